@@ -1,0 +1,76 @@
+// What a fresh machine lacks is installed here, and only once: `npm start` and `npm test` both begin with it.
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { accessSync, constants, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
+import { delimiter, dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)))
+
+/** Runs a command of the project and ends this process when it fails. */
+export function run(command, args, env = {}) {
+  const windows = process.platform === 'win32'
+  const result = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows, env: { ...process.env, ...env } })
+  if (result.error) console.error(`${command}: ${result.error.message}`)
+  if (result.status !== 0) process.exit(result.status ?? 1)
+}
+
+/** The project's own tools, without the start-up time of npx. */
+export const tool = (name, args, env) => run(join(root, 'node_modules', '.bin', name), args, env)
+
+export function installPackages() {
+  const stamp = join(root, 'node_modules', '.installed')
+  const wanted = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex')
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
+  run('npm', ['ci', '--no-audit', '--no-fund'])
+  writeFileSync(stamp, wanted)
+}
+
+function newestChange(path) {
+  if (!existsSync(path)) return 0
+  const entry = statSync(path)
+  if (!entry.isDirectory()) return entry.mtimeMs
+  return readdirSync(path).reduce((newest, name) => Math.max(newest, newestChange(join(path, name))), entry.mtimeMs)
+}
+
+/** Builds the app and its backend, unless what is there is newer than every source. `mode` names the folder below dist. */
+export function build(mode = 'production') {
+  const outDir = mode === 'production' ? 'dist' : join('dist', mode)
+  const stamp = join(root, outDir, '.built')
+  const sources = ['src', 'backend', 'public', 'index.html', 'package-lock.json', 'vite.config.ts', 'uno.config.ts']
+  if (mode !== 'production') sources.push('tests/pages')
+  const changed = Math.max(...sources.map((source) => newestChange(join(root, source))))
+  if (existsSync(stamp) && statSync(stamp).mtimeMs > changed) return
+  const startedAt = new Date()
+  tool('vite', ['build', '--mode', mode, '--outDir', join(outDir, 'app'), '--emptyOutDir', '--logLevel', 'warn'])
+  tool('vite', ['build', '--mode', mode, '--ssr', 'backend/server.ts', '--outDir', join(outDir, 'server'), '--emptyOutDir', '--logLevel', 'warn'])
+  mkdirSync(dirname(stamp), { recursive: true })
+  writeFileSync(stamp, startedAt.toISOString())
+}
+
+function findOnPath(names) {
+  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of names) {
+      const file = join(folder, name)
+      try {
+        accessSync(file, constants.X_OK)
+        return file
+      } catch {
+        // not here
+      }
+    }
+  }
+}
+
+/** The browser of the roads: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download. */
+export function installBrowser() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+  let browser = process.env.CHROMIUM_PATH || findOnPath(names)
+  if (!browser && process.getuid?.() === 0 && findOnPath(['apt-get'])) {
+    run('apt-get', ['update', '-qq'])
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-noto-cjk'], { DEBIAN_FRONTEND: 'noninteractive' })
+    browser = findOnPath(names)
+  }
+  if (browser) process.env.CHROMIUM_PATH = browser
+  else tool('playwright', ['install', 'chromium'])
+}
