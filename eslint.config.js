@@ -1,0 +1,61 @@
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
+import { importX } from 'eslint-plugin-import-x'
+import vue from 'eslint-plugin-vue'
+import typescript from 'typescript-eslint'
+
+// Imports point down only. Each layer lists what lies above it.
+const layers = ['config', 'runtime', 'device', 'common', 'components', 'pages']
+const above = { mixins: ['pages'], components: ['pages'] }
+const layerRules = [...layers, 'mixins'].map((layer) => {
+  const forbidden = above[layer] ?? [...layers.slice(layers.indexOf(layer) + 1), 'mixins']
+  return {
+    files: [`src/${layer}/**/*.{ts,vue}`],
+    ignores: ['src/pages/**'],
+    rules: {
+      'no-restricted-imports': ['error', {
+        patterns: [{ group: forbidden.map((name) => `@/${name}/**`).concat(forbidden.map((name) => `@/${name}`)), message: `src/${layer} lies below this folder.` }],
+      }],
+    },
+  }
+})
+
+export default typescript.config(
+  { ignores: ['dist/', 'src/components.d.ts', 'test-results/', 'playwright-report/'] },
+  typescript.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    files: ['**/*.{ts,vue,js,mjs}'],
+    plugins: { 'import-x': importX },
+    languageOptions: { parserOptions: { parser: typescript.parser, extraFileExtensions: ['.vue'], sourceType: 'module' } },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver({ project: 'tsconfig.base.json' })],
+      'import-x/extensions': ['.ts', '.vue'],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'], 'vue-eslint-parser': ['.vue'] },
+    },
+    rules: {
+      'import-x/no-cycle': ['error', { ignoreExternal: true }],
+      'no-undef': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_', ignoreRestSiblings: true }],
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+      // The layout of templates is a matter of taste; what is listed here finds faults.
+      'vue/max-attributes-per-line': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/multiline-html-element-content-newline': 'off',
+      'vue/html-self-closing': 'off',
+      'vue/html-indent': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+      'vue/first-attribute-linebreak': 'off',
+      'vue/attributes-order': 'off',
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-v-html': 'error',
+      'vue/component-name-in-template-casing': ['error', 'kebab-case', { registeredComponentsOnly: false }],
+    },
+  },
+  ...layerRules,
+  {
+    // A page never reaches into another page's folder: what two pages need moves up.
+    files: ['src/pages/**/*.{ts,vue}'],
+    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: ['@/pages/**'], message: 'What two pages need moves up, to components or mixins.' }] }] },
+  },
+)
