@@ -1,0 +1,99 @@
+import { Hono, type MiddlewareHandler } from 'hono'
+import { resetCollections } from './collection'
+import { expireLogins } from './sessions'
+
+/** Calls with which tests and the curious steer the backend; the table of them is in ARCHITECTURE.md. */
+
+export interface SeenCall {
+  method: string
+  path: string
+  query: Record<string, string>
+  body: unknown
+  headers: Record<string, string>
+  at: number
+}
+
+interface Order {
+  path: string
+  method?: string
+  times?: number
+  wait?: number
+  drop?: boolean
+  status?: number
+  body?: unknown
+  code?: string
+  msg?: string
+}
+
+const seenCalls: SeenCall[] = []
+const sentSms: { phone: string; validCode: string }[] = []
+const orders: Order[] = []
+
+export const noteCall = (call: SeenCall) => void seenCalls.push(call)
+export const noteSms = (phone: string, validCode: string) => void sentSms.push({ phone, validCode })
+
+export const control = new Hono()
+  .post('/reset', (c) => {
+    resetCollections()
+    for (const list of [seenCalls, sentSms, orders]) list.length = 0
+    return c.json({ ok: true })
+  })
+  .get('/requests', (c) => {
+    const path = c.req.query('path')
+    return c.json(path ? seenCalls.filter((call) => call.path === path) : seenCalls)
+  })
+  .post('/next', async (c) => {
+    orders.push(await c.req.json<Order>())
+    return c.json({ ok: true })
+  })
+  .post('/expire', (c) => {
+    expireLogins()
+    return c.json({ ok: true })
+  })
+  .get('/sms', (c) => c.json(sentSms))
+
+/** Carries out what `next` has ordered for this call. */
+export const obeyOrders: MiddlewareHandler = async (c, next) => {
+  const order = takeOrder(c.req.method, c.req.path)
+  if (!order) return next()
+  if (order.wait) await new Promise((resolve) => setTimeout(resolve, order.wait))
+  const ready = orderedAnswer(order)
+  if (ready) c.res = ready
+  else await next()
+  if (order.drop) c.res = cutOff(c.res)
+}
+
+function takeOrder(method: string, path: string): Order | undefined {
+  const index = orders.findIndex(
+    (order) => order.path === path && (!order.method || order.method.toUpperCase() === method),
+  )
+  const order = orders[index]
+  if (!order) return undefined
+  const left = (order.times ?? 1) - 1
+  if (left > 0) orders[index] = { ...order, times: left }
+  else orders.splice(index, 1)
+  return order
+}
+
+function orderedAnswer({ status, body, code, msg }: Order): Response | undefined {
+  const given = [status, body, code, msg].some((value) => value !== undefined)
+  if (!given) return undefined
+  const reply = code === undefined && msg === undefined ? body : { code: code ?? '9999', msg: msg ?? '', data: body ?? null }
+  const text = reply === undefined ? '' : typeof reply === 'string' ? reply : JSON.stringify(reply)
+  const bare = status === 204 || status === 304
+  return new Response(bare ? null : text, { status: status ?? 200, headers: { 'Content-Type': 'application/json' } })
+}
+
+/** The line breaks after the first byte: a browser repeats a request that got none. */
+function cutOff(answer: Response): Response {
+  const headers = new Headers(answer.headers)
+  headers.set('Content-Length', '1000')
+  const body = new ReadableStream({
+    async start(stream) {
+      stream.enqueue(new TextEncoder().encode('{'))
+      await new Promise((resolve) => setTimeout(resolve, 50))
+      stream.error(new Error('cut off as ordered'))
+    },
+  })
+  return new Response(body, { status: 200, headers })
+}

@@ -1,0 +1,50 @@
+import type { Handler } from 'hono'
+import { collection } from './collection'
+import { noticeDocument, ringingTone } from './documents'
+
+export interface StoredFile {
+  /** Below "/oss/group1", with a leading "/". */
+  path: string
+  type: string
+  content: string | Uint8Array<ArrayBuffer>
+}
+
+const types: Record<string, string> = {
+  svg: 'image/svg+xml',
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  gif: 'image/gif',
+  webp: 'image/webp',
+  pdf: 'application/pdf',
+  wav: 'audio/wav',
+  mp3: 'audio/mpeg',
+  mp4: 'video/mp4',
+  txt: 'text/plain; charset=UTF-8',
+}
+
+export const typeOf = (name: string) => types[name.split('.').pop()!.toLowerCase()] ?? 'application/octet-stream'
+
+/** The address of a demo file; replies put the host before it. */
+export const demoFile = (name: string) => `/oss/group1/demo/${encodeURIComponent(name)}`
+
+const drawings = import.meta.glob<string>('./files/*.svg', { eager: true, query: '?raw', import: 'default' })
+
+const demoFiles: Record<string, StoredFile['content']> = {
+  ...Object.fromEntries(Object.entries(drawings).map(([path, text]) => [path.replace('./files/', ''), text])),
+  '锦绣江南花园三期业主大会公告.pdf': noticeDocument(),
+  '锦绣江南 & 桂语听澜轩联合公告.pdf': noticeDocument(),
+  '上门回访录音（陈慕华）.wav': ringingTone(),
+}
+
+export const storedFiles = collection<StoredFile>(() =>
+  Object.entries(demoFiles).map(([name, content]) => ({ path: `/demo/${name}`, type: typeOf(name), content })),
+)
+
+/** Answers a stored file, also when its address asks for a smaller picture ("!100!100"). */
+export const storedFile: Handler = (c) => {
+  const path = decodeURIComponent(new URL(c.req.url).pathname).replace('/oss/group1', '').replace(/!\d+!\d+$/, '')
+  const file = storedFiles.find((stored) => stored.path === path)
+  if (!file) return c.notFound()
+  return c.body(file.content, 200, { 'Content-Type': file.type, 'Cache-Control': 'max-age=86400' })
+}

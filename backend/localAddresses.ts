@@ -1,0 +1,28 @@
+// Fields in which pages keep what only this phone can read, beside the address of the uploaded file.
+const localFields = new Set(['previewUrl', 'base64Url', 'path', 'tempFilePath'])
+
+/**
+ * The first address in a record that only the sender's phone can read: a form that was sent before
+ * its upload had ended. Lists and records that travel as JSON text are searched too.
+ */
+export function localAddressIn(value: unknown): string | undefined {
+  if (typeof value === 'string') {
+    const text = value.trim()
+    const found = /(^|,)(blob:|data:\w+\/|file:)/i.test(text)
+    return found ? text.slice(0, 60) : /^[[{]/.test(text) ? localAddressIn(parsed(text)) : undefined
+  }
+  if (typeof value !== 'object' || value === null || value instanceof Blob) return undefined
+  for (const [field, part] of Object.entries(value)) {
+    const found = localFields.has(field) ? undefined : localAddressIn(part)
+    if (found) return found
+  }
+  return undefined
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,36 @@
+import { fileURLToPath } from 'node:url'
+import { serve } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { Hono } from 'hono'
+import { compress } from 'hono/compress'
+import { createBackend } from './app'
+
+const port = Number(process.env.PORT || 8080)
+
+/** The built app lies beside the built server. */
+const files = serveStatic({
+  root: fileURLToPath(new URL('../app', import.meta.url)),
+  onFound: (path, c) => c.header('Cache-Control', cacheRule(path)),
+})
+
+/** Names of built scripts and styles hold a digest of their content: they never change. */
+function cacheRule(path: string): string {
+  if (/[\\/]assets[\\/]/.test(path)) return 'max-age=31536000, immutable'
+  return path.endsWith('.html') ? 'no-cache' : 'max-age=3600'
+}
+
+const server = new Hono().use(compress()).route('/', createBackend({ app: files }))
+
+// One page saves a long text by GET.
+serve({ fetch: server.fetch, port, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
+  console.log(`
+  Corvane   http://localhost:${port}
+
+  Demo logins, all with the password abc12345:
+    13800000001  operator, everything granted     13800000005  operator with five apps
+    13800000002  volunteer                        13800000006  operator, every right refused
+    13800000003  operator, device to be verified  13800000007  operator who may only look
+    13800000004  operator without apps and work   13800000008  volunteer without a phone number
+    13800000009  free for registration
+`)
+})

@@ -1,0 +1,81 @@
+import type { User } from './records/users'
+
+/**
+ * How to add a service: put one file into `services/`. It is found by its place.
+ *
+ *   import { communities } from '../records/communities'
+ *   import { fail, pageOf, service } from '../service'
+ *
+ *   export default service({
+ *     'GET /res/community/page': ({ query }) =>
+ *       pageOf(communities.filter((community) => community.name.includes(query.name ?? '')), query),
+ *
+ *     'POST /res/community/show/channel/change': ({ body }: Call<{ id: number; show: boolean }>) => {
+ *       const community = communities.find(({ id }) => id === body.id) ?? fail('小区不存在')
+ *       community.show = body.show
+ *     },
+ *   })
+ *
+ * What a handler returns is the `data` of the reply; `fail` ends the call with a message for the user.
+ * `withoutLogin(handler)` serves callers that have no token yet.
+ *
+ * Its demo records lie in `records/`, one collection for each kind (see `collection.ts`): any service
+ * may import them, so a change that one page makes shows in its neighbours. Dates come from `time.ts`.
+ * Pictures and documents lie in `files/`; `demoFile('avatar.svg')` gives the address.
+ */
+export type Routes = Record<string, Handler | OpenHandler>
+
+export interface Call<Body = Fields> {
+  /** Values of the address; all of them are text. */
+  query: Partial<Record<string, string>>
+  body: Body
+  user: User
+  token: string
+  headers: Record<string, string>
+  /** Scheme and host that the caller used, without a closing "/". */
+  origin: string
+}
+
+// What callers send is not known here; a handler that reads much of it names the fields: `Call<{…}>`.
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type Fields = Record<string, any>
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Handler = (call: Call<any>) => unknown
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type OpenCall<Body = any> = Omit<Call<Body>, 'user'>
+
+export interface OpenHandler {
+  open: (call: OpenCall) => unknown
+}
+
+export const service = (routes: Routes): Routes => routes
+
+export const withoutLogin = (open: (call: OpenCall) => unknown): OpenHandler => ({ open })
+
+/** Ends a call with a reply code other than "0000". */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code: string,
+    readonly data: unknown,
+  ) {
+    super(message)
+  }
+}
+
+export function fail(message: string, code = '9999', data: unknown = null): never {
+  throw new Refusal(message, code, data)
+}
+
+/** One page of rows as most services answer it. */
+export function pageOf<Row>(rows: Row[], asked: Fields) {
+  const { page, size } = cut(rows, asked.pageNo, asked.pageSize)
+  return { data: page, totalCount: rows.length, totalPage: Math.ceil(rows.length / size) }
+}
+
+/** The rows of one page, for services that name their pages differently. A size of -1 means all. */
+export function cut<Row>(rows: Row[], pageNo: unknown = 1, pageSize: unknown = 20) {
+  const size = Number(pageSize) > 0 ? Number(pageSize) : Math.max(rows.length, 1)
+  const start = (Math.max(Number(pageNo) || 1, 1) - 1) * size
+  return { page: rows.slice(start, start + size), size }
+}

@@ -1,0 +1,14 @@
+import { randomUUID } from 'node:crypto'
+
+/** Login tokens. They outlive a reset of the demo records, so that a test stays logged in. */
+const logins = new Map<string, number>()
+
+export function startLogin(opId: number): string {
+  const token = randomUUID().replaceAll('-', '')
+  logins.set(token, opId)
+  return token
+}
+
+export const loginOf = (token: string) => logins.get(token)
+export const endLogin = (token: string) => void logins.delete(token)
+export const expireLogins = () => logins.clear()
