@@ -1,0 +1,182 @@
+// Logging in and the own account. The calls that also say which device and client is calling lie in utils/auth.
+import { loginRequestConfig, requestClient, silentRequestConfig } from '@/common/utils/request'
+
+// --- Login
+
+export const directLoginPath = '/sec/login/direct/ma'
+export const wechatQuickLoginPath = '/sec/login/wechat/quick/ma'
+export const appleQuickLoginPath = '/sec/login/apple/quick/ma'
+export const logoutPath = '/sec/logout/ma'
+export const loginSwitchPath = '/sec/login/ma/switch'
+export const userInfoPath = '/sec/ma/user/info'
+export const pushRegisterPath = '/advice/device/unipush/register'
+
+/** The client that logs in, as the server wants to know it. */
+export interface LoginClient {
+  /** "mapda" on a PDA terminal, "maapp" on a phone. */
+  channel: string
+  /** The device id. */
+  clientCode: string
+  /** The system information as JSON text. */
+  deviceInfo: { systemInfo: string }
+}
+
+export interface DirectLogin extends LoginClient {
+  phone: string
+  /** MD5 digest in lower-case hexadecimal digits. */
+  password: string
+}
+
+export interface WechatLogin extends LoginClient {
+  opMode: false
+  /** WeChat's authorisation code. */
+  code: string
+}
+
+export interface WechatLoginReply {
+  /** False: the WeChat account has no user yet, `thirdId` is the id to bind a phone to. */
+  hasRegister: boolean
+  token: string
+  thirdId: string
+}
+
+export interface AppleLogin extends LoginClient {
+  /** The Apple user id. */
+  openId: string
+  familyName?: string
+  giveName?: string
+  givenName?: string
+  email?: string
+  authorizationCode?: string
+  identityToken?: string
+  realUserStatus?: number
+}
+
+/** Answers the login token. Code "1000": the device is unknown, `data` is the phone of the account. */
+export const loginDirectly = (body: DirectLogin) => requestClient.post<string>(directLoginPath, body, loginRequestConfig)
+export const loginByWechat = (body: WechatLogin) => requestClient.post<WechatLoginReply>(wechatQuickLoginPath, body, loginRequestConfig)
+export const loginByApple = (body: AppleLogin) => requestClient.post<string>(appleQuickLoginPath, body, loginRequestConfig)
+
+// --- The user record
+
+export interface UserInfo {
+  /** Empty for a user who came by Apple or WeChat and has bound no phone yet. */
+  phone: string
+  maskPhone: string
+  name: string
+  nick: string
+  avatar: string
+  opId: number
+  opCode: string
+  orgId: number
+  orgName: string
+  parentOrgType: number
+}
+
+export interface OrgInfo {
+  orgId: number
+  orgName: string
+  channelType: number | string
+  parentOrgType: number
+}
+
+export interface UserRecord {
+  userInfo: UserInfo
+  orgInfo: OrgInfo
+  /** True: acts for an organisation; false: as a volunteer. */
+  opMode: boolean
+}
+
+// --- Registration, phone binding and a new device
+
+export const phoneRegisterPath = '/sec/phone/register'
+export const phoneRegisterCheckPath = '/sec/phone/register/check'
+export const wechatQuickLoginRegisterPath = '/sec/wechat/quicklogin/register'
+export const bindPhonePath = '/sec/bind/phone/ma'
+export const registerClientBySmsPath = '/sec/ma/register/client/bysms'
+export const userPwdChangePath = '/sec/ma/user/pwd/change'
+
+/** What proves a phone number: the id of the SMS that was sent and the digits typed. */
+export interface SmsProof {
+  checkCode: string
+  validCode: string
+}
+
+export interface PasswordPair {
+  /** MD5 digest. */
+  password: string
+  /** The reversible copy that the server wants beside it. */
+  encrypt: string
+}
+
+export interface PhoneRegistration extends SmsProof, PasswordPair {
+  nick: string
+  phone: string
+}
+
+export interface WechatRegistration {
+  phoneNum: string
+  smsId: string
+  verificationCode: string
+  /** `thirdId` of the WeChat login. */
+  wechatId: string
+}
+
+export interface PhoneProof extends SmsProof {
+  phone: string
+}
+
+export interface ForgottenPasswordChange extends PhoneProof, PasswordPair {
+  changeOp: false
+  /** Also change the password of the other systems. */
+  syncModify: boolean
+}
+
+export const changeForgottenPassword = (body: ForgottenPasswordChange) => requestClient.post(userPwdChangePath, body)
+
+// --- Login by QR code: a terminal shows a key, a phone that is logged in confirms it
+
+export const loginQrcodeCaptchaPath = '/sec/login/qrcode/captcha'
+export const loginQrcodeStatusPath = '/sec/login/qrcode/status'
+export const loginQrcodePreconfirmPath = '/sec/login/qrcode/preconfirm'
+export const loginQrcodeConfirmPath = '/sec/login/qrcode/confirm'
+export const loginQrcodeCancelPath = '/sec/login/qrcode/cancel'
+
+export type QrLoginTerminal = {
+  /** The client channel. */
+  source: string
+  /** The device id. */
+  uid: string
+}
+
+export interface QrLoginStatus {
+  /** 1 waits for a scan, 2 scanned, 3 confirmed, -1 no longer valid. */
+  status: number
+  phone: string
+  avatar: string
+  token: string
+}
+
+export const fetchQrLoginKey = (query: QrLoginTerminal) => requestClient.get<{ key: string }>(loginQrcodeCaptchaPath, query)
+export const fetchQrLoginStatus = (query: QrLoginTerminal & { key: string }) =>
+  requestClient.get<QrLoginStatus>(loginQrcodeStatusPath, query, silentRequestConfig)
+export const preconfirmQrLogin = (body: { clientUid: string; key: string }) =>
+  requestClient.post<{ status: number; tempToken: string }>(loginQrcodePreconfirmPath, body)
+export const confirmQrLogin = (body: { clientUid: string; tempToken: string }) =>
+  requestClient.post<{ status: number }>(loginQrcodeConfirmPath, body)
+
+// --- Scan to authorise another system
+
+export const authQrcodePreconfirmPath = '/sec/auth/qrcode/preconfirm'
+export const authQrcodeConfirmPath = '/sec/auth/qrcode/confirm'
+export const authQrcodeCancelPath = '/sec/auth/qrcode/cancel'
+
+// --- The own account: profile, password, organisation
+
+export const userInfoUpdatePath = '/sec/ma/user/info/update'
+export const userPasswordCheckPath = '/sec/ma/user/password/check'
+export const userPhonePwdChangePath = '/sec/ma/user/phone/pwd/change'
+export const userRemovePath = '/sec/ma/user/remove'
+export const organizePageListPath = '/sec/organize/page/list'
+export const organizeChangePath = '/sec/organize/change'
+export const voteOperChangeOrganizePath = '/vote/oper/changeOrganize.do'
