@@ -1,0 +1,55 @@
+/** The values that travel in a page's address. Nobody else escapes or unescapes them. */
+export type AddressValues = Record<string, string | number | boolean | null | undefined>
+export type PageQuery = Partial<Record<string, string>>
+
+export interface PageAddress {
+  /** The page's name in the route table, without a leading "/". */
+  route: string
+  /** The route with its values as they were written. */
+  fullPath: string
+  query: PageQuery
+}
+
+export function buildAddress(path: string, values: AddressValues = {}): string {
+  const pairs = Object.entries(values)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
+  if (!pairs.length) return path
+  return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
+}
+
+/** Addresses from servers may be raw: what is no valid escape stays as it is. */
+function unescapeValue(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+function cutAtFirst(text: string, mark: string): [string, string] {
+  const position = text.indexOf(mark)
+  return position < 0 ? [text, ''] : [text.slice(0, position), text.slice(position + mark.length)]
+}
+
+function readQuery(text: string): PageQuery {
+  const query: PageQuery = {}
+  for (const pair of text.split('&')) {
+    if (!pair) continue
+    const [key, value] = cutAtFirst(pair, '=')
+    query[unescapeValue(key)] = unescapeValue(value)
+  }
+  return query
+}
+
+/** An address with a leading "/" counts from the app's root, any other from the folder of the page that opens it. */
+export function readAddress(address: string, openedFrom = ''): PageAddress {
+  const [path, queryText] = cutAtFirst(address, '?')
+  const steps = path.startsWith('/') ? [] : openedFrom.split('/').slice(0, -1)
+  for (const step of path.split('/')) {
+    if (step === '..') steps.pop()
+    else if (step && step !== '.') steps.push(step)
+  }
+  const route = steps.join('/')
+  return { route, fullPath: queryText ? `${route}?${queryText}` : route, query: readQuery(queryText) }
+}

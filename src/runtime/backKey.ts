@@ -1,0 +1,65 @@
+import { onScopeDispose, type Ref, watch } from 'vue'
+import { createEventBus } from './events'
+import { callHooks } from './lifecycle'
+import { type Overlay, type Page, usePage } from './page'
+import { navigateBack, stackDepth, topPage } from './stack'
+
+const leftPresses = createEventBus()
+
+/** What the back key closes first. It counts as open while `show` is true. */
+export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => void): void {
+  const page = usePage()
+  const overlay: Overlay = { close }
+  watch(show, (open) => {
+    removeOverlay(page, overlay)
+    if (open) page.overlays.push(overlay)
+  }, { immediate: true, flush: 'sync' })
+  onScopeDispose(() => removeOverlay(page, overlay))
+}
+
+export function removeOverlay(page: Page, overlay: Overlay): void {
+  const position = page.overlays.indexOf(overlay)
+  if (position >= 0) page.overlays.splice(position, 1)
+}
+
+/** A press that the runtime leaves to others: on a root page, or on a page that listens to the key itself. */
+export function onBackKeyLeft(handler: () => void): () => void {
+  leftPresses.on('press', handler)
+  return () => leftPresses.off('press', handler)
+}
+
+/** One press of the back key: closes the newest overlay, else asks the page, else goes back one page. */
+export function pressBackKey(): 'kept' | 'back' | 'left' {
+  const page = topPage()
+  if (page && !page.handlesBackKey) {
+    const answer = leavePage(page)
+    if (answer !== 'left') return answer
+  }
+  leftPresses.emit('press')
+  return 'left'
+}
+
+function leavePage(page: Page): 'kept' | 'back' | 'left' {
+  const newest = page.overlays[page.overlays.length - 1]
+  if (newest) {
+    newest.close()
+    return 'kept'
+  }
+  if (callHooks(page, 'backPress').includes(true)) return 'kept'
+  if (stackDepth() === 1) return 'left'
+  void navigateBack()
+  return 'back'
+}
+
+let openRoot: () => unknown = () => undefined
+
+/** Where the arrow of a page leads that stands alone on the stack. */
+export function setRootOpener(open: () => unknown): void {
+  openRoot = open
+}
+
+/** The arrow in a page's bar takes the road of the back key; it never leads out of the app. */
+export function tapBackArrow(): void {
+  const page = topPage()
+  if (page && leavePage(page) === 'left') void openRoot()
+}

@@ -1,0 +1,63 @@
+import { onScopeDispose } from 'vue'
+
+// Whoever listens knows what the event carries, so handlers name the type of their payload themselves.
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type EventHandler = (payload: any) => void
+
+export interface EventBus {
+  on(name: string, handler: EventHandler): void
+  once(name: string, handler: EventHandler): void
+  /** Without a handler all handlers of the event end. */
+  off(name: string, handler?: EventHandler): void
+  emit(name: string, payload?: unknown): void
+}
+
+interface Listener {
+  handler: EventHandler
+  once: boolean
+}
+
+/** `keepUnheard`: what nobody heard yet waits for the first listener, so that neither side has to be early. */
+export function createEventBus({ keepUnheard = false } = {}): EventBus {
+  const listeners = new Map<string, Listener[]>()
+  const unheard = new Map<string, unknown[]>()
+
+  function add(name: string, handler: EventHandler, once: boolean) {
+    listeners.set(name, [...(listeners.get(name) ?? []), { handler, once }])
+    const waiting = unheard.get(name) ?? []
+    unheard.delete(name)
+    waiting.forEach((payload) => bus.emit(name, payload))
+  }
+
+  const bus: EventBus = {
+    on: (name, handler) => add(name, handler, false),
+    once: (name, handler) => add(name, handler, true),
+    off(name, handler) {
+      listeners.set(name, handler ? (listeners.get(name) ?? []).filter((entry) => entry.handler !== handler) : [])
+    },
+    emit(name, payload) {
+      const called = listeners.get(name) ?? []
+      if (!called.length && keepUnheard) unheard.set(name, [...(unheard.get(name) ?? []), payload])
+      listeners.set(name, called.filter((entry) => !entry.once))
+      for (const { handler } of called) {
+        try {
+          handler(payload)
+        } catch (error) {
+          console.error(`[events] ${name}:`, error)
+        }
+      }
+    },
+  }
+  return bus
+}
+
+/** Joins a page with the page that opened it. */
+export type EventChannel = EventBus
+
+export const events = createEventBus()
+
+/** Listens until the component that calls it goes. */
+export function onEvent(name: string, handler: EventHandler): void {
+  events.on(name, handler)
+  onScopeDispose(() => events.off(name, handler))
+}

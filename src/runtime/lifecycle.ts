@@ -1,0 +1,55 @@
+import { getCurrentInstance, onScopeDispose } from 'vue'
+import type { PageQuery } from './address'
+import type { EventChannel } from './events'
+import { type Page, type PageHooks, type PageOperation, usePage } from './page'
+
+/** Calls all hooks of one kind; one that throws doesn't keep the others from running. */
+export function callHooks<Name extends keyof PageHooks>(page: Page, name: Name, ...values: Parameters<PageHooks[Name]>): unknown[] {
+  const hooks = page.hooks[name] as ((...values: Parameters<PageHooks[Name]>) => unknown)[]
+  return hooks.slice().map((hook) => {
+    try {
+      return hook(...values)
+    } catch (error) {
+      console.error(`[page] ${page.route} ${name}:`, error)
+    }
+  })
+}
+
+function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]) {
+  const page = usePage()
+  const hooks = page.hooks[name] as PageHooks[Name][]
+  hooks.push(hook)
+  // The page's own unload hooks run before its components go; a part that goes earlier takes its hooks along.
+  onScopeDispose(() => {
+    const position = hooks.indexOf(hook)
+    if (position >= 0) hooks.splice(position, 1)
+  })
+}
+
+export const onShow = (hook: PageHooks['show']) => addHook('show', hook)
+export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
+export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
+/** The hook returns true when the press is dealt with and the page stays. */
+export const onBackPress = (hook: PageHooks['backPress']) => addHook('backPress', hook)
+/** For pages whose route can be pulled down; the indicator goes when the hook's promise has settled. */
+export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => addHook('pullDownRefresh', hook)
+export const onReachBottom = (hook: PageHooks['reachBottom']) => addHook('reachBottom', hook)
+export const onPageScroll = (hook: PageHooks['scroll']) => addHook('scroll', hook)
+
+/** The values of this page's address, each decoded once. */
+export const pageQuery = (): PageQuery => usePage().query
+
+/** The channel to the page that opened this one. */
+export const openerEvents = (): EventChannel => usePage().opener
+
+/** What other pages may call on this one; they find it in `pageStack()`. */
+export function offerOperations(operations: Record<string, PageOperation>): void {
+  Object.assign(usePage().operations, operations)
+}
+
+/** For a page that listens to the hardware back key itself: the runtime then leaves the key alone. */
+export function handleBackKeyMyself(): void {
+  const page = usePage()
+  page.handlesBackKey = true
+  if (getCurrentInstance()) onScopeDispose(() => (page.handlesBackKey = false))
+}

@@ -1,0 +1,97 @@
+import { type Component, getCurrentInstance, inject, type InjectionKey, shallowReactive } from 'vue'
+import type { PageRoute } from '@/config/routes'
+import type { PageAddress, PageQuery } from './address'
+import { createEventBus, type EventChannel } from './events'
+
+/** Why a page shows: opened, uncovered by the page above it, or the app came back in front. */
+export type ShowReason = 'first' | 'back' | 'front'
+
+// What a page offers to others differs from page to page; whoever calls it knows its arguments.
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type PageOperation = (...values: any[]) => unknown
+
+export interface PageHooks {
+  show: (why: ShowReason) => void
+  hide: () => void
+  unload: () => void
+  /** Exactly `true` keeps the page open. */
+  backPress: () => boolean | void
+  pullDownRefresh: () => Promise<unknown> | void
+  reachBottom: () => void
+  scroll: (position: { scrollTop: number }) => void
+}
+
+/** Something that lies over a page and that the back key closes first. */
+export interface Overlay {
+  close(): void
+}
+
+/** A dialog or sheet that a function opened; it is drawn inside the page that was on top. */
+export interface Popup {
+  id: number
+  component: Component
+  props: object
+  show: boolean
+  /** Settles the question and lets the popup play its way out. */
+  answer(value: unknown): void
+  /** Called when the popup is out of sight. */
+  remove(): void
+}
+
+export interface BusyCall {
+  text: string
+  mask: boolean
+}
+
+export interface Page {
+  id: number
+  route: string
+  fullPath: string
+  query: PageQuery
+  settings: PageRoute
+  component: Component
+  /** Joins the page with the one that opened it. */
+  opener: EventChannel
+  operations: Record<string, PageOperation>
+  hooks: { [Name in keyof PageHooks]: PageHooks[Name][] }
+  overlays: Overlay[]
+  popups: Popup[]
+  busyCalls: BusyCall[]
+  /** Set by a page that listens to the hardware back key itself. */
+  handlesBackKey: boolean
+  shown: boolean
+  timesCovered: number
+  gone: boolean
+}
+
+let lastId = 0
+
+export function createPage(address: PageAddress, settings: PageRoute, component: Component): Page {
+  return shallowReactive<Page>({
+    id: ++lastId,
+    ...address,
+    settings,
+    component,
+    opener: createEventBus({ keepUnheard: true }),
+    operations: {},
+    hooks: { show: [], hide: [], unload: [], backPress: [], pullDownRefresh: [], reachBottom: [], scroll: [] },
+    overlays: [],
+    popups: shallowReactive([]),
+    busyCalls: shallowReactive([]),
+    handlesBackKey: false,
+    shown: false,
+    timesCovered: 0,
+    gone: false,
+  })
+}
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The page of the component that is being set up. */
+export function usePage(): Page {
+  const page = inject(pageKey, undefined)
+  if (!page) throw new Error('To be called in the setup of a page or of a component inside a page')
+  return page
+}
+
+export const pageInSetup = (): Page | undefined => (getCurrentInstance() ? inject(pageKey, undefined) : undefined)

@@ -1,0 +1,195 @@
+import { type Component, computed, nextTick, shallowReactive, shallowRef } from 'vue'
+import { findRoute } from '@/config/routes'
+import { tabBar } from '@/config/tabBar'
+import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
+import type { EventChannel } from './events'
+import { callHooks } from './lifecycle'
+import { createPage, type Page, type PageOperation, type ShowReason } from './page'
+
+/** The scripts of the pages by their route. */
+export type PageLoaders = Record<string, () => Promise<{ default: Component }>>
+
+export interface OpenedPage {
+  /** The channel to the opened page. */
+  events: EventChannel
+}
+
+export interface StackPage {
+  route: string
+  fullPath: string
+  query: Page['query']
+  /** What the page offers to others. */
+  operations: Record<string, PageOperation>
+  /** `handleAndroidBackKey`: the page listens to the hardware back key itself. */
+  options: { handleAndroidBackKey: boolean }
+}
+
+type Operation = 'navigateTo' | 'redirectTo' | 'reLaunch'
+interface Interceptor {
+  invoke(args: { url: string }): void
+}
+
+const stack = shallowRef<Page[]>([])
+/** Tab pages load once and stay until a relaunch. */
+const tabPages = shallowReactive(new Map<string, Page>())
+const interceptors: Record<Operation, Interceptor[]> = { navigateTo: [], redirectTo: [], reLaunch: [] }
+const pushesUnderWay = new Map<string, Promise<OpenedPage>>()
+const stackListeners: (() => void)[] = []
+let loaders: PageLoaders = {}
+let placeholder: Component = {}
+let inFront = true
+
+export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
+export const topPage = (): Page | undefined => stack.value[stack.value.length - 1]
+export const stackDepth = () => stack.value.length
+
+/** All pages that live, in the order of their creation: a page that moved in the document would lose its scroll position. */
+export const livingPages = computed(() => {
+  const pages = new Set([...tabPages.values(), ...stack.value])
+  return [...pages].sort((one, other) => one.id - other.id)
+})
+
+export function useLoaders(found: PageLoaders, pageNotBuilt: Component): void {
+  loaders = found
+  placeholder = pageNotBuilt
+}
+
+export function onStackChange(listener: () => void): void {
+  stackListeners.push(listener)
+}
+
+export function addInterceptor(operation: Operation, interceptor: Interceptor): void {
+  interceptors[operation].push(interceptor)
+}
+
+export function pageStack(): StackPage[] {
+  return stack.value.map((page) => ({
+    route: page.route,
+    fullPath: page.fullPath,
+    query: page.query,
+    operations: page.operations,
+    options: { handleAndroidBackKey: page.handlesBackKey },
+  }))
+}
+
+// One operation of the stack runs at a time, in the order of the calls.
+let lastOperation: Promise<unknown> = Promise.resolve()
+function inTurn<Result>(operation: () => Promise<Result>): Promise<Result> {
+  const turn = lastOperation.then(operation)
+  lastOperation = turn.catch(() => undefined)
+  return turn
+}
+
+function findAddress(operation: Operation | 'switchTab', address: string, values?: AddressValues): PageAddress {
+  const args = { url: buildAddress(address, values) }
+  if (operation !== 'switchTab') interceptors[operation].forEach((interceptor) => interceptor.invoke(args))
+  return readAddress(args.url, topPage()?.route)
+}
+
+async function loadPage(address: PageAddress): Promise<Page> {
+  const settings = findRoute(address.route)
+  if (!settings) throw new Error(`No page "${address.route}"`)
+  const load = loaders[address.route]
+  return createPage(address, settings, load ? (await load()).default : placeholder)
+}
+
+function hide(page: Page | undefined) {
+  if (!page?.shown) return
+  page.shown = false
+  callHooks(page, 'hide')
+}
+
+function show(page: Page, why: ShowReason) {
+  if (page.shown || page.gone || !inFront || page !== topPage()) return
+  page.shown = true
+  callHooks(page, 'show', why)
+}
+
+function unload(page: Page) {
+  page.shown = false
+  page.gone = true
+  callHooks(page, 'unload')
+  page.popups.slice().forEach((popup) => popup.remove())
+  tabPages.delete(page.route)
+}
+
+/** Pages that are no longer wanted go first; only then does the new top page get its turn. */
+async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Promise<void> {
+  leaving.slice().reverse().forEach(unload)
+  const covered = topPage()
+  const top = pages[pages.length - 1]
+  if (covered && covered !== top) {
+    covered.timesCovered++
+    hide(covered)
+  }
+  if (isTab(top.route)) tabPages.set(top.route, top)
+  stack.value = pages
+  await nextTick()
+  show(top, why)
+  stackListeners.forEach((listener) => listener())
+}
+
+export function navigateTo(address: string, values?: AddressValues): Promise<OpenedPage> {
+  const key = readAddress(buildAddress(address, values), topPage()?.route).fullPath
+  const underWay = pushesUnderWay.get(key)
+  if (underWay) return underWay
+  const push = openAbove(address, values).finally(() => pushesUnderWay.delete(key))
+  pushesUnderWay.set(key, push)
+  return push
+}
+
+async function openAbove(address: string, values?: AddressValues): Promise<OpenedPage> {
+  const target = findAddress('navigateTo', address, values)
+  if (isTab(target.route)) throw new Error(`"${target.route}" is a tab: switch to it`)
+  return inTurn(async () => {
+    const page = await loadPage(target)
+    await changeStack([...stack.value, page], [], 'first')
+    return { events: page.opener }
+  })
+}
+
+export async function redirectTo(address: string, values?: AddressValues): Promise<void> {
+  const target = findAddress('redirectTo', address, values)
+  if (isTab(target.route)) throw new Error(`"${target.route}" is a tab: switch to it`)
+  return inTurn(async () => {
+    const page = await loadPage(target)
+    await changeStack([...stack.value.slice(0, -1), page], stack.value.slice(-1), 'first')
+  })
+}
+
+export async function reLaunch(address: string, values?: AddressValues): Promise<void> {
+  const target = findAddress('reLaunch', address, values)
+  return inTurn(async () => {
+    const page = await loadPage(target)
+    await changeStack([page], livingPages.value, 'first')
+  })
+}
+
+export async function switchTab(address: string): Promise<void> {
+  const target = findAddress('switchTab', address)
+  if (!isTab(target.route)) throw new Error(`"${target.route}" is no tab`)
+  return inTurn(async () => {
+    const known = tabPages.get(target.route)
+    const page = known ?? (await loadPage(target))
+    await changeStack([page], stack.value.filter((other) => !isTab(other.route)), known ? 'back' : 'first')
+  })
+}
+
+/** Asks nobody; the first page stays. */
+export async function navigateBack(count = 1): Promise<void> {
+  return inTurn(async () => {
+    const depth = Math.max(1, stack.value.length - count)
+    if (depth === stack.value.length) return
+    await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
+  })
+}
+
+/** The app goes to the background or comes back: a call, a permission question, the system's camera. */
+export function setAppInFront(front: boolean): void {
+  if (front === inFront) return
+  inFront = front
+  const page = topPage()
+  if (!page) return
+  if (front) show(page, 'front')
+  else hide(page)
+}

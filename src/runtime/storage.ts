@@ -1,0 +1,71 @@
+interface Store {
+  get<T = unknown>(key: string): T | ''
+  set(key: string, value: unknown): void
+  remove(key: string): void
+  clear(): void
+}
+
+/** A synchronous store of JSON values. What no longer fits on the device lives in memory for this run. */
+function createStore(prefix: string): Store {
+  const overflow = new Map<string, string>()
+
+  function readText(key: string): string | null {
+    const text = overflow.get(key)
+    if (text !== undefined) return text
+    try {
+      return localStorage.getItem(prefix + key)
+    } catch {
+      return null
+    }
+  }
+
+  function remove(key: string) {
+    overflow.delete(key)
+    try {
+      localStorage.removeItem(prefix + key)
+    } catch {
+      // a store that can't be reached holds nothing
+    }
+  }
+
+  return {
+    get<T>(key: string): T | '' {
+      const text = readText(key)
+      if (text === null) return ''
+      try {
+        return JSON.parse(text) as T
+      } catch {
+        return ''
+      }
+    },
+    set(key, value) {
+      remove(key)
+      const text = JSON.stringify(value)
+      if (text === undefined) return
+      try {
+        localStorage.setItem(prefix + key, text)
+      } catch {
+        overflow.set(key, text)
+      }
+    },
+    remove,
+    clear() {
+      overflow.clear()
+      try {
+        Object.keys(localStorage).filter((key) => key.startsWith(prefix)).forEach((key) => localStorage.removeItem(key))
+      } catch {
+        // as above
+      }
+    },
+  }
+}
+
+const session = createStore('corvane:')
+
+export const getStorage = session.get
+export const setStorage = session.set
+export const removeStorage = session.remove
+export const clearStorage = session.clear
+
+/** What belongs to the device and not to a session: spared by `clearStorage`. */
+export const lastingStorage: Pick<Store, 'get' | 'set' | 'remove'> = createStore('corvane-device:')

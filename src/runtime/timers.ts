@@ -1,0 +1,48 @@
+import { onScopeDispose } from 'vue'
+import { usePage } from './page'
+import { navigateBack, topPage } from './stack'
+
+/** Gives a `setTimeout` whose timers die with the component; each call returns what cancels it. */
+export function usePageTimer(): (action: () => void, ms: number) => () => void {
+  const running = new Set<ReturnType<typeof setTimeout>>()
+  onScopeDispose(() => running.forEach(clearTimeout))
+  return (action, ms) => {
+    const timer = setTimeout(() => {
+      running.delete(timer)
+      action()
+    }, ms)
+    running.add(timer)
+    return () => {
+      running.delete(timer)
+      clearTimeout(timer)
+    }
+  }
+}
+
+/**
+ * "Toast, then go back": `const leaveAfter = useLeaveAfter()` in the setup, `leaveAfter(1500)` when it is done.
+ * The page leaves only if it stays on top all the while; once left or covered, the user has moved on.
+ */
+export function useLeaveAfter(): (ms: number, count?: number) => void {
+  const page = usePage()
+  const wait = usePageTimer()
+  return (ms, count = 1) => {
+    const timesCovered = page.timesCovered
+    wait(() => {
+      if (page === topPage() && page.timesCovered === timesCovered) void navigateBack(count)
+    }, ms)
+  }
+}
+
+/**
+ * Tells late answers from those that still count: `const begin = useLatest()` in the setup, then
+ * `const stands = begin()` before a call and `if (!stands()) return` after it.
+ */
+export function useLatest(): () => () => boolean {
+  let latest = 0
+  onScopeDispose(() => latest++)
+  return () => {
+    const own = ++latest
+    return () => own === latest
+  }
+}

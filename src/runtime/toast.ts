@@ -1,0 +1,35 @@
+import { shallowRef } from 'vue'
+
+export interface ToastOptions {
+  icon?: 'success' | 'none'
+  duration?: number
+  /** Takes all taps while the toast shows. */
+  mask?: boolean
+}
+
+export interface ShownToast {
+  text: string
+  icon: 'success' | 'none'
+  mask: boolean
+  gone(): void
+}
+
+export const shownToast = shallowRef<ShownToast>()
+
+/** Resolves when the toast has gone; a newer toast takes its place. */
+export function toast(text: string, { icon = 'none', duration = 2000, mask = false }: ToastOptions = {}): Promise<void> {
+  if (!text) return Promise.resolve()
+  shownToast.value?.gone()
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => shown.gone(), duration)
+    const shown: ShownToast = {
+      text, icon, mask,
+      gone() {
+        clearTimeout(timer)
+        if (shownToast.value === shown) shownToast.value = undefined
+        resolve()
+      },
+    }
+    shownToast.value = shown
+  })
+}
