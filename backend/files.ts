@@ -30,15 +30,28 @@ export const demoFile = (name: string) => `/oss/group1/demo/${encodeURIComponent
 
 const drawings = import.meta.glob<string>('./files/*.svg', { eager: true, query: '?raw', import: 'default' })
 
+const drawing = (name: string) => drawings[`./files/${name}.svg`]!
+
+/** By path below "/oss/group1". */
 const demoFiles: Record<string, StoredFile['content']> = {
-  ...Object.fromEntries(Object.entries(drawings).map(([path, text]) => [path.replace('./files/', ''), text])),
-  '锦绣江南花园三期业主大会公告.pdf': noticeDocument(),
-  '锦绣江南 & 桂语听澜轩联合公告.pdf': noticeDocument(),
-  '上门回访录音（陈慕华）.wav': ringingTone(),
+  ...Object.fromEntries(Object.entries(drawings).map(([path, text]) => [path.replace('./files/', '/demo/'), text])),
+  '/demo/锦绣江南花园三期业主大会公告.pdf': noticeDocument(),
+  '/demo/锦绣江南&桂语听澜轩联合公告.pdf': noticeDocument(),
+  '/demo/上门回访录音（陈慕华）.wav': ringingTone(),
+  '/demo/3幢2单元层门外观.svg': drawing('demo-lift-door'),
+  // Covers of service orders without a picture of their own; the app knows these addresses.
+  '/app/assets/images/yzdh.png': drawing('demo-community'),
+  '/app/assets/images/wjdc.png': drawing('demo-paper-2'),
+  '/app/assets/images/cjcy1.png': drawing('demo-lift-panel'),
+  '/app/assets/images/dhkf.png': drawing('demo-paper-1'),
 }
 
 export const storedFiles = collection<StoredFile>(() =>
-  Object.entries(demoFiles).map(([name, content]) => ({ path: `/demo/${name}`, type: typeOf(name), content })),
+  Object.entries(demoFiles).map(([path, content]) => ({
+    path,
+    type: typeof content === 'string' ? types.svg! : typeOf(path),
+    content,
+  })),
 )
 
 /** Answers a stored file, also when its address asks for a smaller picture ("!100!100"). */

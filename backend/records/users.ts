@@ -22,10 +22,12 @@ export interface User {
   devices?: string[]
   wechatId?: string
   appleId?: string
+  /** The account that took this one over when its phone number was bound. */
+  boundTo?: number
   points: { all: number; paying: number; paid: number }
 }
 
-export const digest = (text: string) => createHash('md5').update(text).digest('hex')
+export const digest = (text: string | Uint8Array) => createHash('md5').update(text).digest('hex')
 
 const password = digest('abc12345')
 const nothing = { all: 0, paying: 0, paid: 0 }
