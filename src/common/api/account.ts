@@ -142,7 +142,7 @@ export const loginQrcodePreconfirmPath = '/sec/login/qrcode/preconfirm'
 export const loginQrcodeConfirmPath = '/sec/login/qrcode/confirm'
 export const loginQrcodeCancelPath = '/sec/login/qrcode/cancel'
 
-export type QrLoginTerminal = {
+export interface QrLoginTerminal {
   /** The client channel. */
   source: string
   /** The device id. */

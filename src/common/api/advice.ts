@@ -1,0 +1,122 @@
+// Messages to the user, batch SMS that wait for a second look, and appointments for return visits.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { setBadge } from '@/device/push'
+import { setStorage } from '@/runtime'
+
+// --- Messages
+
+export const adviceEventUserListPath = '/advice/event/user/list'
+export const adviceEventUserNoreadCountPath = '/advice/event/user/noread/count'
+export const adviceEventUserNoreadGroupCountPath = '/advice/event/user/noread/group/count'
+export const adviceEventUserAllReadPath = '/advice/event/user/all/read'
+export const adviceEventReadPath = '/advice/event/read'
+export const adviceEventMessageDetailPath = '/advice/event/message/detail'
+
+/** The page that a message leads to. */
+export interface PushPayload {
+  /** Path of the page, with a leading "/". */
+  url?: string
+  /** Only "navigateTo" leads anywhere. */
+  urlType?: string
+  /** "key:value|key:value" */
+  urlParams?: string
+}
+
+export interface MessageEvent {
+  targetEventId: number | string
+  title: string
+  content: string
+  executeTime: string
+  /** 0 while unread. */
+  isRead: number
+  uniPushData?: PushPayload | null
+}
+
+export interface MessageDetail {
+  title: string
+  sendTime: string
+  content: string
+}
+
+export interface MessageQuery {
+  filterGroup: true
+  /** Empty: all groups. */
+  groupCode: string
+  pageNo: number
+  pageSize: number
+}
+
+export const listUserEvents = (query: MessageQuery) => requestClient.get<PageOfRows<MessageEvent>>(adviceEventUserListPath, query)
+export const markEventRead = (eventId: number | string) => requestClient.post(adviceEventReadPath, { eventId })
+export const markAllEventsRead = () => requestClient.post(adviceEventUserAllReadPath)
+export const countUnreadByGroup = () => requestClient.get<{ groupCode: string; num: number }[]>(adviceEventUserNoreadGroupCountPath)
+export const fetchMessageDetail = (adviceCode: string) => requestClient.get<MessageDetail | null>(adviceEventMessageDetailPath, { adviceCode })
+
+/** Asks for the number of unread messages and keeps it for the home tab and on the app's icon. */
+export async function refreshUnreadBadge(): Promise<void> {
+  const reply = await requestClient.get<number>(adviceEventUserNoreadCountPath).catch(() => null)
+  if (!reply) return
+  const count = typeof reply.data === 'number' && reply.data > 0 ? reply.data : 0
+  setStorage('noReadCount', count)
+  setBadge(count)
+}
+
+// --- Batch SMS
+
+export const adviceCheckMessageDetailPath = '/advice/check/message/detail'
+export const adviceCheckMessageSmsPath = '/advice/check/message/sms'
+
+export interface BatchSms {
+  adviceTitle: string
+  /** 1 waits to be sent, 2 being sent, 3 sent, 4 failed, 5 cancelled, 6 waits for a confirmation. */
+  status: number
+  /** The community chosen by whoever wrote the message, and the one that it will go to. */
+  sendCommunityName: string
+  realCommunityName: string
+  /** What one phone number costs, in messages. */
+  smsNum: number
+  syncTypeName: string
+  createTime: string
+  /** 0 at once, 1 at `delaySendTime`. */
+  delayType: number
+  delaySendTime?: string
+  smsContent: string
+}
+
+export const fetchBatchSms = (adviceCode: string) => requestClient.get<BatchSms>(adviceCheckMessageDetailPath, { adviceCode })
+export const decideBatchSms = (body: { adviceCode: string; isReconfirmPass: boolean }) => requestClient.post(adviceCheckMessageSmsPath, body)
+
+// --- Appointments for return visits
+
+export const adviceAppointHomeCardListPath = '/advice/appoint/home/card/list'
+export const adviceAppointPagePath = '/advice/appoint/page'
+export const adviceAppointDealResultPath = '/advice/appoint/deal/result'
+export const adviceAppointCodeListPath = '/advice/appoint/code/list'
+export const adviceAppointUserAddPath = '/advice/appoint/user/add'
+
+export interface VisitAppointment {
+  code: string
+  appointName: string
+  appointPlace: string
+  /** By phone or at the door, as a word. */
+  typeMsg: string
+  sourceMsg: string
+  appointDate: string
+  appointTime: string
+  content: string
+  /** Who is in charge. */
+  targetName: string
+  createUserName: string
+  createDate: string
+  /** 1 waits, 2 hung up, 3 done, 4 closed. */
+  status: number
+  statusMsg: string
+  overdue: boolean
+  doneUserName?: string
+  doneDate?: string
+  resultMsg?: string
+  activityTitle: string
+}
+
+export const listHomeAppointments = (size: number) => requestClient.get<PageOfRows<VisitAppointment>>(adviceAppointHomeCardListPath, { size })
+export const submitAppointResult = (body: { code: string; status: number; resultMsg: string }) => requestClient.post(adviceAppointDealResultPath, body)

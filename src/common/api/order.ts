@@ -1,0 +1,189 @@
+// Service orders: the activity market, the user's own applications and work, and how an order's channels are set up.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+// --- Market
+
+export const orderGoodMarketListPath = '/order/good/market/list'
+export const orderGoodsDetailBycodePath = '/order/goods/detail/bycode'
+export const orderGoodsDetailBysharePath = '/order/goods/detail/byshare'
+export const orderGoodsCodeBysharePath = '/order/goods/code/byshare'
+export const orderShareTypePath = '/order/share/type'
+
+export interface MarketGoods {
+  /** The goods code. */
+  code: string
+  communityName: string
+  goodsName: string
+  goodsImage: string
+  /** Points per unit. */
+  amount?: number
+  /** The unit, as a word. */
+  settleModeText: string
+  startTime: string
+  endTime: string
+  /** Names of the service channels. */
+  openChannelsText?: string[]
+  cityName?: string
+  address?: string
+}
+
+export interface MarketQuery {
+  search: string
+  /** Empty text: all cities. */
+  cityCode: number | string
+  /** 1 at the door, 2 by phone, 3 vote supervision by phone, 4 banners and notices, 5 materials; left out: all. */
+  serviceChannel?: number
+  pageNo: number
+  pageSize: number
+}
+
+export const listMarketGoods = (query: MarketQuery) => requestClient.get<PageOfRows<MarketGoods>>(orderGoodMarketListPath, query)
+/** The kind of a scanned or copied code: "goodsShare", "appQrcodeLogin" ... */
+export const fetchShareCodeType = (query: { code: string }) => requestClient.get<string>(orderShareTypePath, query)
+export const getGoodsCodeByShare = (code: string) => requestClient.get<string>(orderGoodsCodeBysharePath, { code })
+export const fetchGoodsDetailByCode = <T = unknown>(code: string) => requestClient.get<T>(orderGoodsDetailBycodePath, { code })
+
+// --- Service work of the user
+
+export const orderServiceWorkListPath = '/order/service/work/list'
+export const orderServiceWorkCountPath = '/order/service/work/count'
+
+export interface ServiceWorkItem {
+  goodsCode: string
+  goodsName: string
+  goodsImage: string
+  communityName?: string
+  merchantName?: string
+  /** Names of the channels that the user takes part in. */
+  openChannelsText?: string[]
+}
+
+/** `valid`: true for open work, false for what has ended. */
+export const listServiceWork = (query: { valid: boolean; pageNo: number; pageSize: number }) =>
+  requestClient.get<PageOfRows<ServiceWorkItem>>(orderServiceWorkListPath, query)
+export const countServiceWork = () => requestClient.get<{ total: number; noEndNum: number; endNum: number }>(orderServiceWorkCountPath)
+
+// --- The user's applications to serve
+
+export const orderUserApplyOrderListPath = '/order/user/apply/order/list'
+export const orderUserApplyOrderCountPath = '/order/user/apply/order/count'
+export const orderUserApplyOrderDetailPath = '/order/user/apply/order/detail'
+export const orderUserOrderApplyPath = '/order/user/order/apply'
+export const orderUserOrderCancelPath = '/order/user/order/cancel'
+export const orderServiceOrderApplyPath = '/order/service/order/apply'
+export const orderServiceOrderCancelPath = '/order/service/order/cancel'
+export const orderServiceOrderConfirmPath = '/order/service/order/confirm'
+
+export interface ServiceOrderApply {
+  /** The application's code, `applyCode` elsewhere. */
+  code: string
+  orderCode?: string
+  /** 1 under review, 2 waits for the user's confirmation, 3 passed, 4 rejected, 5 cancelled. */
+  applyStatus: number
+  applyStatusText: string
+  communityName?: string
+  goodsName: string
+  goodsImage: string
+  openChannelsText?: string[]
+  /** Names of the channels that were not granted. */
+  failChannelsText?: string[]
+  applyTime: string
+}
+
+export interface AppliedChannel {
+  /** 3: granted. */
+  serviceStatus: number
+  image: string
+  typeText: string
+  amount?: number | string
+  settleModeText: string
+  workStartDay: string
+  workEndDay: string
+  /** Whom to call about it. */
+  leaders?: { phone: string }[]
+}
+
+export interface ServiceOrderApplyDetail {
+  goodsImage: string
+  goodsName: string
+  goodsTypeText: string
+  /** The reviewer's reason. */
+  feedback?: string
+  channels?: AppliedChannel[]
+}
+
+export interface ServiceOrderApplyQuery {
+  applyStatus: number[]
+  search: string
+  pageNo: number
+  pageSize: number
+}
+
+export interface ServiceOrderDecision {
+  applyCode: string
+  /** 3 accept, 4 refuse. */
+  status: 3 | 4
+  feedback: string
+}
+
+export const listServiceOrderApplies = (body: ServiceOrderApplyQuery) =>
+  requestClient.post<PageOfRows<ServiceOrderApply>>(orderUserApplyOrderListPath, body)
+export const countServiceOrderApplies = () =>
+  requestClient.get<{ status: number; count: number; statusText: string }[]>(orderUserApplyOrderCountPath)
+export const fetchServiceOrderApply = (applyCode: string) =>
+  requestClient.get<ServiceOrderApplyDetail>(orderUserApplyOrderDetailPath, { applyCode })
+export const cancelServiceOrderApply = (applyCode: string) => requestClient.post(orderServiceOrderCancelPath, { applyCode })
+export const confirmServiceOrder = (body: ServiceOrderDecision) => requestClient.post(orderServiceOrderConfirmPath, body)
+export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) => requestClient.post(orderUserOrderCancelPath, body)
+
+// --- Attendance
+
+export const orderGoodsUserAttendanceRecordPath = '/order/goods/user/attendance/record'
+
+// --- Volunteers of an order, dispatch and what they did
+
+export const secMaVolunteerGetPath = '/sec/ma/volunteer/get'
+export const orderGoodPagePath = '/order/good/page'
+export const orderGoodMaFastCreatePath = '/order/good/ma/fast/create'
+export const orderGoodsShareQrcodePath = '/order/goods/share/qrcode'
+export const orderGoodLeaderListPath = '/order/good/leader/list'
+export const orderGoodServiceChannelDetailPath = '/order/good/service/channel/detail'
+export const orderServiceWorkUserListPath = '/order/service/work/user/list'
+export const orderServiceApplyUserListPath = '/order/service/apply/user/list'
+export const orderServiceOrderCheckPath = '/order/service/order/check'
+export const orderServiceChannelChangePath = '/order/service/channel/change'
+export const orderServiceOrderAllotPath = '/order/service/order/allot'
+export const orderUserDispatchhistoryListPath = '/order/user/dispatchhistory/list'
+export const orderUserServiceExecuteListPath = '/order/user/service/execute/list'
+export const orderUserServiceExecuteCreatePath = '/order/user/service/execute/create'
+export const orderUserServiceExecuteUpdatePath = '/order/user/service/execute/update'
+export const orderUserServiceExecuteDeletePath = '/order/user/service/execute/delete'
+export const orderUserServiceExecuteDetailPath = '/order/user/service/execute/detail'
+
+export const fetchGoodServiceChannelDetail = <T = unknown>(query: object) => requestClient.get<T>(orderGoodServiceChannelDetailPath, query)
+export const listServiceWorkUsers = <T = unknown>(query: object) => requestClient.get<T>(orderServiceWorkUserListPath, query)
+export const checkServiceApplication = (body: object) => requestClient.post(orderServiceOrderCheckPath, body)
+export const createServiceExecution = (body: object) => requestClient.post(orderUserServiceExecuteCreatePath, body)
+export const listServiceExecutions = <T = unknown>(query: object) => requestClient.get<T>(orderUserServiceExecuteListPath, query)
+
+// --- How each service channel is set up
+
+export const orderContentConfigBasicOfflineGetPath = '/order/content/config/basic/offline/get'
+export const orderContentConfigBasicOfflineSetPath = '/order/content/config/basic/offline/set'
+export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/advanced/offline/get'
+export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
+export const orderContentConfigAdvancedOfflineByactivitycodeGetPath = '/order/content/config/advanced/offline/byactivitycode/get'
+export const orderContentConfigBasicVoiceGetPath = '/order/content/config/basic/voice/get'
+export const orderContentConfigBasicVoiceSetPath = '/order/content/config/basic/voice/set'
+export const orderContentConfigAdvancedVoiceGetPath = '/order/content/config/advanced/voice/get'
+export const orderContentConfigAdvancedVoiceSetPath = '/order/content/config/advanced/voice/set'
+export const orderContentConfigVoiceCallGetPath = '/order/content/config/voice/call/get'
+export const orderContentConfigVoiceCallModifyPath = '/order/content/config/voice/call/modify'
+export const orderContentConfigBasicVoicecheckGetPath = '/order/content/config/basic/voicecheck/get'
+export const orderContentConfigBasicVoicecheckSetPath = '/order/content/config/basic/voicecheck/set'
+export const orderContentConfigAdvancedVoicecheckGetPath = '/order/content/config/advanced/voicecheck/get'
+export const orderContentConfigAdvancedVoicecheckSetPath = '/order/content/config/advanced/voicecheck/set'
+export const orderContentConfigBasicPostnoticebannerGetPath = '/order/content/config/basic/postnoticebanner/get'
+export const orderContentConfigBasicPostnoticebannerSetPath = '/order/content/config/basic/postnoticebanner/set'
+export const orderContentConfigBasicSendmaterialsGetPath = '/order/content/config/basic/sendmaterials/get'
+export const orderContentConfigBasicSendmaterialsSetPath = '/order/content/config/basic/sendmaterials/set'

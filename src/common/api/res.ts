@@ -1,0 +1,239 @@
+// Communities and their addresses. The administrative regions above them: region.ts.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { secOrganizeListPath } from './app'
+
+type Id = number | string
+
+// --- Communities that the user may work on
+
+export const resMaAuthCommunityListPath = '/res/ma/auth/community/list'
+
+export interface AuthorizedCommunity {
+  communityId: number
+  communityName: string
+  communityImage?: string
+  provId?: Id
+  provName?: string
+  cityId?: Id
+  cityName?: string
+  regionId?: Id
+  regionName?: string
+}
+
+export const listAuthorizedCommunities = (query?: object) => requestClient.get<AuthorizedCommunity[]>(resMaAuthCommunityListPath, query)
+
+// --- Communities of the organisation
+
+export const resCommunityGetListByAgentPath = '/res/community/getListByAgent'
+export const pollSubjectQrImageBase64Path = '/s/poll/subject/qr/image/base64'
+export const resCommunityRightGetPath = '/res/community/right/get'
+export const resCommunityRightChangePath = '/res/community/right/change'
+
+export interface AgentCommunityRow {
+  communityId: number
+  name: string
+  /** 1 not audited, 2 passed, otherwise rejected. */
+  checkStatus: number
+  fullAddr?: string
+  hotline?: string
+  createDate?: string
+  checkDesc?: string
+}
+
+export interface AgentCommunityQuery {
+  communityName: string
+  /** -1: all. */
+  checkStatus: number
+  /** Offset of the first row. */
+  start: number
+  size: number
+}
+
+/** Whom an owner turns to about the property right. */
+export interface RightContact {
+  contactCode: string
+  contactName: string
+  contactPhone: string
+}
+
+export interface CommunityRight {
+  communityId: Id
+  /** 1: property rights are verified. */
+  openRight: number
+  showRight: boolean
+  contact: RightContact[]
+  /** The verification asks for the middle four digits of the phone number. */
+  inputPhoneNumSwitch: boolean
+}
+
+export const listCommunitiesByAgent = (query: AgentCommunityQuery) =>
+  requestClient.get<{ retLst: AgentCommunityRow[]; total: number }>(resCommunityGetListByAgentPath, query)
+/** The image is Base64 text or a data URL; some servers put it into `result` beside `data`. */
+export const fetchCommunityQrImage = (communityId: Id) =>
+  requestClient.get<string>(pollSubjectQrImageBase64Path, { bizType: 2, communityId })
+export const getCommunityRight = (communityId: Id) => requestClient.get<CommunityRight>(resCommunityRightGetPath, { communityId })
+export const changeCommunityRight = (body: CommunityRight) => requestClient.post(resCommunityRightChangePath, body)
+
+// --- Contact persons of the organisation
+
+export const resManageContactListPath = '/res/manage/contact/list'
+export const resManageContactAddPath = '/res/manage/contact/add'
+export const resManageContactModifyPath = '/res/manage/contact/modify'
+export const resManageContactDelPath = '/res/manage/contact/del'
+
+export interface ManageContact {
+  code: string
+  name: string
+  /** The person's account, a phone number. */
+  phone: string
+}
+
+export const listManageContacts = (name = '') => requestClient.get<ManageContact[]>(resManageContactListPath, { name })
+export const addManageContact = (body: { name: string; phone: string }) => requestClient.post(resManageContactAddPath, body)
+export const modifyManageContact = (body: ManageContact) => requestClient.post(resManageContactModifyPath, body)
+export const deleteManageContact = (code: string) => requestClient.post(resManageContactDelPath, { code })
+
+// --- Community editor
+
+export const voteResGetRescommunityDtlInfoPath = '/vote/res/getRescommunityDtlInfo.do'
+export const voteResCreateCommunityPath = '/vote/res/createCommunity.do'
+export const voteResUpdateResCommunityPath = '/vote/res/updateResCommunity.do'
+
+/** Where a community lies. */
+export interface CommunityPlace {
+  provId?: Id
+  provName?: string
+  cityId?: Id
+  cityName?: string
+  regionId?: Id
+  regionName?: string
+  streetId?: Id
+  streetName?: string
+}
+
+export interface ResCommunityDetail extends CommunityPlace {
+  communityName: string
+  fullAddr: string
+  address: string
+  /** The village, `villageId` and `villageName` in the form. */
+  districtId?: Id
+  districtName?: string
+  hotline: string
+  imgUrl?: string
+}
+
+export interface CommunityForm extends CommunityPlace {
+  villageId?: Id
+  villageName?: string
+  fileId: -1
+  communityName: string
+  addrInfo: string
+  contactPhone: string
+  agentId: 0
+  headImg: string
+  communityId?: Id
+  applyDate?: null
+}
+
+export const getResCommunityDetail = (communityId: Id) =>
+  requestClient.get<ResCommunityDetail>(voteResGetRescommunityDtlInfoPath, { communityId })
+export const createCommunity = (body: CommunityForm) => requestClient.post(voteResCreateCommunityPath, body)
+export const updateResCommunity = (body: CommunityForm) => requestClient.post(voteResUpdateResCommunityPath, body)
+
+// --- Community audit
+
+export const resCommunityPagePath = '/res/community/page'
+export const resCommunityDetailPath = '/res/community/detail'
+export const resCommunityEnableChangePath = '/res/community/enable/change'
+export const resCommunityShowChannelChangePath = '/res/community/show/channel/change'
+export const voteResGuessDupCommunityPath = '/vote/res/guessDupCommunity.do'
+export const voteResCheckCommuntityForMgPath = '/vote/res/checkCommuntityForMg.do'
+
+export interface AuditCommunityRow {
+  communityId: number
+  name: string
+  /** 1 not audited, 2 passed, 3 rejected. */
+  checkStatus: number
+  agentName?: string
+  createDate?: string
+  /** 1 enabled, 0 hidden. */
+  state: number
+  fullAddr?: string
+  checkDesc?: string
+  /** Shown in the mini program: true, 1, "1" or "true". */
+  showWechatMiniFlag?: boolean | number | string
+  streetId?: Id
+}
+
+export interface AuditCommunityQuery {
+  search: string
+  pageNo: number
+  pageSize: number
+  /** Left out: all. */
+  checkStatus?: number
+}
+
+/** A community that may be the same as the one being audited. */
+export interface DupCommunity {
+  id: Id
+  name: string
+  fullAddress: string
+}
+
+export interface CommunityAudit {
+  communityId: Id
+  communityName: string
+  checkDesc: string
+  checkStatus: 2 | 3
+}
+
+export const pageCommunities = (query: AuditCommunityQuery) => requestClient.get<PageOfRows<AuditCommunityRow>>(resCommunityPagePath, query)
+/** Switches between enabled and hidden. */
+export const changeCommunityEnable = (communityId: Id) => requestClient.post(resCommunityEnableChangePath, { communityId })
+/** `channel` 2: the WeChat mini program. */
+export const changeCommunityShowChannel = (body: { communityId: Id; showFlag: boolean; channel: 2 }) =>
+  requestClient.post(resCommunityShowChannelChangePath, body)
+export const getCommunityDetail = (id: Id) => requestClient.get<{ checkStatus: number } | null>(resCommunityDetailPath, { id })
+export const guessDupCommunity = (query: { name: string; streetId?: Id }) =>
+  requestClient.get<DupCommunity[] | null>(voteResGuessDupCommunityPath, query)
+export const checkCommunityForMg = (body: CommunityAudit) => requestClient.post(voteResCheckCommuntityForMgPath, body)
+
+// --- Community sharing
+
+export const resCommunityAgentRelatePath = '/res/community/agent/relate'
+export const resCommunityAgentRelateUnbindPath = '/res/community/agent/relate/unbind'
+export const resMaCommunitySharePath = '/res/ma/community/share'
+
+export interface ShareOrganization {
+  id: Id
+  name: string
+}
+
+export interface CommunityShareRelation {
+  orgId: Id
+  orgName: string
+  /** The share may be ended. */
+  unbindFlag?: boolean
+}
+
+export const listThirdOrganizations = () => requestClient.get<ShareOrganization[]>(secOrganizeListPath, { channelType: 'third' })
+export const listCommunityAgentRelations = (community: Id) =>
+  requestClient.get<CommunityShareRelation[]>(resCommunityAgentRelatePath, { community })
+export const shareCommunity = (body: { communityId: Id; orgId: Id }) => requestClient.post(resMaCommunitySharePath, body)
+export const unbindCommunityAgent = (body: { communityId: Id; orgId: Id }) => requestClient.post(resCommunityAgentRelateUnbindPath, body)
+
+// --- Address tree of a community
+
+export const voteResGetAddrNodeByIdPath = '/vote/res/getAddrNodeById.do'
+export const voteResGetNextBuildInfoByAddrIdPath = '/vote/res/getNextBuildInfoByAddrId.do'
+export const voteResQueryCommunityStructurePath = '/vote/res/queryCommunityStructure.do'
+export const resHouseGetPath = '/res/house/get'
+
+/** A group, building, unit or house below a node. */
+export interface AddrChildNode {
+  id: Id
+  name: string
+}
+
+export const listAddrChildNodes = (query: { id: Id }) => requestClient.get<AddrChildNode[]>(voteResGetAddrNodeByIdPath, query)
+export const listNextAddrNodes = <T = unknown>(query: object) => requestClient.get<T>(voteResGetNextBuildInfoByAddrIdPath, query)

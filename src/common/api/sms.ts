@@ -1,0 +1,54 @@
+// SMS codes that prove a phone number, and the signatures that messages are sent under.
+import { requestClient } from '@/common/utils/request'
+
+// --- Codes
+
+export const smsSystemCaptchaPath = '/advice/message/sms/system/captcha'
+export const userMessageSmsPath = '/advice/sys/user/message/sms'
+export const smsCheckPath = '/advice/sms/check'
+export const voterCodeSendPath = '/ballot/voter/code/send'
+
+export interface SentSmsCode {
+  success: boolean
+  /** Id of the message; goes back as `checkCode` beside the digits that the user types. */
+  adviceCode: string
+}
+
+/** `checkToken` comes from a passed captcha and serves one message. */
+export const sendSmsCaptcha = (body: { phone: string; checkToken: string }) => requestClient.post<SentSmsCode>(smsSystemCaptchaPath, body)
+
+// --- Signatures
+
+export const smsSignManageListPath = '/sms/sign/manage/list'
+export const smsSignQuickCheckPath = '/sms/sign/check/quick'
+export const smsTemplateListPath = '/sms/template/list'
+
+export interface SmsSignature {
+  signId: number | string
+  signName: string
+  /** 1 not audited yet, 2 passed, 3 rejected. */
+  checkStatus: number
+  agentName?: string
+  communityName?: string
+  /** The telecom carrier has checked it. */
+  operatorCheck: boolean
+  /** Says whether it is the default one. */
+  isDealultStr?: string
+  remarks?: string
+  checkDesc?: string
+  creDate?: string
+}
+
+export interface SmsSignatureQuery {
+  /** Also finds organisations. */
+  communityName: string
+  /** -1: all. */
+  checkStatus: number
+  page: number
+  rows: number
+}
+
+export const listSmsSignatures = (query: SmsSignatureQuery) =>
+  requestClient.get<{ rows: SmsSignature[]; total: number }>(smsSignManageListPath, query)
+export const auditSmsSignature = (body: { signId: number | string; checkStatus: 2 | 3; checkDesc: string }) =>
+  requestClient.post(smsSignQuickCheckPath, body)
