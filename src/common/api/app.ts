@@ -1,0 +1,86 @@
+// What the server configures for the app: the user's apps and rights, texts and links, roles, terminals.
+import { requestClient } from '../utils/request'
+
+export const secAppConfigTextsPath = '/sec/app/config/texts'
+export const secAppConfigUrlsPath = '/sec/app/config/urls'
+export const secMaUserAppsListPath = '/sec/ma/user/apps/list'
+export const secMaUserAppsComponentListPath = '/sec/ma/user/apps/component/list'
+export const secMaUserAppsMenuListPath = '/sec/ma/user/apps/menu/list'
+export const secAppConfigAdvertisesPath = '/sec/app/config/advertises'
+export const secMaRoleCustomListPath = '/sec/ma/role/custom/list'
+export const secMaRoleCustomCreatePath = '/sec/ma/role/custom/create'
+export const secMaRoleCustomUpdatePath = '/sec/ma/role/custom/update'
+export const secMaRoleCustomDeletePath = '/sec/ma/role/custom/delete'
+export const secMaRoleCustomUserListPath = '/sec/ma/role/custom/user/list'
+export const secMaRoleCustomUserRelatePath = '/sec/ma/role/custom/user/relate'
+export const secMaRoleCustomContentListPath = '/sec/ma/role/custom/content/list'
+export const secMaRoleCustomContentSavePath = '/sec/ma/role/custom/content/save'
+export const secOrganizeListPath = '/sec/organize/list'
+export const secMaUserByNickPath = '/sec/ma/user/by/nick'
+export const secDeviceTerminalRecordPath = '/sec/device/terminal/record'
+export const secMaUserOrgRelatePath = '/sec/ma/user/org/relate'
+export const secDeviceTerminalModifyPath = '/sec/device/terminal/modify'
+export const secDeviceTerminalInfoGetPath = '/sec/device/terminal/info/get'
+export const secSettleInMaApplyPath = '/sec/settleIn/ma/apply'
+
+/** A function within an app or a menu: "add", "update", "audit" ... */
+export interface AppFunc {
+  code: string
+  /** The user may use it; false: it is only shown. */
+  auth: boolean
+}
+
+export interface AppMenu {
+  /** The whole dotted code, the app's first: "vote.statistics.voteResult". */
+  code: string
+  auth: boolean
+  func?: AppFunc[] | null
+}
+
+/** A business module that the server grants to the user. */
+export interface UserApp {
+  code: string
+  name: string
+  /** Address of a picture. */
+  icon: string
+  auth: boolean
+  menus?: AppMenu[] | null
+  func?: AppFunc[] | null
+}
+
+export interface UserApps {
+  /** Shown first. */
+  defaultApps?: UserApp[] | null
+  groups?: { name: string; apps?: UserApp[] | null }[] | null
+}
+
+export interface AppConfigText {
+  code: string
+  context: string
+}
+
+export interface AppConfigUrl {
+  code: string
+  url: string
+}
+
+/** This device as the server knows it. */
+export interface TerminalRecord {
+  code: string
+  serialNum?: string
+  /** Who answers for the device. */
+  dutyName?: string
+  orgId?: string | number
+  orgName?: string
+}
+
+export const fetchAppConfigTexts = (asked: { codes: string[] }) => requestClient.post<AppConfigText[]>(secAppConfigTextsPath, asked)
+
+export const fetchAppConfigUrls = (asked: { codes: string[] }) => requestClient.post<AppConfigUrl[]>(secAppConfigUrlsPath, asked)
+
+export const listUserApps = () => requestClient.get<UserApps>(secMaUserAppsListPath)
+
+/** One app with its menus and functions as they are now. */
+export const fetchUserApp = (appCode: string) => requestClient.get<UserApp>(secMaUserAppsMenuListPath, { appCode })
+
+export const submitTerminalRecord = (record: { systemInfo: string }) => requestClient.post<TerminalRecord>(secDeviceTerminalRecordPath, record)

@@ -1,0 +1,44 @@
+import { closeSplash, isPdaTerminal, privacyAgreed, quitApp } from '@/device/system'
+import { clearStorage, runtimeObject, setStorage } from '@/runtime'
+import { setupAndroidBackFallback } from './backKeyFallback'
+import { initPushClient, restoreSession } from './utils/auth'
+import { listenForPush } from './utils/pushLink'
+import { installAppMenuInterceptor } from './utils/rights'
+
+/** Runs once per start, when the first page opens. The splash screen lies over everything until this closes it. */
+export function onLaunch(): void {
+  // Nothing may leave the phone before the user has agreed.
+  if (!privacyAgreed()) return quitApp()
+
+  offerSavingOfPreviews()
+  setStorage('app_update_close', 0)
+  setTimeout(closeSplash, 3000)
+  if (isPdaTerminal()) clearStorage()
+  setupAndroidBackFallback()
+  installAppMenuInterceptor()
+  restoreSession(
+    () => {
+      endLaunch()
+      listenForPush()
+    },
+    endLaunch,
+  )
+}
+
+function endLaunch(): void {
+  setTimeout(closeSplash, 500)
+  initPushClient()
+}
+
+const patched = '__previewImagePatched__'
+
+/** Every image preview offers "保存图片到相册", unless its page brings actions of its own. */
+function offerSavingOfPreviews(): void {
+  if (runtimeObject[patched]) return
+  runtimeObject[patched] = true
+  const preview = runtimeObject.previewImage
+  runtimeObject.previewImage = async (options) => {
+    const { withSaveImageAction } = await import('./utils/previewImage')
+    return preview(withSaveImageAction(options))
+  }
+}

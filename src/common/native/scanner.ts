@@ -1,0 +1,70 @@
+import { onHardwareKey } from '@/device/keys'
+import { loadNativePlugin, type NativePlugin, type PluginAnswer } from '@/device/plugin'
+import { scanCode } from '@/device/scan'
+import { isPdaTerminal } from '@/device/system'
+import { toast } from '@/runtime'
+import { withCameraPermission } from '../permission/permissionServices'
+
+type CodeHandler = (code: string) => void
+
+const scanKeys = new Set([134, 136, 137, 303, 305])
+
+let scanner: NativePlugin | null = null
+let stopListening: (() => void) | undefined
+/** The scan under way; each is a record of its own, so that an old one's timer can't end a newer one. */
+let running: object | undefined
+
+/** Wakes the terminal's scanner, so that it is ready before the first scan. */
+export function initScanner(): void {
+  scanner ??= loadNativePlugin('Vexa-Scanner')
+  setTimeout(() => scanner?.init({}), 100)
+}
+
+export function openNativeScanner(handler?: CodeHandler, options: Record<string, unknown> = {}): void {
+  if (!scanner) initScanner()
+  const scan = (running = {})
+  const end = () => {
+    if (running === scan) running = undefined
+  }
+  setTimeout(() => {
+    scanner?.open(options, (answer: PluginAnswer) => {
+      end()
+      handler?.((answer.data as { scanCode?: string } | undefined)?.scanCode ?? '')
+    })
+  }, 200)
+  setTimeout(end, 4500)
+}
+
+/** Reads codes with the terminal's scan keys until another page takes them over. False on a phone, which has none. */
+export function startScanKeyListener(handler: CodeHandler): boolean {
+  if (!isPdaTerminal()) return false
+  stopScanKeyListener()
+  stopListening = onHardwareKey(({ keyCode }) => {
+    if (scanKeys.has(keyCode) && !running) openNativeScanner(handler)
+  })
+  return true
+}
+
+export function stopScanKeyListener(then?: () => void): boolean {
+  if (!isPdaTerminal()) return false
+  stopListening?.()
+  stopListening = undefined
+  then?.()
+  return true
+}
+
+/** One code for a tap on a scan button. */
+export function scanOnce(handler: CodeHandler): void {
+  if (!isPdaTerminal()) setTimeout(() => withCameraPermission(() => scanWithCamera(handler)), 100)
+  else if (!running) openNativeScanner(handler, { needOpen: 'true' })
+}
+
+async function scanWithCamera(handler: CodeHandler): Promise<void> {
+  try {
+    const code = await scanCode()
+    if (code) handler(code)
+    else if (code === '') toast('扫码失败')
+  } catch (error) {
+    console.error('error', error)
+  }
+}

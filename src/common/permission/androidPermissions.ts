@@ -1,0 +1,33 @@
+import { androidLevels } from '@/device/permissions'
+import { systemInfo } from '@/device/system'
+import { permissionConfig } from './permissionConfig'
+
+const levelsOfVersions: Record<number, number> = { 5: 21, 6: 23, 7: 24, 8: 26, 9: 28, 10: 29, 11: 29, 12: 29 }
+
+/** The level of a version text such as "Android 12"; 0 when it names none. */
+function levelOfVersion(text: string): number {
+  const version = Number(/\d+/.exec(text)?.[0] ?? 0)
+  return version >= 13 ? 33 : levelsOfVersions[version] ?? 0
+}
+
+export function getAndroidSdkVersion(): number {
+  const { osVersion, system } = systemInfo()
+  return androidLevels().sdk ?? (levelOfVersion(osVersion) || levelOfVersion(system))
+}
+
+export const getTargetSdkVersion = () => androidLevels().targetSdk ?? 0
+
+/** What reading photos and files takes has changed twice. */
+function storagePermissions(): string[] {
+  const level = getAndroidSdkVersion()
+  if (level >= 33 && getTargetSdkVersion() >= 33) return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
+  return level >= 29 ? ['READ_EXTERNAL_STORAGE'] : ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
+}
+
+/** The full names of the Android permissions behind a key of the table. */
+export function androidPermissions(key: string): string[] {
+  let names = permissionConfig[key]?.names ?? []
+  if (key === 'CAMERA_EXTERNAL_STORAGE') names = [...storagePermissions(), 'CAMERA']
+  if (key === 'EXTERNAL_STORAGE') names = storagePermissions()
+  return names.map((name) => `android.permission.${name}`)
+}

@@ -1,0 +1,38 @@
+import { openAppSettings, permissionState, requestPermission } from '@/device/permissions'
+import { systemInfo } from '@/device/system'
+import { ask } from '@/runtime'
+import { androidPermissions } from './androidPermissions'
+import { hideExplanation, showExplanation } from './explanation'
+import { permissionConfig, type PermissionEntry } from './permissionConfig'
+
+export { permissionConfig } from './permissionConfig'
+
+export const permissionService = {
+  /**
+   * Resolves when the feature may run; rejects with the reason as text. What the user refused earlier
+   * passes too: the phone itself then answers the feature.
+   */
+  async premissionCheck(key: string): Promise<void> {
+    if (systemInfo().platform === 'ios') return
+    const entry = permissionConfig[key]
+    const names = androidPermissions(key)
+    if (!entry || !names.length) throw '权限配置不存在'
+    if (names.every((name) => permissionState(name) !== 'undetermined')) return
+
+    showExplanation(entry)
+    const answer = await requestPermission(names.join(','))
+    if (answer !== -1) hideExplanation()
+    if (answer === 1) return
+    if (answer === 0) {
+      offerSettings(entry, '已被拒绝，请手动前往设置')
+      throw '权限被拒绝'
+    }
+    offerSettings(entry, '已被拒绝，请手动前往开启').then(hideExplanation)
+    throw '权限被永久拒绝'
+  },
+}
+
+async function offerSettings({ type }: PermissionEntry, refused: string): Promise<void> {
+  const answer = await ask({ title: '提示', content: type + refused, confirmText: '立即设置' })
+  if (answer === 'confirm') openAppSettings()
+}

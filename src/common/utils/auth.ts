@@ -1,0 +1,126 @@
+import { isPdaTerminal, systemInfo } from '@/device/system'
+import { clearStorage, endAllBusy, getStorage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
+import {
+  bindPhonePath, loginQrcodeCancelPath, loginSwitchPath, phoneRegisterCheckPath, phoneRegisterPath, registerClientBySmsPath,
+  userInfoPath, userInfoUpdatePath, wechatQuickLoginRegisterPath,
+  type LoginClient, type OrgInfo, type PhoneProof, type PhoneRegistration, type UserInfo, type UserRecord, type WechatRegistration,
+} from '../api/account'
+import { initPushClient } from './pushClient'
+import { listenForPush } from './pushLink'
+import { requestClient, silentRequestConfig, type RequestFailure } from './request'
+import { endSession, getToken, isLoginPageOnTop, setToken } from './session'
+
+export { initPushClient, registerPushClient, schedulePushRetry } from './pushClient'
+export { getToken, setToken } from './session'
+
+export const homePage = '/pages/main/tabbar/index/index'
+const noAvatar = '/static/images/tabbar/user/head/2023041001.png'
+
+export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
+export const getUserPhone = () => getUserInfo()?.phone ?? ''
+export const getOrgInfo = () => getStorage<OrgInfo>('orgInfo') || undefined
+
+// --- The session
+
+/** Every login ends here. Without a next step the home tab follows. */
+export function onLoginSuccess(token: string, next?: () => void): void {
+  setToken(token)
+  initPushClient()
+  refreshUserInfo(
+    () => enterHome(() => completeLogin(next)),
+    (failure) => {
+      removeStorage('token')
+      if (!failure.__toastHandled) toast(failure.msg || '登录失败，请检查网络后重试')
+    },
+  )
+}
+
+function completeLogin(next?: () => void): void {
+  const phone = String(getUserPhone()).trim()
+  if (phone) setStorage('login_remember_phone', phone)
+  removeStorage('NeedSaveTerminalInfo')
+  listenForPush()
+  if (next) next()
+  else setTimeout(() => switchTab(homePage))
+}
+
+/** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */
+export function restoreSession(onValid: () => void, onInvalid?: () => void): void {
+  if (!getToken()) {
+    clearStorage()
+    onInvalid?.()
+    return
+  }
+  const goOn = () => enterHome(onValid)
+  refreshUserInfo(goOn, () => (getUserInfo() ? goOn() : onInvalid?.()))
+}
+
+/** A user without a phone has to bind one first. */
+const enterHome = (then: () => void) => (getUserPhone() ? relaunchHome(then) : then())
+
+export function relaunchHome(then: () => void): void {
+  setTimeout(() => reLaunch(homePage).then(then, then), 300)
+}
+
+/** Only a server that refuses the user ends the session; a dropped request leaves everything as it is. */
+export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
+  const token = getToken()
+  try {
+    const { data } = await requestClient.get<UserRecord>(userInfoPath, { isSensitive: false }, silentRequestConfig)
+    if (getToken() !== token) return
+    if (!data?.userInfo) throw new Error('The reply names no user')
+    storeUser(data)
+  } catch (error) {
+    const failure = error as RequestFailure
+    const stored = getToken()
+    if (stored && stored !== token) return
+    endAllBusy()
+    const refused = !failure.__isNetworkError && !failure.statusCode
+    if (refused && isLoginPageOnTop()) clearStorage()
+    else if (refused) endSession()
+    onFail?.(failure)
+    return
+  }
+  onSuccess?.()
+}
+
+function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
+  setStorage('userInfo', { ...userInfo, avatar: userInfo.avatar ? `${userInfo.avatar}!100!100` : noAvatar })
+  setStorage('orgInfo', orgInfo)
+  setStorage('opMode', opMode)
+}
+
+export function logoutLocally(then?: () => void): void {
+  then?.()
+  setTimeout(() => endSession('token'))
+}
+
+// --- Calls that say which client makes them
+
+/** "mapda" on a PDA terminal, "maapp" on a phone. */
+export const clientChannel = () => (isPdaTerminal() ? 'mapda' : 'maapp')
+
+/** What every login tells about this device. */
+export function loginClient(): LoginClient {
+  const system = systemInfo()
+  return { channel: clientChannel(), clientCode: system.deviceId, deviceInfo: { systemInfo: JSON.stringify(system) } }
+}
+
+export const bindPhoneApple = (body: PhoneProof) => requestClient.post<string>(bindPhonePath, body)
+
+/** Answers the token of the account that the phone was just bound to. */
+export const switchLogin = () => requestClient.post<string>(loginSwitchPath)
+
+export const registerWechatQuickLogin = (body: WechatRegistration) =>
+  requestClient.post<string>(wechatQuickLoginRegisterPath, { ...body, ...loginClient(), opMode: false })
+
+export const registerPhone = (body: PhoneRegistration) => requestClient.post(phoneRegisterPath, { ...body, channel: clientChannel() })
+
+export const checkPhoneRegistered = (phone: string) => requestClient.post<boolean>(phoneRegisterCheckPath, { phone })
+
+export const updateUserInfo = (body: { avatar: string } | { nick: string }) => requestClient.post(userInfoUpdatePath, body)
+
+export const cancelQrLogin = (key: string, tempToken?: string) => requestClient.post(loginQrcodeCancelPath, { key, tempToken })
+
+export const registerClientBySms = (body: PhoneProof) =>
+  requestClient.post(registerClientBySmsPath, { ...body, channel: clientChannel(), clientCode: systemInfo().deviceId })

@@ -1,0 +1,44 @@
+import { requestPermission } from '@/device/permissions'
+import { sharedFolder } from '@/device/sharedFolder'
+
+const folder = '/storage/emulated/0/BrindleConfig/'
+const permissions = 'android.permission.WRITE_EXTERNAL_STORAGE,android.permission.READ_EXTERNAL_STORAGE'
+
+/** JSON files of a PDA terminal that outlive the app's own store, which every start of a terminal clears. */
+export const deviceConfigStore = {
+  async storage(fileName: string, data: unknown): Promise<void> {
+    await deviceConfigStore.checkAndRequestPermission()
+    await told('确保目录存在失败:', deviceConfigStore.ensureDirectory(folder))
+    await told('文件写入失败:', sharedFolder.writeText(folder + fileName, JSON.stringify(data)))
+  },
+
+  async read(fileName: string): Promise<string> {
+    await deviceConfigStore.checkAndRequestPermission()
+    return told('文件读取失败:', sharedFolder.readText(folder + fileName))
+  },
+
+  /** Creates what is missing of a folder, level by level. */
+  async ensureDirectory(path: string): Promise<void> {
+    if (await sharedFolder.exists(path)) return
+    let walked = '/'
+    for (const level of path.split('/').filter(Boolean)) {
+      walked += `${level}/`
+      if (!(await sharedFolder.exists(walked))) await told('创建目录失败:', sharedFolder.createFolder(walked))
+    }
+  },
+
+  async checkAndRequestPermission(): Promise<void> {
+    if ((await requestPermission(permissions)) === 1) return
+    console.error('以下权限被拒绝:', permissions)
+    throw new Error('存储权限被拒绝，请手动开启权限')
+  },
+}
+
+async function told<T>(failed: string, step: Promise<T>): Promise<T> {
+  try {
+    return await step
+  } catch (error) {
+    console.error(failed, error instanceof Error ? error.message : error)
+    throw error
+  }
+}

@@ -1,0 +1,41 @@
+import { networkType } from '@/device/network'
+import { pushClientId } from '@/device/push'
+import { isPdaTerminal, systemInfo } from '@/device/system'
+import { setStorage } from '@/runtime'
+import { pushRegisterPath } from '../api/account'
+import { requestClient, silentRequestConfig } from './request'
+import { getToken } from './session'
+
+const maxRetries = 5
+let retryTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Makes this phone reachable for push messages to the user who is logged in. */
+export async function initPushClient(): Promise<void> {
+  if (isPdaTerminal()) return
+  try {
+    const clientId = await pushClientId()
+    console.info('publish client id cid', clientId)
+    setStorage('cid', clientId)
+    await registerPushClient(clientId)
+  } catch (error) {
+    console.error('[push-register] no client id', error)
+  }
+}
+
+export async function registerPushClient(clientId: string, attempt = 0): Promise<void> {
+  if (!clientId) return
+  if (!getToken()) return console.info('[push-register] skip register without token')
+  const network = await networkType().catch(() => 'none')
+  if (network === 'none') return schedulePushRetry(clientId, attempt)
+  try {
+    await requestClient.post(pushRegisterPath, { pushClientId: clientId, uniDeviceId: systemInfo().deviceId }, silentRequestConfig)
+  } catch (failure) {
+    console.warn('[push-register] register failed', failure)
+  }
+}
+
+export function schedulePushRetry(clientId: string, attempt: number): void {
+  if (attempt >= maxRetries) return console.info('[push-register] skip register after network retry')
+  clearTimeout(retryTimer)
+  retryTimer = setTimeout(() => registerPushClient(clientId, attempt + 1), 1500)
+}

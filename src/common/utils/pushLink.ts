@@ -1,0 +1,41 @@
+import { onPushMessage } from '@/device/push'
+import { buildAddress, navigateTo } from '@/runtime'
+
+/** A link to a page, as push messages and the entries of the message centre carry it. */
+export interface PushPayload {
+  /** With a leading "/". */
+  url?: string
+  /** Only "navigateTo" opens anything. */
+  urlType?: string
+  /** "key:value" pairs joined by "|". */
+  urlParams?: string
+}
+
+export function openPushLink(payload?: PushPayload | null): void {
+  if (!payload?.url || payload.urlType !== 'navigateTo') return
+  navigateTo(buildAddress(payload.url, readParams(payload.urlParams))).catch(() => {
+    // The server may name a page that this version lacks.
+  })
+}
+
+/** Only the first ":" separates: values hold times and addresses. */
+function readParams(text = ''): Record<string, string> {
+  const values: Record<string, string> = {}
+  for (const pair of (text || '').split('|').filter(Boolean)) {
+    const [key] = pair.split(':', 1)
+    values[key] = pair.slice(key.length + 1)
+  }
+  return values
+}
+
+let listening = false
+
+/** Opens what a tapped notification names, for the rest of the run. */
+export function listenForPush(): void {
+  if (listening) return
+  listening = true
+  onPushMessage((message) => {
+    console.info('收到监听消息:', message)
+    if (message.type === 'click') openPushLink(message.data?.payload as PushPayload | undefined)
+  })
+}

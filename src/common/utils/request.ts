@@ -1,0 +1,152 @@
+import { settings } from '@/config/settings'
+import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
+import { toast } from '@/runtime'
+import {
+  appendRequestDiagnostic, decorateFailure, networkErrorMessage, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
+  type RequestContext, type RequestFailure, type ToastConfig,
+} from './requestFailures'
+import { endSession, getToken, isLoginPageOnTop } from './session'
+
+export type { RequestFailure } from './requestFailures'
+export { endSession } from './session'
+
+/** The body of every reply of the backend. */
+export interface ReplyEnvelope<T = unknown> {
+  /** "0000": success; every other code rejects the call. */
+  code: string
+  msg: string
+  data: T
+}
+
+export interface PageOfRows<Row> {
+  data: Row[]
+  totalCount: number
+  totalPage: number
+}
+
+export interface RequestConfig extends ToastConfig {
+  /** In ms; absent or 0: 60000. */
+  timeout?: number
+  /** For the few services that lie beside the API. */
+  baseUrl?: string
+}
+
+export const loginRequestConfig: RequestConfig = { timeout: 30000 }
+export const silentRequestConfig: RequestConfig = { showErrorToast: false }
+
+/** A call under way: what its answer is judged by. */
+export interface SentCall extends RequestContext {
+  /** The token that the call was sent with. */
+  token: string
+  config: RequestConfig
+}
+
+const expiredText = '账号已过期，请重新登录'
+const serverErrorText = '服务调用失败'
+// What these mean is for the caller to say: "1000" an unknown device, "9993" a missing right.
+const quietCodes = new Set(['9995', '9994', '9993', '1000'])
+
+let requestCount = 0
+
+export const requestClient = {
+  baseUrl: settings.apiBaseUrl,
+
+  get: <T = unknown>(path: string, query?: object, config?: RequestConfig) => sendRequest<T>('get', path, query, config),
+
+  post: <T = unknown>(path: string, body?: object, config?: RequestConfig) => sendRequest<T>('post', path, body, config),
+
+  /** Downloads with the login token; answers the path of a temporary file. */
+  async file(path: string, params: object = {}): Promise<string> {
+    const answer = await downloadFile({
+      url: requestClient.baseUrl + path + queryText(params),
+      headers: { ...clientHeaders(), Accept: 'application/json' },
+    })
+    if (answer.statusCode === 200) return answer.tempFilePath
+    toast('获取失败')
+    throw answer
+  },
+
+  /** Whether somebody is logged in; if not, says so and leads to the login page. */
+  hadToken(): boolean {
+    if (getToken()) return true
+    toast(expiredText, { duration: 2000 }).then(() => endSession('token'))
+    return false
+  },
+}
+
+/** The headers of every call of the backend, also for clients of its other services. */
+export function clientHeaders(token = getToken()): Record<string, string> {
+  return { 'X-Token': token, 'X-Requested-With': 'XMLHttpRequest', channel: 'on_ticket', mark: 'app_s' }
+}
+
+export function beginCall(method: string, path: string, config: RequestConfig = {}): SentCall {
+  const startedAt = Date.now()
+  return { requestId: `${startedAt}-${++requestCount}`, method, path, startedAt, token: getToken(), config }
+}
+
+async function sendRequest<T>(method: 'get' | 'post', path: string, values: object | undefined, config: RequestConfig = {}): Promise<ReplyEnvelope<T>> {
+  startNetworkMonitor()
+  const call = beginCall(method, path, config)
+  const url = (config.baseUrl ?? requestClient.baseUrl) + path
+  const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
+  const timeout = config.timeout || 60000
+  let answer: HttpAnswer
+  let issued = false
+  try {
+    const request = method === 'get'
+      ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout })
+      : httpRequest({ url, method: 'POST', body: values, headers, timeout })
+    issued = true
+    answer = await request
+  } catch (error) {
+    const failure = decorateFailure(error, call, { __isNetworkError: true })
+    showThrottledErrorToast(networkErrorMessage(failure), failure, config)
+    appendRequestDiagnostic(issued ? 'request-fail' : 'request-sync-fail', call, failure)
+    throw failure
+  }
+  refuseFailedStatus(answer, call)
+  return openEnvelope<T>(answer.data, config)
+}
+
+/** Throws for every status that is no success; 302 means that the login has expired. */
+export function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCall): void {
+  if (statusCode >= 200 && statusCode < 300) return
+  const failure = asRecord(body)
+  if (statusCode === 302) {
+    endSessionOf(call)
+    throw decorateFailure(failure, call, { statusCode, msg: expiredText })
+  }
+  const msg = (statusCode !== 500 && failure.msg) || serverErrorText
+  decorateFailure(failure, call, { statusCode, msg })
+  showThrottledErrorToast(msg, failure, call.config)
+  throw failure
+}
+
+function openEnvelope<T>(body: unknown, config: RequestConfig): ReplyEnvelope<T> {
+  // Some services answer a change with an empty body: there is nothing to read, and it was no failure.
+  if (body == null || body === '') return { code: '', msg: '', data: undefined as T }
+  const reply = asRecord(body)
+  if (reply.code === '0000') return reply as ReplyEnvelope<T>
+  if (reply.msg && !quietCodes.has(reply.code ?? '') && toastsAllowed(config)) {
+    toast(reply.msg, { duration: 2000 })
+    reply.__toastHandled = true
+  }
+  throw reply
+}
+
+/** Ends the session that the call belonged to, unless it is over already: a newer login has nothing to do with it. */
+function endSessionOf({ token }: SentCall): void {
+  if (token === getToken() && (token || !isLoginPageOnTop())) endSession()
+}
+
+const asRecord = (body: unknown): RequestFailure => (typeof body === 'object' && body ? body : body ? { errMsg: String(body) } : {})
+
+/** Only undefined is left out: null, "", 0 and false mean something to the server. */
+function queryText(values: object = {}): string {
+  const pairs = Object.entries(values)
+    .filter(([, value]) => value !== undefined)
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(asText(value))}`)
+  return pairs.length ? `?${pairs.join('&')}` : ''
+}
+
+const asText = (value: unknown) => (typeof value === 'object' && value ? JSON.stringify(value) : String(value))

@@ -1,0 +1,104 @@
+import { networkType as currentNetworkType, onNetworkChange } from '@/device/network'
+import { toast } from '@/runtime'
+import { appendStoredLog } from './storedLog'
+
+/** What a failed call rejects with: the reply itself or the platform's error, with marks of the request client. */
+export interface RequestFailure {
+  code?: string
+  msg?: string
+  data?: unknown
+  errMsg?: string
+  statusCode?: number
+  /** A toast for this failure has been shown; no second one should follow. */
+  __toastHandled?: boolean
+  __isNetworkError?: boolean
+  __requestId?: string
+  __networkType?: string
+}
+
+export interface ToastConfig {
+  /** false: the call shows no toast at all. */
+  showErrorToast?: boolean
+}
+
+export interface RequestContext {
+  requestId: string
+  method: string
+  path: string
+  startedAt: number
+}
+
+interface RequestDiagnosticEntry {
+  time: string
+  type: 'request-fail' | 'request-sync-fail'
+  requestId: string
+  method: string
+  path: string
+  elapsed: number
+  networkType: string
+  errMsg: string
+}
+
+let networkMonitorStarted = false
+let networkType = 'unknown'
+let lastThrottledToast = 0
+
+export const toastsAllowed = (config: ToastConfig) => config.showErrorToast !== false
+
+/** Starts with the first request and never stops. */
+export function startNetworkMonitor(): void {
+  if (networkMonitorStarted) return
+  networkMonitorStarted = true
+  currentNetworkType().then(
+    (type) => { networkType = type || 'unknown' },
+    (error) => console.warn('[request-diagnostic] getNetworkType failed', error),
+  )
+  onNetworkChange((status) => {
+    networkType = status.networkType || networkType
+    if (!status.isConnected) showThrottledErrorToast('网络连接不可用！')
+    console.warn('[request-diagnostic] network-change', status)
+  })
+}
+
+/** Network and server errors come in swarms: one toast per 2.5 s. A failure that got none stays unmarked, so its page may speak. */
+export function showThrottledErrorToast(text: string, failure?: RequestFailure, config: ToastConfig = {}): void {
+  if (!text || !toastsAllowed(config) || failure?.__toastHandled) return
+  const now = Date.now()
+  if (now - lastThrottledToast < 2500) return
+  lastThrottledToast = now
+  toast(text, { duration: 2000 })
+  if (failure) failure.__toastHandled = true
+}
+
+/** Marks the failure itself, never a copy: whoever handles it later reads the marks. */
+export function decorateFailure(failure: unknown, { requestId }: RequestContext, fields: RequestFailure): RequestFailure {
+  const record: RequestFailure = typeof failure === 'object' && failure ? failure : { errMsg: failure ? String(failure) : '' }
+  return Object.assign(record, fields, { __requestId: requestId, __networkType: networkType })
+}
+
+export function failureText(failure: unknown): string {
+  if (!failure) return ''
+  if (typeof failure === 'string') return failure
+  const { errMsg, message, msg } = failure as { errMsg?: string; message?: string; msg?: string }
+  return errMsg || message || msg || ''
+}
+
+export const networkErrorMessage = (failure: unknown) =>
+  /timeout|超时/.test(failureText(failure)) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试'
+
+/** Only calls that got no answer are kept: a failure code is the server's to trace. */
+export function appendRequestDiagnostic(type: RequestDiagnosticEntry['type'], context: RequestContext, failure: RequestFailure): void {
+  const { requestId, method, path, startedAt } = context
+  const entry: RequestDiagnosticEntry = {
+    time: new Date().toISOString(),
+    type,
+    requestId,
+    method,
+    path,
+    elapsed: Date.now() - startedAt,
+    networkType,
+    errMsg: failureText(failure),
+  }
+  appendStoredLog('request_diagnostic_logs', entry)
+  console.warn(type === 'request-fail' ? '[request-diagnostic] fail' : '[request-diagnostic] sync-fail', entry)
+}

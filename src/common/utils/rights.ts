@@ -1,0 +1,76 @@
+import { ref } from 'vue'
+import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
+import { fetchUserApp, type AppFunc, type AppMenu, type UserApp } from '../api/app'
+import { appRegistry } from './appRegistry'
+
+export { appRegistry, type AppRegistryEntry, type AppWidgetDef } from './appRegistry'
+
+const grantKey = 'APP_USER_FUNC_INFO'
+// The checks read the store every time. Touching this makes a page that shows their answer draw again after a change.
+const grantVersion = ref(0)
+
+export function getUserApps(): UserApp[] {
+  void grantVersion.value
+  const apps = getStorage<UserApp[]>(grantKey)
+  return Array.isArray(apps) ? apps : []
+}
+
+export function storeUserApps(apps: UserApp[]): void {
+  setStorage(grantKey, apps)
+  grantVersion.value++
+}
+
+/** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */
+function findTarget(code: string): UserApp | AppMenu | undefined {
+  const appCode = code.split('.')[0]
+  const app = getUserApps().find((entry) => entry.code === appCode)
+  return code === appCode ? app : app?.menus?.find((menu) => menu.code === code)
+}
+
+const findFunc = (code: string, funcCode: string): AppFunc | undefined => findTarget(code)?.func?.find((func) => func.code === funcCode)
+
+function allowed(entry: { auth: boolean } | undefined, say: boolean): boolean {
+  const answer = entry?.auth === true
+  if (!answer && say) toast('无权限')
+  return answer
+}
+
+/** Whether the app or menu is to be shown. */
+export const $showMenu = (code: string) => findTarget(code) !== undefined
+
+/** Whether the user may open the app or menu; says "无权限" if not. */
+export const $authMenu = (code: string, say = true) => allowed(findTarget(code), say)
+
+/** Whether the function's button is to be shown. */
+export const $showFunc = (code: string, funcCode: string) => findFunc(code, funcCode) !== undefined
+
+/** Whether the user may use the function; says "无权限" if not. */
+export const $authFunc = (code: string, funcCode: string, say = true) => allowed(findFunc(code, funcCode), say)
+
+const appCodeOfPage = (url: string) => Object.keys(appRegistry).find((code) => appRegistry[code].url === url)
+
+/** Refreshes an app's rights whenever its entry page is opened; the navigation never waits for it. */
+export const appMenuInterceptor = {
+  invoke(navigation: { url: string }) {
+    const appCode = appCodeOfPage(navigation.url)
+    if (appCode) refreshUserApp(appCode)
+    return navigation
+  },
+}
+
+export function installAppMenuInterceptor(): void {
+  addInterceptor('navigateTo', appMenuInterceptor)
+  addInterceptor('redirectTo', appMenuInterceptor)
+  addInterceptor('reLaunch', appMenuInterceptor)
+}
+
+async function refreshUserApp(appCode: string): Promise<void> {
+  try {
+    const { data } = await fetchUserApp(appCode)
+    if (!data) return
+    const apps = getUserApps()
+    storeUserApps(apps.length ? apps.map((app) => (app.code === appCode ? data : app)) : [data])
+  } catch {
+    // The request client has said so; the stored rights stay.
+  }
+}

@@ -1,0 +1,18 @@
+import { clearStorage, getStorage, pageStack, reLaunch, removeStorage, setStorage } from '@/runtime'
+
+export const loginPage = '/pages/main/login/login'
+
+export const getToken = () => getStorage<string>('token') || ''
+export const setToken = (token: string) => setStorage('token', token)
+
+export const isLoginPageOnTop = () => pageStack().slice(-1)[0]?.route === loginPage.slice(1)
+
+/**
+ * Every login session ends here: what the session left in the store goes, then the login page opens.
+ * In this order, because the login page reads the store while it loads.
+ */
+export function endSession(forget: 'store' | 'token' = 'store'): Promise<void> {
+  if (forget === 'store') clearStorage()
+  else removeStorage('token')
+  return reLaunch(loginPage)
+}

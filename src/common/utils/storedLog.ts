@@ -1,0 +1,13 @@
+import { getStorage, setStorage } from '@/runtime'
+
+const kept = 80
+
+/** Adds an entry to a list of diagnostics in local storage, which keeps the newest 80. A log never stops what it logs. */
+export function appendStoredLog(key: string, entry: object): void {
+  try {
+    const stored = getStorage<object[]>(key)
+    setStorage(key, [...(Array.isArray(stored) ? stored : []), entry].slice(-kept))
+  } catch (error) {
+    console.warn(`[${key}] write failed`, error)
+  }
+}

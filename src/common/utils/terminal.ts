@@ -1,0 +1,48 @@
+import { isPdaTerminal, systemInfo } from '@/device/system'
+import { getStorage, setStorage } from '@/runtime'
+import { submitTerminalRecord, type TerminalRecord } from '../api/app'
+import { deviceConfigStore } from './io'
+import { getToken } from './session'
+
+const terminalFile = 'brindlewjConfig.json'
+
+/** Tells the server, once per login, on which device the user works. `then` runs after a record was sent, or at once without a login. */
+export async function recordTerminal(then?: () => void, force = false): Promise<void> {
+  // The text "false", not the value.
+  if (!force && getStorage('NeedSaveTerminalInfo') === 'false') return
+  const token = getToken()
+  if (!token) return then?.()
+  const known = isPdaTerminal() ? await readTerminalFile() : {}
+  try {
+    const { data } = await submitTerminalRecord({ systemInfo: JSON.stringify({ ...systemInfo(), ...known }) })
+    if (getToken() !== token) return
+    if (isPdaTerminal()) keepTerminal(data)
+  } catch {
+    return
+  }
+  setStorage('NeedSaveTerminalInfo', 'false')
+  then?.()
+}
+
+/** Also keeps it in the terminal's own file, from which the next start reads who this terminal is. */
+export function keepTerminal(record: TerminalRecord | null | undefined): void {
+  if (!isTerminal(record)) return
+  setStorage('AppTerminalSerialNum', record)
+  deviceConfigStore.storage(terminalFile, record).catch(() => {
+    // The store has said why; the server knows the terminal all the same.
+  })
+}
+
+async function readTerminalFile(): Promise<Partial<TerminalRecord>> {
+  try {
+    const record: unknown = JSON.parse(await deviceConfigStore.read(terminalFile))
+    if (!isTerminal(record)) return {}
+    const { code, orgId, orgName } = record
+    return { code: code || undefined, orgId: orgId || undefined, orgName: orgName || undefined }
+  } catch {
+    return {}
+  }
+}
+
+const isTerminal = (record: unknown): record is TerminalRecord =>
+  typeof record === 'object' && record !== null && !Array.isArray(record) && Object.keys(record).length > 0

@@ -1,0 +1,56 @@
+import { settings } from '@/config/settings'
+import { systemInfo } from '@/device/system'
+import { navigateTo, onStackChange } from '@/runtime'
+
+export const userServiceProtocol = { url: settings.userServiceAgreement, title: 'Corvane用户服务协议' }
+export const privacyProtocol = { url: settings.privacyPolicy, title: 'Corvane隐私协议' }
+
+/** Shows a web page inside the app. */
+export function openWebView(address: string, title?: string): void {
+  navigateTo('/pages/user/webview/webview', { src: address, title }).catch((error) => console.error('openWebView', error))
+}
+
+/** Heights in px: the phone's status bar, the same with a page's bar, and with the line below that. */
+export function getBarHeights() {
+  const statusBar = systemInfo().statusBarHeight
+  return { statusBar, statusNavbar: statusBar + 44, customBar: statusBar + 45 }
+}
+
+/** Anywhere in the name: addresses of stored pictures carry a suffix after the ending. */
+export const isImageFileName = (name: string) => /\.(jpe?g|gif|png|svg|webp|jfif|bmp|dpg)/i.test(name)
+
+/** Depth first, a parent before its children. */
+export function walkTree<Node extends object>(nodes: Node[] | null | undefined, childField: keyof Node, visit: (node: Node) => void): void {
+  for (const node of nodes ?? []) {
+    visit(node)
+    walkTree(node[childField] as Node[] | undefined, childField, visit)
+  }
+}
+
+const digits = '零一二三四五六七八九'
+const places = ['', '十', '百', '千']
+
+/** Numbers topics and the like: 1 "一", 12 "十二", 205 "二百零五". */
+export function toChineseNumeral(value: number): string {
+  if (value < 1 || value > 9999) return String(value)
+  const text = [...String(value)].map((digit, index, all) => (digit === '0' ? '零' : digits[Number(digit)] + places[all.length - 1 - index]))
+  return text.join('').replace(/零+/g, '零').replace(/零$/, '').replace(/^一十/, '十')
+}
+
+const guardMs = 3000
+const tapped = new Map<string, number>()
+// Neighbouring pages share their keys: what was tapped on one must not silence the next.
+onStackChange(() => tapped.clear())
+
+/** Runs the action unless the same key was tapped within the last 3 s; it doesn't wait for the action to finish. */
+export function $noMultipleClick<Values extends unknown[]>(key: string, action: (...values: Values) => unknown, ...values: Values): void {
+  const now = Date.now()
+  if (now - (tapped.get(key) ?? -guardMs) < guardMs) return console.info('请勿重复点击')
+  tapped.set(key, now)
+  try {
+    action(...values)
+  } catch (error) {
+    console.error(error)
+    tapped.delete(key)
+  }
+}

@@ -1,0 +1,23 @@
+// Addresses that differ from build to build. Each is set by an environment variable when the app is built;
+// without any, the server that delivers the app answers for all of them.
+const ownOrigin = location.origin
+
+const setting = (value: string | undefined, fallback: string) => (value || fallback).replace(/\/+$/, '')
+
+export const settings = {
+  /** The backend's address; every path of the API begins with "/". */
+  apiBaseUrl: setting(import.meta.env.VITE_API_URL, ownOrigin),
+  /** Takes the uploads, under "/oss/upload". */
+  uploadHost: setting(import.meta.env.VITE_UPLOAD_URL, ownOrigin),
+  /** A second host that answers for reduced copies of its images, if there is one. */
+  imageHost: setting(import.meta.env.VITE_IMAGE_URL, ''),
+  /** Shows documents, under "/onlinePreview". */
+  previewHost: setting(import.meta.env.VITE_PREVIEW_URL, ownOrigin),
+  /** Answers the AI adviser, under "/api/application". */
+  aiChatBaseUrl: setting(import.meta.env.VITE_AI_CHAT_URL, ownOrigin),
+  aiChatApiKey: setting(import.meta.env.VITE_AI_CHAT_API_KEY, ''),
+  /** Checks the slider of the captcha, under "/api/sec/captcha". */
+  captchaHost: setting(import.meta.env.VITE_CAPTCHA_URL, ownOrigin),
+  userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${ownOrigin}/static/agreements/service.html`),
+  privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${ownOrigin}/static/agreements/privacy.html`),
+}
