@@ -1,0 +1,24 @@
+// Settings of the user and the organisation, switching accounts, and what the app says about itself.
+import { requestClient } from '@/common/utils/request'
+
+// --- Accounts of the user
+
+export const secMaUserListPath = '/sec/ma/user/list'
+export const secMaUserChangePath = '/sec/ma/user/change'
+
+// --- Settings
+
+export const secMaUserAppConfigGetPath = '/sec/ma/user/app/config/get'
+export const secMaUserAppConfigSetPath = '/sec/ma/user/app/config/set'
+export const secOrganizeConfigPath = '/sec/organize/config'
+
+export const fetchOrganizeConfig = <T = unknown>(body: object) => requestClient.post<T>(secOrganizeConfigPath, body)
+
+// --- About the app
+
+export const voteBaseGetVersionPath = '/vote/base/getVersion.do'
+export const ballotWmSubjectAboutUsPath = '/ballot/wm/subject/about/us'
+
+// --- AI adviser
+
+export const secOpenaiTokenConsumePath = '/sec/openai/token/consume'

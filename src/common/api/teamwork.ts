@@ -1,0 +1,168 @@
+// Teamwork: projects and their processes, work logs, schedules and vehicles, reports and ratings.
+import { requestClient } from '@/common/utils/request'
+
+// --- Project processes of the older service
+
+export const teamworkTaskStageCreatePath = '/teamwork/task/stage/create'
+export const teamworkFileRelatePath = '/teamwork/file/relate'
+export const teamworkProjectStagesDetailPath = '/teamwork/project/stages/detail'
+export const teamworkNodeTemplateListPath = '/teamwork/node/template/list'
+export const teamworkProjectStagesChangePath = '/teamwork/project/stages/change'
+export const teamworkTaskStageDeletePath = '/teamwork/task/stage/delete'
+export const teamworkProjectListPath = '/teamwork/project/list'
+export const teamworkTemplateCommonParamsPath = '/teamwork/template/common/params'
+export const teamworkTemplateCommonParamsModifyPath = '/teamwork/template/common/params/modify'
+export const teamworkFileReleasePath = '/teamwork/file/release'
+export const teamworkTemplateProcessListPath = '/teamwork/template/process/list'
+export const teamworkProjectCreatePath = '/teamwork/project/create'
+export const teamworkProjectCommunityCreatePath = '/teamwork/project/community/create'
+
+export const listProcessProjects = <T = unknown>(query: object) => requestClient.get<T>(teamworkProjectListPath, query)
+export const releaseProjectFile = <T = unknown>(body: object) => requestClient.post<T>(teamworkFileReleasePath, body)
+
+// --- Work logs and contents of nodes
+
+export const teamworkTkNodeContentModifyPath = '/teamwork/tk/node/content/modify'
+export const teamworkTkNodeContentPagePath = '/teamwork/tk/node/content/page'
+export const teamworkTkUserDraftCreatePath = '/teamwork/tk/user/draft/create'
+export const teamworkTkUserDraftPagePath = '/teamwork/tk/user/draft/page'
+export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
+export const teamworkTkUserDraftModifyPath = '/teamwork/tk/user/draft/modify'
+export const teamworkTkUserDraftReleasePath = '/teamwork/tk/user/draft/release'
+export const teamworkTkUserDraftDetailPath = '/teamwork/tk/user/draft/detail'
+export const teamworkTkUserContentDetailGetPath = '/teamwork/tk/user/content/detail/get'
+export const teamworkTkNodeContentCreatePath = '/teamwork/tk/node/content/create'
+export const teamworkTkNodeContentDelPath = '/teamwork/tk/node/content/del'
+export const teamworkTkNodeContentListPath = '/teamwork/tk/node/content/list'
+export const teamworkTkContentGetPath = '/teamwork/tk/content/get'
+export const teamworkTkContentVisibilityGetPath = '/teamwork/tk/content/visibility/get'
+export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visibility/get'
+
+export const modifyNodeContent = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentModifyPath, body)
+export const listNodeContents = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentPagePath, body)
+export const fetchUserContentDetail = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkUserContentDetailGetPath, query)
+export const createNodeContent = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentCreatePath, body)
+export const deleteNodeContent = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentDelPath, body)
+export const fetchNodeContents = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkNodeContentListPath, query)
+export const fetchLastVisibility = <T = unknown>() => requestClient.get<T>(teamworkTkUserLastVisibilityGetPath)
+
+// --- Projects, templates and processes
+
+export const teamworkTkProjectPagePath = '/teamwork/tk/project/page'
+export const teamworkTkProjectCreatePath = '/teamwork/tk/project/create'
+export const teamworkTkProjectModifyPath = '/teamwork/tk/project/modify'
+export const teamworkTkOrgTemplateListPath = '/teamwork/tk/org/template/list'
+export const teamworkTkTemplatePnDetailPath = '/teamwork/tk/template/pn/detail'
+export const teamworkTkProjectDetailPath = '/teamwork/tk/project/detail'
+export const teamworkTkProjectDelPath = '/teamwork/tk/project/del'
+export const teamworkTkProjectStatusModifyPath = '/teamwork/tk/project/status/modify'
+export const teamworkTkProcessListPath = '/teamwork/tk/process/list'
+export const teamworkTkNodeDetailGetPath = '/teamwork/tk/node/detail/get'
+export const teamworkTkNodeDescModifyPath = '/teamwork/tk/node/desc/modify'
+export const teamworkTkProjectProcessModifyPath = '/teamwork/tk/project/process/modify'
+export const teamworkTkUserTemplateListPath = '/teamwork/tk/user/template/list'
+export const teamworkTkNodeStatusModifyPath = '/teamwork/tk/node/status/modify'
+export const teamworkTkProjectMemberTagListPath = '/teamwork/tk/project/member/tag/list'
+
+export const listTeamworkProjects = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectPagePath, body)
+export const listOrgProjectTemplates = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkOrgTemplateListPath, query)
+export const listProjectProcesses = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkProcessListPath, query)
+export const listUserProjectTemplates = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkUserTemplateListPath, query)
+
+// --- Schedules
+
+export const teamworkTkUserOrgGroupListPath = '/teamwork/tk/user/org/group/list'
+export const teamworkTkWorkScheduleListPath = '/teamwork/tk/work/schedule/list'
+export const teamworkTkWorkScheduleDelPath = '/teamwork/tk/work/schedule/del'
+export const teamworkTkWorkScheduleAddPath = '/teamwork/tk/work/schedule/add'
+export const teamworkTkWorkScheduleDetailPath = '/teamwork/tk/work/schedule/detail'
+export const teamworkTkWorkScheduleModifyPath = '/teamwork/tk/work/schedule/modify'
+export const teamworkTkWorkScheduleContentGetPath = '/teamwork/tk/work/schedule/content/get'
+export const teamworkTkScheduleTypeListPath = '/teamwork/tk/schedule/type/list'
+export const teamworkTkScheduleNodeRelatePath = '/teamwork/tk/schedule/node/relate'
+export const teamworkTkContentScheduleRelateAddPath = '/teamwork/tk/content/schedule/relate/add'
+export const teamworkTkScheduleVisibilityGetPath = '/teamwork/tk/schedule/visibility/get'
+
+export const listWorkSchedules = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkWorkScheduleListPath, body)
+export const deleteWorkSchedule = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkWorkScheduleDelPath, body)
+export const fetchWorkScheduleDetail = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkWorkScheduleDetailPath, query)
+export const modifyWorkSchedule = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkWorkScheduleModifyPath, body)
+
+// --- Vehicles
+
+export const teamworkTkCarListPath = '/teamwork/tk/car/list'
+export const teamworkTkScheduleCarIllegallyListPath = '/teamwork/tk/schedule/car/illegally/list'
+export const teamworkTkScheduleCarListPath = '/teamwork/tk/schedule/car/list'
+export const teamworkTkScheduleCarIllegallyDealPath = '/teamwork/tk/schedule/car/illegally/deal'
+export const teamworkTkScheduleCarUsePath = '/teamwork/tk/schedule/car/use'
+export const teamworkTkScheduleCarReturnPath = '/teamwork/tk/schedule/car/return'
+export const teamworkTkCarUseStatisticsPath = '/teamwork/tk/car/use/statistics'
+export const teamworkTkCarUsePagePath = '/teamwork/tk/car/use/page'
+export const teamworkTkProjectCarOverviewPath = '/teamwork/tk/project/car/overview'
+export const teamworkTkProjectCarStatisticsPath = '/teamwork/tk/project/car/statistics'
+
+export const listTeamworkCars = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkCarListPath, body)
+export const dealIllegalCarUse = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkScheduleCarIllegallyDealPath, body)
+
+// --- Staff and their tags
+
+export const teamworkTkGroupStaffPagePath = '/teamwork/tk/group/staff/page'
+export const teamworkTkTagListPath = '/teamwork/tk/tag/list'
+export const teamworkTkTagAddPath = '/teamwork/tk/tag/add'
+export const teamworkTkTagUserListPath = '/teamwork/tk/tag/user/list'
+export const teamworkTkTagDelBatchPath = '/teamwork/tk/tag/del/batch'
+export const teamworkTkTagModifyPath = '/teamwork/tk/tag/modify'
+export const teamworkTkTagUserRelateModifyPath = '/teamwork/tk/tag/user/relate/modify'
+
+export const listGroupStaff = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkGroupStaffPagePath, query)
+export const listStaffTags = <T = unknown>() => requestClient.get<T>(teamworkTkTagListPath)
+export const createStaffTag = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagAddPath, body)
+export const deleteStaffTags = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagDelBatchPath, body)
+export const renameStaffTag = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagModifyPath, body)
+export const setStaffTagMembers = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagUserRelateModifyPath, body)
+
+// --- Reports of a project
+
+export const teamworkTkProjectReportConfigPath = '/teamwork/tk/project/report/config'
+export const teamworkTkProjectReportConfigSetPath = '/teamwork/tk/project/report/config/set'
+export const teamworkTkProjectDailyReportViewPath = '/teamwork/tk/project/daily/report/view'
+export const teamworkTkProjectDailyReportPagePath = '/teamwork/tk/project/daily/report/page'
+export const teamworkTkProjectDailyReportDetailPath = '/teamwork/tk/project/daily/report/detail'
+export const teamworkTkProjectDailyReportAddPath = '/teamwork/tk/project/daily/report/add'
+export const teamworkTkProjectDailyReportModifyPath = '/teamwork/tk/project/daily/report/modify'
+export const teamworkTkProjectTodayReportPath = '/teamwork/tk/project/today/report'
+export const teamworkTkProjectAuthNocheckCountPath = '/teamwork/tk/project/auth/nocheck/count'
+export const teamworkTkProjectReportAuthListPath = '/teamwork/tk/project/report/auth/list'
+export const teamworkTkProjectReportAuthModifyPath = '/teamwork/tk/project/report/auth/modify'
+
+export const auditReportApplies = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectReportAuthModifyPath, body)
+
+// --- Files, members and meetings of a project
+
+export const teamworkTkProjectFileListPath = '/teamwork/tk/project/file/list'
+export const teamworkTkProjectFileAddPath = '/teamwork/tk/project/file/add'
+export const teamworkTkProjectFileModifyPath = '/teamwork/tk/project/file/modify'
+export const teamworkTkProjectFileDelPath = '/teamwork/tk/project/file/del'
+export const teamworkTkProjectFileTagListPath = '/teamwork/tk/project/file/tag/list'
+export const teamworkTkProjectMemberListPath = '/teamwork/tk/project/member/list'
+export const teamworkTkProjectSubjectRelatePath = '/teamwork/tk/project/subject/relate'
+
+export const addProjectFiles = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectFileAddPath, body)
+export const modifyProjectFiles = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectFileModifyPath, body)
+export const deleteProjectFiles = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectFileDelPath, body)
+
+// --- Ratings and summary
+
+/** A GET, although it changes the switch. */
+export const teamworkTkProjectEvaluationSwitchChangePath = '/teamwork/tk/project/evaluation/switch/change'
+export const teamworkTkProjectEvaluationDetailPath = '/teamwork/tk/project/evaluation/detail'
+export const teamworkTkProjectUserEvaluationListPath = '/teamwork/tk/project/user/evaluation/list'
+export const teamworkTkProjectEvaluationDimensionsPath = '/teamwork/tk/project/evaluation/dimensions'
+export const teamworkTkProjectEvaluationAddPath = '/teamwork/tk/project/evaluation/add'
+export const teamworkTkMemberEvaluationStatusChangePath = '/teamwork/tk/member/evaluation/status/change'
+export const teamworkTkUserEvaluationDelPath = '/teamwork/tk/user/evaluation/del'
+export const teamworkTkProjectEvaluationMemberPath = '/teamwork/tk/project/evaluation/member'
+export const teamworkTkUserEvaluationDetailPath = '/teamwork/tk/user/evaluation/detail'
+export const teamworkTkProjectEvaluationModifyPath = '/teamwork/tk/project/evaluation/modify'
+export const teamworkTkProjectSummarizeModifyPath = '/teamwork/tk/project/summarize/modify'
+export const teamworkTkProjectSummarizeDetailPath = '/teamwork/tk/project/summarize/detail'

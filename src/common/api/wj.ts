@@ -1,0 +1,109 @@
+// Surveys, canvassing for them, the older questionnaires, and candidates for an owners' committee.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+// --- Candidates for an owners' committee
+
+export const wjAppCandidateProjectHomePath = '/wj/app/candidate/project/home'
+export const wjAppCandidateProjectPagePath = '/wj/app/candidate/project/page'
+export const wjCandidateSignPagePath = '/wj/candidate/sign/page'
+export const wjCandidateSignDeletePath = '/wj/candidate/sign/delete'
+export const wjCandidateSignStatusModifyPath = '/wj/candidate/sign/status/modify'
+export const wjCandidateSignDetailPath = '/wj/candidate/sign/detail'
+
+export interface CandidateSignupProject {
+  title: string
+  signNum: number
+}
+
+export interface CandidateProjectQuery {
+  communityId: number | string | null
+  title: string
+  pageNo: number
+  pageSize: number
+}
+
+export const listHomeCandidateProjects = (body: CandidateProjectQuery) =>
+  requestClient.post<PageOfRows<CandidateSignupProject>>(wjAppCandidateProjectHomePath, body)
+
+// --- Surveys
+
+export const wjSurveyPagePath = '/wj/survey/page'
+export const wjSurveyDetailPath = '/wj/survey/detail'
+export const wjSurveyInfoPath = '/wj/survey/info'
+export const wjSurveyConfigGetPath = '/wj/survey/config/get'
+export const wjSurveyOnlineConfigModifyPath = '/wj/survey/online/config/modify'
+export const wjSurveyNoticeConfigModifyPath = '/wj/survey/notice/config/modify'
+export const wjSurveySatisfactionConfigModifyPath = '/wj/survey/satisfaction/config/modify'
+export const wjSurveySatisfactionQuestionListPath = '/wj/survey/satisfaction/question/list'
+
+export const fetchWjSurveyDetail = <T = unknown>(query: object) => requestClient.get<T>(wjSurveyDetailPath, query)
+export const fetchWjSurveyInfo = <T = unknown>(query: object) => requestClient.get<T>(wjSurveyInfoPath, query)
+export const fetchSurveyConfigGet = <T = unknown>(query: object) => requestClient.get<T>(wjSurveyConfigGetPath, query)
+export const fetchSurveyConfigPost = <T = unknown>(body: object) => requestClient.post<T>(wjSurveyConfigGetPath, body)
+
+// --- Answers to a survey
+
+export const wjAnswerTicketGetPath = '/wj/answer/ticket/get'
+export const wjAnswerPagePath = '/wj/answer/page'
+export const wjAnswerNoParticipantPagePath = '/wj/answer/no/participant/page'
+export const wjParticipantAnswerListPath = '/wj/participant/answer/list'
+export const wjParticipantAnswerContentPath = '/wj/participant/answer/content'
+export const wjParticipantJoinCodeBindPath = '/wj/participant/join/code/bind'
+export const wjParticipantAnswerClearPath = '/wj/participant/answer/clear'
+export const wjAnswerOfflineSubmitPath = '/wj/answer/offline/submit'
+export const wjAnswerCustomSubmitPath = '/wj/answer/custom/submit'
+
+export const fetchAnswerTicket = <T = unknown>(body: object) => requestClient.post<T>(wjAnswerTicketGetPath, body)
+export const bindParticipantJoinCode = <T = unknown>(body: object) => requestClient.post<T>(wjParticipantJoinCodeBindPath, body)
+
+// --- Canvassing for a survey at the door
+
+export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
+export const wjParticipantInfoGetPath = '/wj/participant/info/get'
+export const wjParticipantHouseInfoPath = '/wj/participant/house/info'
+export const wjSurveyParticipantVisitListPath = '/wj/survey/participant/visit/list'
+export const wjVisitVoiceUrlAddPath = '/wj/visit/voice/url/add'
+export const wjParticipantHouseTagListPath = '/wj/participant/house/tag/list'
+export const wjSurveyOfflineVisitAddPath = '/wj/survey/offline/visit/add'
+export const wjParticipantCustomerGetPath = '/wj/participant/customer/get'
+export const wjParticipantModifyPath = '/wj/participant/modify'
+export const wjSurveyOfflineVisitStatisticsPath = '/wj/survey/offline/visit/statistics'
+
+export const listOfflineParticipantHouses = <T = unknown>(body: object) => requestClient.post<T>(wjParticipantOfflineHousePagePath, body)
+export const fetchParticipantHouseInfo = <T = unknown>(body: object) => requestClient.post<T>(wjParticipantHouseInfoPath, body)
+export const listParticipantVisits = <T = unknown>(body: object) => requestClient.post<T>(wjSurveyParticipantVisitListPath, body)
+
+// --- Older questionnaires
+
+export const wjProjectPagePath = '/wj/project/page'
+export const wjProjectStatusModifyPath = '/wj/project/status/modify'
+export const wjProjectResultPagePath = '/wj/project/result/page'
+export const wjResultInvalidPath = '/wj/result/invalid'
+export const wjProjectResultDetailPath = '/wj/project/result/detail'
+export const wjFormItemLogicListPath = '/wj/form/item/logic/list'
+export const wjProjectInfoPath = '/wj/project/info'
+export const wjProjectThemePath = '/wj/project/theme'
+export const wjProjectItemListPath = '/wj/project/item/list'
+export const wjProjectRecordingPath = '/wj/project/recording'
+export const wjProjectTicketResultAddPath = '/wj/project/ticket/result/add'
+export const wjProjectSettingGetPath = '/wj/project/setting/get'
+export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
+export const wjProjectCommunityListPath = '/wj/project/community/list'
+export const wjProjectNotEndListPath = '/wj/project/not/end/list'
+
+export const invalidateWjResult = <T = unknown>(body: object) => requestClient.post<T>(wjResultInvalidPath, body)
+export const fetchWjResultDetail = <T = unknown>(body: object) => requestClient.post<T>(wjProjectResultDetailPath, body)
+
+// --- Canvassing for an older questionnaire
+
+export const wjPartakerCountPath = '/wj/partaker/count'
+export const wjPartakerOfflineResultAddPath = '/wj/partaker/offline/result/add'
+export const wjPartakerPagePath = '/wj/partaker/page'
+export const wjOfflineCodeGetPath = '/wj/offline/code/get'
+export const wjOfflinePartakerHousePagePath = '/wj/offline/partaker/house/page'
+export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
+export const wjVisitRecordQueryPath = '/wj/visit/record/query'
+export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
+export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'
+
+export const listOfflinePartakerHouses = <T = unknown>(body: object) => requestClient.post<T>(wjOfflinePartakerHousePagePath, body)
