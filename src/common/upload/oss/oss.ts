@@ -1,0 +1,88 @@
+import { requestClient } from '@/common/utils/request'
+import { settings } from '@/config/settings'
+import { writeTempFile } from '@/device/files'
+import { uploadFile } from '@/device/http'
+import { toast } from '@/runtime'
+import { resolveUploadExtension, type UploadableFile } from './extension'
+
+export type { UploadableFile } from './extension'
+
+export interface UploadedFile {
+  md5: string
+  /** The file's public address. */
+  url: string
+  path: string
+  originName?: string
+  filename: string
+  size: number
+  type?: string
+}
+
+interface UploadAnswer { retcode: number; message?: string; md5: string; domain: string; path: string; size: number }
+
+/** Why a file didn't get to the storage. */
+export class UploadFailure extends Error {
+  constructor(message: string, /** The user has been told already. */ readonly toastShown = false) {
+    super(message)
+  }
+}
+
+/** The code that one upload is allowed with; each upload needs a fresh one. */
+export async function fetchUploadCode(): Promise<string> {
+  return (await requestClient.get<string>('/sec/oss/temp/code')).data
+}
+
+/** Stores a file under a folder of the object storage; rejects with an UploadFailure. */
+export async function storeFile(file: UploadableFile, folder = '', pathType = 'default'): Promise<UploadedFile> {
+  const code = await fetchUploadCode().catch((failure) => {
+    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
+  })
+  if (!code) throw new UploadFailure('get temp code error')
+  const filename = randomName() + resolveUploadExtension(file)
+  const answer = await sendFile(file.url, filename, {
+    scene: 'tamber',
+    filename,
+    path: pathType === 'default' ? `/${folder}` : `/${pathType}/${folder}`,
+    code,
+    output: 'json',
+    'Content-Type': '',
+  })
+  if (answer.retcode !== 0) {
+    toast(`上传失败：${answer.message ?? ''}`)
+    throw new UploadFailure(answer.message ?? '', true)
+  }
+  const { md5, domain, path, size } = answer
+  return { md5, url: domain + path, path, originName: file.name, filename, size, type: file.type }
+}
+
+/** `storeFile` for callers that wait for a callback: `done` is called once, after a failure without a file. */
+export function uploadToOss(pathType = 'default', file: UploadableFile, folder = '', done: (file?: UploadedFile) => void): void {
+  storeFile(file, folder, pathType).then(done, (failure) => {
+    console.error('upload failed:', failure)
+    done()
+  })
+}
+
+/** The folder of this month for working files: "date/202503/…". */
+export function monthFolder(folder: string): string {
+  const today = new Date()
+  return `date/${today.getFullYear()}${String(today.getMonth() + 1).padStart(2, '0')}/${folder}`
+}
+
+async function sendFile(address: string, fileName: string, formData: Record<string, string>): Promise<UploadAnswer> {
+  const url = `${settings.uploadHost}/oss/upload`
+  // Signatures and photos kept without a network are texts until they are written to a file.
+  const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
+  const { data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
+  const answer = JSON.parse(data) as UploadAnswer | null
+  if (!answer) throw new UploadFailure('upload response missing data')
+  return answer
+}
+
+/** 32 hexadecimal digits, laid out like a random UUID. */
+function randomName(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(16))
+  bytes[6] = (bytes[6]! & 0x0f) | 0x40
+  bytes[8] = (bytes[8]! & 0x3f) | 0x80
+  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
+}

@@ -1,0 +1,48 @@
+import { getStorage, onShow, removeStorage } from '@/runtime'
+import type { PickedImages } from './pickPhotos'
+
+/** Names the form record that photos belong to; it travels to the camera page and comes back with them. */
+export type CameraContext = Record<string, string | number | null | undefined>
+
+const handBackKey = 'CAMERA_IMAGE_LIST'
+
+export const forgetHandedBackPhotos = () => removeStorage(handBackKey)
+
+/** The photos in a stored hand-back that belong to the form of `filter`; without a filter all of them. */
+export function pickCameraImages(stored: unknown, filter?: CameraContext | null): string[] {
+  const value = typeof stored === 'string' ? parseJson(stored) : stored
+  if (Array.isArray(value)) return filter ? [] : value
+  if (typeof value !== 'object' || value === null) return []
+  const { images, context = {} } = value as { images?: unknown; context?: CameraContext | null }
+  const paths: string[] = Array.isArray(images) ? images : []
+  return !filter || belongsTo(context, filter) ? paths : []
+}
+
+function belongsTo(context: CameraContext | null, filter: CameraContext): boolean {
+  const named = Object.keys(filter).filter((field) => filter[field] != null && filter[field] !== '')
+  return typeof context === 'object' && context !== null && named.length > 0
+    && named.every((field) => String(context[field] ?? '') === String(filter[field]))
+}
+
+/**
+ * To be called in a form's setup: hands on photos that the camera page left behind without reaching the form's own
+ * call. `context` gives the form's record; photos of other forms stay for them.
+ */
+export function onCameraPhotos(take: (photos: PickedImages) => void, context?: () => CameraContext): void {
+  onShow(() => {
+    const stored = getStorage<string>(handBackKey)
+    // A form without a record of its own opens the camera without a context: photos that carry one are another form's.
+    const paths = context ? pickCameraImages(stored, context()) : stored.startsWith('{') ? [] : pickCameraImages(stored)
+    if (!paths.length) return
+    forgetHandedBackPhotos()
+    take({ file: paths.map((url) => ({ url, type: 'image' })) })
+  })
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,139 @@
+import { settings } from '@/config/settings'
+import { writeTempFile } from '@/device/files'
+
+/** A photo of a form: uploaded, on its way, or kept on this phone until there is a network. */
+export interface UploadItem {
+  /** The public address; before the upload the address on this phone, without a network the Base64 image. */
+  url: string
+  status?: 'uploading' | 'success'
+  message?: string
+  type?: string
+  size?: number
+  name?: string
+  fileName?: string
+  /** The photo's address on this phone. */
+  path?: string
+  needUpload?: boolean
+  /** Always the same as `needUpload`: stored records and the server know both spellings. */
+  needUplaod?: boolean
+  base64Url?: string
+  previewUrl?: string
+}
+
+/** An entry of the lists that show photos and videos. */
+export interface MediaItem {
+  url: string
+  type: string | number
+  size: number
+  duration: number
+  isPlay: boolean
+  progress: number
+  isPause: boolean
+  base64Url?: string
+  previewUrl?: string
+}
+
+export type UploadMode = 'online' | 'offline'
+
+// The platform shows files of the phone to the web view under a web address that holds this segment.
+const phoneFileSegment = '/_capacitor_file_/'
+const localStarts = ['blob:', 'file://', 'content://', '_doc/', '_documents/', '_downloads/', '/storage/emulated/0/']
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
+
+/** An address that everyone can read. Only such a photo counts as uploaded. */
+export function isRemoteUrl(value: unknown): boolean {
+  const text = textOf(value)
+  return /^https?:\/\//i.test(text) && !text.includes(phoneFileSegment)
+}
+
+export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.+-]+;base64,/i.test(textOf(value).slice(0, 100))
+
+/** An address that only this phone can read, and perhaps only until the app ends. */
+export function isLocalFilePath(value: unknown): boolean {
+  const text = textOf(value)
+  if (isRemoteUrl(text) || /^data:/i.test(text)) return false
+  return text.includes(phoneFileSegment) || localStarts.some((start) => text.startsWith(start))
+}
+
+const imageHosts = [settings.uploadHost, settings.imageHost].filter(Boolean).map((address) => address.replace(/^\w+:\/\//, ''))
+
+/** The address of a reduced copy, where the image's host makes such copies. */
+export function thumbnailUrl<Address>(url: Address, size = 400): Address | string {
+  if (typeof url !== 'string' || !isRemoteUrl(url)) return url
+  const suffix = `!${size}!${size}`
+  return url.includes(suffix) || !imageHosts.some((host) => url.includes(host)) ? url : url + suffix
+}
+
+let writtenImages = 0
+
+/** Writes a Base64 image to a file of this phone, so that it can be shown or uploaded. */
+export async function base64ToPath(image: string): Promise<string> {
+  if (isRemoteUrl(image)) return image
+  const subtype = /^data:[^/;,]+\/([^;,+]+)[^,]*,/.exec(image.slice(0, 200))?.[1]
+  if (!subtype) throw new Error('base64 error')
+  return writeTempFile(image, `${Date.now()}_${++writtenImages}.${subtype}`)
+}
+
+export interface ThumbSizeOptions {
+  screenWidth?: number
+  columns?: number
+  uploadGap?: number
+  min?: number
+  max?: number
+  pagePaddingRpx?: number
+  cardPaddingRpx?: number
+  safety?: number
+}
+
+/** The edge of a photo in a grid of three columns, in pixels. */
+export function uploadThumbSize(systemInfo: { windowWidth?: number } = {}, options: ThumbSizeOptions = {}): number {
+  const width = systemInfo.windowWidth || options.screenWidth || 375
+  const columns = options.columns || 3
+  const min = options.min || 72
+  const padding = (options.pagePaddingRpx || 48) + (options.cardPaddingRpx || 32)
+  const reserved = Math.ceil((padding * width) / 750) + (options.uploadGap || 8) * columns + (options.safety || 4)
+  const size = Math.floor((width - reserved) / columns) || min
+  return Math.max(min, Math.min(options.max || width, size))
+}
+
+/**
+ * Leaves the photos that a record may hold: uploaded ones and, offline, Base64 images that wait for their upload.
+ * Addresses of this phone are dead after a restart and are dropped.
+ */
+export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): UploadItem[] {
+  const entries: (Partial<UploadItem> | null)[] = Array.isArray(list) ? list : []
+  return entries
+    .map((entry) => ({ ...entry, url: textOf(entry?.url) }))
+    .filter(({ url }) => isRemoteUrl(url) || (mode === 'offline' && isImageDataUrl(url)))
+    .map((entry) => {
+      const waiting = !isRemoteUrl(entry.url)
+      const item: UploadItem = { ...entry, status: 'success', needUpload: waiting, needUplaod: waiting }
+      if (mode === 'offline' && item.base64Url && !item.previewUrl) item.previewUrl = item.base64Url
+      return item
+    })
+}
+
+/** What image and video lists show of a form's photos; `extra` is laid over every entry. */
+export function toMediaItems<Extra extends object = object>(list: unknown, mode: UploadMode = 'online', extra?: Extra): (MediaItem & Extra)[] {
+  return normalizeImageList(list, mode).map(({ url, type, size, base64Url, previewUrl }) => ({
+    duration: 0,
+    size: size || 0,
+    isPlay: false,
+    progress: 0,
+    isPause: false,
+    type: type || 0,
+    url,
+    ...(extra as Extra),
+    ...(base64Url && { base64Url }),
+    ...(previewUrl && { previewUrl }),
+  }))
+}
+
+/** Refuses a record while one of its images isn't uploaded; `source` names the caller in the error. */
+export function assertImagesUploaded(data: { images?: unknown }, source = 'eval'): true {
+  const images: ({ url?: unknown } | null)[] = Array.isArray(data.images) ? data.images : []
+  const pending = images.find((image) => image?.url && !isRemoteUrl(image.url))
+  if (!pending) return true
+  throw Object.assign(new Error('图片未上传完成，请重新上传'), { code: 'EVAL_IMAGE_NOT_UPLOADED', source, url: pending.url })
+}

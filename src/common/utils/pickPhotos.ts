@@ -1,0 +1,96 @@
+import { chooseFromAlbumFiles } from '@/device/album'
+import { shootWithSystemCamera, type ImageSizeType } from '@/device/camera'
+import type { PickedFile } from '@/device/files'
+import { chooseAction } from '@/runtime'
+
+/** A photo as the forms and the uploader take it; `url` and `path` are its address on this phone. */
+export interface PickedImage extends Partial<PickedFile> {
+  url: string
+  tempFilePath?: string
+}
+
+export interface PickedImages {
+  file: PickedImage[]
+}
+
+export type ImageSource = 'album' | 'camera'
+
+export interface ChosenImages {
+  errMsg: string
+  tempFilePaths: string[]
+  tempFiles: (PickedFile & { tempFilePath: string })[]
+}
+
+export interface ChooseImageOptions {
+  count?: number
+  sizeType?: ImageSizeType[]
+  /** Both: the user is asked. */
+  sourceType?: ImageSource[]
+  success?(answer: ChosenImages): void
+  fail?(failure: { errMsg: string }): void
+  complete?(result: ChosenImages | { errMsg: string }): void
+}
+
+export interface AlbumOptions {
+  count?: number | string
+  maxCount?: number | string
+  sizeType?: ImageSizeType[]
+  onSuccess?(photos: PickedImages, answer: ChosenImages): void
+}
+
+/** The most photos that one visit to the album or the camera gives. */
+export const photosAtOnce = 9
+
+/** Lets the user choose images; for callers that wait for callbacks. */
+export async function chooseImageCompat({ success, fail, complete, ...options }: ChooseImageOptions = {}): Promise<void> {
+  const result = await chooseImages(options).catch((failure: { errMsg?: string }) => ({
+    ...failure,
+    errMsg: failure?.errMsg ?? 'chooseImage:fail',
+  }))
+  if ('tempFiles' in result) success?.(result)
+  else fail?.(result)
+  complete?.(result)
+}
+
+/** Photos from the album; rejects when the user chooses none. */
+export async function chooseFromAlbum({ count, maxCount, sizeType, onSuccess }: AlbumOptions = {}): Promise<PickedImages> {
+  const most = Math.min(photosAtOnce, Number(count || maxCount || 1))
+  const answer = await chooseImages({ count: most, sizeType, sourceType: ['album'] })
+  const photos = toPickedImages(answer.tempFiles)
+  onSuccess?.(photos, answer)
+  return photos
+}
+
+/** As `chooseImageCompat`; rejects when the user chooses none. */
+export async function chooseImages({ count = photosAtOnce, sizeType = ['compressed'], sourceType = ['album', 'camera'] }: ChooseImageOptions): Promise<ChosenImages> {
+  const source = sourceType.length > 1 ? await askForSource() : sourceType[0]
+  const files = source === 'camera' ? await shootWithSystemCamera({ count, sizeType }) : await chooseFromAlbumFiles({ count, sizeType })
+  const tempFiles = files.map((file) => ({
+    ...file,
+    tempFilePath: file.path,
+    name: file.name || file.path.split(/[/\\]/).pop()!,
+    type: 'image',
+  }))
+  return { errMsg: 'chooseImage:ok', tempFilePaths: files.map(({ path }) => path), tempFiles }
+}
+
+async function askForSource(): Promise<ImageSource> {
+  const choice = await chooseAction(['拍照', '从相册选择'], { cancelText: '取消' })
+  if (choice < 0) throw { errMsg: 'chooseImage:fail cancel' }
+  return choice === 0 ? 'camera' : 'album'
+}
+
+type PickerEntry = string | Partial<PickedImage>
+
+/** Brings what pickers and pages call a photo into one shape; entries without an address are left out. */
+export function toPickedImages(files: unknown): PickedImages {
+  const entries: PickerEntry[] = Array.isArray(files) ? files : []
+  const file = entries
+    .map((entry): Partial<PickedImage> => {
+      const fields = typeof entry === 'string' ? { url: entry } : entry
+      return { ...fields, url: fields?.path || fields?.url || fields?.tempFilePath, type: fields?.type || 'image' }
+    })
+    .filter((entry): entry is PickedImage => !!entry.url)
+    .map((entry) => ({ ...entry, path: entry.url }))
+  return { file }
+}

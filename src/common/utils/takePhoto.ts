@@ -1,0 +1,158 @@
+import { withCameraPermission } from '@/common/permission/permissionServices'
+import type { ImageSizeType } from '@/device/camera'
+import { systemInfo } from '@/device/system'
+import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setStorage, toast } from '@/runtime'
+import { forgetHandedBackPhotos, type CameraContext } from './cameraHandBack'
+import { getCameraUsage, getWatermarkEnabled, resolveCameraUsage, type CameraUsage, type CameraUsageOptions } from './cameraUsage'
+import {
+  chooseFromAlbum, chooseImages, photosAtOnce, toPickedImages, type AlbumOptions, type ChosenImages, type PickedImage, type PickedImages,
+} from './pickPhotos'
+
+export * from './cameraHandBack'
+export * from './cameraUsage'
+export * from './pickPhotos'
+export { clearWatermarkConfigCache, fetchWatermarkConfigs, prefetchWatermarkConfigs, unwrapList, type WatermarkConfig } from './watermarkConfigs'
+
+/** Texts for the lines of a watermark. */
+export interface WatermarkPointInfo {
+  pointName?: string
+  itemName?: string
+  place?: string
+  liftName?: string
+  deviceCode?: string
+}
+
+/** What the camera page sends when its user keeps the photos. */
+export interface CameraHandBack {
+  type: string
+  sessionId: string
+  file: PickedImage[]
+}
+
+export interface TakePhotoOptions extends CameraUsageOptions {
+  /** How many photos the form still takes; `maxCount` wins over `count`. */
+  maxCount?: number | string
+  count?: number | string
+  single?: boolean
+  context?: CameraContext
+  watermarkPointInfo?: WatermarkPointInfo
+  sessionId?: string
+  width?: number
+  height?: number
+  sizeType?: ImageSizeType[]
+  /** Gets the photos of either camera. The promise of `takePhoto` doesn't: the app's own camera answers later. */
+  onSuccess?(photos: PickedImages, answer: unknown): void
+  onNativeSuccess?(photos: PickedImages, answer: unknown): void
+  /** Called in place of `onSuccess` when there will be no photos: none was taken, or no camera opened. */
+  onCancel?(): void
+}
+
+export type TakePhotoResult =
+  | { cancelled: true; reason: 'maxCount'; usage: CameraUsage }
+  | (PickedImages & { mode: 'native'; usage: CameraUsage })
+  | (OpenedPage & { mode: 'custom'; sessionId: string; usage: CameraUsage })
+
+const cameraPage = '/pages/workspace/camera/camera'
+const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
+
+/** Takes photos with the camera that the user's settings and the watermark of this use ask for. */
+export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePhotoResult> {
+  const free = options.maxCount ?? options.count
+  if (free !== undefined && !(Number(free) > 0)) {
+    toast('已达到照片数量上限')
+    options.onCancel?.()
+    return { cancelled: true, reason: 'maxCount', usage: getCameraUsage(options) }
+  }
+  try {
+    const usage = await resolveCameraUsage(options)
+    const places = free === undefined ? undefined : Number(free)
+    return usage.useCustomCamera ? await useOwnCamera(options, usage, places) : await useSystemCamera(options, usage, places)
+  } catch (failure) {
+    options.onCancel?.()
+    throw failure
+  }
+}
+
+async function useSystemCamera(options: TakePhotoOptions, usage: CameraUsage, places = 1): Promise<TakePhotoResult> {
+  const { sizeType, onSuccess, onNativeSuccess } = options
+  const count = Math.min(photosAtOnce, places)
+  const answer = await new Promise<ChosenImages>((resolve, reject) => {
+    const shoot = () => void chooseImages({ count, sizeType, sourceType: ['camera'] }).then(resolve, reject)
+    withCameraPermission(shoot).catch(reject)
+  })
+  const photos = toPickedImages(answer.tempFiles)
+  const handOn = onSuccess ?? onNativeSuccess
+  handOn?.(photos, answer)
+  return { ...photos, mode: 'native', usage }
+}
+
+async function useOwnCamera(options: TakePhotoOptions, usage: CameraUsage, places?: number): Promise<TakePhotoResult> {
+  if (!usage.useWatermarkConfig) removeStorage(pointInfoKey)
+  else if (options.watermarkPointInfo) setStorage(pointInfoKey, JSON.stringify(options.watermarkPointInfo))
+  const sessionId = options.sessionId || `camera_${Date.now()}_${Math.random().toString(16).slice(2)}`
+  const stopListening = listenToCamera(sessionId, options)
+  try {
+    const watermarkEnabled = usage.useWatermarkConfig
+    const opened = await openCustomCamera({ ...options, type: usage.type, maxCount: places, sessionId, watermarkEnabled })
+    return { ...opened, mode: 'custom', sessionId, usage }
+  } catch (failure) {
+    stopListening()
+    throw failure
+  }
+}
+
+/** A session ends with its photos, or with the camera page when that goes without any. */
+function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOptions): () => void {
+  if (!onSuccess && !onCancel) return () => {}
+  const stop = () => {
+    events.off('camera:imageList', takeBack)
+    events.off('camera:closed', close)
+  }
+  const takeBack = (answer: CameraHandBack) => {
+    // Without a taker the photos stay in storage, where the form finds them when it shows.
+    if (answer?.sessionId !== sessionId) return
+    stop()
+    if (!onSuccess) return
+    forgetHandedBackPhotos()
+    onSuccess({ file: answer.file ?? [] }, answer)
+  }
+  const close = (answer: { sessionId?: string }) => {
+    if (answer?.sessionId !== sessionId) return
+    stop()
+    onCancel?.()
+  }
+  events.on('camera:imageList', takeBack)
+  events.on('camera:closed', close)
+  return stop
+}
+
+/** Opens the app's own camera; a hand-back left over from an earlier session goes first. */
+export function openCustomCamera(options: TakePhotoOptions): Promise<OpenedPage> {
+  const { windowWidth, windowHeight } = systemInfo()
+  const { width = windowWidth, height = windowHeight, watermarkEnabled = getWatermarkEnabled() } = options
+  forgetHandedBackPhotos()
+  return navigateTo(buildCameraPageUrl({ ...options, width, height, watermarkEnabled }))
+}
+
+export function buildCameraPageUrl({ type, single, maxCount, width, height, context, sessionId, watermarkEnabled }: TakePhotoOptions = {}): string {
+  return buildAddress(cameraPage, {
+    type: type || undefined,
+    single,
+    maxCount,
+    width: width || undefined,
+    height: height || undefined,
+    context: context === undefined ? undefined : contextText(context),
+    sessionId: sessionId || undefined,
+    watermarkEnabled: watermarkEnabled === undefined ? undefined : Number(!!watermarkEnabled),
+  })
+}
+
+const contextText = (context: unknown) => (typeof context === 'object' && context && !Array.isArray(context) ? JSON.stringify(context) : '')
+
+/** Photos from the camera or the album, whichever camera it is; an empty list when the user takes none. */
+export function photosFrom(source: 'camera' | 'album', options: TakePhotoOptions & AlbumOptions = {}): Promise<PickedImage[]> {
+  if (source === 'album') return chooseFromAlbum(options).then(({ file }) => file, () => [])
+  return new Promise((resolve) => {
+    takePhoto({ ...options, onSuccess: ({ file }) => resolve(file), onCancel: () => resolve([]) }).catch(() => {})
+  })
+}

@@ -1,0 +1,63 @@
+import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { requestClient } from './request'
+
+/** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
+export interface WatermarkConfig {
+  unionCode: string
+  /** The configuration is in force. */
+  open: boolean
+  configContext?: string
+  [field: string]: unknown
+}
+
+const cacheKey = 'cameraWatermarkInfo'
+const question = { pluginId: '13557', topics: ['eval', 'teamwork', 'goods'].map((code) => ({ code, types: [] })) }
+
+let fetching: Promise<WatermarkConfig[]> | null = null
+
+/** Asks the server anew; calls made meanwhile share the request. */
+export function fetchWatermarkConfigs(): Promise<WatermarkConfig[]> {
+  fetching ??= requestClient
+    .post('/material/watermark/config/list', question)
+    .then(({ data }) => {
+      const configs = unwrapList<WatermarkConfig>(data) ?? []
+      setStorage(cacheKey, JSON.stringify(configs))
+      return configs
+    })
+    .finally(() => (fetching = null))
+  return fetching
+}
+
+/** Keeps the configurations at hand, so that the next photo needn't wait for them. */
+export function prefetchWatermarkConfigs(): void {
+  fetchWatermarkConfigs().catch(() => {})
+}
+
+export const cachedWatermarkConfigs = () => unwrapList<WatermarkConfig>(getStorage(cacheKey)) ?? []
+export const clearWatermarkConfigCache = () => removeStorage(cacheKey)
+
+export function findWatermarkConfig(configs: WatermarkConfig[], unionCode: string): WatermarkConfig | undefined {
+  return unionCode ? configs.find((config) => config?.unionCode === unionCode) : undefined
+}
+
+const wrappers = ['data', 'list', 'rows', 'records', 'items', 'result']
+
+/** Finds the list inside a reply, whatever the server has wrapped it in, JSON text included. */
+export function unwrapList<Entry>(value: unknown, depth = 0): Entry[] | undefined {
+  if (Array.isArray(value)) return value
+  if (typeof value === 'string') return /^\s*[{[]/.test(value) ? unwrapList(parseJson(value), depth + 1) : undefined
+  if (typeof value !== 'object' || value === null || depth >= 3) return undefined
+  for (const key of wrappers) {
+    const found = Object.prototype.hasOwnProperty.call(value, key) && unwrapList<Entry>((value as Record<string, unknown>)[key], depth + 1)
+    if (found) return found
+  }
+  return undefined
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
