@@ -18,6 +18,8 @@ const noAvatar = '/static/images/tabbar/user/head/2023041001.png'
 
 export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
 export const getUserPhone = () => getUserInfo()?.phone ?? ''
+/** Of the last completed login on this device. */
+export const getRememberedPhone = () => getStorage<string>('login_remember_phone')
 export const getOrgInfo = () => getStorage<OrgInfo>('orgInfo') || undefined
 
 // --- The session

@@ -1,0 +1,9 @@
+import { md5 } from 'js-md5'
+
+export const passwordDigest = (password: string) => md5(password)
+
+/** The reversible copy that the server wants wherever a password is set: Base64 of "M" and the Base64 of the text. */
+export function encodedPassword(password: string): string {
+  const bytes = Array.from(new TextEncoder().encode(password), (byte) => String.fromCharCode(byte)).join('')
+  return btoa(`M${btoa(bytes)}`)
+}
