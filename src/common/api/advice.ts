@@ -12,7 +12,7 @@ export const adviceEventUserAllReadPath = '/advice/event/user/all/read'
 export const adviceEventReadPath = '/advice/event/read'
 export const adviceEventMessageDetailPath = '/advice/event/message/detail'
 
-/** The page that a message leads to. */
+/** A link to a page, as push messages and the entries of the message centre carry it. */
 export interface PushPayload {
   /** Path of the page, with a leading "/". */
   url?: string

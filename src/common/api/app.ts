@@ -54,6 +54,13 @@ export interface UserApps {
   groups?: { name: string; apps?: UserApp[] | null }[] | null
 }
 
+/** A picture at the top of the home tab. */
+export interface HomeBanner {
+  imageUrl: string
+  /** Colour of the strip behind the status bar. */
+  topBarColor?: string
+}
+
 export interface AppConfigText {
   code: string
   context: string
@@ -79,6 +86,11 @@ export const fetchAppConfigTexts = (asked: { codes: string[] }) => requestClient
 export const fetchAppConfigUrls = (asked: { codes: string[] }) => requestClient.post<AppConfigUrl[]>(secAppConfigUrlsPath, asked)
 
 export const listUserApps = () => requestClient.get<UserApps>(secMaUserAppsListPath)
+
+/** Widgets of the home tab, each by its app's code and its own: "vote.riskWarning". */
+export const listHomeWidgets = () => requestClient.get<{ code: string }[]>(secMaUserAppsComponentListPath)
+
+export const listHomeBanners = () => requestClient.post<HomeBanner[]>(secAppConfigAdvertisesPath, { code: '1000' })
 
 /** One app with its menus and functions as they are now. */
 export const fetchUserApp = (appCode: string) => requestClient.get<UserApp>(secMaUserAppsMenuListPath, { appCode })

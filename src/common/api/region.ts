@@ -1,11 +1,11 @@
 // Administrative regions, level by level. Each list wants the id of the level above.
 import { requestClient } from '@/common/utils/request'
 
-export const resRegionProvincesPath = '/res/region/provinces'
-export const resRegionCitiesPath = '/res/region/cities'
-export const resRegionRegionsPath = '/res/region/regions'
-export const resRegionStreetsPath = '/res/region/streets'
-export const resRegionVillagesPath = '/res/region/villages'
+export const resRegionProvinceListPath = '/res/region/province/list'
+export const resRegionCityListPath = '/res/region/city/list'
+export const resRegionDistrictListPath = '/res/region/district/list'
+export const resRegionStreetListPath = '/res/region/street/list'
+export const resRegionVillageListPath = '/res/region/village/list'
 
 export type RegionId = number | string
 
@@ -36,8 +36,8 @@ export interface Village {
   villageName: string
 }
 
-export const listProvinces = () => requestClient.get<{ provList: Province[] }>(resRegionProvincesPath)
-export const listCities = (provId: RegionId) => requestClient.get<{ cityList: City[] }>(resRegionCitiesPath, { provId })
-export const listRegions = (cityId: RegionId) => requestClient.get<{ regionList: Region[] }>(resRegionRegionsPath, { cityId })
-export const listStreets = (regionId: RegionId) => requestClient.get<{ streetList: Street[] }>(resRegionStreetsPath, { regionId })
-export const listVillages = (streetId: RegionId) => requestClient.get<{ villageList: Village[] }>(resRegionVillagesPath, { streetId })
+export const listProvinces = () => requestClient.get<{ provList: Province[] }>(resRegionProvinceListPath)
+export const listCities = (provId: RegionId) => requestClient.get<{ cityList: City[] }>(resRegionCityListPath, { provId })
+export const listRegions = (cityId: RegionId) => requestClient.get<{ regionList: Region[] }>(resRegionDistrictListPath, { cityId })
+export const listStreets = (regionId: RegionId) => requestClient.get<{ streetList: Street[] }>(resRegionStreetListPath, { regionId })
+export const listVillages = (streetId: RegionId) => requestClient.get<{ villageList: Village[] }>(resRegionVillageListPath, { streetId })

@@ -1,15 +1,6 @@
 import { onPushMessage } from '@/device/push'
 import { buildAddress, navigateTo } from '@/runtime'
-
-/** A link to a page, as push messages and the entries of the message centre carry it. */
-export interface PushPayload {
-  /** With a leading "/". */
-  url?: string
-  /** Only "navigateTo" opens anything. */
-  urlType?: string
-  /** "key:value" pairs joined by "|". */
-  urlParams?: string
-}
+import type { PushPayload } from '../api/advice'
 
 export function openPushLink(payload?: PushPayload | null): void {
   if (!payload?.url || payload.urlType !== 'navigateTo') return
