@@ -39,6 +39,9 @@ export const onPageScroll = (hook: PageHooks['scroll']) => addHook('scroll', hoo
 /** The values of this page's address, each decoded once. */
 export const pageQuery = (): PageQuery => usePage().query
 
+/** The page's title in the route table. */
+export const pageTitle = (): string => usePage().settings.navigationBarTitleText
+
 /** The channel to the page that opened this one. */
 export const openerEvents = (): EventChannel => usePage().opener
 

@@ -6,7 +6,7 @@ import type { EventChannel } from './events'
 import { callHooks } from './lifecycle'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
 
-/** The scripts of the pages by their route. */
+/** Each page's script by its file, as `import.meta.glob` gives them. */
 export type PageLoaders = Record<string, () => Promise<{ default: Component }>>
 
 export interface OpenedPage {
@@ -34,7 +34,7 @@ const stack = shallowRef<Page[]>([])
 const tabPages = shallowReactive(new Map<string, Page>())
 const interceptors: Record<Operation, Interceptor[]> = { navigateTo: [], redirectTo: [], reLaunch: [] }
 const pushesUnderWay = new Map<string, Promise<OpenedPage>>()
-const stackListeners: (() => void)[] = []
+let stackListeners: (() => void)[] = []
 let loaders: PageLoaders = {}
 let placeholder: Component = {}
 let inFront = true
@@ -49,13 +49,16 @@ export const livingPages = computed(() => {
   return [...pages].sort((one, other) => one.id - other.id)
 })
 
-export function useLoaders(found: PageLoaders, pageNotBuilt: Component): void {
-  loaders = found
+export function useLoaders(files: PageLoaders, pageNotBuilt: Component): void {
+  loaders = {}
+  for (const file of Object.keys(files)) loaders[file.replace(/^[./]+|\.vue$/g, '')] = files[file]
   placeholder = pageNotBuilt
 }
 
-export function onStackChange(listener: () => void): void {
+/** Called whenever another page has come on top; returns what ends it. */
+export function onStackChange(listener: () => void): () => void {
   stackListeners.push(listener)
+  return () => void (stackListeners = stackListeners.filter((other) => other !== listener))
 }
 
 export function addInterceptor(operation: Operation, interceptor: Interceptor): void {

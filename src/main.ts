@@ -1,0 +1,36 @@
+import './polyfills'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { onLaunch } from './common/launch'
+import { $authFunc, $authMenu, $showFunc, $showMenu } from './common/utils/rights'
+import { getToken } from './common/utils/session'
+import { routes } from './config/routes'
+import { startDevice } from './device/system'
+import PlainPage from './PlainPage.vue'
+import { type PageLoaders, reopenAddress, startRuntime } from './runtime'
+import './theme'
+
+const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**']) as PageLoaders
+
+// Pages that try out what no page of the app uses yet; they exist in the build for the tests only.
+if (import.meta.env.MODE === 'roads') {
+  const testPages = import.meta.glob('../tests/pages/**/*.vue') as PageLoaders
+  Object.assign(pages, testPages)
+  for (const file of Object.keys(testPages)) {
+    routes.push({ path: file.replace(/^\.\.\/|\.vue$/g, ''), navigationBarTitleText: '', enablePullDownRefresh: true })
+  }
+}
+
+const hasSession = () => Boolean(getToken())
+
+async function start() {
+  await startDevice()
+  const app = createApp(App)
+  Object.assign(app.config.globalProperties, { $authFunc, $authMenu, $showFunc, $showMenu })
+  startRuntime({ pages, plainPage: PlainPage, hasSession })
+  onLaunch()
+  reopenAddress(hasSession())
+  app.mount('#app')
+}
+
+void start()
