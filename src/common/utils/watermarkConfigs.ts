@@ -1,4 +1,5 @@
 import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { materialWatermarkConfigListPath } from '../api/material'
 import { requestClient } from './request'
 
 /** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
@@ -18,7 +19,7 @@ let fetching: Promise<WatermarkConfig[]> | null = null
 /** Asks the server anew; calls made meanwhile share the request. */
 export function fetchWatermarkConfigs(): Promise<WatermarkConfig[]> {
   fetching ??= requestClient
-    .post('/material/watermark/config/list', question)
+    .post(materialWatermarkConfigListPath, question)
     .then(({ data }) => {
       const configs = unwrapList<WatermarkConfig>(data) ?? []
       setStorage(cacheKey, JSON.stringify(configs))

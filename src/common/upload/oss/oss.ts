@@ -1,3 +1,4 @@
+import { secOssTempCodePath } from '@/common/api/material'
 import { requestClient } from '@/common/utils/request'
 import { settings } from '@/config/settings'
 import { writeTempFile } from '@/device/files'
@@ -29,7 +30,7 @@ export class UploadFailure extends Error {
 
 /** The code that one upload is allowed with; each upload needs a fresh one. */
 export async function fetchUploadCode(): Promise<string> {
-  return (await requestClient.get<string>('/sec/oss/temp/code')).data
+  return (await requestClient.get<string>(secOssTempCodePath)).data
 }
 
 /** Stores a file under a folder of the object storage; rejects with an UploadFailure. */
