@@ -1,5 +1,6 @@
 import { Hono, type Context, type MiddlewareHandler } from 'hono'
 import { cors } from 'hono/cors'
+import { resetCollections } from './collection'
 import { control, noteCall, obeyOrders } from './control'
 import { storedFile } from './files'
 import { localAddressIn } from './localAddresses'
@@ -23,6 +24,7 @@ export interface BackendOptions {
 }
 
 export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
+  resetCollections()
   const backend = new Hono()
   backend.use(
     cors({

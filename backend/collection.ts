@@ -3,19 +3,17 @@
  *
  *   export const communities = collection<Community>(() => [ ... ])
  *
- * The function builds the records anew at every reset, so dates in it are counted from then.
- * A collection whose records name those of another one imports it, and is thereby built after it.
+ * The function builds the records when the backend starts and at every reset, so dates in it are counted
+ * from then. A collection whose records name those of another one imports it, and is thereby built after it.
  */
 const rebuilds: (() => void)[] = []
 
 export function collection<Row>(build: () => Row[]): Row[] {
   const rows: Row[] = []
-  const rebuild = () => {
+  rebuilds.push(() => {
     rows.length = 0
     for (const row of build()) rows.push(row)
-  }
-  rebuild()
-  rebuilds.push(rebuild)
+  })
   return rows
 }
 

@@ -11,3 +11,15 @@ export const date = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-D
 export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format(pattern)
 export const hoursFromNow = (hours: number) => dayjs().add(hours, 'hour').format(pattern)
 export const now = () => dayjs().format(pattern)
+
+/**
+ * A time of today that has passed already, however early it is: what would still lie ahead
+ * moves into the hours since midnight, in the same order.
+ */
+export function earlierToday(time: string): string {
+  const asked = dayjs(`${date(0)} ${time}`)
+  if (asked.isBefore(dayjs().subtract(5, 'minute'))) return asked.format(pattern)
+  const midnight = dayjs().startOf('day')
+  const share = asked.diff(midnight) / 86_400_000
+  return midnight.add(dayjs().diff(midnight) * share, 'millisecond').format(pattern)
+}
