@@ -1,0 +1,115 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import type { HttpAnswer } from '@/device/http'
+import { freshApp, reply, shownText, type FakeServer } from '../testing/freshApp'
+
+let server: FakeServer
+let auth: typeof import('./auth')
+let runtime: typeof import('@/runtime')
+
+const login = 'pages/main/login/login'
+const home = 'pages/main/tabbar/index/index'
+const user = { name: '王建国', phone: ' 13800000001 ', avatar: '' }
+const known = reply({ userInfo: user, orgInfo: { orgId: 1 }, opMode: true })
+const offline = (): HttpAnswer => { throw { errMsg: 'request:fail' } }
+
+const routes = () => runtime.pageStack().map(({ route }) => route)
+const afterwards = () => vi.advanceTimersByTimeAsync(1000)
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  server = freshApp()
+  auth = await import('./auth')
+  runtime = await import('@/runtime')
+  await runtime.reLaunch(`/${login}`)
+})
+
+describe('after a login', () => {
+  test('the home tab follows, and the device remembers the phone', async () => {
+    runtime.setStorage('NeedSaveTerminalInfo', 'false')
+    server.answer = () => known
+    auth.onLoginSuccess('new')
+    await afterwards()
+    expect(routes()).toEqual([home])
+    expect(auth.getUserInfo()).toMatchObject({ name: '王建国', avatar: '/static/images/tabbar/user/head/2023041001.png' })
+    expect([auth.getRememberedPhone(), runtime.getStorage('opMode'), runtime.getStorage('NeedSaveTerminalInfo')]).toEqual(['13800000001', true, ''])
+  })
+
+  test('a user without a phone goes where the caller says', async () => {
+    server.answer = () => reply({ userInfo: { ...user, phone: '', avatar: 'https://a/b.png' } })
+    const next = vi.fn()
+    auth.onLoginSuccess('new', next)
+    await afterwards()
+    expect(next).toHaveBeenCalledOnce()
+    expect([routes(), auth.getUserInfo()?.avatar]).toEqual([[login], 'https://a/b.png!100!100'])
+  })
+
+  test.each([
+    ['no network', offline, '登录失败，请检查网络后重试'],
+    ['a server error', () => ({ statusCode: 500, data: null }), '服务调用失败'],
+    ['a refusal', () => reply(null, '2001', '账号已停用'), '账号已停用'],
+    ['a reply that names no user', () => reply({}), '登录失败，请检查网络后重试'],
+  ])('%s at the user record is told, and nobody is logged in', async (_name, answer, text) => {
+    server.answer = answer
+    auth.onLoginSuccess('new')
+    await vi.advanceTimersByTimeAsync(0)
+    expect([await shownText(), auth.getToken(), routes()]).toEqual([text, '', [login]])
+  })
+
+  test('a tapped notification opens its page, also when the app was started without a login', async () => {
+    server.answer = () => known
+    auth.onLoginSuccess('first')
+    await afterwards()
+    auth.onLoginSuccess('second')
+    await afterwards()
+    const { phone } = await import('@/device/browserPhone')
+    phone.push({ type: 'click', data: { payload: { url: '/pages/main/tabbar/message/index', urlType: 'navigateTo' } } })
+    await afterwards()
+    expect(routes()).toEqual([home, 'pages/main/tabbar/message/index'])
+  })
+})
+
+describe('at the next start', () => {
+  const restore = async () => {
+    const outcome = vi.fn()
+    auth.restoreSession(() => outcome('valid'), () => outcome('invalid'))
+    await afterwards()
+    expect(outcome).toHaveBeenCalledOnce()
+    return [outcome.mock.calls[0][0], auth.getToken(), routes()[0]]
+  }
+
+  test.each([
+    ['no network', offline, ['valid', 'kept', home]],
+    ['a gateway error', () => ({ statusCode: 502, data: null }), ['valid', 'kept', home]],
+    ['a refusal', () => reply(null, '2001', '账号已停用'), ['invalid', '', login]],
+    ['an expired login', () => ({ statusCode: 302, data: null }), ['invalid', '', login]],
+  ])('with %s', async (_name, answer, expected) => {
+    auth.setToken('kept')
+    runtime.setStorage('userInfo', user)
+    server.answer = answer
+    expect(await restore()).toEqual(expected)
+  })
+
+  test('without a network and without a user record the login stays for the next try', async () => {
+    auth.setToken('kept')
+    server.answer = offline
+    expect(await restore()).toEqual(['invalid', 'kept', login])
+  })
+
+  test('without a token the store is emptied', async () => {
+    runtime.setStorage('userInfo', user)
+    expect(await restore()).toEqual(['invalid', '', login])
+    expect(auth.getUserInfo()).toBeUndefined()
+  })
+})
+
+test.each([['a success', known], ['a refusal', reply(null, '2001', '账号已停用')]])("an old session's late answer changes nothing: %s", async (_name, late) => {
+  auth.setToken('old')
+  server.answer = async () => {
+    auth.setToken('new')
+    runtime.setStorage('userInfo', { name: '李敏' })
+    return late
+  }
+  const heard = vi.fn()
+  await auth.refreshUserInfo(heard, heard)
+  expect([auth.getToken(), auth.getUserInfo()?.name, heard.mock.calls]).toEqual(['new', '李敏', []])
+})

@@ -1,0 +1,37 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { freshApp } from '../testing/freshApp'
+
+let openPushLink: typeof import('./pushLink').openPushLink
+let runtime: typeof import('@/runtime')
+
+beforeEach(async () => {
+  freshApp();
+  ({ openPushLink } = await import('./pushLink'))
+  runtime = await import('@/runtime')
+  await runtime.reLaunch('/pages/main/login/login')
+})
+
+const url = '/pages/main/tabbar/message/modules/msgDetail'
+const opened = () => runtime.pageStack().slice(1).map(({ query }) => query)
+
+test.each([
+  ['eventCode:7|time:2026-01-02 12:30', { eventCode: '7', time: '2026-01-02 12:30' }],
+  ['link:https://a.cn/b?c=1&d=2|open', { link: 'https://a.cn/b?c=1&d=2', open: '' }],
+  ['', {}],
+  [undefined, {}],
+])('parameters arrive as sent: %s', async (urlParams, query) => {
+  openPushLink({ url, urlType: 'navigateTo', urlParams })
+  await vi.waitFor(() => expect(opened()).toEqual([query]))
+})
+
+test.each([
+  ['nothing', undefined],
+  ['no address', { urlType: 'navigateTo' }],
+  ['another way to open', { url, urlType: 'redirectTo' }],
+  ['a tab', { url: '/pages/main/tabbar/user/user', urlType: 'navigateTo' }],
+  ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
+])('%s opens nothing', async (_name, payload) => {
+  openPushLink(payload)
+  await new Promise((resolve) => setTimeout(resolve, 5))
+  expect(opened()).toEqual([])
+})

@@ -1,0 +1,106 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { freshApp, reply, shownText, type FakeServer } from '../testing/freshApp'
+import type { RequestFailure } from './request'
+
+let server: FakeServer
+let client: typeof import('./request')
+let runtime: typeof import('@/runtime')
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  server = freshApp()
+  client = await import('./request')
+  runtime = await import('@/runtime')
+})
+
+const failureOf = (call: Promise<unknown>): Promise<RequestFailure> => call.then(() => expect.unreachable('the call succeeded'), (failure) => failure)
+const routes = () => runtime.pageStack().map(({ route }) => route)
+
+test.each([
+  ['a refusing reply code', 200, { code: '2001', msg: '余额不足' }, '余额不足', { code: '2001', __toastHandled: true }],
+  ['a code that its page explains', 200, { code: '1000', msg: '设备未验证', data: '138' }, undefined, { code: '1000', data: '138' }],
+  ['a refusal without words', 200, { code: '2001' }, undefined, { code: '2001' }],
+  ['a page of HTML', 200, '<html>', undefined, { errMsg: '<html>' }],
+  ['a server error', 500, { msg: 'NullPointerException' }, '服务调用失败', { statusCode: 500, msg: '服务调用失败', __toastHandled: true }],
+  ['a missing service', 404, { msg: '接口不存在' }, '接口不存在', { statusCode: 404, msg: '接口不存在', __toastHandled: true }],
+  ['a gateway that speaks no JSON', 502, 'Bad Gateway', '服务调用失败', { statusCode: 502, msg: '服务调用失败' }],
+])('%s rejects, with its toast', async (_name, statusCode, data, toast, expected) => {
+  server.answer = () => ({ statusCode, data })
+  const failure = await failureOf(client.requestClient.post('/a'))
+  expect(failure).toMatchObject(expected)
+  expect(await shownText()).toBe(toast)
+  expect(Boolean(failure.__toastHandled)).toBe(toast !== undefined)
+})
+
+test('any 2xx is judged by its reply code, and an empty answer is a success with nothing to read', async () => {
+  server.answer = () => ({ statusCode: 201, data: { code: '0000', data: 7 } })
+  expect((await client.requestClient.post('/a')).data).toBe(7)
+  server.answer = () => ({ statusCode: 204, data: '' })
+  expect((await client.requestClient.post('/a')).data).toBeUndefined()
+})
+
+test('a silent call shows nothing, whatever happens', async () => {
+  for (const answer of [{ statusCode: 500, data: null }, reply(null, '2001', '余额不足')]) {
+    server.answer = () => answer
+    expect((await failureOf(client.requestClient.get('/a', {}, client.silentRequestConfig))).__toastHandled).toBeUndefined()
+  }
+  expect(await shownText()).toBeUndefined()
+})
+
+test('network failures speak once in 2.5 s; the others leave the word to their page', async () => {
+  server.answer = () => { throw { errMsg: 'request:fail timeout' } }
+  const failures = await Promise.all([1, 2, 3].map(() => failureOf(client.requestClient.get('/a'))))
+  expect(failures.map((failure) => failure.__toastHandled)).toEqual([true, undefined, undefined])
+  expect(failures[1]).toMatchObject({ __isNetworkError: true, errMsg: 'request:fail timeout' })
+  expect(await shownText()).toBe('网络请求超时，请稍后重试')
+
+  server.answer = () => reply(null, '2001', '余额不足')
+  await failureOf(client.requestClient.get('/a'))
+  expect(await shownText(), 'reply codes are not held back').toBe('余额不足')
+
+  vi.advanceTimersByTime(2500)
+  server.answer = () => { throw { errMsg: 'request:fail' } }
+  expect((await failureOf(client.requestClient.get('/a'))).__toastHandled).toBe(true)
+})
+
+test('only calls without an answer are logged, the newest 80', async () => {
+  server.answer = () => ({ statusCode: 500, data: null })
+  await failureOf(client.requestClient.get('/answered'))
+  expect(runtime.getStorage('request_diagnostic_logs')).toBe('')
+  server.answer = () => { throw { errMsg: 'request:fail' } }
+  for (let count = 1; count <= 81; count++) await failureOf(client.requestClient.get(`/${count}`))
+  const logs = runtime.getStorage<{ path: string; errMsg: string }[]>('request_diagnostic_logs') || []
+  expect([logs.length, logs[0].path, logs[79].path, logs[79].errMsg]).toEqual([80, '/2', '/81', 'request:fail'])
+})
+
+test('an expired login empties the store and leads to the login page, once for all calls under way', async () => {
+  const { setToken } = await import('./session')
+  setToken('old')
+  runtime.setStorage('userInfo', { name: '王' })
+  await runtime.switchTab('/pages/main/tabbar/index/index')
+  let relaunches = 0
+  runtime.onStackChange(() => relaunches++)
+  server.answer = () => ({ statusCode: 302, data: null })
+  const failures = await Promise.all(Array.from({ length: 8 }, () => failureOf(client.requestClient.get('/a'))))
+  expect(failures[7]).toMatchObject({ statusCode: 302, msg: '账号已过期，请重新登录' })
+  await vi.waitFor(() => expect(routes()).toEqual(['pages/main/login/login']))
+  expect([relaunches, runtime.getStorage('token'), runtime.getStorage('userInfo'), await shownText()]).toEqual([1, '', '', undefined])
+})
+
+test("the late answer of an old session leaves the new login alone", async () => {
+  const { setToken } = await import('./session')
+  setToken('old')
+  await runtime.switchTab('/pages/main/tabbar/index/index')
+  server.answer = async () => {
+    setToken('new')
+    return { statusCode: 302, data: null }
+  }
+  expect(await failureOf(client.requestClient.get('/a'))).toMatchObject({ statusCode: 302 })
+  expect([runtime.getStorage('token'), routes()]).toEqual(['new', ['pages/main/tabbar/index/index']])
+})
+
+test('values travel escaped, and only undefined stays behind', async () => {
+  await client.requestClient.get('/a', { name: '一 & 二', all: null, none: undefined, page: 0, on: false, text: '' })
+  expect(server.requests[0].url).toBe(`${location.origin}/a?name=${encodeURIComponent('一 & 二')}&all=null&page=0&on=false&text=`)
+  expect(await client.requestClient.file('/f', { a: 1, b: 'x y&c' })).toBe(`${location.origin}/f?a=1&b=x%20y%26c`)
+})
