@@ -1,0 +1,53 @@
+import type { CameraDevice, Photo } from './cameraDevice'
+import type { HarmonyCameraOptions, HarmonyCameraView } from './harmonyCamera'
+import type { WatermarkText } from './watermark'
+
+/** Plays the HarmonyOS camera view with another camera: it reads the record as the native view does. */
+export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): HarmonyCameraView {
+  let element: HTMLElement | null = null
+  let shown: HarmonyCameraOptions | null = null
+  const written = new Map<string, Photo>()
+
+  const view: HarmonyCameraView = {
+    attach(target) {
+      element = target
+      camera.onReport = (report) => view.onReport?.(report)
+    },
+    apply(options) {
+      const before = shown
+      shown = options
+      const differs = (...fields: (keyof HarmonyCameraOptions)[]) => fields.some((field) => before?.[field] !== options[field])
+
+      if (differs('watermark')) void camera.setWatermark(readWatermark(options.watermark))
+      if (!options.pageActive) {
+        camera.close()
+      } else if (element && differs('pageActive', 'cameraPosition', 'sizeLevel')) {
+        camera.open(element, { lens: options.cameraPosition ? 'front' : 'back', sizeLevel: options.sizeLevel, flash: !!options.flash })
+          .catch(() => view.onReport?.({ code: 500, message: '' }))
+      } else if (differs('flash')) {
+        camera.setFlash(!!options.flash)
+      }
+      if (differs('actionId')) run(options)
+    },
+    async readPhoto(path) {
+      return written.get(path) ?? null
+    },
+  }
+
+  function run({ action, outputPath, zoomRatio, focusX, focusY }: HarmonyCameraOptions) {
+    if (action === 'zoom') camera.setZoom(zoomRatio)
+    if (action === 'focus') camera.focus({ x: focusX, y: focusY })
+    if (action !== 'takePhoto') return
+    // A photo shows at its path only when it is complete.
+    camera.shoot().then(
+      (photo) => photo && written.set(outputPath, photo),
+      () => view.onReport?.({ code: 500, message: '' }),
+    )
+  }
+
+  return view
+}
+
+function readWatermark(text: string): WatermarkText {
+  return text ? JSON.parse(text) : { width: 0, content: [] }
+}

@@ -1,0 +1,28 @@
+interface Size { width: number; height: number }
+interface Area extends Size { x: number; y: number }
+
+/** Long and short side of a photo by size level, "流畅" (1) to "原画" (5). */
+const sides: [number, number][] = [[960, 720], [1280, 960], [1600, 1200], [2048, 1536], [4096, 3072]]
+// The pictures of poor cameras are enlarged to this: the watermark must be readable.
+const leastShortSide = 720
+
+const sidesOf = (sizeLevel: number) => sides[sizeLevel - 1] ?? sides[3]
+
+/** What to ask the camera for; it gives what it has. */
+export function wishedSize(sizeLevel: number): MediaTrackConstraints {
+  const [width, height] = sidesOf(sizeLevel)
+  return { width: { ideal: width }, height: { ideal: height } }
+}
+
+/** The part of the camera's picture that the frame shows: its middle, cut to the frame's shape. */
+export function cropToFrame(width: number, height: number, shape: number, zoom: number): Area {
+  const cropWidth = Math.min(width, height * shape) / zoom
+  const cropHeight = cropWidth / shape
+  return { x: (width - cropWidth) / 2, y: (height - cropHeight) / 2, width: cropWidth, height: cropHeight }
+}
+
+export function photoSize(crop: Size, sizeLevel: number): Size {
+  const shortSide = Math.min(crop.width, crop.height)
+  const wanted = Math.max(leastShortSide, Math.min(shortSide, sidesOf(sizeLevel)[1]))
+  return { width: Math.round(crop.width * wanted / shortSide), height: Math.round(crop.height * wanted / shortSide) }
+}

@@ -1,0 +1,213 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { compressImage, imageInfo } from '@/device/files'
+import { navigateBack, onBackPress, onHide, onShow, onUnload, pageStack, previewImages, tapBackArrow, toast, useLatest } from '@/runtime'
+import type { CameraDevice, FocusPoint, Lens, Photo } from './cameraDevice'
+import { withWatermarkCameraPermission } from './cameraPermission'
+import type { CameraRules } from './cameraRules'
+import { createCapture, finishPhoto } from './capture'
+import { createGestures } from './gestures'
+import { discardPhoto, savePhoto } from './photoFiles'
+import { createSelfTimer } from './selfTimer'
+import { addShot, refusal, type ShotListRules } from './shotList'
+
+interface CameraUse<Mark> {
+  device: CameraDevice<Mark>
+  rules: CameraRules
+  single: boolean
+  limit: number | null
+  sizeLevel: number
+  savesToAlbum: boolean
+  /** What the next photo will carry. */
+  watermark(): Mark
+  /** Its texts, for those who can't see the picture. */
+  textsOf(mark: Mark): string[]
+  /** Further reasons against a shot. */
+  refusal?(): string
+  /** Gives the photos to the page that asked for them. */
+  handBack(paths: string[]): void
+}
+
+const leastZoomStep = 0.01
+
+/** A camera page from its first picture to the hand-back; pages add what their photos are for. */
+export function useCamera<Mark>(use: CameraUse<Mark>) {
+  const { device, rules } = use
+  const listRules: ShotListRules = { single: use.single, limit: use.limit, whenFull: rules.whenFull }
+  const view = shallowRef<HTMLElement | null>(null)
+  const photos = shallowRef<Photo[]>([])
+  const texts = shallowRef<string[]>([])
+  const lens = ref<Lens>('back')
+  const sizeLevel = ref(use.sizeLevel)
+  const flash = ref(false)
+  const zoom = ref(1)
+  const focusRing = shallowRef<FocusPoint & { id: number }>()
+  const state = ref<'closed' | 'opening' | 'open' | 'failed'>('closed')
+  const isShown = ref(false)
+  const isLeaving = ref(false)
+  const isActive = () => isShown.value && !isLeaving.value
+  const beginOpening = useLatest()
+
+  const capture = createCapture(rules, {
+    isActive,
+    refusal: () => use.refusal?.() || refusal(photos.value, listRules),
+    prepare: refreshWatermark,
+    isOpen: () => state.value === 'open',
+    shoot: () => device.shoot(),
+    finish: (photo) => finishPhoto(photo, { imageInfo, compressImage }),
+    keep(photo) {
+      const before = photos.value
+      photos.value = addShot(before, photo, listRules)
+      if (rules.savesPhotos === 'eachShot' && use.savesToAlbum) savePhoto(photo)
+      const kept = photos.value;
+      [...before, photo].filter((each) => !kept.includes(each)).forEach(discardPhoto)
+    },
+    discard: discardPhoto,
+    say: toast,
+  })
+  const selfTimer = createSelfTimer(() => capture.shoot())
+
+  device.onReport = ({ code, message }) => {
+    console.warn('[watermark-camera] receiveInfo', code, message)
+    if (code !== 200) capture.fail(message)
+  }
+
+  async function refreshWatermark() {
+    const mark = use.watermark()
+    texts.value = use.textsOf(mark)
+    await device.setWatermark(mark)
+  }
+
+  /** Starts the picture, or starts it anew after a change of lens or resolution. */
+  async function open() {
+    const stands = beginOpening()
+    if (!view.value || !isActive()) return
+    state.value = 'opening'
+    try {
+      await Promise.all([
+        device.open(view.value, { lens: lens.value, sizeLevel: sizeLevel.value, flash: flash.value }),
+        refreshWatermark(),
+      ])
+      if (stands()) state.value = 'open'
+    } catch (error) {
+      console.warn('[watermark-camera] 相机未打开', error)
+      if (stands()) state.value = 'failed'
+    }
+  }
+
+  function close() {
+    beginOpening()
+    state.value = 'closed'
+    device.close()
+  }
+
+  function setZoom(wanted: number, isForced = false) {
+    const inRange = rules.pinch?.staysInRange ? Math.min(Math.max(wanted || 1, 1), device.maxZoom()) : wanted
+    const rounded = Math.round(inRange * 100) / 100
+    if (!isForced && Math.abs(rounded - zoom.value) < leastZoomStep) return
+    zoom.value = rounded
+    device.setZoom(rounded)
+  }
+
+  function focusAt(x: number, y: number) {
+    const frame = view.value?.getBoundingClientRect()
+    if (!frame?.width || !frame.height) return
+    const within = (fraction: number) => Math.min(1, Math.max(0, fraction))
+    const point = { x: within((x - frame.left) / frame.width), y: within((y - frame.top) / frame.height) }
+    focusRing.value = { ...point, id: (focusRing.value?.id ?? 0) + 1 }
+    device.focus(point)
+  }
+
+  /** Once per showing of the page, however often it is tapped. */
+  async function leave(handBack?: () => void) {
+    if (!isActive()) return
+    isLeaving.value = true
+    selfTimer.stop()
+    capture.drop()
+    handBack?.()
+    try {
+      if (pageStack().length > 1) await navigateBack()
+      else tapBackArrow()
+    } finally {
+      // Still here: the navigation failed.
+      isLeaving.value = false
+    }
+  }
+
+  let handedBack: Photo[] = []
+  let isFirstShow = true
+
+  onShow(async () => {
+    isShown.value = true
+    capture.resume()
+    if (isFirstShow && rules.asksPermission) {
+      isFirstShow = false
+      await withWatermarkCameraPermission().catch((reason) => console.info('[watermark-camera] 相机权限', reason))
+    }
+    await open()
+  })
+  onHide(() => {
+    isShown.value = false
+    close()
+    if (rules.dropsWhenHidden) {
+      selfTimer.stop()
+      capture.drop()
+    } else {
+      capture.pause()
+    }
+  })
+  onBackPress(() => isLeaving.value)
+  onUnload(() => {
+    isShown.value = false
+    selfTimer.stop()
+    capture.drop()
+    close()
+    photos.value.filter((photo) => !handedBack.includes(photo)).forEach(discardPhoto)
+  })
+
+  return reactive({
+    view, photos, texts, lens, sizeLevel, flash, zoom, focusRing, state,
+    isBusy: capture.isBusy,
+    secondsLeft: selfTimer.secondsLeft,
+    open, refreshWatermark,
+    shoot: () => capture.shoot(),
+    startSelfTimer() {
+      if (isActive()) selfTimer.start()
+    },
+    switchFlash() {
+      if (!isActive()) return
+      flash.value = !flash.value
+      device.setFlash(flash.value)
+    },
+    async switchLens() {
+      if (!isActive()) return
+      lens.value = lens.value === 'back' ? 'front' : 'back'
+      await open()
+      if (rules.pinch?.staysInRange) setZoom(1, true)
+    },
+    async setSizeLevel(level: number) {
+      sizeLevel.value = level
+      await open()
+    },
+    gestures: rules.pinch && createGestures(rules.pinch, {
+      zoom: () => zoom.value,
+      setZoom: (wanted) => setZoom(wanted),
+      tap: rules.focusesByTap ? focusAt : undefined,
+    }),
+    preview(index: number) {
+      void previewImages({ urls: photos.value.map(({ path }) => path), current: index })
+    },
+    remove(photo: Photo) {
+      photos.value = photos.value.filter((other) => other !== photo)
+      void discardPhoto(photo)
+    },
+    leave: () => leave(),
+    confirm: () => leave(() => {
+      if (!photos.value.length) return
+      handedBack = photos.value
+      if (rules.savesPhotos === 'onConfirm' && use.savesToAlbum) photos.value.forEach(savePhoto)
+      use.handBack(photos.value.map(({ path }) => path))
+    }),
+  })
+}
+
+export type Camera = ReturnType<typeof useCamera>

@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import { systemInfo } from '@/device/system'
+import { onShow, onUnload, pageQuery, toast } from '@/runtime'
+import type { CameraDevice } from './cameraDevice'
+import type { CameraRules } from './cameraRules'
+import { announceClosed, handBackPhotos, readCameraRequest, readResolution, readSaveToAlbum, resolutionLabels, storeResolution, takePointInfo } from './protocol'
+import { useCamera } from './useCamera'
+import { fillWatermark, isLogoShown, loadWatermark, readWatermarkConfigs, watermarkTime, type WatermarkText } from './watermark'
+
+/** The camera that forms open: it writes the server's watermark and answers its session. */
+export function useWatermarkCamera(device: CameraDevice<WatermarkText>, rules: CameraRules) {
+  const request = readCameraRequest(pageQuery(), systemInfo())
+  const { type, watermarkEnabled, single, limit } = request
+  const pointInfo = takePointInfo()
+  const resolution = ref(readResolution())
+  let template: WatermarkText = { width: request.width, content: [] }
+
+  // Before the camera's own hook: its first picture already shows the watermark.
+  onShow(() => {
+    const configs = watermarkEnabled ? readWatermarkConfigs() : []
+    template = loadWatermark(type, configs, { enabled: watermarkEnabled, logoShown: isLogoShown(type), screen: systemInfo(), pageWidth: request.width })
+  })
+  onUnload(() => announceClosed(request))
+
+  const camera = useCamera({
+    device,
+    rules,
+    single,
+    limit,
+    sizeLevel: resolution.value + 1,
+    savesToAlbum: readSaveToAlbum(),
+    watermark: () => fillWatermark(template, type, pointInfo, watermarkTime(type)),
+    textsOf: ({ content }) => content.map(({ value }) => value ?? ''),
+    handBack: (paths) => handBackPhotos(request, paths),
+  })
+
+  return {
+    camera,
+    resolution,
+    async chooseResolution(index: number) {
+      resolution.value = index
+      storeResolution(index)
+      void toast(`分辨率已切换至${resolutionLabels[index]}`)
+      await camera.setSizeLevel(index + 1)
+    },
+  }
+}
+
+export type WatermarkCamera = ReturnType<typeof useWatermarkCamera>

@@ -1,0 +1,116 @@
+import { getWatermarkEnabled, isCameraSettingPlatform } from '@/common/utils/cameraUsage'
+import type { WatermarkPointInfo } from '@/common/utils/takePhoto'
+import { cachedWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } from '@/common/utils/watermarkConfigs'
+import { getStorage } from '@/runtime'
+import { clockTexts } from './clockTexts'
+
+/** What is drawn on a photo: the server's template with its lines filled in. Sizes are in pixels of a screen `width` wide. */
+export interface WatermarkText {
+  width: number
+  content: WatermarkLine[]
+  icon?: { width?: number; height?: number; [further: string]: unknown }
+  title?: unknown
+  [further: string]: unknown
+}
+export interface WatermarkLine { value?: string; [further: string]: unknown }
+
+interface CameraType {
+  unionCode: string
+  /** The texts for "{{param2}}" and "{{param3}}"; one that is missing here stays in its line. */
+  texts?: (point: WatermarkPointInfo) => string[]
+  /** Templates are written for this: without this text their third line goes, whatever it holds. */
+  thirdLineNeeds?: keyof WatermarkPointInfo
+  /** The user's choice of logo and date applies. */
+  hasSettings?: boolean
+}
+
+const cameraTypes: Record<string, CameraType> = {
+  eval: { unionCode: 'eval.100', hasSettings: true, texts: (point) => [point.pointName || '', point.itemName || ''] },
+  supervision: { unionCode: 'eval.102', hasSettings: true },
+  lift: { unionCode: 'eval.101', thirdLineNeeds: 'deviceCode', texts: (point) => [point.liftName || '', point.deviceCode || ''] },
+  process: { unionCode: 'teamwork.100', texts: (point) => [point.place || '-'] },
+  worklog: { unionCode: 'teamwork.100', texts: (point) => [point.place || '-'] },
+  car: { unionCode: 'teamwork.101' },
+  goodsNotice: { unionCode: 'goods.100', thirdLineNeeds: 'pointName', texts: (point) => [point.pointName || ''] },
+  goodsMaterial: { unionCode: 'goods.101' },
+}
+const standardCodes = ['eval.100', 'eval.101', 'eval.102', 'teamwork.100', 'teamwork.101', 'goods.100', 'goods.101']
+
+const typeOf = (name: string): CameraType | undefined => (Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined)
+
+/** The configurations in force: one that is closed, missing or switched off by the user has no template. */
+export function readWatermarkConfigs(enabled: unknown = getWatermarkEnabled()): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
+  const cached = cachedWatermarkConfigs()
+  if (!isCameraSettingPlatform()) return cached
+  const isOn = ![false, 'false', 0, '0'].includes(enabled as string)
+  const inForce = (unionCode: string, config?: WatermarkConfig) => (
+    isOn && config?.open === true
+      ? { ...config, watermarkConfigEnabled: true }
+      : { ...config, unionCode, open: true, configContext: '', watermarkConfigEnabled: false }
+  )
+  return [
+    ...standardCodes.map((code) => inForce(code, findWatermarkConfig(cached, code))),
+    ...cached.filter((config) => config?.unionCode && !standardCodes.includes(config.unionCode)).map((config) => inForce(config.unionCode, config)),
+  ]
+}
+
+export interface Screen { platform?: string; windowWidth?: number; pixelRatio?: number }
+
+/** The template of a camera type, sized for the screen; its lines still hold their placeholders. */
+export function loadWatermark(type: string, configs: WatermarkConfig[], options: { enabled: boolean; logoShown: boolean; screen: Screen; pageWidth: number }): WatermarkText {
+  const width = watermarkWidth(options.screen, options.pageWidth)
+  if (!options.enabled) return { width, content: [] }
+  const template = parseTemplate(findWatermarkConfig(configs, typeOf(type)?.unionCode ?? '')?.configContext)
+  const text: WatermarkText = { ...template, width, content: Array.isArray(template.content) ? template.content : [] }
+  if (!options.logoShown) {
+    delete text.icon
+    delete text.title
+  }
+  const logoSize = Math.trunc(width / 10)
+  if (text.icon) text.icon = { ...text.icon, width: logoSize, height: logoSize }
+  return text
+}
+
+/** Fills a copy of the template's lines: the next photo starts from the template again. */
+export function fillWatermark(template: WatermarkText, type: string, point: WatermarkPointInfo, now: Date): WatermarkText {
+  const { texts = () => [], thirdLineNeeds } = typeOf(type) ?? {}
+  const { date, time, week } = clockTexts(now)
+  const fillings = [`${date} ${time}   ${week}`, ...texts(point)]
+  const content = template.content.map((line) => {
+    const placeholder = /^{{param([123])}}$/.exec(line?.value ?? '')
+    const filling = placeholder && fillings[Number(placeholder[1]) - 1]
+    return filling == null ? line : { ...line, value: filling }
+  })
+  if (thirdLineNeeds && !point[thirdLineNeeds]) content.splice(2, 1)
+  return { ...template, content }
+}
+
+export function isLogoShown(type: string): boolean {
+  if (!typeOf(type)?.hasSettings) return true
+  const stored = getStorage<unknown>('EvalCameraLogoDisplay')
+  return stored == null || ['', true, 'true'].includes(stored as string)
+}
+
+/** The moment that a photo shows: now, or the day chosen for the service at this time of day. */
+export function watermarkTime(type: string, now = new Date()): Date {
+  const chosen = typeOf(type)?.hasSettings ? /^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(String(getStorage('EvalWarkmaterDateInfo'))) : null
+  if (!chosen) return now
+  const [year, month, day] = chosen.slice(1).map(Number)
+  return new Date(year, month - 1, day, now.getHours(), now.getMinutes(), now.getSeconds())
+}
+
+function watermarkWidth({ platform, windowWidth, pixelRatio }: Screen, pageWidth: number): number {
+  const width = Math.trunc(windowWidth || pageWidth || 0)
+  return platform === 'ios' ? width : Math.trunc(width * (pixelRatio || 1))
+}
+
+function parseTemplate(text: unknown): Partial<WatermarkText> {
+  if (typeof text !== 'string' || !text) return {}
+  try {
+    const template: unknown = JSON.parse(text)
+    return typeof template === 'object' && template !== null && !Array.isArray(template) ? template : {}
+  } catch (error) {
+    console.warn('[watermark-camera] 水印模板无法读取', error)
+    return {}
+  }
+}
