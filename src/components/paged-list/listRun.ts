@@ -1,0 +1,161 @@
+import { computed, reactive, shallowReactive, shallowRef, triggerRef } from 'vue'
+
+/** What a load answers: a page of the backend as it is, or rows with what is known of the whole. */
+export interface ListPage<Row> {
+  data?: Row[] | null
+  rows?: Row[] | null
+  total?: number | null
+  totalCount?: number | null
+  totalPage?: number | null
+}
+
+export type LoadPage<Row, Conditions> = (pageNo: number, pageSize: number, conditions: Conditions) => Promise<ListPage<Row> | Row[] | null | undefined>
+
+/** The rows of one page. Each is drawn for itself, so that page 50 costs what page 2 costs. */
+export interface RowBlock<Row> {
+  id: number
+  rows: Row[]
+  /** Where its first row stands on the list. */
+  offset: number
+}
+
+export type ListState = 'waiting' | 'loading' | 'ready' | 'ended' | 'failed'
+
+interface Run<Row, Conditions> {
+  /** Fixed by page 1 for all pages of the run. */
+  conditions: Conditions
+  /** The last page that arrived. */
+  pageNo: number
+  total: number
+  blocks: RowBlock<Row>[]
+}
+
+interface ListRunOptions<Row, Conditions> {
+  load: LoadPage<Row, Conditions>
+  conditions: () => Conditions
+  pageSize: () => number
+  /** A first page has replaced the rows. */
+  replaced?: () => void
+}
+
+const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
+export const sameConditions = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+function read<Row>(answer: ListPage<Row> | Row[] | null | undefined) {
+  const page: ListPage<Row> = Array.isArray(answer) ? { rows: answer } : answer ?? {}
+  return { rows: page.rows ?? page.data ?? [], total: page.total ?? page.totalCount ?? undefined, pages: page.totalPage ?? undefined }
+}
+
+/** Where a list stands: which pages came, what is asked for, and what an answer that comes late may still change. */
+export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
+  const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, pageNo: 0, total: 0, blocks: [] })
+  const run = shallowRef(emptyRun(copy(options.conditions())))
+  const state = shallowReactive({ now: 'waiting' as ListState, restarting: false, failure: undefined as unknown })
+  let asked: Conditions | undefined
+  let question = 0
+  let lastBlock = 0
+
+  async function ask(pageNo: number, conditions: Conditions) {
+    const own = ++question
+    const size = options.pageSize()
+    try {
+      const page = read(await options.load(pageNo, size, copy(conditions)))
+      return own === question ? { ...page, size } : undefined
+    } catch (failure) {
+      if (own === question) return { failure }
+    }
+  }
+
+  function add(target: Run<Row, Conditions>, page: { rows: Row[], total?: number, pages?: number, size: number }) {
+    const offset = countOf(target)
+    if (page.rows.length) target.blocks = [...target.blocks, { id: ++lastBlock, rows: reactive(page.rows) as Row[], offset }]
+    target.pageNo++
+    const count = offset + page.rows.length
+    target.total = page.total ?? count
+    const complete = page.pages !== undefined ? target.pageNo >= page.pages || page.rows.length < page.size
+      : page.total !== undefined ? count >= page.total
+        : page.rows.length < page.size
+    state.now = complete || !page.rows.length ? 'ended' : 'ready'
+  }
+
+  async function askFirstPage(empty: boolean): Promise<boolean> {
+    const conditions = copy(options.conditions())
+    const before = state.now
+    asked = conditions
+    if (empty) run.value = emptyRun(conditions)
+    state.restarting = true
+    state.now = 'loading'
+    const page = await ask(1, conditions)
+    if (!page) return latestRestart
+    state.restarting = false
+    if ('failure' in page) {
+      state.failure = page.failure
+      const rowsStillHold = run.value.blocks.length > 0 && sameConditions(run.value.conditions, conditions)
+      if (!rowsStillHold) run.value = emptyRun(conditions)
+      state.now = !rowsStillHold ? 'failed' : before === 'loading' ? 'ready' : before
+      return false
+    }
+    state.failure = undefined
+    const next = emptyRun(conditions)
+    add(next, page)
+    run.value = next
+    options.replaced?.()
+    return true
+  }
+
+  /**
+   * Page 1 again, with the conditions of now. The old rows stay until it has come; with `empty` they go at once.
+   * Answers whether it came; a restart overtaken by another one answers as that one does.
+   */
+  function restart({ empty = false } = {}): Promise<boolean> {
+    return (latestRestart = askFirstPage(empty))
+  }
+  let latestRestart: Promise<boolean> = Promise.resolve(false)
+
+  /** The page after the last one that came; a failed one is asked for again. */
+  async function next(): Promise<void> {
+    if (state.restarting || (state.now !== 'ready' && !(state.now === 'failed' && run.value.pageNo))) return
+    state.now = 'loading'
+    const page = await ask(run.value.pageNo + 1, run.value.conditions)
+    if (!page) return
+    if ('failure' in page) {
+      state.failure = page.failure
+      state.now = 'failed'
+      return
+    }
+    state.failure = undefined
+    add(run.value, page)
+    triggerRef(run)
+  }
+
+  /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
+  function replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean {
+    for (const block of run.value.blocks) {
+      const position = block.rows.findIndex(isMeant)
+      if (position < 0) continue
+      if (change) block.rows[position] = change
+      else {
+        block.rows.splice(position, 1)
+        run.value.total--
+        triggerRef(run)
+      }
+      return true
+    }
+    return false
+  }
+
+  return {
+    state,
+    blocks: computed(() => run.value.blocks),
+    count: computed(() => countOf(run.value)),
+    total: computed(() => run.value.total),
+    restart,
+    next,
+    replaceRow,
+    /** Whether a question with these conditions is already answered or on its way. */
+    hasAsked: (conditions: Conditions) => asked !== undefined && sameConditions(asked, conditions),
+    read: () => ({ ...run.value, rows: ([] as Row[]).concat(...run.value.blocks.map((block) => block.rows)) }),
+  }
+}
+
+const countOf = (run: { blocks: RowBlock<unknown>[] }) => run.blocks.reduce((sum, block) => sum + block.rows.length, 0)

@@ -1,0 +1,4 @@
+import './base.css'
+import './parts.css'
+import './kit.css'
+import 'virtual:uno.css'

@@ -1,0 +1,95 @@
+/** The one place for colours and measures: classes, the kit's variables and the parts read them here. */
+export const colors = {
+  page: '#F3F3F5',
+  card: '#FFFFFF',
+  sunk: '#F6F7F9',
+  line: '#EBECF0',
+  edge: '#C3C8D4',
+  write: '#8B93A6',
+  ink: '#22252E',
+  'ink-2': '#545968',
+  'ink-3': '#686D7C',
+  primary: '#005CF3',
+  'primary-press': '#0049C4',
+  'primary-soft': '#EAF1FF',
+  lamp: '#FFB547',
+  'lamp-soft': '#FFF4E2',
+  'lamp-ink': '#8A5000',
+  good: '#0B7A4B',
+  'good-soft': '#E5F6ED',
+  warn: '#8A5000',
+  'warn-soft': '#FFF0D6',
+  bad: '#C8222F',
+  'bad-soft': '#FDECEC',
+  seal: '#AD3B24',
+  'seal-soft': '#FDEEE8',
+  taken: '#F8F2D8',
+  cast: '#CCF5C7',
+}
+
+export const radii = { tag: '6px', box: '12px', card: '16px', sheet: '20px', full: '999px' }
+
+export const shadows = {
+  card: '0 1px 2px rgba(34,48,84,.04), 0 4px 16px rgba(34,48,84,.05)',
+  menu: '0 2px 6px rgba(34,48,84,.08), 0 12px 32px rgba(34,48,84,.14)',
+}
+
+/** size, line height, weight */
+export const type = {
+  sm: ['13px', '18px', '400'],
+  base: ['15px', '22px', '400'],
+  lg: ['17px', '24px', '600'],
+  xl: ['22px', '30px', '600'],
+  '2xl': ['30px', '36px', '600'],
+} as const
+
+export const fonts = '-apple-system, BlinkMacSystemFont, "PingFang SC", "HarmonyOS Sans SC", "MiSans", "Noto Sans SC", "Noto Sans CJK SC", "Source Han Sans SC", "Microsoft YaHei", sans-serif'
+
+/** Variables of the interface kit, without their "--van-". */
+const kit = {
+  'base-font': fonts,
+  background: colors.page,
+  'background-2': colors.card,
+  'active-color': colors.sunk,
+  'border-color': colors.line,
+  'text-color': colors.ink,
+  'text-color-2': colors['ink-2'],
+  'text-color-3': colors['ink-3'],
+  'primary-color': colors.primary,
+  'success-color': colors.good,
+  'warning-color': colors.warn,
+  'danger-color': colors.bad,
+  'rate-icon-full-color': colors.lamp,
+  'radius-sm': radii.tag,
+  'radius-md': radii.box,
+  'radius-lg': radii.card,
+  'popup-round-radius': radii.sheet,
+  'dialog-radius': radii.sheet,
+  'button-radius': radii.full,
+  'font-size-sm': type.sm[0],
+  'font-size-md': type.base[0],
+  'font-size-lg': type.lg[0],
+  'line-height-sm': type.sm[1],
+  'line-height-md': type.base[1],
+  'line-height-lg': type.lg[1],
+  'button-default-height': '48px',
+  'button-small-height': '36px',
+  'tabs-line-height': '44px',
+  'search-input-height': '36px',
+  'switch-size': '26px',
+  'checkbox-size': '22px',
+  'radio-size': '22px',
+  'dialog-width': '312px',
+  'uploader-size': 'calc((var(--app-width) - 92px) / 4)',
+}
+
+function declarations(prefix: string, values: Record<string, string>) {
+  return Object.entries(values).map(([name, value]) => `${prefix}${name}:${value};`).join('')
+}
+
+/** The theme as variables. `:root:root` beats the kit's own `:root`, whichever is loaded first. */
+export function themeVariables() {
+  const own = declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows)
+  return `:root:root{${own}--u-primary:${colors.primary};--axis:88px;--app-width:100vw;${declarations('--van-', kit)}}
+@media (min-width:431px){:root:root{--app-width:430px}}`
+}

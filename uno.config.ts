@@ -1,0 +1,41 @@
+import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+import { colors, fonts, radii, themeVariables, type } from './src/theme/theme'
+
+const sides = ['top', 'right', 'bottom', 'left']
+
+/** Web views from Chrome 64 on: colours with commas, no `inset`, `grid-gap`. */
+function forOldWebViews(entries: [string, unknown][]) {
+  return entries.flatMap(([name, value]): [string, unknown][] => {
+    if (name === 'inset') return sides.map((side) => [side, value])
+    if (name === 'gap') return [['grid-gap', value], [name, value]]
+    if (typeof value !== 'string') return [[name, value]]
+    return [[name, value.replace(/rgb\((\d+) (\d+) (\d+) ?\/ ?((?:[^()]|\([^()]*\))+)\)/g, 'rgba($1,$2,$3,$4)')]]
+  })
+}
+
+export default defineConfig({
+  presets: [
+    presetWind3({ important: true, preflight: 'on-demand' }),
+    presetIcons({ extraProperties: { display: 'inline-block', 'flex-shrink': '0' } }),
+  ],
+  theme: {
+    colors,
+    borderRadius: radii,
+    fontFamily: { sans: fonts },
+    fontSize: Object.fromEntries(Object.entries(type).map(([name, [size, height, weight]]) =>
+      [name, [size, { 'line-height': height, 'font-weight': weight }]])) as unknown as Record<string, string>,
+    width: { axis: 'var(--axis)' },
+    spacing: { axis: 'var(--axis)' },
+  },
+  // Old web views know no `gap` in flex boxes: rows take margins (`space-x-2`), grids take `grid-gap-2`.
+  blocklist: [[/^gap-/, { message: 'use space-x-…, space-y-… or grid-gap-…' }]],
+  preflights: [{ getCSS: themeVariables }],
+  rules: [[/^shadow-(card|menu)$/, ([, name]) => ({ 'box-shadow': `var(--shadow-${name})` })]],
+  postprocess: (util) => {
+    const isIcon = util.entries.some(([name]) => name === '--un-icon')
+    // An icon has the colour of its text anyway; said aloud with "important", it would beat an inline style.
+    const entries = isIcon ? util.entries.filter(([name]) => name !== 'color') : util.entries
+    util.entries = forOldWebViews(entries as [string, unknown][]) as typeof util.entries
+  },
+  content: { pipeline: { include: [/\.(vue|ts)($|\?)/], exclude: [/node_modules/, /\.test\.ts/, /backend\//] } },
+})
