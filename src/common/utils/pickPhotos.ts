@@ -64,7 +64,8 @@ export async function chooseFromAlbum({ count, maxCount, sizeType, onSuccess }: 
 /** As `chooseImageCompat`; rejects when the user chooses none. */
 export async function chooseImages({ count = photosAtOnce, sizeType = ['compressed'], sourceType = ['album', 'camera'] }: ChooseImageOptions): Promise<ChosenImages> {
   const source = sourceType.length > 1 ? await askForSource() : sourceType[0]
-  const files = source === 'camera' ? await shootWithSystemCamera({ count, sizeType }) : await chooseFromAlbumFiles({ count, sizeType })
+  if (!source) throw { errMsg: 'chooseImage:fail cancel' }
+  const files = source === 'camera' ? await shootWithSystemCamera({ sizeType }) : await chooseFromAlbumFiles({ count, sizeType })
   const tempFiles = files.map((file) => ({
     ...file,
     tempFilePath: file.path,
@@ -74,10 +75,10 @@ export async function chooseImages({ count = photosAtOnce, sizeType = ['compress
   return { errMsg: 'chooseImage:ok', tempFilePaths: files.map(({ path }) => path), tempFiles }
 }
 
-async function askForSource(): Promise<ImageSource> {
-  const choice = await chooseAction(['拍照', '从相册选择'], { cancelText: '取消' })
-  if (choice < 0) throw { errMsg: 'chooseImage:fail cancel' }
-  return choice === 0 ? 'camera' : 'album'
+/** Answers nothing when the user closes the question. */
+export async function askForSource(): Promise<ImageSource | undefined> {
+  const sources: ImageSource[] = ['camera', 'album']
+  return sources[await chooseAction(['拍照', '从相册选择'], { cancelText: '取消' })]
 }
 
 type PickerEntry = string | Partial<PickedImage>

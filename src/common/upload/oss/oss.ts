@@ -72,12 +72,16 @@ export function monthFolder(folder: string): string {
 
 async function sendFile(address: string, fileName: string, formData: Record<string, string>): Promise<UploadAnswer> {
   const url = `${settings.uploadHost}/oss/upload`
-  // Signatures and photos kept without a network are texts until they are written to a file.
-  const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
-  const { data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
-  const answer = JSON.parse(data) as UploadAnswer | null
-  if (!answer) throw new UploadFailure('upload response missing data')
-  return answer
+  try {
+    // Signatures and photos kept without a network are texts until they are written to a file.
+    const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
+    const { data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
+    const answer = JSON.parse(data) as UploadAnswer | null
+    if (answer) return answer
+  } catch (error) {
+    throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`)
+  }
+  throw new UploadFailure('upload response missing data')
 }
 
 /** 32 hexadecimal digits, laid out like a random UUID. */

@@ -1,0 +1,58 @@
+import { getCurrentInstance, inject, type InjectionKey, onScopeDispose, provide } from 'vue'
+import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
+import { storeFile } from './oss/oss'
+import { findJob, isUnderWay } from './photoJob'
+import type { PhotoQueue } from './photoQueue'
+
+const formKey: InjectionKey<Set<PhotoQueue>> = Symbol('photos of a form')
+const forms = new WeakMap<object, Set<PhotoQueue>>()
+
+export interface FormPhotos {
+  /** Whether a photo of this form is on its way; `form` may hold lists whose uploader is no longer shown. */
+  uploading(form?: unknown): boolean
+}
+
+/** For the setup of a form, to be asked at its save. Uploaders inside join by themselves and leave with their row or popup. */
+export function useFormPhotos(): FormPhotos {
+  const form = getCurrentInstance()!
+  const queues = forms.get(form) ?? new Set<PhotoQueue>()
+  forms.set(form, queues)
+  provide(formKey, queues)
+  return { uploading: (values) => [...queues].some(({ busy }) => busy.value) || holdsPhotoUnderWay(values) }
+}
+
+export function joinForm(queue: PhotoQueue): void {
+  const queues = inject(formKey, undefined)
+  queues?.add(queue)
+  onScopeDispose(() => queues?.delete(queue))
+}
+
+function holdsPhotoUnderWay(value: unknown): boolean {
+  if (typeof value !== 'object' || value === null) return false
+  const { url } = value as { url?: unknown }
+  if (typeof url === 'string' && isUnderWay(findJob(url))) return true
+  return Object.values(value).some(holdsPhotoUnderWay)
+}
+
+/**
+ * Uploads the photos of a list that are still kept on this phone, one after the other, and gives the list as the
+ * server may have it. Rejects with an UploadFailure when one fails: then nothing of the record may be sent.
+ */
+export async function uploadKeptPhotos<Photo extends { url: string }>(photos: Photo[], folder: string): Promise<Photo[]> {
+  const uploaded: Photo[] = []
+  for (const photo of photos) {
+    const job = findJob(photo.url)
+    await job?.run()
+    if (job?.state === 'removed') continue
+    const known = typeof job?.result === 'object' ? { ...photo, ...job.result } : photo
+    uploaded.push(!known.url || isRemoteUrl(known.url) ? known : await uploadKept(known, folder))
+  }
+  return uploaded
+}
+
+async function uploadKept<Photo extends { url: string }>(photo: Photo & Partial<UploadItem>, folder: string): Promise<Photo> {
+  // The other addresses on this phone have done their work.
+  const { base64Url: _copy, previewUrl: _preview, ...rest } = photo
+  const { url, size } = await storeFile({ url: photo.url, name: photo.name, type: photo.type }, folder)
+  return { ...rest, url, size, ...(photo.needUpload && { needUpload: false, needUplaod: false }) } as Photo
+}

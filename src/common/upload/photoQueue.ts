@@ -1,0 +1,199 @@
+import { computed, ref, shallowRef } from 'vue'
+import { isImageDataUrl, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
+import type { PickedImage } from '@/common/utils/pickPhotos'
+import { toast } from '@/runtime'
+import { createJob, findJob, forgetJob, isUnderWay, keepPhoto, uploadPhoto, type PhotoFailure, type PhotoJob } from './photoJob'
+
+export interface FailedPhoto {
+  file: PickedImage
+  reason: PhotoFailure | 'over-limit'
+}
+
+export interface PhotoQueueSettings {
+  /** The most photos that the list holds. */
+  limit(): number
+  /** False: photos are kept on this phone as Base64 images. */
+  online(): boolean
+  folder(): string
+  /** The kind of entries that name none. */
+  type?(): string
+}
+
+export interface PhotoQueueReports {
+  uploading(list: UploadItem[]): void
+  /** Everything has ended; the list holds no address of this phone. */
+  ok(list: UploadItem[]): void
+  error(failure: FailedPhoto & { failedList: FailedPhoto[] }): void
+}
+
+interface Entry {
+  item: UploadItem
+  job?: PhotoJob
+  /** Set from the pick until the page has been told that everything has ended. */
+  picked?: PickedImage
+  /** The page has handed the pick back, so that it can also take it away. */
+  seen?: boolean
+}
+
+export type PhotoQueue = ReturnType<typeof createPhotoQueue>
+
+const fullText = '已达到照片数量上限'
+
+/** The photos of one form field: takes picks, uploads them one after the other and reports each change of the list. */
+export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQueueReports) {
+  const entries = shallowRef<Entry[]>([])
+  const list = computed(() => entries.value.map(({ item }) => item))
+  const busy = ref(false)
+  let followed: UploadItem[] = []
+  let failures: FailedPhoto[] = []
+  let triedKept: Entry[] = []
+  let gone = false
+
+  const freePlaces = () => Math.max(0, settings.limit() - entries.value.length)
+
+  function add(files: PickedImage[]) {
+    if (!files.length) return
+    const taken = files.slice(0, freePlaces())
+    const failedList = taken.length ? failures : []
+    files.slice(taken.length).forEach((file) => refuse({ file, reason: 'over-limit' }, failedList))
+    if (!taken.length) return void toast(fullText)
+    entries.value = [...entries.value, ...taken.map(waitingEntry)]
+    report('uploading')
+    void run()
+  }
+
+  function waitingEntry(file: PickedImage): Entry {
+    const work = () => (settings.online() ? uploadPhoto(file, settings.folder()) : keepPhoto(file))
+    const item: UploadItem = { ...file, path: file.path ?? file.url, status: 'uploading', message: '上传中' }
+    return { item, job: createJob(work, file.url), picked: file }
+  }
+
+  async function run() {
+    if (busy.value) return
+    busy.value = true
+    for (let entry = nextEntry(); entry?.job; entry = nextEntry()) {
+      await entry.job.run()
+      settle(entry.job)
+    }
+    busy.value = false
+    finish()
+  }
+
+  /** New photos first, then those kept from a time without a network. */
+  function nextEntry(): Entry | undefined {
+    const waiting = entries.value.find(({ job }) => job)
+    if (waiting || gone || !settings.online()) return waiting
+    triedKept = triedKept.filter((entry) => entries.value.includes(entry))
+    const kept = entries.value.find((entry) => isImageDataUrl(entry.item.url) && !triedKept.includes(entry))
+    if (!kept) return undefined
+    triedKept.push(kept)
+    const { url, name, type } = kept.item
+    kept.job = createJob(() => uploadPhoto({ url, name, type }, settings.folder()))
+    return kept
+  }
+
+  function settle(job: PhotoJob) {
+    const entry = entries.value.find((other) => other.job === job)
+    if (!entry) return
+    entry.job = undefined
+    if (job.result && typeof job.result === 'object') {
+      entry.item = { ...entry.item, ...job.result }
+      entries.value = [...entries.value]
+    } else if (!triedKept.includes(entry) || job.state === 'removed') {
+      entries.value = entries.value.filter((other) => other !== entry)
+      if (job.result) refuse({ file: entry.picked ?? entry.item, reason: job.result })
+    }
+  }
+
+  function finish() {
+    const keptFailed = triedKept.some((entry) => isImageDataUrl(entry.item.url))
+    const overLimit = failures.some(({ reason }) => reason === 'over-limit')
+    if (!gone && (failures.length || keptFailed)) void toast(overLimit ? fullText : '图片上传错误，请重新上传')
+    failures = []
+    triedKept = []
+    if (gone) return
+    entries.value.forEach(({ item }) => forgetJob(item.path))
+    entries.value = normalizeImageList(list.value, 'offline').map((item) => ({ item }))
+    report('ok')
+  }
+
+  function refuse(failure: FailedPhoto, failedList = failures) {
+    failedList.push(failure)
+    if (!gone) reports.error({ ...failure, failedList: [...failedList] })
+  }
+
+  function report(event: 'uploading' | 'ok') {
+    if (!gone) reports[event](event === 'ok' ? normalizeImageList(list.value, 'offline') : list.value.map((item) => ({ ...item })))
+  }
+
+  function drop(unwanted: (entry: Entry) => boolean) {
+    entries.value.filter(unwanted).forEach(({ job }) => job?.remove())
+    entries.value = entries.value.filter((entry) => !unwanted(entry))
+  }
+
+  /** Takes over the page's list. Pages hand reported lists straight back, also old ones: that changes no photo's state. */
+  function follow(given: unknown) {
+    const items: UploadItem[] = Array.isArray(given) ? given.filter((item) => item && typeof item === 'object') : []
+    if (items.length === followed.length && items.every((item, position) => sameFields(item, followed[position]!))) return
+    followed = items.map((item) => ({ ...item }))
+    const left = [...entries.value]
+    const next = items.map((item) => takeOver({ ...item }, left)).filter((entry): entry is Entry => !!entry)
+    // A list that only lacks photos took them away; one with other photos doesn't know of the picks under way.
+    const hasOthers = next.some((entry) => !entries.value.includes(entry))
+    const staying = left.filter(({ picked, seen }) => picked && (hasOthers || !seen))
+    left.filter((entry) => !staying.includes(entry)).forEach(({ job }) => job?.remove())
+    entries.value = [...next, ...staying]
+    if (next.some(({ job }) => job)) void run()
+  }
+
+  function takeOver(item: UploadItem, left: Entry[]): Entry | undefined {
+    const position = left.findIndex(({ item: { url, path } }) => item.url && (item.url === url || item.url === path))
+    if (position >= 0) {
+      const known = left.splice(position, 1)[0]!
+      known.seen = true
+      if (!known.job && item.url === known.item.url) known.item = withDefaults({ ...known.item, ...item })
+      return known
+    }
+    const job = findJob(item.url)
+    if (!job) return { item: withDefaults(item) }
+    if (isUnderWay(job)) return { item, job, picked: item, seen: true }
+    return typeof job.result === 'object' ? { item: { ...item, ...job.result } } : undefined
+  }
+
+  function withDefaults(item: UploadItem): UploadItem {
+    const type = ['image', 'video'].includes(item.type ?? '') ? item.type : settings.type?.() || 'image'
+    return { ...item, status: item.status || 'success', type }
+  }
+
+  return {
+    list,
+    busy,
+    freePlaces,
+    add,
+    follow,
+    /** By the user, who is told of the rest. */
+    remove(position: number) {
+      const entry = entries.value[position]
+      if (!entry) return
+      drop((other) => other === entry)
+      report(busy.value ? 'uploading' : 'ok')
+    },
+    deleteFile(url: string) {
+      followed = []
+      drop(({ item }) => item.url === url)
+    },
+    clearFiles() {
+      followed = []
+      drop(() => true)
+    },
+    /** The list is no longer shown: its uploads go on, but nobody is told. */
+    leave() {
+      gone = true
+    },
+  }
+}
+
+function sameFields(one: UploadItem, other: UploadItem): boolean {
+  const fields = Object.keys(one) as (keyof UploadItem)[]
+  return fields.length === Object.keys(other).length && fields.every((field) => one[field] === other[field])
+}

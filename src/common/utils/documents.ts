@@ -1,0 +1,50 @@
+import { withStoragePermission } from '@/common/permission/permissionServices'
+import { storeFile, UploadFailure, type UploadedFile } from '@/common/upload/oss/oss'
+import { chooseFiles, type PickedFile } from '@/device/files'
+import { toast, withBusy } from '@/runtime'
+
+export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
+export const recordingEndings = [
+  'wav', 'aiff', 'mp3', 'flac', 'aac', 'ogg', 'wma', 'm4a', 'opus', 'amr', 'mid', 'midi', 'ape', 'alac', 'ra', 'rm', 'caf', 'au', 'voc',
+]
+
+/** Lets the user choose documents or recordings; an empty list when there are none. Endings without the point. */
+export async function chooseDocuments({ count = 1, endings = [] }: { count?: number; endings?: string[] } = {}): Promise<PickedFile[]> {
+  const files = await new Promise<PickedFile[]>((resolve, reject) => {
+    withStoragePermission(() => void chooseFiles({ count, endings }).then(resolve, reject)).catch(() => resolve([]))
+  }).catch((error) => {
+    console.error('choosing files failed:', error)
+    void toast('选择文件失败，请重试')
+    return []
+  })
+  const allowed = files.filter(({ name }) => !endings.length || endings.includes(endingOf(name)))
+  if (allowed.length < files.length) void toast(`仅支持${endings.join('、')}`)
+  return allowed.slice(0, count)
+}
+
+const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.toLowerCase() : '')
+
+export interface UploadedBatch {
+  uploaded: UploadedFile[]
+  failed: PickedFile[]
+  /** The user knows already why a file was refused. */
+  toastShown: boolean
+}
+
+/** Uploads files one after the other under the overlay "上传中"; `allOrNothing` stops at the first that fails. */
+export function uploadDocuments(files: PickedFile[], folder: string, { allOrNothing = false } = {}): Promise<UploadedBatch> {
+  const batch: UploadedBatch = { uploaded: [], failed: [], toastShown: false }
+  return withBusy('上传中', async () => {
+    for (const file of files) {
+      try {
+        batch.uploaded.push(await storeFile({ url: file.path, name: file.name, type: file.type }, folder))
+      } catch (failure) {
+        console.error('upload failed:', failure)
+        batch.failed.push(file)
+        batch.toastShown ||= failure instanceof UploadFailure && failure.toastShown
+        if (allOrNothing) return { ...batch, uploaded: [] }
+      }
+    }
+    return batch
+  })
+}

@@ -1,0 +1,68 @@
+import { openDocument, saveFile } from '@/device/files'
+import { downloadFile } from '@/device/http'
+import { toast, withBusy } from '@/runtime'
+
+type FailureText = string | ((reason: string) => string)
+
+export interface OpenFileTexts {
+  name?: string
+  busyText?: string
+  /** Said when the file can't be downloaded; pages that name the reason give a function. */
+  failed?: FailureText
+  openFailed?: FailureText
+}
+
+export interface SaveFileTexts extends OpenFileTexts {
+  /** Also opens the file once it is saved. */
+  open?: boolean
+  saved?: string
+  saveFailed?: FailureText
+}
+
+/** Downloads a file and shows it in the phone's own viewer; says what went wrong. */
+export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Promise<boolean> {
+  const { name = fileNameOf(url), busyText = '文件加载中', failed = (reason: string) => `文件加载失败${reason}`, openFailed = '无法打开文件' } = texts
+  const path = await download(url, busyText, failed)
+  return !!path && attempt(() => openDocument(path, name), openFailed)
+}
+
+/** Downloads a file and keeps it where the user finds it again; says how it went. */
+export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Promise<boolean> {
+  const { name = fileNameOf(url), busyText = '下载中', failed = '下载失败', saved = '下载成功', saveFailed = '保存失败', openFailed = '文件打开失败' } = texts
+  const path = await download(url, busyText, failed)
+  if (!path || !(await attempt(() => saveFile(path, name), saveFailed))) return false
+  void toast(saved, { icon: 'success' })
+  return !texts.open || attempt(() => openDocument(path, name), openFailed)
+}
+
+async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
+  let path: string | undefined
+  await attempt(() => withBusy(busyText, async () => {
+    const { statusCode, tempFilePath } = await downloadFile({ url })
+    if (statusCode !== 200) throw new Error(`HTTP ${statusCode}`)
+    path = tempFilePath
+  }), failed)
+  return path
+}
+
+async function attempt(work: () => Promise<unknown>, failed: FailureText): Promise<boolean> {
+  try {
+    await work()
+    return true
+  } catch (error) {
+    console.error('[download]', error)
+    const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
+    void toast(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
+    return false
+  }
+}
+
+/** The last part of an address, without the storage's mark for a smaller picture. */
+export function fileNameOf(url: string): string {
+  const name = url.split(/[?#]/)[0]!.split('/').pop()!.replace(/(!\d+)+$/, '')
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}

@@ -1,0 +1,45 @@
+import { saveToAlbum } from '@/device/album'
+import { downloadFile } from '@/device/http'
+import { busy, closeImagePreview, type PreviewOptions, toast } from '@/runtime'
+
+/** Lets a long press on a previewed image save it to the album, unless the page has a menu of its own there. */
+export function withSaveImageAction(options: PreviewOptions): PreviewOptions {
+  if (options.longPressActions) return options
+  const { urls, current } = options
+  return {
+    ...options,
+    longPressActions: {
+      itemList: ['保存图片到相册'],
+      async success({ tapIndex, index }) {
+        const shown = [index, current].find((position) => typeof position === 'number') as number | undefined
+        const url = urls[shown ?? 0]
+        if (tapIndex !== 0 || !url) return
+        await closeImagePreview()
+        setTimeout(() => saveImage(url), 300)
+      },
+    },
+  }
+}
+
+async function saveImage(url: string): Promise<void> {
+  const overlay = busy('正在保存')
+  const { text, icon } = await saved(url)
+  overlay.end()
+  void toast(text, { icon })
+}
+
+async function saved(url: string): Promise<{ text: string; icon: 'success' | 'none' }> {
+  let path = url
+  if (url.startsWith('http')) {
+    const answer = await downloadFile({ url }).catch((error) => console.error('[save] downloadFile fail:', JSON.stringify(error)))
+    if (answer?.statusCode !== 200) return { text: '图片下载失败', icon: 'none' }
+    path = answer.tempFilePath
+  }
+  try {
+    await saveToAlbum(path)
+    return { text: '保存成功', icon: 'success' }
+  } catch (error) {
+    console.error('[save] error:', error)
+    return { text: '保存失败', icon: 'none' }
+  }
+}
