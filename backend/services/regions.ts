@@ -1,5 +1,5 @@
 import { regions } from '../records/regions'
-import { fail, service } from '../service'
+import { fail, service, withoutLogin } from '../service'
 
 const below = (parentId: string | undefined) => regions.filter((region) => region.parentId === Number(parentId))
 
@@ -25,7 +25,7 @@ export default service({
     villageList: below(query.streetId).map(({ id, name }) => ({ villageId: id, villageName: name })),
   }),
 
-  'GET /res/location/address': ({ query }) => {
+  'GET /res/location/address': withoutLogin(({ query }) => {
     const longitude = Number(query.longitude)
     const latitude = Number(query.latitude)
     if (!(longitude > 73 && longitude < 136 && latitude > 3 && latitude < 54)) fail('无法解析该位置的地址')
@@ -33,5 +33,5 @@ export default service({
     const streetNum = `${100 + (Math.round((longitude + latitude) * 10000) % 300)}号`
     const place = { province: '浙江省', city: '杭州市', district: '拱墅区', street: '湖墅南路', streetNum }
     return { ...place, poiName: '锦绣江南花园三期', formatted: Object.values(place).join('') }
-  },
+  }),
 })
