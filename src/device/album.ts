@@ -1,6 +1,34 @@
-import type { ImageSizeType } from './camera'
-import type { PickedFile } from './files'
+import { type ImageSizeType, nothingChosen, qualityOf, refusePhoto } from './camera'
+import { pickWithInput } from './fileInput'
+import { offerDownload, type PickedFile } from './files'
+import { inShell, shellPlugins } from './shell'
 
-/** Rejects with {errMsg: "chooseImage:fail cancel"} when the user chooses nothing. */
-export async function chooseFromAlbumFiles(_options: { count?: number; sizeType?: ImageSizeType[]; mediaType?: 'image' | 'video' | 'mix' } = {}): Promise<PickedFile[]> { throw new Error('not built yet') }
-export async function saveToAlbum(_path: string): Promise<void> { throw new Error('not built yet') }
+export interface AlbumChoice {
+  count?: number
+  sizeType?: ImageSizeType[]
+  mediaType?: 'image' | 'video' | 'mix'
+}
+
+const accepted = { image: 'image/*', video: 'video/*', mix: 'image/*,video/*' }
+
+export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'image' }: AlbumChoice = {}): Promise<PickedFile[]> {
+  const files = inShell && mediaType === 'image'
+    ? await pickPhotos(count, qualityOf(sizeType))
+    : await pickWithInput({ count, accept: accepted[mediaType] })
+  if (!files.length) throw { ...nothingChosen }
+  return files
+}
+
+async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
+  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shellFiles')])
+  const { photos } = await Camera.pickImages({ limit, quality, correctOrientation: true }).catch(refusePhoto)
+  return Promise.all(photos.slice(0, limit).map(importPhoto))
+}
+
+/** In a browser the picture is downloaded. */
+export async function saveToAlbum(path: string): Promise<void> {
+  const name = `IMG_${Date.now()}.jpg`
+  if (!inShell) return offerDownload(path, name)
+  const [{ PhoneServices }, { copyToShell }] = await Promise.all([shellPlugins(), import('./shellFiles')])
+  await PhoneServices.saveImage({ path: await copyToShell(path, name), name })
+}

@@ -1,6 +1,29 @@
+import type { CameraResultType, CameraSource } from '@capacitor/camera'
 import type { PickedFile } from './files'
+import { pickWithInput } from './fileInput'
+import { inShell, shellPlugins } from './shell'
 
 export type ImageSizeType = 'original' | 'compressed'
 
-/** Rejects with {errMsg: "chooseImage:fail cancel"} when the user takes no photo. */
-export async function shootWithSystemCamera(_options: { count?: number; sizeType?: ImageSizeType[] } = {}): Promise<PickedFile[]> { throw new Error('not built yet') }
+/** What choosing photos rejects with when there are none. */
+export const nothingChosen = { errMsg: 'chooseImage:fail cancel' }
+
+export const qualityOf = (sizeType: ImageSizeType[] = ['compressed']) => (sizeType.includes('original') ? 100 : 80)
+
+export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSizeType[] } = {}): Promise<PickedFile[]> {
+  if (!inShell) {
+    const photos = await pickWithInput({ count: 1, accept: 'image/*', capture: true })
+    if (!photos.length) throw { ...nothingChosen }
+    return photos
+  }
+  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shellFiles')])
+  const photo = await Camera.getPhoto({
+    source: 'CAMERA' as CameraSource, resultType: 'uri' as CameraResultType, quality: qualityOf(sizeType), correctOrientation: true,
+  }).catch(refusePhoto)
+  return [await importPhoto(photo)]
+}
+
+/** The plugin tells a cancel and a missing permission by its message only. */
+export function refusePhoto(error: Error): never {
+  throw { errMsg: /cancel/i.test(error.message) ? nothingChosen.errMsg : `chooseImage:fail ${error.message}` }
+}

@@ -1,2 +1,16 @@
-export async function readClipboard(): Promise<string> { return '' }
-export async function writeClipboard(_text: string): Promise<void> { }
+import { phone } from './browserPhone'
+import { inShell, shellPlugins } from './shell'
+
+export async function readClipboard(): Promise<string> {
+  if (!inShell) return phone.clipboard
+  const { Clipboard } = await shellPlugins()
+  // An empty clipboard is an error to the plugin.
+  return Clipboard.read().then(({ value }) => value, () => '')
+}
+
+export async function writeClipboard(text: string): Promise<void> {
+  if (inShell) return (await shellPlugins()).Clipboard.write({ string: text })
+  phone.clipboard = text
+  // A browser may refuse, or offer no clipboard at all; the phone's own holds the text anyway.
+  await navigator.clipboard?.writeText(text).catch(() => undefined)
+}

@@ -1,1 +1,8 @@
-export async function callNumber(_phone: string): Promise<void> { throw new Error('not built yet') }
+import { askPhone } from './browserPhone'
+import { inShell } from './shell'
+
+/** Hands the number to the phone's dialler. */
+export async function callNumber(phoneNumber: string): Promise<void> {
+  if (inShell) location.href = `tel:${phoneNumber}`
+  else await askPhone('dial', 'call', { phoneNumber }, () => undefined)
+}

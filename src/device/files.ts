@@ -1,15 +1,80 @@
-/** A file that the user picked or shot. `path` can be uploaded, shown and read here; it lasts as long as the app runs. */
-export interface PickedFile { path: string; name: string; size: number; type: string }
-export interface ImageInfo { width: number; height: number; path: string; type: string }
+import { fromBase64, type PickedFile, readFile, toDataUrl } from './fileContent'
+import { pickWithInput } from './fileInput'
+import { inShell } from './shell'
+
+export { type PickedFile, readFile } from './fileContent'
+
+export interface ImageInfo {
+  width: number
+  height: number
+}
 
 /** Writes a data address, bare Base64 or a Blob to a temporary file and gives its path. */
-export async function writeTempFile(_content: string | Blob, _name: string): Promise<string> { throw new Error('not built yet') }
-export async function readFile(_path: string): Promise<Blob> { throw new Error('not built yet') }
-export async function readFileAsDataUrl(_path: string): Promise<string> { throw new Error('not built yet') }
-export async function imageInfo(_path: string): Promise<ImageInfo> { throw new Error('not built yet') }
-export async function compressImage(_path: string, _options: { quality?: number; maxSide?: number } = {}): Promise<string> { throw new Error('not built yet') }
-/** Documents and recordings; an empty list when the user cancels. Endings without the point: "pdf", "mp3". */
-export async function chooseFiles(_options: { count?: number; endings?: string[] } = {}): Promise<PickedFile[]> { throw new Error('not built yet') }
-export async function openDocument(_path: string, _name?: string): Promise<void> { throw new Error('not built yet') }
-/** Keeps a file where the user finds it again (downloads, documents). */
-export async function saveFile(_path: string, _name: string): Promise<void> { throw new Error('not built yet') }
+export async function writeTempFile(content: string | Blob, name: string): Promise<string> {
+  const blob = typeof content === 'string' ? decode(content) : content
+  return URL.createObjectURL(new File([blob], name, { type: blob.type }))
+}
+
+function decode(text: string): Blob {
+  const [, type = '', base64 = text] = /^data:([^;,]*)[^,]*,(.*)$/s.exec(text) ?? []
+  return fromBase64(base64, type)
+}
+
+export const readFileAsDataUrl = async (path: string): Promise<string> => toDataUrl(await readFile(path))
+
+export async function imageInfo(path: string): Promise<ImageInfo> {
+  const { naturalWidth, naturalHeight } = await loadImage(path)
+  return { width: naturalWidth, height: naturalHeight }
+}
+
+function loadImage(path: string): Promise<HTMLImageElement> {
+  return new Promise((resolve, reject) => {
+    const image = new Image()
+    image.onload = () => resolve(image)
+    image.onerror = () => reject({ errMsg: 'getImageInfo:fail' })
+    image.src = path
+  })
+}
+
+/** Gives the path of a smaller JPEG; `quality` in per cent, `maxSide` in pixels. */
+export async function compressImage(path: string, { quality = 80, maxSide = Infinity }: { quality?: number; maxSide?: number } = {}): Promise<string> {
+  const image = await loadImage(path)
+  const scale = Math.min(1, maxSide / Math.max(image.naturalWidth, image.naturalHeight))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(image.naturalWidth * scale)
+  canvas.height = Math.round(image.naturalHeight * scale)
+  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
+  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality / 100))
+  if (!smaller) throw { errMsg: 'compressImage:fail' }
+  return URL.createObjectURL(smaller)
+}
+
+export interface FileChoice {
+  count?: number
+  /** Endings without the point, such as "pdf"; any file when there are none. */
+  endings?: string[]
+}
+
+/** Documents and recordings; none when the user cancels. */
+export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
+  pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
+
+/** Shows a document with what the phone has for its kind. */
+export async function openDocument(path: string, name = 'document'): Promise<void> {
+  if (!inShell) return void window.open(path, '_blank')
+  const { copyToShell, openShellFile } = await import('./shellFiles')
+  await openShellFile(await copyToShell(path, name))
+}
+
+/** Keeps a file where its user finds it again. */
+export async function saveFile(path: string, name: string): Promise<void> {
+  if (inShell) await (await import('./shellFiles')).keepDocument(path, name)
+  else offerDownload(path, name)
+}
+
+export function offerDownload(path: string, name: string): void {
+  const link = document.createElement('a')
+  link.href = path
+  link.download = name
+  link.click()
+}

@@ -1,32 +1,121 @@
+import { phone } from './browserPhone'
+import { inShell } from './shell'
+
 export interface HttpRequest {
   url: string
   method: 'GET' | 'POST'
-  /** Values of undefined are left out, here and in the body. */
-  query?: Record<string, unknown>
+  /** Sent as JSON. */
   body?: unknown
   headers?: Record<string, string>
   /** In ms; 60000 when absent or 0. */
   timeout?: number
 }
-export interface HttpAnswer { statusCode: number; data: unknown }
-/** What every operation here rejects with when no answer came: "request:fail timeout" ... */
-export interface HttpFailure { errMsg: string }
+
+export interface HttpAnswer {
+  statusCode: number
+  /** Read as JSON where it is JSON. */
+  data: unknown
+}
+
+/** What every operation here rejects with when no answer came: "request:fail timeout" and the like. */
+export interface HttpFailure {
+  errMsg: string
+}
 
 export interface UploadRequest {
   url: string
   filePath: string
   /** The form's name for the file. */
   name: string
-  /** The file's own name in the form. */
   fileName?: string
   formData?: Record<string, string>
   headers?: Record<string, string>
   timeout?: number
-  onProgress?(percent: number): void
 }
-export interface DownloadRequest { url: string; headers?: Record<string, string>; timeout?: number }
 
-/** Redirects are not followed; one whose answer can't be read counts as 302 without a body. */
-export async function httpRequest(_request: HttpRequest): Promise<HttpAnswer> { throw new Error('not built yet') }
-export async function uploadFile(_request: UploadRequest): Promise<{ statusCode: number; data: string }> { throw new Error('not built yet') }
-export async function downloadFile(_request: DownloadRequest): Promise<{ statusCode: number; tempFilePath: string }> { throw new Error('not built yet') }
+export interface DownloadRequest {
+  url: string
+  headers?: Record<string, string>
+  timeout?: number
+}
+
+/** A call as both roads carry it out, the browser's and that of a phone's shell. */
+export interface SentCall {
+  url: string
+  method: 'GET' | 'POST'
+  headers?: Record<string, string>
+  body?: string | FormData
+  timeout?: number
+}
+
+/** The forms in which an answer's body is wanted. */
+export interface Bodies {
+  text: string
+  blob: Blob
+}
+
+export interface Answer<Form extends keyof Bodies> {
+  statusCode: number
+  body: Bodies[Form]
+}
+
+const defaultTimeout = 60000
+
+/** Redirects are not followed, here and below; one that the browser hides is a 302 without a body. */
+export async function httpRequest({ url, method, body, headers, timeout }: HttpRequest): Promise<HttpAnswer> {
+  const answer = await send('request', 'text', { url, method, headers, body: JSON.stringify(body), timeout })
+  return { statusCode: answer.statusCode, data: readJson(answer.body) }
+}
+
+export async function uploadFile({ url, filePath, name, fileName, formData = {}, headers, timeout }: UploadRequest): Promise<{ statusCode: number; data: string }> {
+  const { readFile } = await import('./fileContent')
+  const file = await readFile(filePath)
+  const body = new FormData()
+  Object.entries(formData).forEach(([key, value]) => body.append(key, value))
+  body.append(name, file, fileName ?? name)
+  const answer = await send('uploadFile', 'text', { url, method: 'POST', headers, body, timeout })
+  return { statusCode: answer.statusCode, data: answer.body }
+}
+
+export async function downloadFile({ url, headers, timeout }: DownloadRequest): Promise<{ statusCode: number; tempFilePath: string }> {
+  const { statusCode, body } = await send('downloadFile', 'blob', { url, method: 'GET', headers, timeout })
+  return { statusCode, tempFilePath: URL.createObjectURL(body) }
+}
+
+async function send<Form extends keyof Bodies>(operation: string, form: Form, call: SentCall): Promise<Answer<Form>> {
+  const timeout = call.timeout || defaultTimeout
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const tooLate = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new Error('timeout')), timeout)
+  })
+  try {
+    const answer = inShell
+      ? import('./shellHttp').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
+      : sendFromBrowser(form, call)
+    return await Promise.race([answer, tooLate])
+  } catch (error) {
+    throw { errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` } satisfies HttpFailure
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+async function sendFromBrowser<Form extends keyof Bodies>(form: Form, { url, method, headers, body }: SentCall): Promise<Answer<Form>> {
+  refuseWithoutNetwork()
+  const answer = await fetch(url, { method, headers, body, redirect: 'manual', credentials: 'omit' })
+  const content = (await answer[form]()) as Bodies[Form]
+  refuseWithoutNetwork()
+  return { statusCode: answer.type === 'opaqueredirect' ? 302 : answer.status, body: content }
+}
+
+function refuseWithoutNetwork() {
+  if (phone.network === 'none') throw new Error('no network')
+}
+
+function readJson(text: string): unknown {
+  try {
+    return text && JSON.parse(text)
+  } catch {
+    return text
+  }
+}

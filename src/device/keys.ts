@@ -1,5 +1,24 @@
-export interface HardwareKeyEvent { keyCode: number; preventDefault?(): void }
+import { onBackKeyLeft } from '@/runtime'
+import { BACK_KEY, phoneEvents } from './browserPhone'
+import { inShell, shellPlugins } from './shell'
 
-export const BACK_KEY = 4
+export interface HardwareKeyEvent {
+  keyCode: number
+}
 
-export function onHardwareKey(_handler: (event: HardwareKeyEvent) => void): () => void { return () => {} }
+/** The back key arrives only when the page runtime leaves it alone. */
+export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () => void {
+  const stopBackKey = onBackKeyLeft(() => handler({ keyCode: BACK_KEY }))
+  if (!inShell) {
+    phoneEvents.on('key', handler)
+    return () => {
+      stopBackKey()
+      phoneEvents.off('key', handler)
+    }
+  }
+  const listening = shellPlugins().then(({ PhoneServices }) => PhoneServices.addListener('keydown', handler))
+  return () => {
+    stopBackKey()
+    void listening.then((listener) => listener.remove())
+  }
+}

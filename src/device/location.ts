@@ -1,7 +1,47 @@
-export interface PositionAddress { province: string; city: string; district: string; street: string; streetNum: string; poiName: string; formatted: string }
-/** GCJ-02, as Chinese maps use it. */
-export interface Position { longitude: number; latitude: number; accuracy: number; address?: PositionAddress }
+import { settings } from '@/config/settings'
+import { type Coordinates, toChineseMap } from './coordinates'
+import { httpRequest } from './http'
+import { inShell, shellPlugins } from './shell'
 
-export async function currentPosition(_options: { address?: boolean; timeout?: number } = {}): Promise<Position> { throw new Error('not built yet') }
-/** Opens the phone's map at a place. */
-export function openMap(_place: { longitude: number; latitude: number; name?: string; address?: string }): void { }
+export interface PositionAddress {
+  province: string
+  city: string
+  district: string
+  street: string
+  streetNum: string
+  /** The nearest known place. */
+  poiName: string
+  formatted: string
+}
+
+/** As Chinese maps show it (GCJ-02). */
+export interface Position extends Coordinates {
+  /** In metres. */
+  accuracy: number
+  /** Only when asked for. */
+  address?: PositionAddress
+}
+
+const failure = (reason: string) => ({ errMsg: `getLocation:fail ${reason}` })
+
+/** Rejects when the position can't be had, or its address when that was asked for. */
+export async function currentPosition({ address = false, timeout = 10000 }: { address?: boolean; timeout?: number } = {}): Promise<Position> {
+  const { coords } = await locate({ enableHighAccuracy: true, timeout }).catch((error: Error) => {
+    throw failure(error.message)
+  })
+  const place = toChineseMap(coords)
+  return { ...place, accuracy: coords.accuracy, ...(address && { address: await findAddress(place) }) }
+}
+
+async function locate(options: PositionOptions): Promise<{ coords: Coordinates & { accuracy: number } }> {
+  if (inShell) return (await shellPlugins()).Geolocation.getCurrentPosition(options)
+  if (!navigator.geolocation) throw new Error('not supported')
+  return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, options))
+}
+
+async function findAddress({ longitude, latitude }: Coordinates): Promise<PositionAddress> {
+  const url = `${settings.apiBaseUrl}/res/location/address?longitude=${longitude}&latitude=${latitude}`
+  const { data } = (await httpRequest({ url, method: 'GET' })) as { data: { data?: PositionAddress } | undefined }
+  if (!data?.data) throw failure('no address')
+  return data.data
+}

@@ -1,5 +1,33 @@
-export interface NetworkStatus { isConnected: boolean; networkType: string }
+import type { ConnectionStatus } from '@capacitor/network'
+import { phone, phoneEvents } from './browserPhone'
+import { inShell, shellPlugins } from './shell'
 
-/** "wifi", "2g" ... "5g", "unknown", or "none". */
-export async function networkType(): Promise<string> { return 'wifi' }
-export function onNetworkChange(_handler: (status: NetworkStatus) => void): () => void { return () => {} }
+export interface NetworkStatus {
+  isConnected: boolean
+  networkType: string
+}
+
+const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatus => ({ isConnected: connected, networkType: connectionType })
+
+/** "wifi", "4g" ..., "unknown", or "none". */
+export async function networkType(): Promise<string> {
+  if (!inShell) return phone.network
+  const { Network } = await shellPlugins()
+  return (await Network.getStatus()).connectionType
+}
+
+export function onNetworkChange(handler: (status: NetworkStatus) => void): () => void {
+  if (inShell) {
+    const listening = shellPlugins().then(({ Network }) => Network.addListener('networkStatusChange', (status) => handler(statusOf(status))))
+    return () => void listening.then((listener) => listener.remove())
+  }
+  const tell = () => handler({ isConnected: phone.network !== 'none', networkType: phone.network })
+  phoneEvents.on('network', tell)
+  addEventListener('online', tell)
+  addEventListener('offline', tell)
+  return () => {
+    phoneEvents.off('network', tell)
+    removeEventListener('online', tell)
+    removeEventListener('offline', tell)
+  }
+}

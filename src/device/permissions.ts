@@ -1,9 +1,36 @@
+import { lastingStorage } from '@/runtime'
+import { askPhone, tellPhone } from './browserPhone'
+import { deviceFacts } from './deviceFacts'
+import { inShell, shellPlugins } from './shell'
+
 export type PermissionAnswer = 1 | 0 | -1
 export type PermissionState = 'granted' | 'denied' | 'undetermined'
 
+/** What this run has asked for; a phone also remembers earlier runs. */
+const answers: Record<string, PermissionState> = (inShell && lastingStorage.get<Record<string, PermissionState>>('permissions')) || {}
+
 /** Asks for Android permissions by their full names, joined by ",": 1 all granted, 0 refused, -1 refused for ever. Never fails. */
-export async function requestPermission(_names: string): Promise<PermissionAnswer> { return 1 }
-export function permissionState(_name: string): PermissionState { return 'granted' }
-export function openAppSettings(): void { }
-/** The level of the Android build and the one that the app was built for; null where it can't be read. */
-export function androidLevels(): { sdk: number | null; targetSdk: number | null } { return { sdk: null, targetSdk: null } }
+export async function requestPermission(names: string): Promise<PermissionAnswer> {
+  const answer = await askForAll(names).catch((): PermissionAnswer => 0)
+  names.split(',').forEach((name) => (answers[name] = answer === 1 ? 'granted' : 'denied'))
+  if (inShell) lastingStorage.set('permissions', answers)
+  return answer
+}
+
+async function askForAll(names: string): Promise<PermissionAnswer> {
+  if (!inShell) return askPhone('permission', 'request', { names }, () => 1)
+  const { PhoneServices } = await shellPlugins()
+  return (await PhoneServices.requestPermissions({ names: names.split(',') })).answer
+}
+
+export const permissionState = (name: string): PermissionState =>
+  (deviceFacts().grantedPermissions.includes(name) ? 'granted' : answers[name] ?? 'undetermined')
+
+/** The app's page in the phone's settings. */
+export function openAppSettings(): void {
+  if (inShell) void shellPlugins().then(({ PhoneServices }) => PhoneServices.openSettings())
+  else tellPhone('permission', 'settings')
+}
+
+/** Android's level and the one that the app was built for; null where they can't be read. */
+export const androidLevels = (): { sdk: number | null; targetSdk: number | null } => deviceFacts()

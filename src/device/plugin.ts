@@ -1,7 +1,51 @@
-/** `result` "0" means success; lists and records come in `data`. */
-export interface PluginAnswer { result?: string; message?: string; data?: unknown; [field: string]: unknown }
-export type PluginOperation = (options: Record<string, unknown>, callback?: (answer: PluginAnswer) => void) => void
+import { askPhone } from './browserPhone'
+import { inShell, shellHasPlugin } from './shell'
+import { isPdaTerminal } from './system'
+
+/** `result` "0" means success, else `message` says why; lists and records come in `data`. */
+export interface PluginAnswer {
+  result?: string
+  message?: string
+  data?: unknown
+}
+
+export type PluginOperation = (options: object, callback?: (answer: PluginAnswer) => void) => void
 export type NativePlugin = Record<string, PluginOperation>
 
-/** The terminal's own plugin of that name, one handle per plugin; null where there is none. */
-export function loadNativePlugin(_name: string): NativePlugin | null { return null }
+const handles = new Map<string, NativePlugin>()
+
+/** A terminal's own plugin by its name, one handle per plugin; null where there is none. */
+export function loadNativePlugin(name: string): NativePlugin | null {
+  if (!(inShell ? shellHasPlugin(name) : isPdaTerminal())) return null
+  if (!handles.has(name)) handles.set(name, createHandle(name))
+  return handles.get(name)!
+}
+
+function createHandle(name: string): NativePlugin {
+  // The mark keeps Vue from making the handle reactive; without `then` it can be the result of a promise.
+  const handle: Record<string, unknown> = { __v_skip: true, then: undefined }
+  return new Proxy(handle as NativePlugin, {
+    get: (known, operation) => (typeof operation === 'symbol' || operation in known
+      ? Reflect.get(known, operation)
+      : (known[operation] = createOperation(name, operation))),
+  })
+}
+
+function createOperation(name: string, operation: string): PluginOperation {
+  return (options, callback) => {
+    callPlugin(name, operation, options).then((answer) => callback?.(answer))
+  }
+}
+
+/** Never rejects: a plugin tells its failures in its answer. */
+async function callPlugin(name: string, operation: string, options: object): Promise<PluginAnswer> {
+  try {
+    if (!inShell) {
+      return await askPhone(name, operation, options, async () => (await import('./browserPlugins')).playPlugin(name, operation))
+    }
+    const { registerPlugin } = await import('@capacitor/core')
+    return await registerPlugin<Record<string, (options: object) => Promise<PluginAnswer>>>(name)[operation](options)
+  } catch (failure) {
+    return { result: '-1', ...(failure as PluginAnswer), message: (failure as PluginAnswer).message }
+  }
+}

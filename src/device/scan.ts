@@ -1,2 +1,26 @@
-/** Text of the code; "" when nothing was read, null when the user cancelled. */
-export async function scanCode(_options: { onlyQrCode?: boolean } = {}): Promise<string | null> { throw new Error('not built yet') }
+import { phone } from './browserPhone'
+import { inShell, shellPlugins } from './shell'
+
+// The scanner plugin's own numbers.
+const qrCode = 0
+const anyCode = 17
+
+/** The text of a code; "" when nothing was read, null when the user cancelled. */
+export async function scanCode({ onlyQrCode = false }: { onlyQrCode?: boolean } = {}): Promise<string | null> {
+  if (!inShell) return playScan()
+  const { BarcodeScanner } = await shellPlugins()
+  try {
+    return (await BarcodeScanner.scanBarcode({ hint: onlyQrCode ? qrCode : anyCode })).ScanResult
+  } catch (error) {
+    if (/cancel/i.test((error as Error).message)) return null
+    throw error
+  }
+}
+
+async function playScan(): Promise<string | null> {
+  const code = phone.scan
+  phone.scan = undefined
+  if (code !== undefined) return code
+  const [{ askInOwnLayer }, { default: field }] = await Promise.all([import('./views/askInOwnLayer'), import('./views/scan-field.vue')])
+  return askInOwnLayer<string | null>(field)
+}

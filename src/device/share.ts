@@ -1,6 +1,24 @@
-/** All go to a WeChat chat and reject with {errCode?, errMsg}. */
-export async function shareImage(_imageUrl: string): Promise<void> { throw new Error('not built yet') }
-export async function sharePage(_page: { title: string; summary?: string; href: string; imageUrl?: string }): Promise<void> { throw new Error('not built yet') }
-export async function shareText(_text: string): Promise<void> { throw new Error('not built yet') }
-/** A card that opens a page of a mini program. */
-export async function shareCard(_card: { title: string; summary?: string; imageUrl?: string; miniProgram: { id: string; path: string; type?: number; webUrl?: string } }): Promise<void> { throw new Error('not built yet') }
+import { askPhone } from './browserPhone'
+import { inShell, shellPlugins } from './shell'
+
+/** What can go to a WeChat chat. */
+export interface SharedItems {
+  image: { imageUrl: string }
+  text: { text: string }
+  page: { title: string; summary?: string; href: string; imageUrl?: string }
+  /** Opens a page of a mini program; `webUrl` serves where there are none. */
+  card: { title: string; summary?: string; imageUrl?: string; miniProgram: { id: string; path: string; type: number; webUrl: string } }
+}
+
+export type WechatShare = { [Kind in keyof SharedItems]: { kind: Kind } & SharedItems[Kind] }[keyof SharedItems]
+
+async function share<Kind extends keyof SharedItems>(kind: Kind, item: SharedItems[Kind]): Promise<void> {
+  if (!inShell) return askPhone('share', kind, item, () => undefined)
+  await (await shellPlugins()).PhoneServices.shareToWechat({ kind, ...item } as WechatShare)
+}
+
+/** `imageUrl` is a web address or a data address. */
+export const shareImage = (imageUrl: string) => share('image', { imageUrl })
+export const sharePage = (page: SharedItems['page']) => share('page', page)
+export const shareText = (text: string) => share('text', { text })
+export const shareCard = (card: SharedItems['card']) => share('card', card)

@@ -1,9 +1,66 @@
-/** Files outside the app's own store: they outlive a clearing of it, and the app itself. Paths are absolute and folders end in "/". */
-export const sharedFolder = {
-  async exists(_path: string): Promise<boolean> { throw new Error('not built yet') },
+import type { Encoding } from '@capacitor/filesystem'
+import { lastingStorage } from '@/runtime'
+import { inShell, shellPlugins } from './shell'
+
+interface SharedFolder {
+  exists(path: string): Promise<boolean>
   /** One level: its parent must exist. */
-  async createFolder(_path: string): Promise<void> { throw new Error('not built yet') },
-  async readText(_path: string): Promise<string> { throw new Error('not built yet') },
+  createFolder(path: string): Promise<void>
+  readText(path: string): Promise<string>
   /** Creates or replaces the file; its folder must exist. */
-  async writeText(_path: string, _text: string): Promise<void> { throw new Error('not built yet') },
+  writeText(path: string, text: string): Promise<void>
 }
+
+const utf8 = 'utf8' as Encoding
+const address = (path: string) => `file://${path}`
+
+const shellFolder: SharedFolder = {
+  async exists(path) {
+    const { Filesystem } = await shellPlugins()
+    return Filesystem.stat({ path: address(path) }).then(() => true, () => false)
+  },
+  async createFolder(path) {
+    await (await shellPlugins()).Filesystem.mkdir({ path: address(path) })
+  },
+  async readText(path) {
+    return (await (await shellPlugins()).Filesystem.readFile({ path: address(path), encoding: utf8 })).data as string
+  },
+  async writeText(path, data) {
+    await (await shellPlugins()).Filesystem.writeFile({ path: address(path), data, encoding: utf8 })
+  },
+}
+
+const storeKey = 'sharedFolder'
+/** Every phone has these. */
+const root = '/storage/emulated/0/'
+
+/** Paths and what they hold; folders hold null. */
+const readEntries = () => lastingStorage.get<Record<string, string | null>>(storeKey) || {}
+const withoutSlash = (path: string) => path.replace(/\/+$/, '')
+const isFolder = (path: string) => root.startsWith(`${path}/`) || readEntries()[path] === null
+
+function write(path: string, content: string | null) {
+  const parent = path.slice(0, path.lastIndexOf('/'))
+  if (!isFolder(parent)) throw new Error(`No folder ${parent}/`)
+  lastingStorage.set(storeKey, { ...readEntries(), [path]: content })
+}
+
+const browserFolder: SharedFolder = {
+  async exists(path) {
+    return isFolder(withoutSlash(path)) || path in readEntries()
+  },
+  async createFolder(path) {
+    write(withoutSlash(path), null)
+  },
+  async readText(path) {
+    const text = readEntries()[path]
+    if (typeof text !== 'string') throw new Error(`No file ${path}`)
+    return text
+  },
+  async writeText(path, text) {
+    write(path, text)
+  },
+}
+
+/** The phone's shared storage: files there outlive the app's own store. Paths are absolute. */
+export const sharedFolder: SharedFolder = inShell ? shellFolder : browserFolder

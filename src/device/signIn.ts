@@ -1,6 +1,17 @@
-/** Both reject with {errCode, errMsg}: WeChat -1002 when it isn't installed, Apple 1001 when the user cancels. */
-export interface SignInFailure { errCode: number; errMsg: string }
-export interface WechatAnswer { code?: string }
+import { phone, type SignInPlay } from './browserPhone'
+import { deviceFacts } from './deviceFacts'
+import { inShell, shellPlugins } from './shell'
+
+/** WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
+export interface SignInFailure {
+  errCode: number
+  errMsg: string
+}
+
+export interface WechatAnswer {
+  code?: string
+}
+
 export interface AppleAnswer {
   user: string
   fullName?: { familyName?: string; giveName?: string; givenName?: string }
@@ -10,8 +21,34 @@ export interface AppleAnswer {
   realUserStatus?: number
 }
 
-export function wechatInstalled(): boolean { return true }
-/** The sign-in services of this phone: "weixin", "apple". */
-export async function signInProviders(): Promise<string[]> { return ['weixin'] }
-export async function signInWithWechat(): Promise<WechatAnswer> { throw new Error('not built yet') }
-export async function signInWithApple(): Promise<AppleAnswer> { throw new Error('not built yet') }
+const wechatMissing: SignInFailure = { errCode: -1002, errMsg: 'login:fail not installed' }
+
+export const wechatInstalled = (): boolean => (inShell ? deviceFacts().wechatInstalled : phone.wechat?.installed !== false)
+
+/** Whose sign-in this phone offers. */
+export async function signInProviders(): Promise<('weixin' | 'apple')[]> {
+  const hasApple = deviceFacts().platform === 'ios' && (inShell || phone.apple?.installed !== false)
+  return hasApple ? ['weixin', 'apple'] : ['weixin']
+}
+
+export async function signInWithWechat(): Promise<WechatAnswer> {
+  if (inShell) return (await shellPlugins()).PhoneServices.signInWithWechat().catch(refuse)
+  if (!wechatInstalled()) throw wechatMissing
+  return playSignIn(phone.wechat, { code: 'known' })
+}
+
+/** Always asks afresh, whoever signed in before. */
+export async function signInWithApple(): Promise<AppleAnswer> {
+  if (inShell) return (await shellPlugins()).PhoneServices.signInWithApple().catch(refuse)
+  return playSignIn(phone.apple, { user: 'known', realUserStatus: 2 })
+}
+
+function playSignIn<Answer extends object>(play: SignInPlay<Answer> | undefined, usual: Answer): Promise<Answer> {
+  const answer = play?.answer ?? usual
+  if (answer === 'silent') return new Promise(() => undefined)
+  return 'errCode' in answer ? Promise.reject(answer) : Promise.resolve(answer as Answer)
+}
+
+function refuse({ code, message }: Error & { code?: string }): never {
+  throw { errCode: Number(code), errMsg: message } satisfies SignInFailure
+}

@@ -1,0 +1,35 @@
+import type { HttpOptions } from '@capacitor/core'
+import { fromBase64, toBase64 } from './fileContent'
+import type { Answer, Bodies, SentCall } from './http'
+import { Http } from './shellPlugins'
+
+/** The phone's own HTTP knows no cross-origin rules and can leave redirects alone. */
+export async function sendFromShell<Form extends keyof Bodies>(form: Form, { url, method, headers = {}, body, timeout }: SentCall): Promise<Answer<Form>> {
+  const options: HttpOptions = { url, method, headers, connectTimeout: timeout, readTimeout: timeout, disableRedirects: true, responseType: form }
+  if (body instanceof FormData) {
+    options.data = await Promise.all(Array.from(body.entries(), toPart))
+    options.dataType = 'formData'
+    options.headers = { ...headers, 'Content-Type': `multipart/form-data; boundary=----part${Date.now()}` }
+  } else {
+    options.data = body
+  }
+  const { status, data } = await Http.request(options)
+  // JSON arrives parsed whatever was asked for.
+  const text = typeof data === 'string' ? data : JSON.stringify(data ?? '')
+  return { statusCode: status, body: (form === 'text' ? text : toBlob(text)) as Bodies[Form] }
+}
+
+// Form fields cross the bridge as records, files as Base64.
+async function toPart([key, value]: [string, FormDataEntryValue]) {
+  if (typeof value === 'string') return { key, value, type: 'string' }
+  return { key, value: await toBase64(value), type: 'base64File', contentType: value.type, fileName: value.name }
+}
+
+/** Files come as Base64, error messages as plain text. */
+function toBlob(text: string): Blob {
+  try {
+    return fromBase64(text)
+  } catch {
+    return new Blob([text])
+  }
+}
