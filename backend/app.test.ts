@@ -91,6 +91,7 @@ describe('control calls', () => {
       seen.push([status, reply.code])
     }
     expect(seen).toEqual([[200, '1234'], [200, '1234'], [500, undefined], [200, '0000']])
+    expect((await call('GET', `/_backend/requests?path=${path}`)).reply).toHaveLength(4)
   })
 
   it('carries a call out before it drops the answer', async () => {

@@ -1,22 +1,35 @@
 import { Hono, type Context, type MiddlewareHandler } from 'hono'
 import { cors } from 'hono/cors'
+import { fieldsOnly, readBody } from './body'
 import { resetCollections } from './collection'
 import { control, noteCall, obeyOrders } from './control'
 import { storedFile } from './files'
 import { localAddressIn } from './localAddresses'
 import { users } from './records/users'
-import { Refusal, type Call, type Fields, type Routes } from './service'
+import { Refusal, type Call, type Routes } from './service'
 import { loginOf } from './sessions'
 
 const services = import.meta.glob<Routes>(['./services/*.ts', '!./services/*.test.ts'], { eager: true, import: 'default' })
-const routes: Routes = Object.assign({}, ...Object.values(services))
+const routes = allRoutes(Object.entries(services))
 
-// The services' path prefixes, so that a call that no service answers yet is told from a file of the app.
-const prefixes =
-  /^\/(_backend|advice|ams|api|ballot|captcha|crm|cs|eval|material|onlinePreview|order|oss|poll|res|s|sec|settle|sms|teamwork|votes?|wj)(\/|\?|$)/
+function allRoutes(found: [file: string, routes: Routes][]): Routes {
+  const all: Routes = {}
+  for (const [file, own] of found) {
+    const taken = Object.keys(own).find((path) => path in all)
+    if (taken) throw new Error(`${file}: another service answers "${taken}" already`)
+    Object.assign(all, own)
+  }
+  return all
+}
+
+// First parts of the API's paths. Those without a service yet are named here, so that a call to one of them
+// is answered as such and not taken for a file of the app.
+const planned = 'advice ams api ballot crm cs eval material order oss poll res s sec settle sms teamwork vote votes wj'
+const firstPart = (path: string) => path.split(/[/?]/)[1]!
+const apiParts = new Set(['_backend', ...planned.split(' '), ...Object.keys(routes).map(firstPart)])
 
 /** Whether an address belongs to the backend; all others belong to the app's own files. */
-export const isBackendPath = (url: string) => prefixes.test(url)
+export const isBackendPath = (url: string) => apiParts.has(firstPart(url))
 
 export interface BackendOptions {
   /** Answers the addresses that aren't the backend's. */
@@ -34,6 +47,7 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
     }),
   )
   backend.route('/_backend', control)
+  backend.use(listCall)
   backend.use(obeyOrders)
   backend.get('/oss/group1/*', storedFile)
   backend.all('*', async (c, next) => (isBackendPath(c.req.path) ? answer(c) : next()))
@@ -41,18 +55,25 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
   return backend
 }
 
+/** Calls that an order answers are listed too, so this comes before them. */
+const listCall: MiddlewareHandler = async (c, next) => {
+  const { method, path } = c.req
+  if (isBackendPath(path) && !path.startsWith('/oss/group')) {
+    const body = fieldsOnly(await readBody(c.req))
+    noteCall({ method, path, query: c.req.query(), body, headers: c.req.header(), at: Date.now() })
+  }
+  return next()
+}
+
 async function answer(c: Context): Promise<Response> {
   const { method, path } = c.req
-  const query = c.req.query()
-  const headers = c.req.header()
-  const body = await readBody(c)
-  noteCall({ method, path, query, body: withoutFiles(body), headers, at: Date.now() })
-
   const handler = routes[`${method} ${path}`]
   if (!handler) return envelope(c, '9999', '演示服务未提供此接口')
 
+  const body = await readBody(c.req)
+  const headers = c.req.header()
   const token = headers['x-token'] ?? ''
-  const call = { query, body: body ?? {}, token, headers, origin: originOf(c) }
+  const call = { query: c.req.query(), body: body ?? {}, token, headers, origin: originOf(c) }
   try {
     const local = method === 'GET' ? undefined : localAddressIn(body)
     if (local) return envelope(c, '9999', `文件尚未上传：${local}`)
@@ -79,22 +100,4 @@ function envelope(c: Context, code: string, msg: string, data: unknown = null, s
 function originOf(c: Context): string {
   const { protocol, host } = new URL(c.req.url)
   return `${c.req.header('x-forwarded-proto') ?? protocol.slice(0, -1)}://${host}`
-}
-
-async function readBody(c: Context): Promise<Fields | null> {
-  if (c.req.method === 'GET') return null
-  if (/multipart|urlencoded/.test(c.req.header('content-type') ?? '')) return c.req.parseBody()
-  const text = await c.req.text()
-  try {
-    return text ? JSON.parse(text) : null
-  } catch {
-    return { text }
-  }
-}
-
-function withoutFiles(body: Fields | null): Fields | null {
-  if (!body || !Object.values(body).some((value) => value instanceof File)) return body
-  const plain = ([key, value]: [string, unknown]) =>
-    value instanceof File ? [key, { name: value.name, type: value.type, size: value.size }] : [key, value]
-  return Object.fromEntries(Object.entries(body).map(plain))
 }

@@ -2,7 +2,7 @@ import { Hono, type MiddlewareHandler } from 'hono'
 import { resetCollections } from './collection'
 import { expireLogins } from './sessions'
 
-/** Calls with which tests and the curious steer the backend; the table of them is in ARCHITECTURE.md. */
+/** Calls below "/_backend", with which tests steer the backend and try failures. */
 
 export interface SeenCall {
   method: string
@@ -13,12 +13,16 @@ export interface SeenCall {
   at: number
 }
 
+/** What the next calls of a path get. Several orders for one path are carried out in turn. */
 interface Order {
   path: string
   method?: string
   times?: number
+  /** Milliseconds before the rest; alone it only delays. */
   wait?: number
+  /** The call is carried out, and its answer gets lost. */
   drop?: boolean
+  /** These stand in place of the call; `code` and `msg` make a reply envelope. */
   status?: number
   body?: unknown
   code?: string

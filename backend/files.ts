@@ -26,7 +26,7 @@ const types: Record<string, string> = {
 export const typeOf = (name: string) => types[name.split('.').pop()!.toLowerCase()] ?? 'application/octet-stream'
 
 /** The address of a demo file; replies put the host before it. */
-export const demoFile = (name: string) => `/oss/group1/demo/${encodeURIComponent(name)}`
+export const demoFile = (name: string) => `/oss/group1/demo/${name}`
 
 const drawings = import.meta.glob<string>('./files/*.svg', { eager: true, query: '?raw', import: 'default' })
 

@@ -22,7 +22,7 @@ function cacheRule(path: string): string {
 const server = new Hono().use(compress()).route('/', createBackend({ app: files }))
 
 // One page saves a long text by GET.
-serve({ fetch: server.fetch, port, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
+const listening = serve({ fetch: server.fetch, port, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
   console.log(`
   Corvane   http://localhost:${port}
 
@@ -33,4 +33,10 @@ serve({ fetch: server.fetch, port, serverOptions: { maxHeaderSize: 256 * 1024 } 
     13800000004  operator without apps and work   13800000008  volunteer without a phone number
     13800000009  free for registration
 `)
+})
+
+listening.on('error', (error: NodeJS.ErrnoException) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`Port ${port} is taken. Choose another one: PORT=8090 npm start`)
+  process.exit(1)
 })

@@ -1,5 +1,5 @@
 import { collection } from '../collection'
-import { day } from '../time'
+import { day, earlierToday } from '../time'
 import { orders } from './orders'
 
 export type ApplyStatus = 1 | 2 | 3 | 4 | 5
@@ -43,7 +43,7 @@ function applicationsOf(opId: number, count: number): Application[] {
       opId,
       goodsCode: order.code,
       applyStatus,
-      applyTime: day(-index, '15:20'),
+      applyTime: index ? day(-index, '15:20') : earlierToday('08:20'),
       feedback: partly ? '电话岗位已满员，上门岗位欢迎您参加。' : applyStatus === 4 ? '报名人数已满，感谢您的支持。' : '',
       cancelMsg: '',
       channels,
