@@ -1,7 +1,7 @@
 import { type ImageSizeType, nothingChosen, qualityOf, refusePhoto } from './camera'
 import { pickWithInput } from './fileInput'
 import { offerDownload, type PickedFile } from './files'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export interface AlbumChoice {
   count?: number
@@ -20,7 +20,7 @@ export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'i
 }
 
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
-  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shellFiles')])
+  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shell/files')])
   const { photos } = await Camera.pickImages({ limit, quality, correctOrientation: true }).catch(refusePhoto)
   return Promise.all(photos.slice(0, limit).map(importPhoto))
 }
@@ -29,6 +29,6 @@ async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]>
 export async function saveToAlbum(path: string): Promise<void> {
   const name = `IMG_${Date.now()}.jpg`
   if (!inShell) return offerDownload(path, name)
-  const [{ PhoneServices }, { copyToShell }] = await Promise.all([shellPlugins(), import('./shellFiles')])
+  const [{ PhoneServices }, { copyToShell }] = await Promise.all([shellPlugins(), import('./shell/files')])
   await PhoneServices.saveImage({ path: await copyToShell(path, name), name })
 }

@@ -1,7 +1,7 @@
 import type { CameraResultType, CameraSource } from '@capacitor/camera'
 import type { PickedFile } from './files'
 import { pickWithInput } from './fileInput'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export type ImageSizeType = 'original' | 'compressed'
 
@@ -16,7 +16,7 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
     if (!photos.length) throw { ...nothingChosen }
     return photos
   }
-  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shellFiles')])
+  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shell/files')])
   const photo = await Camera.getPhoto({
     source: 'CAMERA' as CameraSource, resultType: 'uri' as CameraResultType, quality: qualityOf(sizeType), correctOrientation: true,
   }).catch(refusePhoto)

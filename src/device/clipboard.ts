@@ -1,5 +1,5 @@
 import { phone } from './browserPhone'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export async function readClipboard(): Promise<string> {
   if (!inShell) return phone.clipboard

@@ -1,5 +1,5 @@
 import { askPhone } from './browserPhone'
-import { inShell } from './shell'
+import { inShell } from './shell/bridge'
 
 /** Hands the number to the phone's dialler. */
 export async function callNumber(phoneNumber: string): Promise<void> {

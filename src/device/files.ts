@@ -1,6 +1,6 @@
 import { fromBase64, type PickedFile, readFile, toDataUrl } from './fileContent'
 import { pickWithInput } from './fileInput'
-import { inShell } from './shell'
+import { inShell } from './shell/bridge'
 
 export { type PickedFile, readFile } from './fileContent'
 
@@ -62,13 +62,13 @@ export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promi
 /** Shows a document with what the phone has for its kind. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {
   if (!inShell) return void window.open(path, '_blank')
-  const { copyToShell, openShellFile } = await import('./shellFiles')
+  const { copyToShell, openShellFile } = await import('./shell/files')
   await openShellFile(await copyToShell(path, name))
 }
 
 /** Keeps a file where its user finds it again. */
 export async function saveFile(path: string, name: string): Promise<void> {
-  if (inShell) await (await import('./shellFiles')).keepDocument(path, name)
+  if (inShell) await (await import('./shell/files')).keepDocument(path, name)
   else offerDownload(path, name)
 }
 

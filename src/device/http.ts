@@ -1,5 +1,5 @@
 import { phone } from './browserPhone'
-import { inShell } from './shell'
+import { inShell } from './shell/bridge'
 
 export interface HttpRequest {
   url: string
@@ -90,7 +90,7 @@ async function send<Form extends keyof Bodies>(operation: string, form: Form, ca
   })
   try {
     const answer = inShell
-      ? import('./shellHttp').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
+      ? import('./shell/http').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
       : sendFromBrowser(form, call)
     return await Promise.race([answer, tooLate])
   } catch (error) {

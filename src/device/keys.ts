@@ -1,6 +1,6 @@
 import { onBackKeyLeft } from '@/runtime'
 import { BACK_KEY, phoneEvents } from './browserPhone'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export interface HardwareKeyEvent {
   keyCode: number

@@ -1,7 +1,7 @@
 import { settings } from '@/config/settings'
 import { type Coordinates, toChineseMap } from './coordinates'
 import { httpRequest } from './http'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export interface PositionAddress {
   province: string

@@ -1,6 +1,6 @@
 import type { ConnectionStatus } from '@capacitor/network'
 import { phone, phoneEvents } from './browserPhone'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export interface NetworkStatus {
   isConnected: boolean

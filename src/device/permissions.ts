@@ -1,7 +1,7 @@
 import { lastingStorage } from '@/runtime'
 import { askPhone, tellPhone } from './browserPhone'
 import { deviceFacts } from './deviceFacts'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export type PermissionAnswer = 1 | 0 | -1
 export type PermissionState = 'granted' | 'denied' | 'undetermined'

@@ -1,5 +1,5 @@
 import { askPhone } from './browserPhone'
-import { inShell, shellHasPlugin } from './shell'
+import { inShell, shellHasPlugin } from './shell/bridge'
 import { isPdaTerminal } from './system'
 
 /** `result` "0" means success, else `message` says why; lists and records come in `data`. */

@@ -1,7 +1,7 @@
 import type { PushNotificationSchema } from '@capacitor/push-notifications'
 import { phoneMessages, tellPhone } from './browserPhone'
 import { deviceFacts } from './deviceFacts'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 export interface PushMessage {
   /** "click": the notification was tapped; "receive": it came while the app was open. */

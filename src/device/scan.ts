@@ -1,5 +1,5 @@
 import { phone } from './browserPhone'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 // The scanner plugin's own numbers.
 const qrCode = 0

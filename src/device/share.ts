@@ -1,5 +1,5 @@
 import { askPhone } from './browserPhone'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 /** What can go to a WeChat chat. */
 export interface SharedItems {

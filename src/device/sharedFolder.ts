@@ -1,6 +1,6 @@
 import type { Encoding } from '@capacitor/filesystem'
 import { lastingStorage } from '@/runtime'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 interface SharedFolder {
   exists(path: string): Promise<boolean>

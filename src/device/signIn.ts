@@ -1,6 +1,6 @@
 import { phone, type SignInPlay } from './browserPhone'
 import { deviceFacts } from './deviceFacts'
-import { inShell, shellPlugins } from './shell'
+import { inShell, shellPlugins } from './shell/bridge'
 
 /** WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
 export interface SignInFailure {

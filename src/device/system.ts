@@ -1,7 +1,7 @@
 import { lastingStorage, pressBackKey, setAppInFront } from '@/runtime'
 import { askPhone, phone, showPhone, tellPhone } from './browserPhone'
 import { deviceFacts, type PlatformName, setDeviceFacts } from './deviceFacts'
-import { inShell, shellHasPlugin, shellPlugins } from './shell'
+import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 
 export type { PlatformName } from './deviceFacts'
 
@@ -58,7 +58,7 @@ export const isR860sTerminal = (): boolean => isPdaTerminal() && /R860S/i.test(d
 export async function startDevice(): Promise<void> {
   document.addEventListener('visibilitychange', () => setAppInFront(!document.hidden && !phone.away))
   if (inShell) {
-    const [{ App }, { readShellFacts }] = await Promise.all([shellPlugins(), import('./shellFacts')])
+    const [{ App }, { readShellFacts }] = await Promise.all([shellPlugins(), import('./shell/facts')])
     setDeviceFacts(await readShellFacts())
     void App.addListener('backButton', () => void pressBackKey())
   } else {
@@ -105,7 +105,7 @@ export function openStore(address: string): void {
 export async function installPackage(filePath: string): Promise<void> {
   if (!inShell) return askPhone('app', 'install', { filePath }, () => undefined)
   const { PhoneServices } = await shellPlugins()
-  const { copyToShell } = await import('./shellFiles')
+  const { copyToShell } = await import('./shell/files')
   await PhoneServices.installPackage({ path: await copyToShell(filePath, 'update.apk') })
 }
 

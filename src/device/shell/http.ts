@@ -1,7 +1,7 @@
 import type { HttpOptions } from '@capacitor/core'
-import { fromBase64, toBase64 } from './fileContent'
-import type { Answer, Bodies, SentCall } from './http'
-import { Http } from './shellPlugins'
+import { fromBase64, toBase64 } from '../fileContent'
+import type { Answer, Bodies, SentCall } from '../http'
+import { Http } from './plugins'
 
 /** The phone's own HTTP knows no cross-origin rules and can leave redirects alone. */
 export async function sendFromShell<Form extends keyof Bodies>(form: Form, { url, method, headers = {}, body, timeout }: SentCall): Promise<Answer<Form>> {

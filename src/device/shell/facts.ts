@@ -1,5 +1,5 @@
-import type { DeviceFacts } from './deviceFacts'
-import { App, Device, PhoneServices } from './shellPlugins'
+import type { DeviceFacts } from '../deviceFacts'
+import { App, Device, PhoneServices } from './plugins'
 
 /** What the phone tells about itself; asked for once, before the app is created. */
 export async function readShellFacts(): Promise<DeviceFacts> {

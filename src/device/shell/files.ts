@@ -1,7 +1,7 @@
 import type { Directory } from '@capacitor/filesystem'
-import { type PickedFile, readFile, toBase64, toPickedFile } from './fileContent'
-import { shellFileAddress } from './shell'
-import { FileViewer, Filesystem } from './shellPlugins'
+import { type PickedFile, readFile, toBase64, toPickedFile } from '../fileContent'
+import { shellFileAddress } from './bridge'
+import { FileViewer, Filesystem } from './plugins'
 
 const cache = 'CACHE' as Directory
 const documents = 'DOCUMENTS' as Directory

@@ -1,4 +1,4 @@
-import type { ShellPlugins } from './shellPlugins'
+import type { ShellPlugins } from './plugins'
 
 // The packages' native side puts its bridge on the window before any script of ours runs.
 interface Bridge {
@@ -19,4 +19,4 @@ export const shellHasPlugin = (name: string) => Boolean(bridge()?.isPluginAvaila
 export const shellFileAddress = (path: string) => bridge()?.convertFileSrc?.(path) ?? path
 
 /** To be called inside a shell only, so that a browser never loads them. */
-export const shellPlugins = (): Promise<ShellPlugins> => import('./shellPlugins')
+export const shellPlugins = (): Promise<ShellPlugins> => import('./plugins')
