@@ -1,0 +1,192 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { UploadItem } from '@/common/utils/imageTools'
+import { uploadKeptPhotos } from './formPhotos'
+import { storeFile, type UploadableFile } from './oss/oss'
+import { createPhotoQueue } from './photoQueue'
+
+const toasts = vi.hoisted(() => [] as string[])
+vi.mock('./oss/oss', () => ({ storeFile: vi.fn() }))
+vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text) }))
+vi.mock('@/device/files', () => ({
+  readFileAsDataUrl: async (path: string) => `data:image/jpeg;base64,${btoa(path)}`,
+  writeTempFile: async (_image: string, name: string) => `blob:${name}`,
+}))
+
+/** The uploads under way, to be ended by the test. */
+const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(): Promise<void> }[] = []
+const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
+const remote = (name: string) => `https://files/oss/group1/${name}`
+const kept = (name: string) => `data:image/jpeg;base64,${btoa(`blob:${name}`)}`
+
+let picks = 0
+/** Photos as the album gives them; each pick has addresses of its own. */
+const photos = (...names: string[]) => names.map((name) => ({ url: `blob:${name}#${++picks}`, name: `${name}.jpg`, type: 'image' }))
+const names = (list: UploadItem[] = []) => list.map(({ url }) => url.replace(/^.*[/:]|#.*$/g, ''))
+
+function uploader({ limit = 5, online = true } = {}) {
+  const events: [string, UploadItem[]][] = []
+  const refused: string[] = []
+  const state = { online }
+  const queue = createPhotoQueue({ limit: () => limit, online: () => state.online, folder: () => 'a/b' }, {
+    uploading: (list) => events.push(['uploading', list]),
+    ok: (list) => events.push(['ok', list]),
+    error: ({ reason }) => refused.push(reason),
+  })
+  return { queue, events, refused, state, last: () => events[events.length - 1]! }
+}
+
+beforeEach(() => {
+  uploads.length = 0
+  toasts.length = 0
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.mocked(storeFile).mockImplementation((file, folder = '') => new Promise((resolve, reject) => {
+    const name = /^data:/.test(file.url) ? atob(file.url.split(',')[1]!).replace('blob:', '') : file.url.replace(/^blob:|#.*$/g, '')
+    const { name: originName, type } = file
+    uploads.push({
+      file, folder,
+      end: () => (resolve({ url: remote(name), size: 9, md5: '', path: '', filename: 'f.jpg', originName, type }), settled()),
+      fail: () => (reject(new Error('no line')), settled()),
+    })
+  }))
+})
+
+describe('photos of a form field', () => {
+  it('takes what fits, uploads one after the other and reports once when all has ended', async () => {
+    const { queue, events, refused } = uploader({ limit: 4 })
+    queue.follow([{ url: remote('old') }])
+    queue.add(photos('a', 'b'))
+    queue.add(photos('c', 'd', 'e'))
+    expect(uploads).toHaveLength(1)
+    await uploads[0]!.end()
+    await uploads[1]!.fail()
+    await uploads[2]!.end()
+    expect(events.map(([name, list]) => [name, names(list)])).toEqual([
+      ['uploading', ['old', 'a', 'b']],
+      ['uploading', ['old', 'a', 'b', 'c']],
+      ['ok', ['old', 'a', 'c']],
+    ])
+    expect(refused).toEqual(['over-limit', 'over-limit', 'upload-failed'])
+    expect(toasts).toEqual(['已达到照片数量上限'])
+    expect(events[2]![1][1]).toMatchObject({ status: 'success', name: 'a.jpg', size: 9, type: 'image', needUpload: false, needUplaod: false })
+  })
+
+  it('refuses a pick for a full list without an "ok"', () => {
+    const { queue, events, refused } = uploader({ limit: 1 })
+    queue.follow([{ url: remote('old') }])
+    queue.add(photos('a'))
+    expect([events, refused, toasts]).toEqual([[], ['over-limit'], ['已达到照片数量上限']])
+  })
+
+  it.each<[string, (field: ReturnType<typeof uploader>) => void, string[]]>([
+    ['the user', ({ queue }) => queue.remove(1), ['old', 'b']],
+    ['deleteFile', ({ queue }) => queue.deleteFile(queue.list.value[1]!.url), ['old', 'b']],
+    ['clearFiles', ({ queue }) => queue.clearFiles(), []],
+  ])('a photo removed by %s during its upload stays removed', async (_who, remove, left) => {
+    const field = uploader()
+    field.queue.follow([{ url: remote('old') }])
+    field.queue.add(photos('a', 'b'))
+    const reported = field.last()[1]
+    remove(field)
+    expect(field.last()[0]).toBe('uploading')
+    await uploads[0]!.end()
+    await uploads[1]?.end()
+    expect(field.events.filter(([name]) => name === 'ok').map(([, list]) => names(list))).toEqual([left])
+    field.queue.follow(reported.slice(1, 2))
+    expect(field.queue.list.value.map(({ url }) => url)).not.toContain(reported[1]!.url)
+  })
+
+  it('reports a removal while photos upload as "uploading", afterwards as "ok"', async () => {
+    const { queue, last } = uploader()
+    queue.follow([{ url: remote('old') }])
+    queue.add(photos('a'))
+    queue.remove(0)
+    expect([last()[0], names(last()[1])]).toEqual(['uploading', ['a']])
+    await uploads[0]!.end()
+    queue.remove(0)
+    expect(last()).toEqual(['ok', []])
+  })
+
+  it('takes reported lists handed back, early or late, for no new list', async () => {
+    const { queue, events, last } = uploader()
+    queue.add(photos('a', 'b'))
+    const early = last()[1]
+    queue.follow(early.map((item) => ({ ...item })))
+    await uploads[0]!.end()
+    queue.follow(early.map(({ url }) => ({ url })))
+    expect(queue.list.value.map(({ url, status }) => [names([{ url }])[0], status])).toEqual([['a', 'success'], ['b', 'uploading']])
+    await uploads[1]!.end()
+    queue.follow(last()[1])
+    queue.follow(early)
+    expect(names(queue.list.value)).toEqual(['a', 'b'])
+    expect(queue.list.value.every(({ url }) => url.startsWith('https:'))).toBe(true)
+    expect(events.map(([name]) => name)).toEqual(['uploading', 'ok'])
+  })
+
+  it('keeps a pick under way when the page hands in another list, unless that list only lacks it', async () => {
+    const { queue, last } = uploader()
+    queue.add(photos('a', 'b'))
+    queue.follow(last()[1])
+    queue.follow([{ url: remote('loaded') }, ...last()[1]].slice(0, 2))
+    expect(names(queue.list.value)).toEqual(['loaded', 'a', 'b'])
+    queue.follow(queue.list.value.slice(0, 2))
+    await uploads[0]!.end()
+    expect([last()[0], names(last()[1])]).toEqual(['ok', ['loaded', 'a']])
+  })
+
+  it('keeps photos taken without a network and uploads them with the next ones', async () => {
+    const { queue, last, state } = uploader({ online: false })
+    queue.add(photos('a', 'b'))
+    await settled()
+    expect(last()).toEqual(['ok', [expect.objectContaining({ url: expect.stringMatching(/^data:image\/jpeg/), previewUrl: expect.stringMatching(/^blob:/), needUpload: true, needUplaod: true }), expect.anything()]])
+    queue.follow(last()[1])
+
+    state.online = true
+    queue.add(photos('c'))
+    await uploads[0]!.end()
+    await uploads[1]!.fail()
+    await uploads[2]!.end()
+    expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([['data:', true], ['https', false], ['https', false]])
+    expect(toasts).toEqual(['图片上传错误，请重新上传'])
+  })
+
+  it('finishes for a form whose uploader has gone, and tells its successor', async () => {
+    const first = uploader()
+    first.queue.add(photos('a', 'b'))
+    const reported = first.last()[1]
+    first.queue.leave()
+    await uploads[0]!.end()
+    const second = uploader()
+    second.queue.follow(reported)
+    expect(second.queue.list.value.map(({ status }) => status)).toEqual(['success', 'uploading'])
+    await uploads[1]!.end()
+    expect(first.events).toHaveLength(1)
+    expect([second.last()[0], names(second.last()[1])]).toEqual(['ok', ['a', 'b']])
+  })
+})
+
+describe('photos still kept on the phone', () => {
+  it('are uploaded by their address, whatever else the list has lost', async () => {
+    const list = uploadKeptPhotos([{ url: remote('x') }, { url: kept('y'), size: 1 }, { url: '' }], 'date/202503/a')
+    await settled()
+    await uploads[0]!.end()
+    expect(await list).toEqual([{ url: remote('x') }, { url: remote('y'), size: 9 }, { url: '' }])
+    expect(uploads.map(({ folder }) => folder)).toEqual(['date/202503/a'])
+  })
+
+  it('fail together when one fails', async () => {
+    const list = uploadKeptPhotos([{ url: kept('y') }, { url: kept('z') }], 'a').catch(() => 'refused')
+    await settled()
+    await uploads[0]!.end()
+    await uploads[1]!.fail()
+    expect(await list).toBe('refused')
+  })
+
+  it('wait for an upload under way', async () => {
+    const { queue, last } = uploader()
+    queue.add(photos('a'))
+    const list = uploadKeptPhotos(last()[1], 'a')
+    await uploads[0]!.end()
+    expect(names(await list)).toEqual(['a'])
+    expect(uploads).toHaveLength(1)
+  })
+})

@@ -1,0 +1,134 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { withCameraPermission } from '@/common/permission/permissionServices'
+import { shootWithSystemCamera } from '@/device/camera'
+import { clearStorage, events, getStorage, navigateTo, setStorage, toast } from '@/runtime'
+import { requestClient } from './request'
+import { buildCameraPageUrl, photosFrom, pickCameraImages, resolveCameraUsage, takePhoto } from './takePhoto'
+import { unwrapList } from './watermarkConfigs'
+
+vi.mock('@/runtime', async (original) => ({ ...(await original<object>()), navigateTo: vi.fn(), toast: vi.fn() }))
+vi.mock('@/device/system', () => ({ systemInfo: () => ({ platform: 'android', windowWidth: 390, windowHeight: 844 }) }))
+vi.mock('@/device/camera', () => ({ shootWithSystemCamera: vi.fn() }))
+vi.mock('@/common/permission/permissionServices', () => ({ withCameraPermission: vi.fn(async (action: () => void) => action()) }))
+vi.mock('./request', () => ({ requestClient: { post: vi.fn() } }))
+
+const configs = (...list: object[]) => ({ code: '0000', msg: '', data: list })
+const openedQuery = () => new URLSearchParams(String(vi.mocked(navigateTo).mock.calls[0]![0]).split('?')[1])
+const photo = { path: 'blob:1', name: 'a.jpg', size: 3, type: 'image/jpeg' }
+
+beforeEach(() => {
+  clearStorage()
+  vi.clearAllMocks()
+  vi.mocked(navigateTo).mockResolvedValue({ events })
+  vi.mocked(shootWithSystemCamera).mockResolvedValue([photo])
+  vi.mocked(requestClient.post).mockResolvedValue(configs({ unionCode: 'eval.100', open: true }))
+})
+
+describe('which camera', () => {
+  it.each([
+    [undefined, undefined, true, true],
+    ['abc', 'no', true, true],
+    ['custom', '0', true, false],
+    ['custom', 'false', true, false],
+    ['native', 1, false, false],
+  ])('type %s and switch %s: own camera %s, watermark %s', async (cameraType, enabled, useCustomCamera, useWatermarkConfig) => {
+    if (cameraType !== undefined) setStorage('cameraType', cameraType)
+    if (enabled !== undefined) setStorage('cameraWatermarkEnabled', enabled)
+    expect(await resolveCameraUsage({ unionCode: 'eval.100' })).toMatchObject({ useCustomCamera, useWatermarkConfig })
+  })
+
+  it('asks for a missing configuration once at a time, never for one that is closed', async () => {
+    vi.mocked(requestClient.post).mockResolvedValue(configs({ unionCode: 'eval.102', open: false }))
+    await Promise.all([resolveCameraUsage({ unionCode: 'eval.102' }), resolveCameraUsage({ unionCode: 'eval.102' })])
+    await resolveCameraUsage({ unionCode: 'eval.102' })
+    expect(requestClient.post).toHaveBeenCalledTimes(1)
+    await resolveCameraUsage({ unionCode: 'goods.101' })
+    expect(requestClient.post).toHaveBeenCalledTimes(2)
+  })
+
+  it('takes the photo without a watermark when its configuration can\'t be had', async () => {
+    vi.mocked(requestClient.post).mockRejectedValue({})
+    await takePhoto({ unionCode: 'eval.100', type: 'eval' })
+    expect(openedQuery().get('watermarkEnabled')).toBe('0')
+  })
+})
+
+describe('taking photos', () => {
+  it.each([[{ maxCount: 0 }], [{ maxCount: 'many' }], [{ count: 5, maxCount: '-1' }]])('opens nothing for %o', async (options) => {
+    const onCancel = vi.fn()
+    expect(await takePhoto({ ...options, onCancel })).toMatchObject({ cancelled: true, reason: 'maxCount' })
+    expect(toast).toHaveBeenCalledWith('已达到照片数量上限')
+    expect([vi.mocked(navigateTo).mock.calls.length, onCancel.mock.calls.length]).toEqual([0, 1])
+  })
+
+  it('hands on what the system camera took, after the permission', async () => {
+    setStorage('cameraType', 'native')
+    const onSuccess = vi.fn()
+    const result = await takePhoto({ onSuccess })
+    expect(onSuccess.mock.calls[0]![0].file).toEqual([expect.objectContaining({ url: 'blob:1', path: 'blob:1', name: 'a.jpg', type: 'image' })])
+    expect(result).toMatchObject({ mode: 'native' })
+  })
+
+  it('hears its own camera session only, and once', async () => {
+    const onSuccess = vi.fn()
+    const onCancel = vi.fn()
+    await takePhoto({ sessionId: 'mine', onSuccess, onCancel })
+    setStorage('CAMERA_IMAGE_LIST', '["blob:1"]')
+    events.emit('camera:imageList', { sessionId: 'other', file: [] })
+    events.emit('camera:closed', { sessionId: 'other' })
+    for (let times = 0; times < 2; times++) events.emit('camera:imageList', { sessionId: 'mine', file: [{ url: 'blob:1', type: 'image' }] })
+    events.emit('camera:closed', { sessionId: 'mine' })
+    expect(onSuccess.mock.calls.map(([{ file }]) => file.length)).toEqual([1])
+    expect([onCancel.mock.calls.length, getStorage('CAMERA_IMAGE_LIST')]).toEqual([0, ''])
+  })
+
+  it.each<[string, () => void]>([
+    ['the own camera is left', () => setTimeout(() => events.emit('camera:closed', { sessionId: 'mine' }), 20)],
+    ['the camera page can\'t be opened', () => vi.mocked(navigateTo).mockRejectedValue(new Error('no page'))],
+    ['the system camera is cancelled', () => {
+      setStorage('cameraType', 'native')
+      vi.mocked(shootWithSystemCamera).mockRejectedValue({ errMsg: 'chooseImage:fail cancel' })
+    }],
+    ['the permission is refused', () => {
+      setStorage('cameraType', 'native')
+      vi.mocked(withCameraPermission).mockRejectedValueOnce('权限被拒绝')
+    }],
+  ])('ends without photos when %s', async (_what, happen) => {
+    happen()
+    expect(await photosFrom('camera', { sessionId: 'mine' })).toEqual([])
+  })
+
+  it('stores the texts of a watermark that is in force and removes those of others', async () => {
+    await takePhoto({ unionCode: 'eval.100', watermarkPointInfo: { pointName: '3幢' } })
+    expect(getStorage('CAMERA_MWTERMARK_POINTINFO')).toBe('{"pointName":"3幢"}')
+    await takePhoto({})
+    expect(getStorage('CAMERA_MWTERMARK_POINTINFO')).toBe('')
+  })
+})
+
+it('names in the camera\'s address only what is given', () => {
+  expect(buildCameraPageUrl()).toBe('/pages/workspace/camera/camera')
+  expect(buildCameraPageUrl({ single: false, context: 7 as never, watermarkEnabled: true, width: 0 })).toBe(
+    '/pages/workspace/camera/camera?single=false&context=&watermarkEnabled=1')
+})
+
+const stored = { context: { source: 'eval', assignCode: 1 }, images: ['blob:1'] }
+it.each([
+  [JSON.stringify(stored), { source: 'eval', assignCode: '1', pointCode: '' }, 1],
+  [stored, { source: 'eval', assignCode: '2' }, 0],
+  [stored, { source: '', pointCode: null }, 0],
+  [stored, undefined, 1],
+  ['["blob:1"]', undefined, 1],
+  ['["blob:1"]', { source: 'eval' }, 0],
+  ['[broken', undefined, 0],
+  ['', undefined, 0],
+])('of the hand-back %o a form of %o takes %i', (value, filter, count) => expect(pickCameraImages(value, filter)).toHaveLength(count))
+
+it.each([
+  [[1], [1]],
+  [{ list: [1] }, [1]],
+  ['{"rows":[1]}', [1]],
+  [{ data: { data: { data: [1] } } }, [1]],
+  [{ data: { data: { data: { data: [1] } } } }, undefined],
+  [{ total: 0 }, undefined],
+])('finds the list in %o', (reply, list) => expect(unwrapList(reply)).toEqual(list))
