@@ -1,0 +1,95 @@
+// Renders the pictures with fixed addresses below public/static from their drawings: `npm run art`.
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname, join } from 'node:path'
+import { chromium } from '@playwright/test'
+import { installBrowser, root } from './prepare.mjs'
+
+const { icons } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
+
+/** A drawing without a size of its own takes that of its grid. */
+function drawing(name) {
+  const svg = readFileSync(join(root, 'art', `${name}.svg`), 'utf8')
+  return svg.replace(/^<svg (?![^>]*width=)([^>]*viewBox="0 0 (\d+) (\d+)")/, '<svg width="$2" height="$3" $1')
+}
+
+/** A glyph of the icon set, alone or on a disc: only these have an address of their own. */
+function glyph(name, color, { size = 24, disc, part = .55 } = {}) {
+  const edge = disc ? size * part : size
+  const inset = (size - edge) / 2
+  const ground = disc ? `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="${disc}"/>` : ''
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">${ground}<svg x="${inset}" y="${inset}" width="${edge}" height="${edge}" viewBox="0 0 256 256" color="${color}">${icons[name].body}</svg></svg>`
+}
+
+const file = (name, color) => glyph(name, color, { size: 40 })
+const white = (name) => glyph(name, '#FFFFFF')
+
+const pictures = {
+  'tabbar/index/index.png': drawing('tab-home'),
+  'tabbar/index/index-o.png': drawing('tab-home-on'),
+  'tabbar/workspace/work.png': drawing('tab-work'),
+  'tabbar/workspace/work-o.png': drawing('tab-work-on'),
+  'tabbar/user/user.png': drawing('tab-user'),
+  'tabbar/user/user-o.png': drawing('tab-user-on'),
+  'tabbar/index/icon/more-apps.png': drawing('app-more'),
+  'tabbar/index/icon/visit-schedule-bg-icon.png': drawing('piece-visit-day'),
+  'tabbar/message/icons/check.png': drawing('message-audit'),
+  'tabbar/message/icons/system.png': drawing('message-system'),
+  'tabbar/message/icons/advice.png': drawing('message-notice'),
+  'tabbar/user/head/2023041001.png': drawing('avatar'),
+  'tabbar/user/head/amountIcon.png': glyph('coins-fill', '#FFFFFF', { size: 44, disc: '#FFB547', part: .58 }),
+  'login/third/wechat_login.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
+  'login/third/apple_login.png': glyph('apple-logo-fill', '#22252E', { size: 48, disc: '#ECEDF1' }),
+  'login/third/app_scan.png': glyph('scan', '#005CF3', { size: 48, disc: '#EAF1FF' }),
+  'login/third/scan_login.png': glyph('scan', '#005CF3', { size: 48, disc: '#EAF1FF' }),
+  'photos/template-avatar-1.png': drawing('avatar-2'),
+  'photos/template-avatar-2.png': drawing('avatar-3'),
+  'photos/report-member-default-img.png': drawing('avatar'),
+  'photos/ywh-sign-bg-icon.png': drawing('piece-signup-corner'),
+  'photos/vote-success.png': drawing('picture-done'),
+  'icon/vote-success.png': drawing('picture-done'),
+  'icon/save-success-icon.png': drawing('picture-done'),
+  'icon/empty/no-data.png': drawing('picture-no-data'),
+  'icon/empty/no_data.png': drawing('picture-no-data'),
+  'icon/empty_data.png': drawing('picture-no-data'),
+  'icon/empty/no-message.png': drawing('picture-no-message'),
+  'icon/empty_message.png': drawing('picture-no-message'),
+  'icon/no-message.png': drawing('picture-no-message'),
+  'icon/icon_flash_close.png': white('lightning-slash'),
+  'icon/icon_flash_open.png': white('lightning-fill'),
+  'icon/icon_delay_take_photo.png': white('timer'),
+  'icon/icon_camera_switch.png': white('camera-rotate'),
+  'file/pdf.png': file('file-pdf-fill', '#C8222F'),
+  'file/word.png': file('file-doc-fill', '#005CF3'),
+  'file/excel.png': file('file-xls-fill', '#0B7A4B'),
+  'file/zip.png': file('file-zip-fill', '#8A5000'),
+  'file/other.png': file('file-text-fill', '#8B93A6'),
+  'share/weixin.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
+  'share/copy.png': glyph('link', '#005CF3', { size: 48, disc: '#EAF1FF' }),
+}
+
+/** Addresses that name the drawing itself. */
+const drawings = {
+  'tabbar/user/icon/daishenhe.svg': drawing('order-waiting'),
+  'tabbar/user/icon/daiqueren.svg': drawing('order-confirm'),
+  'tabbar/user/icon/yitongguo.svg': drawing('order-passed'),
+  'tabbar/user/icon/yibohui.svg': drawing('order-returned'),
+  'icon/map-fill.svg': glyph('map-pin-fill', '#005CF3', { size: 16 }),
+}
+
+function target(address) {
+  const path = join(root, 'public/static/images', address)
+  mkdirSync(dirname(path), { recursive: true })
+  return path
+}
+
+installBrowser()
+const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || undefined })
+const page = await browser.newPage({ deviceScaleFactor: 3 })
+for (const [address, svg] of Object.entries(pictures)) {
+  await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${svg}`)
+  await page.locator('svg').first().screenshot({ path: target(address), omitBackground: true })
+}
+await browser.close()
+for (const [address, svg] of Object.entries(drawings)) writeFileSync(target(address), svg)
+console.log(`${Object.keys(pictures).length + Object.keys(drawings).length} pictures`)
