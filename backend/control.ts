@@ -68,9 +68,7 @@ export const obeyOrders: MiddlewareHandler = async (c, next) => {
 }
 
 function takeOrder(method: string, path: string): Order | undefined {
-  const index = orders.findIndex(
-    (order) => order.path === path && (!order.method || order.method.toUpperCase() === method),
-  )
+  const index = orders.findIndex((order) => order.path === path && (!order.method || order.method.toUpperCase() === method))
   const order = orders[index]
   if (!order) return undefined
   const left = (order.times ?? 1) - 1

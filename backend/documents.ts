@@ -1,6 +1,14 @@
 /** A page of a notice as PDF. Its font is one that every reader brings. */
 export function noticeDocument(): Uint8Array<ArrayBuffer> {
-  const lines = ['业主大会公告', '', '各位业主：', '关于选聘物业服务企业并签订服务合同的表决', '正在进行，请在截止前完成投票。', '', '锦绣江南花园三期业主大会筹备组']
+  const lines = [
+    '业主大会公告',
+    '',
+    '各位业主：',
+    '关于选聘物业服务企业并签订服务合同的表决',
+    '正在进行，请在截止前完成投票。',
+    '',
+    '锦绣江南花园三期业主大会筹备组',
+  ]
   const shown = lines.map((line) => `<${Buffer.from(line, 'utf16le').swap16().toString('hex')}> Tj T*`).join('\n')
   const content = `BT /F1 20 Tf 34 TL 72 740 Td\n${shown}\nET`
   const objects = [

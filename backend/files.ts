@@ -56,7 +56,9 @@ export const storedFiles = collection<StoredFile>(() =>
 
 /** Answers a stored file, also when its address asks for a smaller picture ("!100!100"). */
 export const storedFile: Handler = (c) => {
-  const path = decodeURIComponent(new URL(c.req.url).pathname).replace('/oss/group1', '').replace(/!\d+!\d+$/, '')
+  const path = decodeURIComponent(new URL(c.req.url).pathname)
+    .replace('/oss/group1', '')
+    .replace(/!\d+!\d+$/, '')
   const file = storedFiles.find((stored) => stored.path === path)
   if (!file) return c.notFound()
   return c.body(file.content, 200, { 'Content-Type': file.type, 'Cache-Control': 'max-age=86400' })

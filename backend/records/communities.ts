@@ -47,13 +47,34 @@ const wenxin: Place = ['浙江省', '杭州市', '西湖区', '文新街道', '�
 const qingbo: Place = ['浙江省', '杭州市', '上城区', '清波街道', '柳翠井巷社区']
 
 const names = [
-  '云栖蝶谷', '西溪风情', '紫金文苑', '流水苑', '长乐苑', '香积寺西苑', '滨江凯旋门', '三塘竹苑',
-  '信义坊公寓', '文锦苑', '清河坊里', '吴山名楼', '杨柳郡四季', '运河上的院子', '左岸花园', '拱宸桥西历史街区住宅组团',
+  '云栖蝶谷',
+  '西溪风情',
+  '紫金文苑',
+  '流水苑',
+  '长乐苑',
+  '香积寺西苑',
+  '滨江凯旋门',
+  '三塘竹苑',
+  '信义坊公寓',
+  '文锦苑',
+  '清河坊里',
+  '吴山名楼',
+  '杨柳郡四季',
+  '运河上的院子',
+  '左岸花园',
+  '拱宸桥西历史街区住宅组团',
 ]
 
 export const communities = collection<Community>(() => [
-  community(3001, mainCommunity.communityName, hushu, '湖墅南路 268 号', { hotline: '0571-88000268', createDate: day(-18, '09:36:12') }),
-  community(3002, secondCommunity.communityName, daguan, '香积寺路 91 号', { checkStatus: 1, hotline: '13800001288', createDate: day(-4, '16:20:45') }),
+  community(3001, mainCommunity.communityName, hushu, '湖墅南路 268 号', {
+    hotline: '0571-88000268',
+    createDate: day(-18, '09:36:12'),
+  }),
+  community(3002, secondCommunity.communityName, daguan, '香积寺路 91 号', {
+    checkStatus: 1,
+    hotline: '13800001288',
+    createDate: day(-4, '16:20:45'),
+  }),
   community(3003, thirdCommunity.communityName, cuiyuan, '学院路 77 号', {
     checkStatus: 3,
     checkDesc: '小区图片与实际不符，请重新上传大门照片后再提交',
@@ -71,7 +92,11 @@ export const communities = collection<Community>(() => [
     const checkStatus = index % 5 === 3 ? 1 : index % 7 === 5 ? 3 : 2
     const checkDesc = checkStatus === 3 ? '缺少产权方盖章的登记表' : ''
     const place = [hushu, daguan, cuiyuan, wenxin, qingbo][index % 5]!
-    return community(3011 + index, name, place, `${place[4].slice(0, 2)}路 ${12 + index * 17} 号`, { checkStatus, checkDesc, createDate: day(-90 - index * 9) })
+    return community(3011 + index, name, place, `${place[4].slice(0, 2)}路 ${12 + index * 17} 号`, {
+      checkStatus,
+      checkDesc,
+      createDate: day(-90 - index * 9),
+    })
   }),
 ])
 

@@ -61,5 +61,7 @@ const serviceItems = {
 /** The project services, which votes, surveys and inspections have in common. */
 export const serviceMenus = [
   'projectServices',
-  ...Object.entries(serviceItems).flatMap(([group, items]) => [group, ...items.map((item) => `${group}.${item}`)].map((menu) => `projectServices.${menu}`)),
+  ...Object.entries(serviceItems).flatMap(([group, items]) =>
+    [group, ...items.map((item) => `${group}.${item}`)].map((menu) => `projectServices.${menu}`),
+  ),
 ]

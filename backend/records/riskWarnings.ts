@@ -46,8 +46,22 @@ const titles = ['公共收益使用方案表决', '业主委员会补选', '小�
 export const riskWarnings = collection<RiskWarning>(() => {
   const at = (index: number) => communities[index]!.name
   return [
-    { communityName: at(0), subjectTitle: '关于选聘物业服务企业并签订服务合同的表决', hours: 18, days: 0, relType: 1, warning: [rate('', 880, 1509, 104360, 155970)] },
-    { communityName: at(2), subjectTitle: '第四届业主委员会换届选举', hours: 0, days: 3, relType: 1, warning: [rate('', 612, 904, 63120, 98340)] },
+    {
+      communityName: at(0),
+      subjectTitle: '关于选聘物业服务企业并签订服务合同的表决',
+      hours: 18,
+      days: 0,
+      relType: 1,
+      warning: [rate('', 880, 1509, 104360, 155970)],
+    },
+    {
+      communityName: at(2),
+      subjectTitle: '第四届业主委员会换届选举',
+      hours: 0,
+      days: 3,
+      relType: 1,
+      warning: [rate('', 612, 904, 63120, 98340)],
+    },
     {
       communityName: at(1),
       subjectTitle: '使用维修资金更换电梯曳引机（3、5、8幢）',
@@ -68,7 +82,13 @@ export const riskWarnings = collection<RiskWarning>(() => {
         days: index === 0 ? 0 : 5 + index,
         relType: byTopic ? 2 : 1,
         warning: topics.map((title, topic) =>
-          rate(title, Math.round(total * (0.22 + 0.02 * index + 0.1 * topic)), total, Math.round(area * (0.25 + 0.02 * index)), area),
+          rate(
+            title,
+            Math.round(total * (0.22 + 0.02 * index + 0.1 * topic)),
+            total,
+            Math.round(area * (0.25 + 0.02 * index)),
+            area,
+          ),
         ),
       }
     }),

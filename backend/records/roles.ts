@@ -46,7 +46,15 @@ export const roles = collection<Role>(() => {
     { code: 'all', apps: all(), home, groups, widgets },
     { code: 'some', apps: someRights(), home, groups: groups.slice(0, 3), widgets: widgets.slice(0, 1) },
     { code: 'refused', apps: all().map(refused), home, groups, widgets },
-    { code: 'reader', apps: all().filter(({ code }) => code !== 'changeAgent').map(readOnly), home, groups, widgets },
+    {
+      code: 'reader',
+      apps: all()
+        .filter(({ code }) => code !== 'changeAgent')
+        .map(readOnly),
+      home,
+      groups,
+      widgets,
+    },
     { code: 'empty', apps: [], home: [], groups: [], widgets: [] },
     {
       code: 'volunteer',

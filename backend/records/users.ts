@@ -33,8 +33,19 @@ const password = digest('abc12345')
 const nothing = { all: 0, paying: 0, paid: 0 }
 
 export const users = collection<User>(() => [
-  person(1, '沈嘉宁', { role: 'all', avatar: demoFile('avatar.svg'), points: { all: 12860, paying: 1200, paid: 3600 }, wechatId: 'known', appleId: 'known' }),
-  person(2, '周启航', { role: 'volunteer', opMode: false, avatar: demoFile('avatar-2.svg'), points: { all: 860, paying: 0, paid: 300 } }),
+  person(1, '沈嘉宁', {
+    role: 'all',
+    avatar: demoFile('avatar.svg'),
+    points: { all: 12860, paying: 1200, paid: 3600 },
+    wechatId: 'known',
+    appleId: 'known',
+  }),
+  person(2, '周启航', {
+    role: 'volunteer',
+    opMode: false,
+    avatar: demoFile('avatar-2.svg'),
+    points: { all: 860, paying: 0, paid: 300 },
+  }),
   person(3, '沈嘉宁', { role: 'all', avatar: demoFile('avatar.svg'), devices: [], wechatId: 'device', appleId: 'device' }),
   person(4, '林初', { role: 'empty' }),
   person(5, '顾明远', { role: 'some', avatar: demoFile('avatar-3.svg'), points: { all: 420, paying: 0, paid: 0 } }),

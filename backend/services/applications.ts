@@ -45,7 +45,10 @@ export default service({
   'POST /order/user/apply/order/list': (call) => {
     const { applyStatus, search = '' } = call.body
     const rows = own(call).filter((entry) => !applyStatus?.length || applyStatus.includes(entry.applyStatus))
-    return pageOf(rows.map(row).filter(({ goodsName, communityName }) => (goodsName + communityName).includes(search.trim())), call.body)
+    return pageOf(
+      rows.map(row).filter(({ goodsName, communityName }) => (goodsName + communityName).includes(search.trim())),
+      call.body,
+    )
   },
 
   'GET /order/user/apply/order/detail': (call) => {

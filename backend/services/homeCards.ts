@@ -5,6 +5,9 @@ import { pageOf, service } from '../service'
 export default service({
   'POST /poll/subject/warning/page': ({ body }) => pageOf(riskWarnings, body),
   'POST /wj/app/candidate/project/home': ({ body }) =>
-    pageOf(candidateProjects.filter(({ title }) => title.includes(body.title ?? '')), body),
+    pageOf(
+      candidateProjects.filter(({ title }) => title.includes(body.title ?? '')),
+      body,
+    ),
   'GET /advice/appoint/home/card/list': ({ query }) => pageOf(appointments, { pageSize: query.size }),
 })

@@ -21,7 +21,10 @@ export default service({
         (!Number(cityCode) || order.cityId === Number(cityCode)) &&
         (!serviceChannel || order.channels.some(({ type }) => type === Number(serviceChannel))),
     )
-    return pageOf(found.map((order) => card(order, Number(serviceChannel))), query)
+    return pageOf(
+      found.map((order) => card(order, Number(serviceChannel))),
+      query,
+    )
   },
 
   'GET /order/share/type': ({ query }) => {

@@ -7,7 +7,10 @@ const unread = (call: Pick<Call, 'user'>) => own(call).filter(({ isRead }) => !i
 export default service({
   'GET /advice/event/user/list': (call) => {
     const { groupCode } = call.query
-    return pageOf(own(call).filter((message) => !groupCode || message.groupCode === groupCode), call.query)
+    return pageOf(
+      own(call).filter((message) => !groupCode || message.groupCode === groupCode),
+      call.query,
+    )
   },
 
   'GET /advice/event/user/noread/count': (call) => unread(call).length,

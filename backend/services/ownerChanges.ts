@@ -4,5 +4,7 @@ import { service } from '../service'
 
 export default service({
   'GET /crm/dm/cust/change/count': ({ user }) =>
-    roleOf(user).apps.some(({ code }) => code === 'ownerChangeCheck') ? ownerChanges.filter(({ checkStatus }) => checkStatus === 1).length : 0,
+    roleOf(user).apps.some(({ code }) => code === 'ownerChangeCheck')
+      ? ownerChanges.filter(({ checkStatus }) => checkStatus === 1).length
+      : 0,
 })

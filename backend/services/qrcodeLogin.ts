@@ -18,7 +18,12 @@ export default service({
   }),
 
   'GET /sec/login/qrcode/status': withoutLogin(({ query }) => {
-    const { status, phone, avatar, token } = alive(({ key }) => key === query.key) ?? { ...invalid, phone: '', avatar: '', token: '' }
+    const { status, phone, avatar, token } = alive(({ key }) => key === query.key) ?? {
+      ...invalid,
+      phone: '',
+      avatar: '',
+      token: '',
+    }
     return { status, phone, avatar, token }
   }),
 
