@@ -4,7 +4,7 @@ import type { User } from './records/users'
  * How to add a service: put one file into `services/`. It is found by its place.
  *
  *   import { communities } from '../records/communities'
- *   import { fail, pageOf, service } from '../service'
+ *   import { fail, pageOf, service, type Call } from '../service'
  *
  *   export default service({
  *     'GET /res/community/page': ({ query }) =>
