@@ -1,8 +1,8 @@
 import './polyfills'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { globalChecks } from './common/globalChecks'
 import { onLaunch } from './common/launch'
-import { $authFunc, $authMenu, $showFunc, $showMenu } from './common/utils/rights'
 import { getToken } from './common/utils/session'
 import { routes } from './config/routes'
 import { startDevice } from './device/system'
@@ -26,7 +26,7 @@ const hasSession = () => Boolean(getToken())
 async function start() {
   await startDevice()
   const app = createApp(App)
-  Object.assign(app.config.globalProperties, { $authFunc, $authMenu, $showFunc, $showMenu })
+  app.use(globalChecks)
   startRuntime({ pages, plainPage: PlainPage, hasSession })
   onLaunch()
   reopenAddress(hasSession())

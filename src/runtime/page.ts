@@ -34,8 +34,8 @@ export interface Popup {
   show: boolean
   /** Settles the question and lets the popup play its way out. */
   answer(value: unknown): void
-  /** Called when the popup is out of sight. */
-  remove(): void
+  /** Goes without an answer. */
+  leave(): void
 }
 
 export interface BusyCall {

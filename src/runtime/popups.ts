@@ -1,44 +1,36 @@
-import { type Component, defineAsyncComponent, markRaw, shallowReactive } from 'vue'
-import { removeOverlay } from './backKey'
-import { type Overlay, pageInSetup, type Popup } from './page'
+import { type Component, shallowReactive } from 'vue'
+import { pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
 
-// Dialogs and sheets are loaded when first used and drawn inside the page that asks.
+// Dialogs and sheets are loaded when first used and drawn inside the page that asks. The back key closes them like
+// every popup of the kit.
 
-const lazily = (load: () => Promise<{ default: Component }>) => markRaw(defineAsyncComponent(load))
-const questionDialog = lazily(() => import('./views/question-dialog.vue'))
-const actionSheet = lazily(() => import('./views/action-sheet.vue'))
-const imagePreview = lazily(() => import('./views/image-preview.vue'))
+/** What a popup needs to slide or fade out of sight. */
+const WAY_OUT_MS = 400
 
 let lastPopup = 0
 
-/** `closed` is the answer when the popup goes without one: by the back key or with its page. */
-function openPopup<Answer>(component: Component, props: object, closed: Answer): { answer: Promise<Answer>; close(): void } {
+/** `closed` is the answer when the popup goes without one: by the back key, a tap beside it, or with its page. */
+async function openPopup<Answer>(load: () => Promise<{ default: Component }>, props: object, closed: Answer): Promise<Answer> {
   const page = pageInSetup() ?? topPage()
-  if (!page || page.gone) return { answer: Promise.resolve(closed), close() {} }
-  let popup!: Popup
-  const close = () => popup.answer(closed)
-  const overlay: Overlay = { close }
-  const answer = new Promise<Answer>((resolve) => {
-    popup = shallowReactive<Popup>({
+  const component = await load().then((module) => module.default, console.error)
+  if (!component || !page || page.gone) return closed
+  return new Promise((resolve) => {
+    const popup = shallowReactive<Popup>({
       id: ++lastPopup,
       component,
       props,
       show: true,
       answer(value) {
+        if (!popup.show) return
         popup.show = false
-        removeOverlay(page, overlay)
         resolve(value as Answer)
+        setTimeout(() => page.popups.splice(page.popups.indexOf(popup), 1), WAY_OUT_MS)
       },
-      remove() {
-        close()
-        page.popups.splice(0, page.popups.length, ...page.popups.filter((other) => other.id !== popup.id))
-      },
+      leave: () => popup.answer(closed),
     })
+    page.popups.push(popup)
   })
-  page.overlays.push(overlay)
-  page.popups.push(popup)
-  return { answer, close }
 }
 
 export interface Question {
@@ -54,12 +46,12 @@ export interface Question {
 
 export function ask(question: string | Question): Promise<'confirm' | 'cancel' | 'closed'> {
   const props = typeof question === 'string' ? { content: question } : question
-  return openPopup<'confirm' | 'cancel' | 'closed'>(questionDialog, props, 'closed').answer
+  return openPopup<'confirm' | 'cancel' | 'closed'>(() => import('./views/question-dialog.vue'), props, 'closed')
 }
 
 /** Answers with the position of the chosen action, -1 when none was chosen. */
 export function chooseAction(actions: string[], options: { title?: string; cancelText?: string } = {}): Promise<number> {
-  return openPopup(actionSheet, { actions, ...options }, -1).answer
+  return openPopup(() => import('./views/action-sheet.vue'), { actions, ...options }, -1)
 }
 
 export interface PreviewOptions {
@@ -72,7 +64,7 @@ export interface PreviewOptions {
   }
 }
 
-let shownPreview: { answer: Promise<void>; close(): void } | undefined
+let shownPreview: PreviewOptions | undefined
 
 /**
  * Operations that the launch may replace for the whole app, and the marks of what has been installed,
@@ -80,15 +72,14 @@ let shownPreview: { answer: Promise<void>; close(): void } | undefined
  */
 export const runtimeObject: { previewImage(options: PreviewOptions): Promise<void>; [mark: string]: unknown } = {
   previewImage(options) {
-    shownPreview = openPopup<void>(imagePreview, options, undefined)
-    return shownPreview.answer
+    shownPreview = options
+    return openPopup<void>(() => import('./views/image-preview.vue'), options, undefined)
   },
 }
 
 /** Resolves when the preview has closed. */
 export const previewImages = (options: PreviewOptions): Promise<void> => runtimeObject.previewImage(options)
 
-export async function closeImagePreview(): Promise<void> {
-  shownPreview?.close()
-  await shownPreview?.answer
+export function closeImagePreview(): void {
+  topPage()?.popups.find((popup) => popup.props === shownPreview)?.leave()
 }

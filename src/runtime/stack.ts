@@ -112,7 +112,7 @@ function unload(page: Page) {
   page.shown = false
   page.gone = true
   callHooks(page, 'unload')
-  page.popups.slice().forEach((popup) => popup.remove())
+  page.popups.forEach((popup) => popup.leave())
   tabPages.delete(page.route)
 }
 

@@ -5,6 +5,7 @@ import { readAddress } from './address'
 import { setRootOpener } from './backKey'
 import { addressInBar, followStackFromNow, startBrowserHistory } from './browserHistory'
 import { keepFocusInSight } from './keyboard'
+import { closeKitPopupsByBackKey } from './kitPopups'
 import { isTab, navigateTo, onStackChange, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
 
 export interface RuntimeOptions {
@@ -31,6 +32,7 @@ export function startRuntime({ pages, plainPage, hasSession }: RuntimeOptions): 
   setRootOpener(() => (hasSession() ? switchTab(homeAddress) : reLaunch(entryAddress)))
   startBrowserHistory((address) => void openEntered(address, hasSession()))
   keepFocusInSight()
+  closeKitPopupsByBackKey()
   void reLaunch(entryAddress)
 }
 

@@ -1,0 +1,106 @@
+import { spawn } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { createServer, type AddressInfo } from 'node:net'
+import { join } from 'node:path'
+import { expect, type Page, test as base } from '@playwright/test'
+import type { BrowserPhone } from '../src/device/browserPhone'
+
+export { expect }
+
+declare global {
+  interface Window {
+    phone: BrowserPhone
+  }
+}
+
+/** The build that the roads run; `BUILD=… npx playwright test` takes another one. */
+const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
+
+export const demoPassword = 'abc12345'
+
+async function freePort(): Promise<number> {
+  const probe = createServer().listen(0)
+  await new Promise((resolve) => probe.once('listening', resolve))
+  const { port } = probe.address() as AddressInfo
+  await new Promise((resolve) => probe.close(resolve))
+  return port
+}
+
+/** The app in the hands of a person, with the control calls of its local backend. */
+export class App {
+  constructor(readonly page: Page, readonly server: string) {}
+
+  /** Opens the app as it is found: at the login page, or where the stored session leads. */
+  async start(address = '/') {
+    await this.page.goto(this.server + address)
+    await expect(this.page.locator('#splash')).toHaveCount(0)
+  }
+
+  /** Comes back with a stored session, which is quicker than typing. */
+  async login(phone = '13800000001', address = '/') {
+    const password = createHash('md5').update(demoPassword).digest('hex')
+    const { data: token } = await this.call('/sec/login/direct/ma', { phone, password, clientCode: 'roads' })
+    await this.page.goto(`${this.server}/_backend/sms`)
+    await this.page.evaluate((text) => localStorage.setItem('corvane:token', text), JSON.stringify(token))
+    await this.start(address)
+  }
+
+  /** Opens a page above the others, or switches to a tab. */
+  async open(address: string) {
+    await this.page.evaluate((target) => window.phone.open(target).then(() => undefined), address)
+  }
+
+  /** The page on top; what lies below it is hidden but still there. */
+  get top() {
+    return this.page.locator('.page-frame:not(.page-frame--hidden)')
+  }
+
+  /** The routes of the open pages from the bottom. */
+  pages(): Promise<string[]> {
+    return this.page.evaluate(() => window.phone.pages())
+  }
+
+  pressBack() {
+    return this.page.evaluate(() => window.phone.pressKey(4))
+  }
+
+  /** What the next calls of a path get instead of the usual answer. */
+  async next(order: { path: string; method?: string; times?: number; wait?: number; drop?: boolean; status?: number; body?: unknown; code?: string; msg?: string }) {
+    await this.call('/_backend/next', order)
+  }
+
+  /** The API calls since the road began, oldest first. */
+  async requests(path: string): Promise<{ method: string; path: string; query: Record<string, string>; body: Record<string, unknown>; headers: Record<string, string>; at: number }[]> {
+    const response = await fetch(`${this.server}/_backend/requests?path=${encodeURIComponent(path)}`)
+    return response.json()
+  }
+
+  async call(path: string, body: unknown = {}) {
+    const response = await fetch(this.server + path, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    })
+    return response.json().catch(() => undefined)
+  }
+}
+
+export const test = base.extend<{ app: App }, { server: string }>({
+  // Roads run side by side, so each worker has a server of its own.
+  server: [async ({}, use) => {
+    const port = await freePort()
+    const server = spawn(process.execPath, [join(buildFolder, 'server/server.js')], {
+      env: { ...process.env, PORT: String(port) },
+      stdio: ['ignore', 'ignore', 'inherit'],
+    })
+    const address = `http://localhost:${port}`
+    await expect.poll(() => fetch(`${address}/_backend/sms`).then((answer) => answer.ok, () => false), { timeout: 15_000 }).toBe(true)
+    await use(address)
+    server.kill()
+  }, { scope: 'worker' }],
+
+  app: async ({ page, server }, use) => {
+    await fetch(`${server}/_backend/reset`, { method: 'POST' })
+    await use(new App(page, server))
+  },
+})
