@@ -1,5 +1,4 @@
-import { tabBar } from '@/config/tabBar'
-import { createEventBus, navigateTo, pageStack, pressBackKey, setAppInFront, switchTab } from '@/runtime'
+import { createEventBus, openAddress, pageStack, pressBackKey, setAppInFront } from '@/runtime'
 import type { PushMessage } from './push'
 import type { AppleAnswer, SignInFailure, WechatAnswer } from './signIn'
 
@@ -24,7 +23,7 @@ export interface BrowserPhone {
   /** The routes of the open pages from the bottom. */
   pages(): string[]
   /** Opens a page above the others, or switches to a tab. */
-  open(address: string): Promise<unknown>
+  open(address: string): Promise<void>
   /** What the next scan reads, once; null cancels it. Unset, it can be typed. */
   scan?: string | null
   clipboard: string
@@ -54,11 +53,7 @@ export function createPhone(address: string, given: Partial<BrowserPhone> = {}):
   const phone: BrowserPhone = {
     kind: kinds.find((kind) => kind === (asked ?? given.kind)) ?? 'android',
     pages: () => pageStack().map(({ route }) => route),
-    open(page) {
-      const fromRoot = `/${page.replace(/^\/+/, '')}`
-      const isTab = tabBar.list.some(({ pagePath }) => fromRoot.split('?')[0] === `/${pagePath}`)
-      return isTab ? switchTab(fromRoot) : navigateTo(fromRoot)
-    },
+    open: openAddress,
     clipboard: '',
     get network() {
       return network ?? (navigator.onLine ? 'wifi' : 'none')

@@ -64,7 +64,12 @@ export async function startDevice(): Promise<void> {
   } else {
     showPhone()
   }
-  if (!privacyAgreed()) await askForPrivacy()
+  if (privacyAgreed()) return
+  await askForPrivacy()
+  if (privacyAgreed()) return
+  quitApp()
+  // A browser can't end the app: it stays where it is, before its first page.
+  await new Promise(() => undefined)
 }
 
 /** A new version asks everybody again. */

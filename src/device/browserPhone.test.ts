@@ -1,0 +1,54 @@
+import { beforeEach, expect, test } from 'vitest'
+import { askPhone, createPhone, phone, phoneEvents } from './browserPhone'
+import { loadNativePlugin } from './plugin'
+
+beforeEach(() => {
+  phone.calls = []
+  phone.answers = {}
+})
+
+test.each([
+  ['', {}, 'android'],
+  ['?phone=harmonyos', {}, 'harmonyos'],
+  ['?privacy=ask&phone=R860S', {}, 'r860s'],
+  ['?phone=fax', {}, 'android'],
+  ['', { kind: 'pda' }, 'pda'],
+  ['?phone=ios', { kind: 'pda' }, 'ios'],
+] as const)('the address "%s" with %o picks %s', (address, given, kind) => {
+  expect(createPhone(address, given).kind).toBe(kind)
+})
+
+test('members set before the start are taken over, with what setting them does', () => {
+  const heard: string[] = []
+  phoneEvents.on('network', () => heard.push('network'))
+  const early = createPhone('', { network: 'none', scan: null, answers: { 'share.image': { fail: { errMsg: 'no' } } } })
+  expect(early).toMatchObject({ network: 'none', scan: null, clipboard: '', calls: [] })
+  expect(early.answers).toHaveProperty(['share.image'])
+  expect(heard).toEqual(['network'])
+})
+
+test('a call is noted and answered as ordered until the order is deleted', async () => {
+  const call = () => askPhone('permission', 'request', { names: 'CAMERA' }, () => 1)
+  await expect(call()).resolves.toBe(1)
+  phone.answers['permission.request'] = -1
+  await expect(call()).resolves.toBe(-1)
+  phone.answers['permission.request'] = { fail: { errMsg: 'broken' } }
+  await expect(call()).rejects.toEqual({ errMsg: 'broken' })
+  delete phone.answers['permission.request']
+  await expect(call()).resolves.toBe(1)
+  expect(phone.calls).toEqual(Array(4).fill({ service: 'permission', operation: 'request', data: { names: 'CAMERA' } }))
+})
+
+test('a plugin tells its failures in its answer', async () => {
+  Object.assign(phone, { kind: 'pda' })
+  const printer = loadNativePlugin('Vexa-Print')!
+  const connect = () => new Promise((answer) => printer.connectDevice({ bluetoothAddress: 'A' }, answer))
+  expect(await connect()).toMatchObject({ result: '0' })
+  phone.answers['Vexa-Print.connectDevice'] = { fail: { result: '7', message: '打印机缺纸' } }
+  expect(await connect()).toEqual({ result: '7', message: '打印机缺纸' })
+  expect(phone.calls[1]).toEqual({ service: 'Vexa-Print', operation: 'connectDevice', data: { bluetoothAddress: 'A' } })
+  expect(loadNativePlugin('Vexa-Print')).toBe(printer)
+
+  Object.assign(phone, { kind: 'android' })
+  expect(loadNativePlugin('Vexa-Print')).toBeNull()
+})

@@ -1,0 +1,46 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { phone } from './browserPhone'
+import { httpRequest } from './http'
+
+const ask = (more = {}) => httpRequest({ url: '/poll/list', method: 'GET', ...more })
+const answerWith = (answer: unknown) => vi.stubGlobal('fetch', vi.fn(async () => answer))
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+  phone.network = 'wifi'
+})
+
+test.each([
+  ['JSON', new Response('{"code":"0000"}'), { statusCode: 200, data: { code: '0000' } }],
+  ['an error page', new Response('<h1>Bad gateway</h1>', { status: 502 }), { statusCode: 502, data: '<h1>Bad gateway</h1>' }],
+  ['nothing', new Response(''), { statusCode: 200, data: '' }],
+  ['a redirect that the browser hides', { type: 'opaqueredirect', status: 0, text: () => Promise.resolve('') }, { statusCode: 302, data: '' }],
+])('an answer of %s', async (_kind, answer, read) => {
+  answerWith(answer)
+  await expect(ask()).resolves.toEqual(read)
+  expect(fetch).toHaveBeenCalledWith('/poll/list', expect.objectContaining({ redirect: 'manual' }))
+})
+
+test('a phone without a network sends nothing, and an answer that finds it gone is lost', async () => {
+  answerWith(new Response('{}'))
+  phone.network = 'none'
+  await expect(ask()).rejects.toEqual({ errMsg: 'request:fail no network' })
+  expect(fetch).not.toHaveBeenCalled()
+
+  phone.network = '4g'
+  const waiting = ask()
+  phone.network = 'none'
+  await expect(waiting).rejects.toEqual({ errMsg: 'request:fail no network' })
+})
+
+test.each([[undefined, 60000], [0, 60000], [30000, 30000]])('a time-out of %s ends the wait after %i ms', async (timeout, waited) => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', () => new Promise(() => undefined))
+  let failure: unknown
+  ask({ timeout }).catch((reason) => (failure = reason))
+  await vi.advanceTimersByTimeAsync(waited - 1)
+  expect(failure).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(failure).toEqual({ errMsg: 'request:fail timeout' })
+})
