@@ -14,6 +14,11 @@ export const deviceConfigStore = {
 
   async read(fileName: string): Promise<string> {
     await deviceConfigStore.checkAndRequestPermission()
+    if (!(await sharedFolder.exists(folder + fileName))) {
+      // The first start of a terminal: nothing has gone wrong.
+      console.info('文件不存在:', fileName)
+      throw new Error(`No file ${fileName}`)
+    }
     return told('文件读取失败:', sharedFolder.readText(folder + fileName))
   },
 
