@@ -1,0 +1,31 @@
+import type { EChartsCoreOption } from 'echarts/core'
+import { colors, fonts } from '@/theme/theme'
+
+/** What `chart-box` draws. */
+export interface Chart {
+  option: EChartsCoreOption
+  /** In pixels, at least. */
+  height: number
+  /** Named above the chart. */
+  legend?: { name: string; color: string }[]
+}
+
+/** Text of a chart: 13 px in the colour of labels unless something else is said. */
+export const words = { fontFamily: fonts, fontSize: 13, lineHeight: 18, color: colors['ink-2'] }
+export const value = { ...words, fontWeight: 600 }
+
+export const tooltip = { backgroundColor: '#262B38', borderWidth: 0, padding: [8, 12], textStyle: { ...words, color: colors.card }, confine: true }
+
+// Bright slices, readable words: the tone in which each name is written.
+const darkTones: Record<string, string> = {
+  赞成: '#0B7A4B',
+  反对: '#C8222F',
+  弃权: '#8A5000',
+  单项未选: '#2E4BF7',
+  单项无效: '#5F6675',
+  全部未选: '#652EF7',
+  从多: '#0A7A72',
+  不从多: '#B8326A',
+  未回收: '#A5492B',
+}
+export const toneOf = (name: string) => darkTones[name] ?? colors['ink-2']

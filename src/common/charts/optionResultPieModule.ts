@@ -1,0 +1,43 @@
+import type { Chart } from './chart'
+import { pie } from './pie'
+
+export interface ResultTally { count: number; area: number }
+
+/** The nine ways a vote can be counted, in their order. */
+export const resultKinds = [
+  { name: '赞成', key: 'agree', color: '#00B42A' },
+  { name: '反对', key: 'disagree', color: '#F52F3E' },
+  { name: '弃权', key: 'abandon', color: '#FFB65D' },
+  { name: '单项未选', key: 'noSelect', color: '#2E4BF7' },
+  { name: '单项无效', key: 'invalid', color: '#A9AEB8' },
+  { name: '全部未选', key: 'allNoSelect', color: '#652EF7' },
+  { name: '从多', key: 'most', color: '#12E1CF' },
+  { name: '不从多', key: 'noMost', color: '#FF5F9C' },
+  { name: '未回收', key: 'noRecycle', color: '#FDAB93' },
+] as const
+
+export type ResultKindKey = (typeof resultKinds)[number]['key']
+export type OptionTallies = Partial<Record<ResultKindKey, ResultTally>>
+
+/** What a tap on a slice reports. */
+export interface ChosenKind { name: string; data: unknown; color: string; seriesName: string }
+
+const nothing: ChosenKind = { name: '无数据', data: { count: 0, area: 0 }, color: '#CCCCCC', seriesName: '' }
+
+/** The result of one option as a ring of its nine kinds. */
+export const optionResultPieModule = {
+  /** Nothing is drawn while a kind is missing. */
+  createEcharts(option: OptionTallies, hideZeroData = false): Chart | null {
+    if (resultKinds.some(({ key }) => option[key]?.count == null)) return null
+    const slices = resultKinds
+      .map(({ name, key, color }) => ({ name, color, value: Number(option[key]!.count), data: option[key] }))
+      .filter(({ value }) => !hideZeroData || value > 0)
+    return pie(slices.length ? slices : [{ name: nothing.name, color: nothing.color, value: 0, data: nothing.data }], ['45%', '70%'], 270)
+  },
+
+  /** What stands under the ring before anything was tapped. */
+  firstKind(option: OptionTallies, hideZeroData = false): ChosenKind {
+    const kind = hideZeroData ? resultKinds.find(({ key }) => Number(option[key]?.count) > 0) : resultKinds[0]
+    return kind ? { name: kind.name, data: option[kind.key], color: kind.color, seriesName: '' } : nothing
+  },
+}

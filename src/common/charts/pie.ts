@@ -1,0 +1,59 @@
+import { colors } from '@/theme/theme'
+import { type Chart, toneOf, value, words } from './chart'
+
+export interface Slice {
+  name: string
+  value: number
+  color: string
+  /** Of its words, where the usual tone of the name doesn't match the slice. */
+  tone?: string
+  /** What a tap on the slice reports beside its name. */
+  data?: unknown
+}
+
+const smallestAngle = 2
+
+/** A ring or a disc whose largest slice lies at the bottom; its words stand on both edges. */
+export function pie(slices: Slice[], radius: string | [string, string], height: number): Chart {
+  return {
+    height,
+    option: {
+      textStyle: words,
+      series: [{
+        type: 'pie',
+        radius,
+        center: ['50%', '50%'],
+        startAngle: startAngle(slices.map((slice) => slice.value)),
+        minAngle: smallestAngle,
+        avoidLabelOverlap: true,
+        itemStyle: { borderColor: colors.card, borderWidth: 2 },
+        label: { alignTo: 'edge', edgeDistance: 0, formatter: '{name|{b}}\n{value|{c}票}' },
+        labelLine: { length: 8, length2: 0, maxSurfaceAngle: 80 },
+        data: slices.map(({ name, value: size, color, tone = toneOf(name), data }) => ({
+          name,
+          value: size,
+          data,
+          itemStyle: { color },
+          label: { rich: { name: { ...words, color: tone }, value: { ...value, color: tone } } },
+          labelLine: { lineStyle: { color } },
+        })),
+      }],
+    },
+  }
+}
+
+/** Where the first slice begins, in degrees from the right, so that the middle of the largest points down. */
+function startAngle(sizes: number[]): number {
+  const total = sizes.reduce((sum, size) => sum + size, 0)
+  const isSmall = (size: number) => (size / total) * 360 < smallestAngle
+  const small = sizes.filter(isSmall)
+  const shared = total - small.reduce((sum, size) => sum + size, 0)
+  const angleOf = (size: number) => {
+    // Without any votes all slices are alike.
+    if (!total) return 360 / sizes.length
+    return isSmall(size) ? smallestAngle : (size / shared) * (360 - small.length * smallestAngle)
+  }
+  const largest = sizes.indexOf(Math.max(...sizes))
+  const before = sizes.slice(0, largest).reduce((sum, size) => sum + angleOf(size), 0)
+  return (before + angleOf(sizes[largest]!) / 2 + 270) % 360
+}

@@ -1,0 +1,39 @@
+import { colors } from '@/theme/theme'
+import { type Chart, value, words } from './chart'
+
+export interface ScoreRadar {
+  ok: boolean
+  data?: { totalScore?: number; dimensions: { name: string; value: number }[] } | null
+}
+
+/** A project's score in each dimension, out of 100. */
+export const scoreRadarChartModule = {
+  createEcharts({ ok, data }: ScoreRadar): Chart | null {
+    if (!ok || !data) return null
+    const { dimensions } = data
+    return {
+      height: 280,
+      option: {
+        radar: {
+          center: ['50%', '58%'],
+          radius: '60%',
+          shape: 'polygon',
+          splitNumber: 4,
+          splitArea: { show: false },
+          splitLine: { lineStyle: { color: colors.line } },
+          axisLine: { lineStyle: { color: colors.line } },
+          axisName: { formatter: '{value}', rich: { score: { ...value, fontSize: 15, color: colors.ink }, name: { ...words, color: colors['ink-3'] } } },
+          indicator: dimensions.map(({ name, value: score }) => ({ name: `{score|${score}}\n{name|${name}}`, max: 100 })),
+        },
+        series: [{
+          type: 'radar',
+          symbolSize: 6,
+          itemStyle: { color: colors.primary },
+          lineStyle: { color: colors.primary, width: 2 },
+          areaStyle: { color: colors.primary, opacity: 0.16 },
+          data: [{ value: dimensions.map(({ value: score }) => score) }],
+        }],
+      },
+    }
+  },
+}

@@ -1,0 +1,10 @@
+import { BarChart, PieChart, RadarChart } from 'echarts/charts'
+import { GridComponent, RadarComponent, TooltipComponent } from 'echarts/components'
+import { use } from 'echarts/core'
+import { LabelLayout } from 'echarts/features'
+import { SVGRenderer } from 'echarts/renderers'
+
+// Only what the app's charts use. As SVG their words stay sharp and can be found on the page.
+use([BarChart, PieChart, RadarChart, GridComponent, RadarComponent, TooltipComponent, LabelLayout, SVGRenderer])
+
+export { init } from 'echarts/core'

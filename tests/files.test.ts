@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './support'
+
+const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+
+async function choose(page: Page, open: () => Promise<void>, ...names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await open()
+  await (await chooser).setFiles(names.map(picture))
+}
+
+test('photos are uploaded with their own names, and a form waits for them', async ({ app, page }) => {
+  await app.login()
+  await app.open('tests/pages/files/photos')
+  await app.next({ path: '/oss/upload', wait: 800 })
+  await app.top.getByLabel('添加照片').click()
+  await choose(page, () => page.getByText('从相册选择').click(), '门厅.svg', '电梯.svg')
+  await app.top.getByText('保存').click()
+  await expect(page.getByText('图片正在上传中，请稍后')).toBeVisible()
+  await expect(app.top.getByTestId('log')).toHaveText('uploading ok')
+  await app.top.getByText('保存').click()
+  await expect(page.getByText('已保存4张')).toBeVisible()
+  const uploads = await app.requests('/oss/upload')
+  expect(uploads.map(({ body }) => String(body.filename).split('.').pop())).toEqual(['svg', 'svg'])
+  expect(uploads[0]!.body.path).toMatch(/^\/date\/\d{6}\/a\/b$/)
+})
+
+test('photos taken without a network go up before the record is saved', async ({ app, page }) => {
+  await app.login()
+  await app.open('tests/pages/files/photos')
+  await app.top.getByRole('switch').click()
+  await app.top.getByLabel('添加照片').click()
+  await choose(page, () => page.getByText('从相册选择').click(), '门厅.svg')
+  await expect(app.top.getByTestId('log')).toHaveText('uploading ok')
+  expect(await app.requests('/oss/upload')).toHaveLength(0)
+  await app.top.getByText('保存').click()
+  await expect(page.getByText('已保存3张')).toBeVisible()
+  expect(await app.requests('/oss/upload')).toHaveLength(1)
+})
+
+test('a chart tells which slice was tapped, and draws itself when its tab is opened', async ({ app, page }) => {
+  await app.login()
+  await app.open('tests/pages/files/charts')
+  await app.top.getByText('34票').click()
+  await expect(app.top.getByTestId('chosen')).toHaveText('反对 #F52F3E')
+  await page.getByText('雷达').click()
+  await expect(app.top.getByText('响应')).toBeVisible()
+})
