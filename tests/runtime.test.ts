@@ -1,14 +1,123 @@
 import { expect, test } from './support'
 
-const first = 'tests/pages/runtime/start'
+const start = 'tests/pages/runtime/start'
+const home = 'pages/main/tabbar/index/index'
 
-test('a page below keeps what was typed, and hears why it shows again', async ({ app, page }) => {
+test.beforeEach(async ({ app }) => {
   await app.login()
-  await app.open(first)
+  await app.open(start)
+})
+
+test('a page below keeps what was typed and how far it was scrolled', async ({ app, page }) => {
+  const body = app.top.locator('[data-page-scroll]')
   await app.top.getByLabel('备注').fill('三幢')
+  await body.evaluate((element) => element.scrollTo(0, 500))
+  await app.top.getByText('下一页').dispatchEvent('click')
+  await expect(app.top.getByRole('heading')).toHaveText('第2页')
+  await app.top.getByLabel('返回').click()
+  await expect(app.top.getByTestId('log')).toHaveText('show first, hide, unload 2, show back')
+  await expect(app.top.getByLabel('备注')).toHaveValue('三幢')
+  expect(await body.evaluate((element) => element.scrollTop)).toBe(500)
+  await expect(page).toHaveURL(new RegExp(`#/${start}$`))
+})
+
+test('the back key closes what is open, then asks the page, then goes back', async ({ app, page }) => {
+  await app.top.getByText('弹层').click()
+  await expect(page.getByText('弹层内容')).toBeVisible()
+  await app.top.getByText('提问').dispatchEvent('click')
+  await expect(page.getByRole('dialog').getByText('确定删除吗？')).toBeVisible()
+
+  await page.goBack()
+  await expect(app.top.getByTestId('answer')).toHaveText('closed')
+  await expect(page.getByText('弹层内容')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('弹层内容')).toBeHidden()
+
+  await app.top.getByRole('switch').click()
+  await page.goBack()
+  await page.getByRole('dialog').getByText('取消').click()
+  expect(await app.pages()).toEqual([home, start])
+  await page.goBack()
+  await page.getByRole('dialog').getByText('确定').click()
+  await expect.poll(() => app.pages()).toEqual([home])
+
+  await page.goBack()
+  await expect(page.getByText('再按一次退出应用')).toBeVisible()
+  expect(await app.pages()).toEqual([home])
+})
+
+test('sixty pages deep, and back by the browser\'s button', async ({ app, page }) => {
+  await page.evaluate(async (route) => {
+    for (let step = 2; step <= 60; step++) await window.phone.open(`${route}?step=${step}`)
+  }, start)
+  await expect(app.top.getByRole('heading')).toHaveText('第60页')
+  await app.top.getByText('五页回').click()
+  await expect(app.top.getByRole('heading')).toHaveText('第55页')
+  // More presses than the browser has entries for.
+  await page.evaluate(async () => {
+    for (let depth = window.phone.pages().length - 1; depth > 1; depth--) {
+      history.back()
+      while (window.phone.pages().length !== depth) await new Promise(requestAnimationFrame)
+    }
+  })
+  await expect(app.top.getByRole('heading')).toHaveText('第1页')
+  await page.goBack()
+  await expect.poll(() => app.pages()).toEqual([home])
+})
+
+test('a second tap on the way opens no second page', async ({ app }) => {
+  await app.top.getByText('下一页').evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await expect(app.top.getByRole('heading')).toHaveText('第2页')
+  expect(await app.pages()).toEqual([home, start, start])
+})
+
+test('the opened page answers the one that opened it', async ({ app }) => {
+  await app.top.getByText('下一页').click()
+  await app.top.getByText('回答').click()
+  await expect(app.top.getByRole('heading')).toHaveText('第1页')
+  await expect(app.top.getByTestId('answer')).toHaveText('第2页的回答')
+})
+
+test('a reload opens the same page above the home tab, its values as they were sent', async ({ app, page }) => {
+  await app.top.getByText('重来').click()
+  const title = app.top.getByRole('heading')
+  await expect(title).toHaveText('第a&b=c +%25页')
+  expect(await app.pages()).toEqual([start])
+  await page.reload()
+  await expect(title).toHaveText('第a&b=c +%25页')
+  expect(await app.pages()).toEqual([home, start])
+})
+
+test('"toast, then go back" stays where the user has moved on', async ({ app }) => {
+  await app.top.getByText('保存', { exact: true }).click()
   await app.top.getByText('下一页').click()
   await expect(app.top.getByRole('heading')).toHaveText('第2页')
-  await page.goBack()
-  await expect(app.top.getByTestId('log')).toHaveText('show first, hide, show back')
+  await app.top.getByText('保存', { exact: true }).click()
+  await expect(app.top.getByRole('heading')).toHaveText('第1页')
+  expect(await app.pages()).toEqual([home, start])
+})
+
+test('the app goes to the background and comes back', async ({ app, page }) => {
+  await app.top.getByLabel('备注').fill('三幢')
+  await page.evaluate(() => (window.phone.away = true))
+  await page.evaluate(() => (window.phone.away = false))
+  await expect(app.top.getByTestId('log')).toHaveText('show first, hide, show front')
   await expect(app.top.getByLabel('备注')).toHaveValue('三幢')
+})
+
+test('a waiting overlay takes all taps and goes with its page', async ({ app, page }) => {
+  await app.top.getByText('下一页').click()
+  await app.top.getByText('提交').click()
+  await expect(page.getByText('正在提交')).toBeVisible()
+  await expect(app.top.getByText('下一页').click({ timeout: 300 })).rejects.toThrow()
+  await app.pressBack()
+  await expect(page.getByText('正在提交')).toBeHidden()
+})
+
+test('an address that names no page leaves everything as it is', async ({ app }) => {
+  await expect(app.open('pages/nowhere')).rejects.toThrow()
+  expect(await app.pages()).toEqual([home, start])
 })

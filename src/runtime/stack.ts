@@ -179,10 +179,13 @@ export async function switchTab(address: string): Promise<void> {
 }
 
 /** Asks nobody; the first page stays. */
-export async function navigateBack(count = 1): Promise<void> {
+export const navigateBack = (count = 1): Promise<void> => goBackIf(() => true, count)
+
+/** The condition is looked at when the turn has come: a page that was being opened covers the old one by then. */
+export async function goBackIf(condition: () => boolean, count: number): Promise<void> {
   return inTurn(async () => {
     const depth = Math.max(1, stack.value.length - count)
-    if (depth === stack.value.length) return
+    if (depth === stack.value.length || !condition()) return
     await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
   })
 }

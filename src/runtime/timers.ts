@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { navigateBack, topPage } from './stack'
+import { goBackIf, topPage } from './stack'
 
 /** Gives a `setTimeout` whose timers die with the component; each call returns what cancels it. */
 export function usePageTimer(): (action: () => void, ms: number) => () => void {
@@ -28,9 +28,8 @@ export function useLeaveAfter(): (ms: number, count?: number) => void {
   const wait = usePageTimer()
   return (ms, count = 1) => {
     const timesCovered = page.timesCovered
-    wait(() => {
-      if (page === topPage() && page.timesCovered === timesCovered) void navigateBack(count)
-    }, ms)
+    const stillHere = () => page === topPage() && page.timesCovered === timesCovered
+    wait(() => void goBackIf(stillHere, count), ms)
   }
 }
 
