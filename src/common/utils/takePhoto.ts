@@ -66,14 +66,14 @@ export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePho
   try {
     const usage = await resolveCameraUsage(options)
     const places = free === undefined ? undefined : Number(free)
-    return usage.useCustomCamera ? await useOwnCamera(options, usage, places) : await useSystemCamera(options, usage, places)
+    return usage.useCustomCamera ? await takeWithOwnCamera(options, usage, places) : await takeWithSystemCamera(options, usage, places)
   } catch (failure) {
     options.onCancel?.()
     throw failure
   }
 }
 
-async function useSystemCamera(options: TakePhotoOptions, usage: CameraUsage, places = 1): Promise<TakePhotoResult> {
+async function takeWithSystemCamera(options: TakePhotoOptions, usage: CameraUsage, places = 1): Promise<TakePhotoResult> {
   const { sizeType, onSuccess, onNativeSuccess } = options
   const count = Math.min(photosAtOnce, places)
   const answer = await new Promise<ChosenImages>((resolve, reject) => {
@@ -86,7 +86,7 @@ async function useSystemCamera(options: TakePhotoOptions, usage: CameraUsage, pl
   return { ...photos, mode: 'native', usage }
 }
 
-async function useOwnCamera(options: TakePhotoOptions, usage: CameraUsage, places?: number): Promise<TakePhotoResult> {
+async function takeWithOwnCamera(options: TakePhotoOptions, usage: CameraUsage, places?: number): Promise<TakePhotoResult> {
   if (!usage.useWatermarkConfig) removeStorage(pointInfoKey)
   else if (options.watermarkPointInfo) setStorage(pointInfoKey, JSON.stringify(options.watermarkPointInfo))
   const sessionId = options.sessionId || `camera_${Date.now()}_${Math.random().toString(16).slice(2)}`

@@ -1,0 +1,28 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { saveToAlbum } from '@/device/album'
+import { downloadFile } from '@/device/http'
+import { toast } from '@/runtime'
+import { withSaveImageAction } from './previewImage'
+
+vi.mock('@/device/album', () => ({ saveToAlbum: vi.fn() }))
+vi.mock('@/device/http', () => ({ downloadFile: vi.fn() }))
+vi.mock('@/runtime', () => ({ toast: vi.fn(), busy: () => ({ end() {} }), closeImagePreview: async () => {} }))
+
+const urls = ['https://a/1.jpg', 'https://a/2.jpg', 'blob:3']
+beforeEach(() => void vi.useFakeTimers())
+
+it.each([
+  ['the picture on show', { current: 0 }, 1, 200, '保存成功', 'https://a/2.jpg'],
+  ['a picture of this phone without a download', { current: 0 }, 2, 404, '保存成功', 'blob:3'],
+  ['nothing that can\'t be downloaded', {}, 0, 404, '图片下载失败', undefined],
+])('a long press saves %s', async (_what, options, index, statusCode, text, saved) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.mocked(saveToAlbum).mockReset()
+  vi.mocked(downloadFile).mockImplementation(async ({ url }) => ({ statusCode, tempFilePath: url }))
+  const wrapped = withSaveImageAction({ urls, ...options })
+  expect(withSaveImageAction(wrapped)).toBe(wrapped)
+  wrapped.longPressActions!.success({ tapIndex: 0, index })
+  await vi.advanceTimersByTimeAsync(300)
+  expect(toast).toHaveBeenLastCalledWith(text, expect.anything())
+  expect(vi.mocked(saveToAlbum).mock.calls[0]?.[0]).toBe(saved)
+})
