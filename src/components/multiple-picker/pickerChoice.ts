@@ -1,0 +1,120 @@
+import { computed, ref } from 'vue'
+
+export type PickerValue = string | number | boolean | null | undefined
+
+/** An option as the page has it; `labelKey` names its fields where they are called otherwise. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type PickerOption = Record<string, any>
+
+export interface PickerEntry {
+  label: string
+  value: PickerValue
+  desc: string
+  disabled: boolean
+  /** The option itself. */
+  item: PickerOption
+}
+
+export interface PickerProps {
+  title?: string
+  columns: PickerOption[]
+  labelKey?: { label?: string, value?: string, desc?: string }
+  isSingle?: boolean
+  showSelectAll?: boolean
+  showItemDesc?: boolean
+  showSearch?: boolean
+  showConfirm?: boolean
+  needValid?: boolean
+}
+
+export type PickerChoice = PickerValue | PickerValue[]
+
+interface PickerEvents {
+  change: (choice: PickerChoice) => void
+  ok: (choice: PickerChoice) => void
+  cancelSelect: (values: PickerValue[]) => void
+}
+
+/** What is ticked, what is shown, and what is told in which order. */
+export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: (text: string) => void) {
+  const visible = ref(false)
+  const searchValue = ref('')
+  const showSearchInput = ref(false)
+  const ticked = ref<PickerValue[]>([])
+  const checkValue = ref<PickerChoice>()
+
+  const entries = computed(() => props.columns.map((item): PickerEntry => ({
+    label: String(item[props.labelKey?.label ?? 'label'] ?? ''),
+    value: item[props.labelKey?.value ?? 'value'],
+    desc: String(item[props.labelKey?.desc ?? 'desc'] ?? ''),
+    disabled: Boolean(item.disabled),
+    item,
+  })))
+  const shown = computed(() => entries.value.filter((entry) =>
+    entry.label.includes(searchValue.value) || (props.showItemDesc && entry.desc.includes(searchValue.value))))
+
+  const isTicked = (entry: PickerEntry) => ticked.value.includes(entry.value)
+  const isSelectAll = computed(() => shown.value.length > 0 && shown.value.every(isTicked))
+
+  function showPicker(values?: PickerChoice, withSearchInput = false) {
+    const list = Array.isArray(values) ? values : []
+    ticked.value = props.isSingle ? [values as PickerValue] : [...list]
+    checkValue.value = props.isSingle ? values : [...list]
+    searchValue.value = ''
+    showSearchInput.value = withSearchInput
+    visible.value = true
+  }
+
+  function close() {
+    visible.value = false
+    if (props.showSearch) searchValue.value = ''
+  }
+
+  /** Ticks in the order of what is shown; after them those that the search hides. */
+  function collect() {
+    const order = [...shown.value, ...entries.value].filter(isTicked).map((entry) => entry.value)
+    ticked.value = order.filter((value, position) => order.indexOf(value) === position)
+    checkValue.value = [...ticked.value]
+  }
+
+  function tapEntry(entry: PickerEntry) {
+    if (entry.disabled) return
+    if (props.isSingle) {
+      ticked.value = [entry.value]
+      checkValue.value = entry.value
+      if (!props.showConfirm) {
+        close()
+        tell.ok(entry.value)
+      }
+      tell.change(entry.value)
+      return
+    }
+    const wasTicked = isTicked(entry)
+    ticked.value = wasTicked ? ticked.value.filter((value) => value !== entry.value) : [...ticked.value, entry.value]
+    if (wasTicked) tell.cancelSelect([entry.value])
+    collect()
+    tell.change(checkValue.value)
+  }
+
+  function tapSelectAll() {
+    const values = shown.value.map((entry) => entry.value)
+    if (isSelectAll.value) {
+      ticked.value = ticked.value.filter((value) => !values.includes(value))
+      tell.cancelSelect(values)
+    } else {
+      // What was ticked before and is hidden by the search stays ticked.
+      ticked.value = [...ticked.value, ...values]
+    }
+    collect()
+    tell.change(checkValue.value)
+  }
+
+  function confirm() {
+    if (props.needValid && !props.isSingle && !ticked.value.length) return say(`请先${props.title ?? ''}`)
+    const choice = checkValue.value
+    close()
+    tell.ok(choice)
+  }
+
+  return { visible, searchValue, showSearchInput, checkValue, entries, shown, isTicked, isSelectAll, showPicker, close, tapEntry, tapSelectAll, confirm }
+}

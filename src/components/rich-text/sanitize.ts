@@ -1,0 +1,25 @@
+import createDOMPurify from 'dompurify'
+import { marked } from 'marked'
+
+const purify = createDOMPurify(window)
+
+/** What a text may say about its own looks; nothing that places it or reaches beyond it. */
+const allowedStyle = /^(color|background(-color)?|font(-(size|weight|style|family))?|text-(align|decoration(-line)?|indent)|line-height|letter-spacing|vertical-align|width|max-width|height|border(-(top|right|bottom|left))?(-(color|style|width))?|border-(collapse|radius)|padding(-(top|right|bottom|left))?|list-style(-type)?|white-space)$/
+
+purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
+  if (attribute.attrName !== 'style') return
+  attribute.attrValue = attribute.attrValue.split(';')
+    .filter((rule) => allowedStyle.test(rule.split(':')[0].trim().toLowerCase()) && !/url\(|expression|-\d/i.test(rule))
+    .join(';')
+})
+
+/** Formatted text without scripts, event attributes, frames, forms, and addresses that run something. */
+export function sanitize(text: string, markdown = false): string {
+  const html = markdown ? marked.parse(text, { async: false, breaks: true, gfm: true }) : text
+  // Between two tags a line feed only sets the source; inside a text it is meant.
+  return purify.sanitize(html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog', 'video', 'audio'],
+    FORBID_ATTR: ['id', 'class', 'name', 'tabindex', 'contenteditable'],
+  })
+}

@@ -1,0 +1,53 @@
+import { shallowReactive } from 'vue'
+
+type LockState =
+  | 'free'
+  | 'changing'
+  /** The change is done; what the page shows is old until it has loaded again. */
+  | 'stale'
+  /** The change is done and nothing may follow it: the page leaves, or lies under its success page. */
+  | 'finished'
+
+/** Holds all buttons of a page that change something, so that nothing is sent twice. */
+export function createChangeLock() {
+  const lock = shallowReactive({ state: 'free' as LockState })
+  let leaving = false
+  return {
+    get isFree() {
+      return lock.state === 'free'
+    },
+    /** The page still shows what was there before the last change. */
+    get isStale() {
+      return lock.state === 'stale'
+    },
+    take(): boolean {
+      if (lock.state !== 'free') return false
+      lock.state = 'changing'
+      return true
+    },
+    free(): void {
+      lock.state = 'free'
+    },
+    holdUntilLoaded(): void {
+      lock.state = 'stale'
+    },
+    finish(): void {
+      lock.state = 'finished'
+    },
+    /** To be called as a load begins. What it gives is called with the load's success: one that began too early frees nothing. */
+    beginLoad(): () => void {
+      const showsTheChange = lock.state === 'stale'
+      return () => {
+        if (showsTheChange && lock.state === 'stale') lock.state = 'free'
+      }
+    },
+    /** Whether a page that is shown again has to close; says so once. */
+    mustClose(): boolean {
+      const answer = lock.state === 'finished' && !leaving
+      leaving = leaving || answer
+      return answer
+    },
+  }
+}
+
+export type ChangeLock = ReturnType<typeof createChangeLock>

@@ -1,0 +1,49 @@
+import { type Ref, ref, shallowReadonly, shallowRef } from 'vue'
+import { busy, useLatest } from '@/runtime'
+import type { RecordState } from './recordState'
+import { usePageLock } from './usePageLock'
+
+interface Answer<Loaded> {
+  data?: Loaded | null
+}
+
+/**
+ * One record that a page shows. Give `state` and `load` to the page's frame, and it offers to load again
+ * after a failure. Only the answer to the last question counts.
+ */
+export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediate = true, take }: {
+  immediate?: boolean
+  /** What is done with the answer as it comes; undefined: the server knows no such record. */
+  take?: (record: Loaded | undefined) => void
+} = {}) {
+  const record = shallowRef<Loaded>()
+  const state = ref<RecordState>('loading')
+  const begin = useLatest()
+  const lock = usePageLock()
+
+  /** Answers whether it came. */
+  async function load(): Promise<boolean> {
+    const stands = begin()
+    const loaded = lock.beginLoad()
+    if (state.value === 'failed') state.value = 'loading'
+    const overlay = busy()
+    try {
+      const { data } = (await ask()) ?? {}
+      if (!stands()) return false
+      record.value = data ?? undefined
+      take?.(record.value)
+      state.value = 'ready'
+      loaded()
+      return true
+    } catch {
+      // The toast has said why. What was there before stays, unless a change has made it old.
+      if (stands() && (state.value === 'loading' || lock.isStale)) state.value = 'failed'
+      return false
+    } finally {
+      overlay.end()
+    }
+  }
+
+  if (immediate) void load()
+  return { record: record as Readonly<Ref<Loaded | undefined>>, state: shallowReadonly(state), load }
+}
