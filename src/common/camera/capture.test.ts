@@ -114,10 +114,9 @@ test('a dropped shot adds nothing', async () => {
 })
 
 test.each([
-  ['b', async () => ({ path: 'a' }), async () => 'b'],
-  ['a', async () => ({ path: 'a' }), async () => undefined],
-  ['a', async () => ({ path: 'a' }), () => Promise.reject(new Error())],
-  ['raw', () => Promise.reject(new Error()), async () => 'b'],
-])('a photo goes on as %j, as far as it came', async (path, imageInfo, compressImage) => {
-  expect(await finishPhoto({ path: 'raw' }, { imageInfo, compressImage })).toEqual({ path })
+  ['small', async () => 'small'],
+  ['raw', async () => undefined],
+  ['raw', () => Promise.reject(new Error('unreadable'))],
+])('a photo goes on as %j', async (path, compressImage) => {
+  expect(await finishPhoto({ path: 'raw' }, compressImage)).toEqual({ path })
 })

@@ -110,20 +110,13 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
   }
 }
 
-interface PhotoFiles {
-  imageInfo(path: string): Promise<{ path: string }>
-  compressImage(path: string): Promise<string | undefined>
-}
-
-/** Compresses a photo; where that fails, the photo goes on as far as it came. */
-export async function finishPhoto(photo: Photo, files: PhotoFiles): Promise<Photo> {
+/** Compresses a photo; where that fails, the photo goes on as it came. */
+export async function finishPhoto(photo: Photo, compressImage: (path: string) => Promise<string | undefined>): Promise<Photo> {
   if (photo.isFinal) return photo
-  let { path } = photo
   try {
-    path = (await files.imageInfo(path)).path || path
-    path = await files.compressImage(path) || path
+    return { ...photo, path: await compressImage(photo.path) || photo.path }
   } catch (error) {
-    console.warn('[watermark-camera] 照片未压缩', error)
+    console.warn('[watermark-camera] compressImage failed', error)
+    return photo
   }
-  return { ...photo, path }
 }

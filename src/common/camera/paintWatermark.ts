@@ -8,7 +8,7 @@ const logoPatience = 3000
 
 /** Draws the lines, the logo and its title at the lower left, as large on a small photo as on a large one. */
 export async function prepareWatermark(watermark: WatermarkText): Promise<PaintMark> {
-  const logo = await loadLogo(watermark.icon)
+  const logo = await findLogo(watermark.icon)
   const title = wordsOf(watermark.title)
   const lines = watermark.content.map((line) => wordsOf(line)).filter(Boolean)
   if (!lines.length && !logo && !title) return () => {}
@@ -66,10 +66,20 @@ function wordsOf(value: unknown): string {
   return text == null ? '' : String(text)
 }
 
+const logos = new Map<string, Promise<HTMLImageElement | null>>()
+
 /** Null without a logo, and where its host doesn't allow it on a canvas: the photo counts more. */
-function loadLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
-  const address = icon && (icon.url || icon.value)
-  if (typeof address !== 'string' || !address) return Promise.resolve(null)
+async function findLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
+  const address = icon?.url
+  if (typeof address !== 'string' || !address) return null
+  if (!logos.has(address)) logos.set(address, loadLogo(address))
+  const logo = await logos.get(address)!
+  // The next photo may have more luck.
+  if (!logo) logos.delete(address)
+  return logo
+}
+
+function loadLogo(address: string): Promise<HTMLImageElement | null> {
   return new Promise((resolve) => {
     const logo = new Image()
     logo.crossOrigin = 'anonymous'
@@ -93,8 +103,8 @@ function drawOnWhite(context: CanvasRenderingContext2D, picture: HTMLImageElemen
   context.clip()
   context.fillStyle = '#ffffff'
   context.fillRect(x, y, size, size)
-  const scale = size / Math.max(picture.naturalWidth, picture.naturalHeight, 1)
-  const [width, height] = [picture.naturalWidth * scale || size, picture.naturalHeight * scale || size]
+  const scale = size * 0.84 / Math.max(picture.naturalWidth, picture.naturalHeight, 1)
+  const [width, height] = [picture.naturalWidth, picture.naturalHeight].map((side) => side * scale)
   context.drawImage(picture, x + (size - width) / 2, y + (size - height) / 2, width, height)
   context.restore()
 }

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { compressImage, imageInfo } from '@/device/files'
+import { compressImage } from '@/device/files'
 import { navigateBack, onBackPress, onHide, onShow, onUnload, pageStack, previewImages, tapBackArrow, toast, useLatest } from '@/runtime'
 import type { CameraDevice, FocusPoint, Lens, Photo } from './cameraDevice'
 import { withWatermarkCameraPermission } from './cameraPermission'
@@ -33,7 +33,7 @@ const leastZoomStep = 0.01
 export function useCamera<Mark>(use: CameraUse<Mark>) {
   const { device, rules } = use
   const listRules: ShotListRules = { single: use.single, limit: use.limit, whenFull: rules.whenFull }
-  const view = shallowRef<HTMLElement | null>(null)
+  let view: HTMLElement | undefined
   const photos = shallowRef<Photo[]>([])
   const texts = shallowRef<string[]>([])
   const lens = ref<Lens>('back')
@@ -53,13 +53,12 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     prepare: refreshWatermark,
     isOpen: () => state.value === 'open',
     shoot: () => device.shoot(),
-    finish: (photo) => finishPhoto(photo, { imageInfo, compressImage }),
+    finish: (photo) => finishPhoto(photo, compressImage),
     keep(photo) {
       const before = photos.value
       photos.value = addShot(before, photo, listRules)
       if (rules.savesPhotos === 'eachShot' && use.savesToAlbum) savePhoto(photo)
-      const kept = photos.value;
-      [...before, photo].filter((each) => !kept.includes(each)).forEach(discardPhoto)
+      before.concat(photo).filter((each) => !photos.value.includes(each)).forEach(discardPhoto)
     },
     discard: discardPhoto,
     say: toast,
@@ -80,11 +79,11 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   /** Starts the picture, or starts it anew after a change of lens or resolution. */
   async function open() {
     const stands = beginOpening()
-    if (!view.value || !isActive()) return
+    if (!view || !isActive()) return
     state.value = 'opening'
     try {
       await Promise.all([
-        device.open(view.value, { lens: lens.value, sizeLevel: sizeLevel.value, flash: flash.value }),
+        device.open(view, { lens: lens.value, sizeLevel: sizeLevel.value, flash: flash.value }),
         refreshWatermark(),
       ])
       if (stands()) state.value = 'open'
@@ -109,7 +108,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   }
 
   function focusAt(x: number, y: number) {
-    const frame = view.value?.getBoundingClientRect()
+    const frame = view?.getBoundingClientRect()
     if (!frame?.width || !frame.height) return
     const within = (fraction: number) => Math.min(1, Math.max(0, fraction))
     const point = { x: within((x - frame.left) / frame.width), y: within((y - frame.top) / frame.height) }
@@ -165,7 +164,11 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   })
 
   return reactive({
-    view, photos, texts, lens, sizeLevel, flash, zoom, focusRing, state,
+    /** The element that the picture is drawn into. */
+    attach(element: HTMLElement) {
+      view = element
+    },
+    photos, texts, lens, sizeLevel, flash, zoom, focusRing, state,
     isBusy: capture.isBusy,
     secondsLeft: selfTimer.secondsLeft,
     open, refreshWatermark,

@@ -1,0 +1,196 @@
+import { type App, expect, test } from './support'
+
+test.use({
+  permissions: ['camera', 'geolocation'],
+  geolocation: { latitude: 30.2767, longitude: 120.1509 },
+  launchOptions: {
+    executablePath: process.env.CHROMIUM_PATH || undefined,
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  },
+})
+
+const shutter = (app: App) => app.top.getByRole('button', { name: '拍照', exact: true })
+const confirm = (app: App) => app.top.getByRole('button', { name: '✓' })
+const shots = (app: App) => app.top.getByRole('button', { name: /^第\d+张照片$/ })
+const answers = (app: App) => app.top.getByRole('list', { name: '结果' })
+const picture = (app: App) => app.top.locator('video')
+
+/** Opens the camera from a form; `fake` puts a camera in its place that behaves as named. */
+async function openCamera(app: App, { fake = '', ...options }: Record<string, unknown> = {}) {
+  await app.login()
+  await app.open(`/tests/pages/camera/takePhoto?fake=${fake}`)
+  const field = app.top.getByRole('textbox', { name: '选项' })
+  await field.fill(JSON.stringify({ ...JSON.parse(await field.inputValue()), ...options }))
+  await app.top.getByRole('button', { name: '打开相机' }).click()
+  await expect(shutter(app)).toBeVisible()
+  if (!fake) await expect.poll(() => picture(app).evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+}
+
+async function shoot(app: App) {
+  const before = await shots(app).count()
+  await shutter(app).click()
+  await expect(shots(app)).toHaveCount(before + 1)
+}
+
+test('photos come back to the form that asked, in the order they were taken', async ({ app }) => {
+  await openCamera(app)
+  await expect(app.top.getByRole('list', { name: '水印' })).toContainText('锦绣江南花园三期 3幢2单元大堂')
+  for (let count = 0; count < 3; count++) await shoot(app)
+  await shutter(app).click()
+  await expect(app.page.getByText('最多拍摄3张照片')).toBeVisible()
+
+  await app.top.getByRole('button', { name: '删除第2张照片' }).click()
+  await expect(confirm(app)).toContainText('2')
+  await confirm(app).dblclick()
+  await expect(answers(app)).toContainText('photos: 2')
+  await expect(app.top.getByAltText('照片')).toHaveCount(2)
+  expect(await app.pages()).toHaveLength(2)
+  expect(await app.page.evaluate(() => localStorage.getItem('corvane:CAMERA_IMAGE_LIST'))).toBeNull()
+})
+
+test('a session without photos ends silently, also by the back key', async ({ app }) => {
+  await openCamera(app)
+  await shoot(app)
+  await app.pressBack()
+  await expect(answers(app)).toContainText('no photos')
+})
+
+/** Where the bar beside the watermark's lines stands in a photo, as fractions of its size. */
+async function findBar(image: HTMLImageElement) {
+  await image.decode()
+  const { naturalWidth: width, naturalHeight: height } = image
+  const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!
+  context.drawImage(image, 0, 0)
+  const { data } = context.getImageData(0, 0, width, height)
+  const rows: number[] = []
+  const columns: number[] = []
+  for (let pixel = 0; pixel < width * height; pixel++) {
+    const [red, green, blue] = data.subarray(pixel * 4, pixel * 4 + 3)
+    if (red < 230 || green < 150 || green > 210 || blue > 120) continue
+    columns.push(pixel % width)
+    rows.push(Math.floor(pixel / width))
+  }
+  columns.sort((one, other) => one - other)
+  return { width, height, left: columns[Math.floor(columns.length / 2)] / width, top: rows[0] / height, bottom: rows[rows.length - 1] / height }
+}
+
+for (const [name, viewport, shape] of [['upright', { width: 390, height: 844 }, 3 / 4], ['across', { width: 844, height: 480 }, 4 / 3]] as const) {
+  test(`the watermark stands where it should at every resolution, held ${name}`, async ({ app, page }) => {
+    await page.setViewportSize(viewport)
+    await openCamera(app, { maxCount: 5 })
+    for (const label of ['流畅', '标清', '高清', '超清', '原画']) {
+      await app.top.getByRole('button', { name: '分辨率' }).click()
+      await app.top.getByText(label, { exact: true }).last().click()
+      await app.top.getByText('确认', { exact: true }).click()
+      await expect(page.getByText(`分辨率已切换至${label}`)).toBeVisible()
+      await expect.poll(() => picture(app).evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+      await shoot(app)
+    }
+    await confirm(app).click()
+    await expect(app.top.getByAltText('照片')).toHaveCount(5)
+    const widths: number[] = []
+    for (const image of await app.top.getByAltText('照片').all()) {
+      const photo = await image.evaluate(findBar)
+      widths.push(photo.width)
+      expect(photo.width / photo.height).toBeCloseTo(shape, 2)
+      expect(photo.left).toBeLessThan(0.06)
+      expect(photo.top).toBeGreaterThan(0.6)
+      expect(photo.bottom).toBeGreaterThan(0.9)
+      expect(photo.bottom).toBeLessThan(0.98)
+    }
+    expect(widths, 'each level gives at least the size of the one before').toEqual(widths.slice().sort((one, other) => one - other))
+    expect(widths[4]).toBeGreaterThan(widths[0] * 1.5)
+  })
+}
+
+for (const [fake, text] of [['silent', '拍照未响应，请重试'], ['failing', '拍照失败，请重试'], ['unopened', '相机未初始化，请稍后重试']]) {
+  test(`a camera that is ${fake} says so and can be tried again`, async ({ app, page }) => {
+    await page.clock.install()
+    await openCamera(app, { fake })
+    for (const _ of [1, 2]) {
+      await shutter(app).click()
+      if (fake === 'silent') await page.clock.fastForward(8000)
+      await expect(page.getByText(text)).toBeVisible()
+      await page.clock.fastForward(2000)
+      await expect(page.getByText(text)).toBeHidden()
+    }
+  })
+}
+
+test('a slow camera takes one photo at a time; what the strip shows is what goes', async ({ app, page }) => {
+  await openCamera(app, { fake: 'slow', maxCount: undefined })
+  await shoot(app)
+  await shutter(app).click()
+  await shutter(app).click()
+  await expect(page.getByText('正在处理上一张照片，请稍候')).toBeVisible()
+  await confirm(app).click()
+  await expect(answers(app)).toContainText('photos: 1')
+})
+
+test('hidden, the camera gives its light back; a shot that falls due then adds no black photo', async ({ app, page }) => {
+  const isRunning = () => picture(app).evaluate((video: HTMLVideoElement) => !!video.srcObject)
+  await page.clock.install()
+  await openCamera(app)
+  await app.top.getByRole('button', { name: '定时拍照' }).click()
+  await expect(app.top.getByText('5', { exact: true })).toBeVisible()
+  await page.evaluate(() => { window.phone.away = true })
+  await expect.poll(isRunning).toBe(false)
+  await page.clock.runFor(6000)
+  await page.evaluate(() => { window.phone.away = false })
+  await expect.poll(isRunning).toBe(true)
+  await expect(shots(app)).toHaveCount(0)
+
+  await app.top.getByRole('button', { name: '定时拍照' }).click()
+  await page.clock.runFor(5000)
+  await expect(shots(app)).toHaveCount(1)
+})
+
+test('the HarmonyOS page hands its photos back too', async ({ app, page }) => {
+  await app.login()
+  const context = encodeURIComponent(JSON.stringify({ source: 'eval' }))
+  await app.open(`/pages/workspace/camera-harmony/camera?sessionId=s1&context=${context}`)
+  await expect.poll(() => picture(app).evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+  await shoot(app)
+  await confirm(app).click()
+  await expect(shutter(app)).toHaveCount(0)
+  const stored = await page.evaluate(() => JSON.parse(JSON.parse(localStorage.getItem('corvane:CAMERA_IMAGE_LIST')!)))
+  expect(stored).toEqual({ context: { source: 'eval' }, images: [expect.stringMatching(/^blob:/)] })
+})
+
+test('the sign-in photo waits for the position and carries it', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: '/res/location/address', wait: 1500 })
+  await app.open('/pages/workspace/eval/sign/signCamera?width=390&height=844&num=1')
+  const stamp = app.top.getByRole('list', { name: '水印' })
+  await expect(stamp).toContainText('位置：正在定位中~')
+  await shutter(app).click()
+  await expect(page.getByText('请先等待定位完成')).toBeVisible()
+
+  await expect(stamp).toContainText('位置：杭州市拱墅区 · 湖墅南路')
+  await expect(stamp).toContainText(/经度：120\.\d{4} 纬度：30\.\d{4}/)
+  await shoot(app)
+  await shutter(app).click()
+  await expect(shots(app)).toHaveCount(1)
+  await app.top.getByRole('button', { name: '确定' }).click()
+  await expect(shutter(app)).toHaveCount(0)
+  expect(await page.evaluate(() => JSON.parse(JSON.parse(localStorage.getItem('corvane:CAMERA_IMAGE_LIST')!)))).toHaveLength(1)
+})
+
+test('without a position the sign-in camera closes, and never another page in its place', async ({ app, page }) => {
+  await app.login()
+  await page.clock.install()
+  const failed = page.getByText('获取位置信息失败')
+  const open = () => app.open('/pages/workspace/eval/sign/signCamera?num=1')
+  await app.next({ path: '/res/location/address', status: 500, times: 2 })
+  await open()
+  await expect(failed).toBeVisible()
+  await page.clock.runFor(1500)
+  await expect(shutter(app)).toHaveCount(0)
+
+  await open()
+  await expect(failed).toBeVisible()
+  await app.top.getByRole('button', { name: '返回' }).click()
+  await app.open('/tests/pages/camera/takePhoto')
+  await page.clock.runFor(3000)
+  expect((await app.pages()).pop()).toBe('tests/pages/camera/takePhoto')
+})
