@@ -71,25 +71,24 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   async function run() {
     if (busy.value) return
     busy.value = true
-    for (let entry = nextEntry(); entry?.job; entry = nextEntry()) {
-      await entry.job.run()
-      settle(entry.job)
+    for (let job = nextJob(); job; job = nextJob()) {
+      await job.run()
+      settle(job)
     }
     busy.value = false
     finish()
   }
 
   /** New photos first, then those kept from a time without a network. */
-  function nextEntry(): Entry | undefined {
-    const waiting = entries.value.find(({ job }) => job)
+  function nextJob(): PhotoJob | undefined {
+    const waiting = entries.value.find(({ job }) => job)?.job
     if (waiting || gone || !settings.online()) return waiting
     triedKept = triedKept.filter((entry) => entries.value.includes(entry))
     const kept = entries.value.find((entry) => isImageDataUrl(entry.item.url) && !triedKept.includes(entry))
     if (!kept) return undefined
     triedKept.push(kept)
     const { url, name, type } = kept.item
-    kept.job = createJob(() => uploadPhoto({ url, name, type }, settings.folder()))
-    return kept
+    return (kept.job = createJob(() => uploadPhoto({ url, name, type }, settings.folder())))
   }
 
   function settle(job: PhotoJob) {
