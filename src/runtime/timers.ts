@@ -2,11 +2,19 @@ import { onScopeDispose } from 'vue'
 import { usePage } from './page'
 import { goBackIf, topPage } from './stack'
 
-/** Gives a `setTimeout` whose timers die with the component; each call returns what cancels it. */
+/**
+ * Gives a `setTimeout` whose timers die with the component; each call returns what cancels it.
+ * An answer that comes after the component has gone starts none.
+ */
 export function usePageTimer(): (action: () => void, ms: number) => () => void {
   const running = new Set<ReturnType<typeof setTimeout>>()
-  onScopeDispose(() => running.forEach(clearTimeout))
+  let gone = false
+  onScopeDispose(() => {
+    gone = true
+    running.forEach(clearTimeout)
+  })
   return (action, ms) => {
+    if (gone) return () => undefined
     const timer = setTimeout(() => {
       running.delete(timer)
       action()

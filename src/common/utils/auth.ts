@@ -122,7 +122,7 @@ export const checkPhoneRegistered = (phone: string) => requestClient.post<boolea
 
 export const updateUserInfo = (body: { avatar: string } | { nick: string }) => requestClient.post(userInfoUpdatePath, body)
 
-export const cancelQrLogin = (key: string, tempToken?: string) => requestClient.post(loginQrcodeCancelPath, { key, tempToken })
+export const cancelQrLogin = (key: string, tempToken: string | null = null) => requestClient.post(loginQrcodeCancelPath, { key, tempToken })
 
 export const registerClientBySms = (body: PhoneProof) =>
   requestClient.post(registerClientBySmsPath, { ...body, channel: clientChannel(), clientCode: systemInfo().deviceId })
