@@ -1,4 +1,3 @@
-import './polyfills'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { globalChecks } from './common/globalChecks'
@@ -24,6 +23,8 @@ if (import.meta.env.MODE === 'roads') {
 const hasSession = () => Boolean(getToken())
 
 async function start() {
+  // The newest built-in of the list tells whether this web view needs any.
+  if (!('hasOwn' in Object)) await import('./polyfills')
   await startDevice()
   const app = createApp(App)
   app.use(globalChecks)

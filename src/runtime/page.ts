@@ -76,7 +76,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     operations: {},
     hooks: { show: [], hide: [], unload: [], backPress: [], pullDownRefresh: [], reachBottom: [], scroll: [] },
     overlays: [],
-    popups: shallowReactive([]),
+    popups: [],
     busyCalls: shallowReactive([]),
     handlesBackKey: false,
     shown: false,

@@ -1,0 +1,32 @@
+import { openPopup } from './popups'
+import { topPage } from './stack'
+
+export interface PreviewOptions {
+  urls: string[]
+  /** Position or address of the picture shown first. */
+  current?: number | string
+  longPressActions?: {
+    itemList: string[]
+    success(choice: { tapIndex: number; index: number }): void
+  }
+}
+
+let shownPreview: PreviewOptions | undefined
+
+/**
+ * Operations that the launch may replace for the whole app, and the marks of what has been installed,
+ * so that each installation happens once however often the launch handler runs.
+ */
+export const runtimeObject: { previewImage(options: PreviewOptions): Promise<void>; [mark: string]: unknown } = {
+  previewImage(options) {
+    shownPreview = options
+    return openPopup<void>(() => import('./views/image-preview.vue'), options, undefined)
+  },
+}
+
+/** Resolves when the preview has closed. */
+export const previewImages = (options: PreviewOptions): Promise<void> => runtimeObject.previewImage(options)
+
+export function closeImagePreview(): void {
+  topPage()?.popups.find((popup) => popup.props === shownPreview)?.leave()
+}
