@@ -1,2 +1,8 @@
-/** A mobile number of the mainland, as it is typed: no blanks, no country code. */
-export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text)
+/** Whether a code could be sent to it: a mobile number of the mainland. */
+export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim())
+
+/** What is wrong with a number that someone typed; empty when nothing is. */
+export function phoneFault(phone: string): string {
+  if (!phone.trim()) return '请输入您的手机号'
+  return isMobileNumber(phone) ? '' : '请输入正确手机号'
+}
