@@ -1,3 +1,4 @@
+import { openPopup } from '@/runtime/popups'
 import { phone } from './browserPhone'
 import { inShell, shellPlugins } from './shell/bridge'
 
@@ -21,6 +22,5 @@ async function playScan(): Promise<string | null> {
   const code = phone.scan
   phone.scan = undefined
   if (code !== undefined) return code
-  const [{ askInOwnLayer }, { default: field }] = await Promise.all([import('./views/askInOwnLayer'), import('./views/scan-field.vue')])
-  return askInOwnLayer<string | null>(field)
+  return openPopup<string | null>(() => import('./views/scan-field.vue'), {}, null)
 }

@@ -85,8 +85,7 @@ export function privacyAgreed(): boolean {
 
 async function askForPrivacy(): Promise<void> {
   closeSplash()
-  const [{ askInOwnLayer }, { default: prompt }] = await Promise.all([import('./views/askInOwnLayer'), import('./views/privacy-prompt.vue')])
-  agreedNow = await askInOwnLayer<boolean>(prompt)
+  agreedNow = await (await import('./views/askForPrivacy')).askForPrivacy()
   if (agreedNow && inShell) lastingStorage.set('privacyAgreed', privacyVersion)
 }
 
