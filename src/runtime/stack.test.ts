@@ -1,0 +1,72 @@
+import { beforeEach, expect, test } from 'vitest'
+import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, switchTab, topPage, useLoaders } from './stack'
+
+const home = 'pages/main/tabbar/index/index'
+const user = 'pages/main/tabbar/user/user'
+const info = 'pages/user/info/info'
+const settings = 'pages/user/settings/settings'
+const broken = 'pages/user/issue/issue'
+
+const routes = () => pageStack().map((page) => page.route)
+
+/** Notes what the page on top hears from now on. */
+const heard: string[] = []
+function listen(name: string) {
+  const { hooks } = topPage()!
+  hooks.show.push((why) => heard.push(`${name} show ${why}`))
+  hooks.hide.push(() => heard.push(`${name} hide`))
+  hooks.unload.push(() => heard.push(`${name} unload`))
+}
+
+beforeEach(async () => {
+  useLoaders({ [`./${broken}.vue`]: () => Promise.reject(new Error('no network')) }, {})
+  await reLaunch(`/${home}`)
+  heard.length = 0
+})
+
+test('operations run in the order of their calls', async () => {
+  void navigateTo(`/${info}`)
+  void navigateTo(`/${settings}`)
+  void navigateTo(`/${settings}`, { from: 'info' })
+  void navigateBack(2)
+  await redirectTo(`/${settings}`)
+  expect(routes()).toEqual([home, settings])
+})
+
+test('a page that goes is unloaded before the page below shows', async () => {
+  listen('home')
+  await navigateTo(`/${info}`)
+  listen('info')
+  await navigateTo(`/${settings}`)
+  listen('settings')
+  await navigateBack(9)
+  expect(heard).toEqual(['home hide', 'info hide', 'settings unload', 'info unload', 'home show back'])
+})
+
+test('a tab page stays while others show, until a relaunch', async () => {
+  listen('home')
+  await switchTab(`/${user}`)
+  await navigateTo(`/${info}`)
+  await switchTab(`/${home}`)
+  expect(routes()).toEqual([home])
+  await reLaunch(`/${info}`)
+  expect(heard).toEqual(['home hide', 'home show back', 'home unload'])
+})
+
+test('what can\'t be opened changes nothing', async () => {
+  listen('home')
+  await expect(navigateTo('/pages/nowhere')).rejects.toThrow()
+  await expect(navigateTo(`/${user}`)).rejects.toThrow()
+  await expect(switchTab(`/${info}`)).rejects.toThrow()
+  await expect(reLaunch(`/${broken}`)).rejects.toThrow('no network')
+  expect(routes()).toEqual([home])
+  expect(heard).toEqual([])
+})
+
+test('interceptors see the whole address, once for a repeated push', async () => {
+  const seen: string[] = []
+  addInterceptor('navigateTo', { invoke: ({ url }) => seen.push(url) })
+  await Promise.all([navigateTo(`/${info}`, { id: 1 }), navigateTo(`/${info}`, { id: 1 })])
+  expect(routes()).toEqual([home, info])
+  expect(seen).toEqual([`/${info}?id=1`])
+})

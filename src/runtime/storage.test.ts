@@ -1,0 +1,35 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { clearStorage, getStorage, lastingStorage, removeStorage, setStorage } from './storage'
+
+beforeEach(() => localStorage.clear())
+
+test.each([['false'], [false], [0], [''], [{ rows: [1] }], [null]])('%j comes back as it went in', (value) => {
+  setStorage('key', value)
+  expect(getStorage('key')).toEqual(value)
+})
+
+test('a missing, removed or spoilt value reads as an empty text', () => {
+  setStorage('key', 1)
+  removeStorage('key')
+  localStorage.setItem('corvane:spoilt', '{')
+  expect([getStorage('key'), getStorage('spoilt')]).toEqual(['', ''])
+})
+
+test('clearing spares what belongs to the device', () => {
+  setStorage('token', 't')
+  lastingStorage.set('deviceId', 'd')
+  clearStorage()
+  expect([getStorage('token'), lastingStorage.get('deviceId')]).toEqual(['', 'd'])
+})
+
+test('what no longer fits lives on in memory', () => {
+  setStorage('photos', 'old')
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
+  setStorage('photos', 'new')
+  full.mockRestore()
+  expect(getStorage('photos')).toBe('new')
+  clearStorage()
+  expect(getStorage('photos')).toBe('')
+})
