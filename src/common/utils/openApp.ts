@@ -1,0 +1,13 @@
+import { navigateTo, toast } from '@/runtime'
+import type { UserApp } from '../api/app'
+import { appRegistry } from './appRegistry'
+
+/**
+ * Opens an app from a list that the server has just sent: its own mark decides, not the stored rights.
+ * An app that this version doesn't know yet leads nowhere.
+ */
+export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): void {
+  if (!auth) return void toast('无权限')
+  const page = appRegistry[code]?.url
+  if (page) void navigateTo(page)
+}
