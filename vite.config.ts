@@ -5,6 +5,7 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { devBackend } from './scripts/devBackend'
+import { splashFirst } from './scripts/splashFirst'
 
 export default defineConfig(({ isSsrBuild }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -13,6 +14,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     UnoCSS(),
     Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
     devBackend(),
+    splashFirst(),
   ],
   build: isSsrBuild
     ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }

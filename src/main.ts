@@ -5,7 +5,6 @@ import { onLaunch } from './common/launch'
 import { getToken } from './common/utils/session'
 import { routes } from './config/routes'
 import { startDevice } from './device/system'
-import PlainPage from './PlainPage.vue'
 import { type PageLoaders, reopenAddress, startRuntime } from './runtime'
 import './theme'
 
@@ -28,7 +27,7 @@ async function start() {
   await startDevice()
   const app = createApp(App)
   app.use(globalChecks)
-  startRuntime({ pages, plainPage: PlainPage, hasSession })
+  startRuntime({ pages, plainPage: () => import('./PlainPage.vue'), hasSession })
   onLaunch()
   reopenAddress(hasSession())
   app.mount('#app')

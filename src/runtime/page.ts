@@ -32,6 +32,7 @@ export interface Popup {
   component: Component
   props: object
   show: boolean
+  answered: boolean
   /** Settles the question and lets the popup play its way out. */
   answer(value: unknown): void
   /** Goes without an answer. */

@@ -21,15 +21,17 @@ export async function openPopup<Answer>(load: () => Promise<{ default: Component
       component,
       props,
       show: false,
+      answered: false,
       answer(value) {
+        popup.answered = true
         popup.show = false
         resolve(value as Answer)
         setTimeout(() => (page.popups = page.popups.filter((other) => other !== popup)), WAY_OUT_MS)
       },
       leave: () => popup.answer(closed),
     })
-    page.popups = [...page.popups, popup]
+    page.popups = [...page.popups.filter((other) => !other.answered), popup]
     // The kit's popups come in, and take their settings, when `show` turns true.
-    void nextTick(() => (popup.show = true))
+    void nextTick(() => (popup.show = !popup.answered))
   })
 }

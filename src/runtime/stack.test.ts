@@ -19,7 +19,7 @@ function listen(name: string) {
 }
 
 beforeEach(async () => {
-  useLoaders({ [`./${broken}.vue`]: () => Promise.reject(new Error('no network')) }, {})
+  useLoaders({ [`./${broken}.vue`]: () => Promise.reject(new Error('no network')) }, async () => ({ default: {} }))
   await reLaunch(`/${home}`)
   heard.length = 0
 })

@@ -7,7 +7,8 @@ import { callHooks } from './lifecycle'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
 
 /** Each page's script by its file, as `import.meta.glob` gives them. */
-export type PageLoaders = Record<string, () => Promise<{ default: Component }>>
+export type PageLoaders = Record<string, PageLoader>
+export type PageLoader = () => Promise<{ default: Component }>
 
 export interface OpenedPage {
   /** The channel to the opened page. */
@@ -36,7 +37,7 @@ const interceptors: Record<Operation, Interceptor[]> = { navigateTo: [], redirec
 const pushesUnderWay = new Map<string, Promise<OpenedPage>>()
 let stackListeners: (() => void)[] = []
 let loaders: PageLoaders = {}
-let placeholder: Component = {}
+let loadPlainPage: PageLoader
 let inFront = true
 
 export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
@@ -49,10 +50,10 @@ export const livingPages = computed(() => {
   return [...pages].sort((one, other) => one.id - other.id)
 })
 
-export function useLoaders(files: PageLoaders, pageNotBuilt: Component): void {
+export function useLoaders(files: PageLoaders, plainPage: PageLoader): void {
   loaders = {}
   for (const file of Object.keys(files)) loaders[file.replace(/^[./]+|\.vue$/g, '')] = files[file]
-  placeholder = pageNotBuilt
+  loadPlainPage = plainPage
 }
 
 /** Called whenever another page has come on top; returns what ends it. */
@@ -92,8 +93,8 @@ function findAddress(operation: Operation | 'switchTab', address: string, values
 async function loadPage(address: PageAddress): Promise<Page> {
   const settings = findRoute(address.route)
   if (!settings) throw new Error(`No page "${address.route}"`)
-  const load = loaders[address.route]
-  return createPage(address, settings, load ? (await load()).default : placeholder)
+  const load = loaders[address.route] ?? loadPlainPage
+  return createPage(address, settings, (await load()).default)
 }
 
 function hide(page: Page | undefined) {

@@ -1,4 +1,3 @@
-import type { Component } from 'vue'
 import { routes } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { readAddress } from './address'
@@ -6,12 +5,12 @@ import { setRootOpener } from './backKey'
 import { addressInBar, followStackFromNow, startBrowserHistory } from './browserHistory'
 import { keepFocusInSight } from './keyboard'
 import { closeKitPopupsByBackKey } from './kitPopups'
-import { isTab, navigateTo, onStackChange, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
+import { isTab, navigateTo, onStackChange, type PageLoader, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
 
 export interface RuntimeOptions {
   pages: PageLoaders
   /** Stands in for pages that are not built yet. */
-  plainPage: Component
+  plainPage: PageLoader
   /** Whether someone is logged in, so that an address may be opened from outside. */
   hasSession(): boolean
 }
