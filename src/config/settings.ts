@@ -18,6 +18,11 @@ export const settings = {
   aiChatApiKey: setting(import.meta.env.VITE_AI_CHAT_API_KEY, ''),
   /** Checks the slider of the captcha, under "/api/sec/captcha". */
   captchaHost: setting(import.meta.env.VITE_CAPTCHA_URL, ownOrigin),
+  /** The script that draws the slider; unless set, the host above has one. */
+  captchaScript: import.meta.env.VITE_CAPTCHA_SCRIPT_URL || `${setting(import.meta.env.VITE_CAPTCHA_URL, ownOrigin)}/captcha/slider.js`,
+  /** Name the scene and the account at the captcha's maker. */
+  captchaSceneId: import.meta.env.VITE_CAPTCHA_SCENE_ID || '',
+  captchaPrefix: import.meta.env.VITE_CAPTCHA_PREFIX || '',
   userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${ownOrigin}/static/agreements/service.html`),
   privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${ownOrigin}/static/agreements/privacy.html`),
 }

@@ -1,4 +1,5 @@
 import { md5 } from 'js-md5'
+import type { PasswordPair } from '../api/account'
 
 export const passwordDigest = (password: string) => md5(password)
 
@@ -7,3 +8,6 @@ export function encodedPassword(password: string): string {
   const bytes = Array.from(new TextEncoder().encode(password), (byte) => String.fromCharCode(byte)).join('')
   return btoa(`M${btoa(bytes)}`)
 }
+
+/** A new password, as it is sent wherever one is set. */
+export const passwordPair = (password: string): PasswordPair => ({ password: passwordDigest(password), encrypt: encodedPassword(password) })

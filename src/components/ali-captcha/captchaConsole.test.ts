@@ -1,0 +1,49 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { muteAliCaptchaConsoleError, restoreConsoleError } from './captchaConsole'
+
+const invisible = 'font-size:0;color:transparent'
+const written = vi.fn()
+const original = { ...console }
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  written.mockClear()
+  Object.assign(console, { error: written, log: written, groupCollapsed: written, groupEnd: written })
+})
+
+afterEach(() => {
+  restoreConsoleError()
+  Object.assign(console, original)
+  vi.useRealTimers()
+})
+
+it.each<[unknown[], boolean]>([
+  [[new Error('')], false],
+  [['%c%d', invisible, NaN], false],
+  [['%c%d', invisible, new Error('Error')], false],
+  [[new Error('network')], true],
+  [[new Error(''), 'while saving'], true],
+  [['%c%d', 'color:red', NaN], true],
+  [['%c%d', invisible, 12], true],
+])('of %j it lets through: %s', (values, passes) => {
+  muteAliCaptchaConsoleError()
+  console.log(...values)
+  expect(written).toHaveBeenCalledTimes(passes ? 1 : 0)
+})
+
+it('ends only the groups that it has swallowed', () => {
+  muteAliCaptchaConsoleError()
+  console.groupCollapsed()
+  console.groupEnd()
+  expect(written).not.toHaveBeenCalled()
+  console.groupEnd()
+  expect(written).toHaveBeenCalledOnce()
+})
+
+it('is silent no longer than the newest call says', () => {
+  muteAliCaptchaConsoleError(10000)
+  muteAliCaptchaConsoleError()
+  vi.advanceTimersByTime(1200)
+  console.log('%c%d', invisible, NaN)
+  expect(written).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,139 @@
+import { settings } from '@/config/settings'
+import { clientHeaders, type ReplyEnvelope } from '@/common/utils/request'
+import { httpRequest } from '@/device/http'
+import { muteAliCaptchaConsoleError, restoreConsoleError } from './captchaConsole'
+import type { CaptchaObject, CaptchaResult } from './captchaScript'
+
+const captchaCheckPath = '/api/sec/captcha/aliyun/check'
+const failedSlide: CaptchaResult = { captchaResult: false, bizResult: false }
+
+export interface Captcha {
+  /** Opens the slider; its script has to be there. */
+  show(): void
+  close(): void
+  destroy(): void
+}
+
+interface CaptchaHost {
+  SceneId: string
+  prefix: string
+  /** The two empty elements that the script works with. */
+  element: HTMLElement
+  button: HTMLElement
+  /** The check token serves one SMS. */
+  passed(checkToken: string): void
+  closed(): void
+}
+
+/** Whose elements carry the ids that the script looks for: pages below the top one have a captcha, too. */
+let owner: Captcha | undefined
+
+export function captchaRenderModule(host: CaptchaHost): Captcha {
+  let captchaInstance: CaptchaObject | undefined
+  let isOpen = false
+  let checkToken = ''
+  let cleanupTimer: ReturnType<typeof setTimeout> | undefined
+
+  const closeButton = () => document.getElementById('aliyunCaptcha-btn-close')
+
+  function noticeClosing(event: Event) {
+    if (closeButton()?.contains(event.target as Node)) hasClosed()
+  }
+
+  function hasClosed() {
+    document.removeEventListener('click', noticeClosing, true)
+    isOpen = false
+    host.closed()
+  }
+
+  function buildCaptcha() {
+    if (captchaInstance) return
+    muteAliCaptchaConsoleError()
+    captchaInstance = window.initAliyunCaptcha!({
+      SceneId: host.SceneId,
+      prefix: host.prefix,
+      mode: 'popup',
+      element: '#captcha-element',
+      button: '#captcha-button',
+      slideStyle: { width: 320, height: 40 },
+      language: 'cn',
+      captchaVerifyCallback,
+      onBizResultCallback,
+    })
+  }
+
+  async function captchaVerifyCallback(captchaVerifyParam: string): Promise<CaptchaResult> {
+    const answer = await checkSlide(captchaVerifyParam).catch(() => '')
+    // Whoever has closed the slider meanwhile wants no SMS any more.
+    if (!answer || !isOpen) return failedSlide
+    checkToken = answer
+    return { captchaResult: true, bizResult: true }
+  }
+
+  function onBizResultCallback(bizResult: boolean) {
+    if (!checkToken) return
+    const token = checkToken
+    checkToken = ''
+    cleanupTimer = setTimeout(cleanupDOM, 500)
+    if (!bizResult) return
+    captcha.close()
+    hasClosed()
+    host.passed(token)
+  }
+
+  function cleanupDOM() {
+    clearTimeout(cleanupTimer)
+    cleanupTimer = undefined
+    document.getElementById('aliyunCaptcha-mask')?.remove()
+    document.getElementById('aliyunCaptcha-window-popup')?.remove()
+    try {
+      captchaInstance?.destroy()
+    } catch {
+      // it is forgotten either way
+    }
+    captchaInstance = undefined
+  }
+
+  const captcha: Captcha = {
+    show() {
+      if (cleanupTimer) cleanupDOM()
+      if (owner !== captcha) owner?.destroy()
+      owner = captcha
+      host.element.id = 'captcha-element'
+      host.button.id = 'captcha-button'
+      buildCaptcha()
+      muteAliCaptchaConsoleError()
+      document.addEventListener('click', noticeClosing, true)
+      isOpen = true
+      host.button.click()
+    },
+    close: () => closeButton()?.click(),
+    destroy() {
+      if (owner !== captcha) return
+      owner = undefined
+      restoreConsoleError()
+      hasClosed()
+      cleanupDOM()
+      host.element.removeAttribute('id')
+      host.button.removeAttribute('id')
+    },
+  }
+  return captcha
+}
+
+/** Answers the check token; nothing for a slide that missed. Only `data` says so, whatever the reply's code. */
+async function checkSlide(captchaVerifyParam: string): Promise<string> {
+  const { 'X-Token': token, ...headers } = clientHeaders()
+  const { statusCode, data: reply } = await httpRequest({
+    url: settings.captchaHost + captchaCheckPath,
+    method: 'POST',
+    headers: {
+      ...headers,
+      ...(token && { 'X-Token': token }),
+      'Content-Type': 'application/json; charset=UTF-8',
+      Accept: 'application/json',
+    },
+    body: { captchaVerifyParam },
+  })
+  return (statusCode === 200 && (reply as ReplyEnvelope<string> | null)?.data) || ''
+}

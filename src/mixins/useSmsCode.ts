@@ -1,0 +1,63 @@
+import { computed, reactive, ref } from 'vue'
+import { sendSmsCaptcha } from '@/common/api/sms'
+import { phoneFault } from '@/common/utils/phoneNumber'
+import { toast, withBusy } from '@/runtime'
+import { useCountDown } from './useCountDown'
+
+export interface SmsCodeOptions {
+  /** Names the count-down until the next code, which outlives the page. */
+  name: string
+  phone: () => string
+  seconds?: number
+  /** What stands on the button meanwhile. */
+  countingText?: (left: number) => string
+  /** Told to whoever asks too early. */
+  tooEarlyText?: string
+  busyText?: string
+  sentText?: (phone: string) => string
+  /** Follows each code that was sent. */
+  sent?: (phone: string) => void
+}
+
+/**
+ * A code by SMS that proves a phone number. A tap asks `mayAsk()` and opens the captcha; `send` takes the token
+ * of the slide that passed.
+ */
+export function useSmsCode({
+  name,
+  phone,
+  seconds = 60,
+  countingText = (left) => `${left}秒重新获取`,
+  tooEarlyText = '倒计时结束后再发送',
+  busyText = '加载中',
+  sentText = () => '验证码已发送',
+  sent,
+}: SmsCodeOptions) {
+  const { left, start } = useCountDown(name, seconds)
+  /** The id of the SMS, under which the typed digits are checked. */
+  const checkCode = ref('')
+  const hasCounted = ref(left.value > 0)
+  const tips = computed(() => (left.value ? countingText(left.value) : hasCounted.value ? '重新获取' : '获取验证码'))
+
+  function mayAsk(): boolean {
+    const fault = phoneFault(phone()) || (left.value ? tooEarlyText : '')
+    void toast(fault)
+    return !fault
+  }
+
+  async function send(checkToken: string): Promise<void> {
+    const receiver = phone().trim()
+    const answer = await withBusy(busyText, () => sendSmsCaptcha({ phone: receiver, checkToken })).catch(() => undefined)
+    if (!answer) return
+    if (!answer.data?.success) return void toast('验证码发送错误')
+    checkCode.value = answer.data.adviceCode
+    hasCounted.value = true
+    start()
+    void toast(sentText(receiver))
+    sent?.(receiver)
+  }
+
+  return reactive({ left, tips, checkCode, mayAsk, send })
+}
+
+export type SmsCode = ReturnType<typeof useSmsCode>
