@@ -7,6 +7,10 @@ interface InputChoice {
   capture?: boolean
 }
 
+// Older web views say nothing when a choice is cancelled: there no files soon after the return mean the same.
+const chrome = /Chrome\/(\d+)/.exec(navigator.userAgent)
+const tellsOfCancel = !chrome || Number(chrome[1]) >= 113
+
 /** The web view's own chooser, which a phone answers with its camera, album or files. None: the user cancelled. */
 export function pickWithInput({ count, accept, capture }: InputChoice): Promise<PickedFile[]> {
   const input = document.createElement('input')
@@ -19,12 +23,7 @@ export function pickWithInput({ count, accept, capture }: InputChoice): Promise<
   return new Promise<PickedFile[]>((resolve) => {
     input.onchange = () => resolve(Array.from(input.files ?? []).slice(0, count).map((file) => toPickedFile(file, file.name)))
     input.oncancel = () => resolve([])
-    if (!('oncancel' in HTMLElement.prototype)) whenBackFromChooser(() => input.files?.length || resolve([]))
+    if (!tellsOfCancel) addEventListener('focus', () => setTimeout(() => input.files?.length || resolve([]), 2000), { once: true })
     input.click()
   }).finally(() => input.remove())
-}
-
-/** Old web views don't tell of a cancelled choice; the chosen files arrive soon after the return. */
-function whenBackFromChooser(act: () => void) {
-  addEventListener('focus', () => setTimeout(act, 1000), { once: true })
 }

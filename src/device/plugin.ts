@@ -1,5 +1,5 @@
 import { askPhone } from './browserPhone'
-import { inShell, shellHasPlugin } from './shell/bridge'
+import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 import { isPdaTerminal } from './system'
 
 /** `result` "0" means success, else `message` says why; lists and records come in `data`. */
@@ -40,11 +40,8 @@ function createOperation(name: string, operation: string): PluginOperation {
 /** Never rejects: a plugin tells its failures in its answer. */
 async function callPlugin(name: string, operation: string, options: object): Promise<PluginAnswer> {
   try {
-    if (!inShell) {
-      return await askPhone(name, operation, options, async () => (await import('./browserPlugins')).playPlugin(name, operation))
-    }
-    const { registerPlugin } = await import('@capacitor/core')
-    return await registerPlugin<Record<string, (options: object) => Promise<PluginAnswer>>>(name)[operation](options)
+    if (inShell) return await (await shellPlugins()).callTerminalPlugin(name, operation, options)
+    return await askPhone(name, operation, options, async () => (await import('./browserPlugins')).playPlugin(name, operation))
   } catch (failure) {
     return { result: '-1', ...(failure as PluginAnswer), message: (failure as PluginAnswer).message }
   }

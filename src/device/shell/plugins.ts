@@ -12,6 +12,7 @@ import type { NetworkPlugin } from '@capacitor/network'
 import type { PushNotificationsPlugin } from '@capacitor/push-notifications'
 import type { SplashScreenPlugin } from '@capacitor/splash-screen'
 import type { AppleAnswer, WechatAnswer } from '../signIn'
+import type { PluginAnswer } from '../plugin'
 import type { WechatShare } from '../share'
 
 export type ShellPlugins = typeof import('./plugins')
@@ -52,3 +53,11 @@ export interface PhoneServicesPlugin {
   addListener(event: 'keydown', handler: (key: { keyCode: number }) => void): Promise<PluginListenerHandle>
 }
 export const PhoneServices = registerPlugin<PhoneServicesPlugin>('PhoneServices')
+
+type TerminalPlugin = Record<string, (options: object) => Promise<PluginAnswer>>
+const terminalPlugins = new Map<string, TerminalPlugin>()
+
+export function callTerminalPlugin(name: string, operation: string, options: object): Promise<PluginAnswer> {
+  if (!terminalPlugins.has(name)) terminalPlugins.set(name, registerPlugin<TerminalPlugin>(name))
+  return terminalPlugins.get(name)![operation](options)
+}
