@@ -1,0 +1,32 @@
+import { ref, shallowReadonly } from 'vue'
+import { onShow, useLatest } from '@/runtime'
+import type { RecordState } from './recordState'
+
+/**
+ * What a part of a page loads quietly, at first and whenever the page is shown again. It keeps what it had
+ * when a load fails, and only the answer to the last question counts.
+ */
+export function useFreshData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void) {
+  const state = ref<RecordState>('loading')
+  const begin = useLatest()
+
+  async function load(): Promise<void> {
+    const stands = begin()
+    if (state.value === 'failed') state.value = 'loading'
+    try {
+      const { data } = await ask()
+      if (!stands()) return
+      take(data)
+      state.value = 'ready'
+    } catch {
+      // The toast has said why.
+      if (stands() && state.value === 'loading') state.value = 'failed'
+    }
+  }
+
+  void load()
+  onShow((why) => {
+    if (why !== 'first') void load()
+  })
+  return { state: shallowReadonly(state), load }
+}

@@ -1,0 +1,45 @@
+import { computed, ref } from 'vue'
+import type { MarketQuery } from '@/common/api/order'
+import { getStorage, setStorage } from '@/runtime'
+
+export interface ChosenCity {
+  /** 0: all cities. */
+  code: number | string
+  name: string
+}
+
+export const marketTabs: { label: string; channel?: number }[] = [
+  { label: '全部' },
+  { label: '线下服务', channel: 1 },
+  { label: '电话外呼', channel: 2 },
+  { label: '外呼监票', channel: 3 },
+  { label: '挂横幅贴公告', channel: 4 },
+  { label: '送物料', channel: 5 },
+]
+
+// The home tab and the market share one choice.
+const cityKey = 'GoodsSelectCityInfo'
+
+/** What the activity market is narrowed by: the service channel and the city. */
+export function useMarketFilter(firstTab = 0) {
+  const tabIndex = ref(marketTabs[firstTab] ? firstTab : 0)
+  const cityInfo = ref<ChosenCity>({ code: 0, name: '全部' })
+
+  function readCity() {
+    cityInfo.value = getStorage<ChosenCity>(cityKey) || cityInfo.value
+  }
+
+  function chooseCity(city: ChosenCity | undefined) {
+    if (!city) return
+    cityInfo.value = city
+    setStorage(cityKey, city)
+  }
+
+  const marketFilter = computed<Pick<MarketQuery, 'cityCode' | 'serviceChannel'>>(() => ({
+    cityCode: Number(cityInfo.value.code) === 0 ? '' : cityInfo.value.code,
+    serviceChannel: marketTabs[tabIndex.value].channel,
+  }))
+
+  readCity()
+  return { tabIndex, cityInfo, marketFilter, readCity, chooseCity }
+}
