@@ -3,7 +3,7 @@ import { riskWarnings } from '../records/riskWarnings'
 import { pageOf, service } from '../service'
 
 export default service({
-  'POST /poll/subject/warning/page': ({ body }) => pageOf(riskWarnings, body),
+  'POST /poll/subject/warning/page': ({ body }) => pageOf(riskWarnings(), body),
   'POST /wj/app/candidate/project/home': ({ body }) =>
     pageOf(
       candidateProjects.filter(({ title }) => title.includes(body.title ?? '')),
