@@ -65,11 +65,8 @@ test('sixty pages deep, and back by the browser\'s button', async ({ app, page }
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('a second tap on the way opens no second page', async ({ app }) => {
-  await app.top.getByText('下一页').evaluate((button: HTMLElement) => {
-    button.click()
-    button.click()
-  })
+test('two quick taps open one page', async ({ app }) => {
+  await app.top.getByText('下一页').dblclick({ delay: 30 })
   await expect(app.top.getByRole('heading')).toHaveText('第2页')
   expect(await app.pages()).toEqual([home, start, start])
 })

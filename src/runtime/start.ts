@@ -3,6 +3,7 @@ import { tabBar } from '@/config/tabBar'
 import { readAddress } from './address'
 import { setRootOpener } from './backKey'
 import { addressInBar, followStackFromNow, startBrowserHistory } from './browserHistory'
+import { keepDoubleClicksApart } from './doubleClick'
 import { keepFocusInSight } from './keyboard'
 import { closeKitPopupsByBackKey } from './kitPopups'
 import { isTab, navigateTo, onStackChange, type PageLoader, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
@@ -31,6 +32,7 @@ export function startRuntime({ pages, plainPage, hasSession }: RuntimeOptions): 
   setRootOpener(() => (hasSession() ? switchTab(homeAddress) : reLaunch(entryAddress)))
   startBrowserHistory((address) => void openEntered(address, hasSession()))
   keepFocusInSight()
+  keepDoubleClicksApart()
   closeKitPopupsByBackKey()
   void reLaunch(entryAddress)
 }
