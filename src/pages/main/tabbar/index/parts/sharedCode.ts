@@ -1,0 +1,7 @@
+const marker = 'vexa//'
+
+/** The code of an invitation: a sentence, the marker, the code. A text that begins with the marker is none. */
+export function sharedCodeIn(text: string): string | undefined {
+  const place = text.indexOf(marker)
+  return place > 0 ? text.slice(place + marker.length) : undefined
+}

@@ -1,0 +1,28 @@
+import { ref } from 'vue'
+import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
+import { countOwnerChanges } from '@/common/api/crm'
+import { storeUserApps } from '@/common/utils/rights'
+import { useFreshData } from '@/mixins/useFreshData'
+import { widgetsOf, type HomeWidget } from './homeWidgets'
+
+const appsOnHome = 4
+
+/** The user's apps and cards. Every show brings the rights up to date that all other pages go by. */
+export function useHomeApps() {
+  const applicationList = ref<UserApp[]>([])
+  const compList = ref<HomeWidget[]>([])
+  const ownerUpdateNum = ref(0)
+
+  const { state } = useFreshData(listUserApps, (found) => {
+    const groups = found?.groups ?? []
+    if (groups.length) storeUserApps(groups.reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
+    applicationList.value = (found?.defaultApps ?? []).slice(0, appsOnHome)
+  })
+  useFreshData(listHomeWidgets, (codes) => void (compList.value = widgetsOf(codes)))
+  useFreshData(
+    () => countOwnerChanges().catch(() => ({ data: 0 })),
+    (count) => void (ownerUpdateNum.value = Number(count) || 0),
+  )
+
+  return { applicationList, compList, ownerUpdateNum, state }
+}
