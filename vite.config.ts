@@ -1,11 +1,16 @@
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { devBackend } from './scripts/devBackend'
-import { splashFirst } from './scripts/splashFirst'
+import { devBackend } from './scripts/devBackend.ts'
+import { splashFirst } from './scripts/splashFirst.ts'
+
+const kitStyles = () => readdirSync('node_modules/vant/es')
+  .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
+  .map((part) => `vant/es/${part}/style/index`)
 
 export default defineConfig(({ isSsrBuild }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -16,6 +21,9 @@ export default defineConfig(({ isSsrBuild }) => ({
     devBackend(),
     splashFirst(),
   ],
+  server: { watch: { ignored: ['**/dist/**', '**/test-results/**'] } },
+  // Packages that the dev server meets only when a page opens reload the running app each time.
+  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()] },
   build: isSsrBuild
     ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
     : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048 },

@@ -1,5 +1,5 @@
 import { getCurrentInstance, inject, type SetupContext } from 'vue'
-import { Popup } from 'vant'
+import { Popup } from 'vant/es'
 import { useOverlay } from './backKey'
 import { pageKey } from './page'
 
