@@ -64,6 +64,23 @@ export class App {
     return this.page.evaluate(() => window.phone.pressKey(4))
   }
 
+  /** Drags the captcha's slider as far as that part of its way. */
+  async slide(part = 1) {
+    const handle = (await this.page.locator('#captcha-handle').boundingBox())!
+    const track = (await this.page.locator('.captcha-track').boundingBox())!
+    const [x, y] = [handle.x + handle.width / 2, handle.y + handle.height / 2]
+    await this.page.mouse.move(x, y)
+    await this.page.mouse.down()
+    await this.page.mouse.move(x + (track.width - handle.width) * part, y, { steps: 4 })
+    await this.page.mouse.up()
+  }
+
+  /** The digits of the last SMS to a number. */
+  async smsCode(phone: string): Promise<string> {
+    const sent: { phone: string; validCode: string }[] = await fetch(`${this.server}/_backend/sms`).then((answer) => answer.json())
+    return sent.filter((sms) => sms.phone === phone).pop()!.validCode
+  }
+
   /** What the next calls of a path get instead of the usual answer. */
   async next(order: { path: string; method?: string; times?: number; wait?: number; drop?: boolean; status?: number; body?: unknown; code?: string; msg?: string }) {
     await this.call('/_backend/next', order)
