@@ -162,7 +162,7 @@ export const fetchQrLoginStatus = (query: QrLoginTerminal & { key: string }) =>
   requestClient.get<QrLoginStatus>(loginQrcodeStatusPath, query, silentRequestConfig)
 export const preconfirmQrLogin = (body: { clientUid: string; key: string }) =>
   requestClient.post<{ status: number; tempToken: string }>(loginQrcodePreconfirmPath, body)
-export const confirmQrLogin = (body: { clientUid: string; tempToken: string }) =>
+export const confirmQrLogin = (body: { clientUid: string; tempToken?: string }) =>
   requestClient.post<{ status: number }>(loginQrcodeConfirmPath, body)
 
 // --- Scan to authorise another system

@@ -1,0 +1,25 @@
+import type { RequestFailure } from '@/common/utils/request'
+import { appendStoredLog } from '@/common/utils/storedLog'
+
+/** The ways into the app, under their names in the traces. */
+export type LoginFlow = 'password' | 'wechat' | 'apple' | 'qrcode'
+
+/** Notes a step of a login, so that one that failed in the field can be traced. `stage` is the flow, a colon and the step. */
+export function recordLoginTrace(stage: `${LoginFlow}:${string}`, extra: object = {}): void {
+  appendStoredLog('login_diagnostic_logs', { time: new Date().toISOString(), stage, extra })
+  console.info('[login-diagnostic]', stage, extra)
+}
+
+/** What a trace may hold of a failure: never what was sent. */
+export function getSafeLoginError(error?: unknown): object {
+  if (!error) return {}
+  const failure = error as RequestFailure & { errCode?: number }
+  return {
+    code: failure.code ?? failure.errCode,
+    msg: failure.msg,
+    errMsg: failure.errMsg,
+    statusCode: failure.statusCode,
+    requestId: failure.__requestId,
+    networkType: failure.__networkType,
+  }
+}

@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import { ask } from '@/runtime'
+import { type LoginFlow, recordLoginTrace } from './loginTraces'
+
+/** Nobody logs in before agreeing to the terms; each new login page asks again. */
+export function useAgreement() {
+  const isAgreeProtocol = ref(false)
+  let asking = false
+
+  /** Whether the user agrees: by the tick, or asked now. */
+  async function ensureAgreeProtocol(flow: LoginFlow): Promise<boolean> {
+    if (isAgreeProtocol.value) {
+      recordLoginTrace(`${flow}:protocol-ready`)
+      return true
+    }
+    if (asking) return false
+    asking = true
+    recordLoginTrace(`${flow}:protocol-modal`)
+    const agreed = await ask({
+      title: '用户协议与隐私政策',
+      content: '请阅读并同意Corvane《用户服务协议》和《隐私协议》，同意后将继续登录。',
+      confirmText: '同意并继续',
+    }) === 'confirm'
+    asking = false
+    if (agreed) isAgreeProtocol.value = true
+    recordLoginTrace(agreed ? `${flow}:protocol-confirm` : `${flow}:protocol-cancel`)
+    return agreed
+  }
+
+  return { isAgreeProtocol, ensureAgreeProtocol }
+}

@@ -1,0 +1,96 @@
+import { onScopeDispose, type Ref, ref, watch } from 'vue'
+import { fetchQrLoginKey, fetchQrLoginStatus, type QrLoginStatus } from '@/common/api/account'
+import { cancelQrLogin, clientChannel } from '@/common/utils/auth'
+import { systemInfo } from '@/device/system'
+import { useLatest } from '@/runtime'
+import { enterApp } from './enterApp'
+import { getSafeLoginError, recordLoginTrace } from './loginTraces'
+
+const POLL_MS = 1000
+const noAvatar = '/static/images/tabbar/user/head/2023041001.png'
+
+/** What becomes of a key that this terminal shows. */
+export const qrcodeStates = { invalid: -1, waiting: 1, scanned: 2, confirmed: 3 }
+
+/**
+ * A terminal shows a key as a QR code; a phone that is logged in scans it and lets the terminal in.
+ * That lasts as long as `qrcodeDisplay` is true.
+ */
+export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
+  const qrcodeKey = ref<string | null>(null)
+  const qrcodeStatus = ref(qrcodeStates.waiting)
+  const qrcodePhone = ref('')
+  const qrcodeAvatar = ref(noAvatar)
+  /** No key came: it can be asked for again. */
+  const qrcodeFailed = ref(false)
+
+  const terminal = { source: clientChannel(), uid: systemInfo().deviceId }
+  // Answers count only for the key that is shown, and only while it is.
+  const beginKey = useLatest()
+  let qrcodeCallbackInterval: ReturnType<typeof setInterval> | undefined
+
+  function clearTask(): void {
+    beginKey()
+    clearInterval(qrcodeCallbackInterval)
+  }
+  onScopeDispose(clearTask)
+
+  watch(qrcodeDisplay, (open) => {
+    if (!open) return clearTask()
+    recordLoginTrace('qrcode:show')
+    qrcodeStatus.value = qrcodeStates.waiting
+    void getQrcode()
+  }, { immediate: true, flush: 'sync' })
+
+  async function getQrcode(): Promise<void> {
+    clearTask()
+    const stands = beginKey()
+    qrcodeKey.value = null
+    qrcodeFailed.value = false
+    recordLoginTrace('qrcode:request-start')
+    try {
+      const { data } = await fetchQrLoginKey(terminal)
+      if (!stands()) return
+      if (!data?.key) throw new Error('The reply holds no key')
+      recordLoginTrace('qrcode:request-success')
+      qrcodeKey.value = data.key
+      qrcodeCallbackInterval = setInterval(() => void getQrcodeStatus(data.key, stands), POLL_MS)
+    } catch (error) {
+      if (!stands()) return
+      recordLoginTrace('qrcode:request-fail', getSafeLoginError(error))
+      qrcodeFailed.value = true
+    }
+  }
+
+  async function getQrcodeStatus(key: string, stands: () => boolean): Promise<void> {
+    try {
+      const { data } = await fetchQrLoginStatus({ ...terminal, key })
+      if (stands()) takeStatus(data)
+    } catch (error) {
+      if (stands()) recordLoginTrace('qrcode:status-fail', getSafeLoginError(error))
+    }
+  }
+
+  function takeStatus({ status, phone, avatar, token }: QrLoginStatus): void {
+    qrcodeStatus.value = status
+    recordLoginTrace('qrcode:status', { status })
+    if (status === qrcodeStates.invalid) void getQrcode()
+    if (status === qrcodeStates.scanned) {
+      qrcodePhone.value = phone
+      qrcodeAvatar.value = avatar ? `${avatar}!100!100` : noAvatar
+    }
+    if (status === qrcodeStates.confirmed) {
+      qrcodeDisplay.value = false
+      recordLoginTrace('qrcode:login-after')
+      enterApp(token)
+    }
+  }
+
+  /** The phone that scanned the code is told that nothing comes of it; nobody waits for the answer. */
+  function cancelConfirm(): void {
+    if (qrcodeKey.value) cancelQrLogin(qrcodeKey.value).catch(() => undefined)
+    qrcodeDisplay.value = false
+  }
+
+  return { qrcodeKey, qrcodeStatus, qrcodePhone, qrcodeAvatar, qrcodeFailed, getQrcode, cancelConfirm }
+}
