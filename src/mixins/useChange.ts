@@ -21,6 +21,8 @@ export interface Change<Sent, Answer> {
   reload?: () => Promise<unknown>
   /** Goes back one page, or several, once the toast has been read. */
   leave?: boolean | number
+  /** How long the toast is read before that, in ms. */
+  leaveIn?: number
   /** Opens the page of success above this one, which then never sends again. */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
@@ -66,13 +68,13 @@ export function useChange() {
     return true
   }
 
-  function follow<Sent, Answer>({ changed, done, reload, leave, open }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
+  function follow<Sent, Answer>({ changed, done, reload, leave, leaveIn = 1500, open }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
     if (leave || open) lock.finish()
     else if (reload) lock.holdUntilLoaded()
     else lock.free()
     changed?.(answer, sent)
     if (done) void toast(done, { icon: 'success' })
-    if (leave) leaveAfter(1500, Number(leave))
+    if (leave) leaveAfter(leaveIn, Number(leave))
     if (open) open().catch(() => leaveAfter(0))
     if (reload) {
       const loaded = lock.beginLoad()
