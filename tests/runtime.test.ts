@@ -80,11 +80,11 @@ test('the opened page answers the one that opened it', async ({ app }) => {
 
 test('a reload opens the same page above the home tab, its values as they were sent', async ({ app, page }) => {
   await app.top.getByText('重来').click()
-  const title = app.top.getByRole('heading')
-  await expect(title).toHaveText('第a&b=c +%25页')
+  const title = app.top.getByRole('heading', { name: '第a&b=c +%25页' })
+  await expect(title).toBeVisible()
   expect(await app.pages()).toEqual([start])
   await page.reload()
-  await expect(title).toHaveText('第a&b=c +%25页')
+  await expect(title).toBeVisible()
   expect(await app.pages()).toEqual([home, start])
 })
 
@@ -112,6 +112,14 @@ test('a waiting overlay takes all taps and goes with its page', async ({ app, pa
   await expect(app.top.getByText('下一页').click({ timeout: 300 })).rejects.toThrow()
   await app.pressBack()
   await expect(page.getByText('正在提交')).toBeHidden()
+})
+
+test('the keyboard never hides the field that is typed into', async ({ app, page }) => {
+  const field = app.top.getByLabel('结尾')
+  await field.scrollIntoViewIfNeeded()
+  await field.focus()
+  await page.setViewportSize({ width: 390, height: 400 })
+  await expect(field).toBeInViewport()
 })
 
 test('an address that names no page leaves everything as it is', async ({ app }) => {

@@ -31,7 +31,7 @@ export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
 /** The hook returns true when the press is dealt with and the page stays. */
 export const onBackPress = (hook: PageHooks['backPress']) => addHook('backPress', hook)
-/** For pages whose route can be pulled down; the indicator goes when the hook's promise has settled. */
+/** A page that has this hook can be pulled down; the indicator goes when the hook's promise has settled. */
 export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => addHook('pullDownRefresh', hook)
 export const onReachBottom = (hook: PageHooks['reachBottom']) => addHook('reachBottom', hook)
 export const onPageScroll = (hook: PageHooks['scroll']) => addHook('scroll', hook)

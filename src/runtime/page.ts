@@ -61,6 +61,7 @@ export interface Page {
   /** Set by a page that listens to the hardware back key itself. */
   handlesBackKey: boolean
   shown: boolean
+  missedShow?: ShowReason
   timesCovered: number
   gone: boolean
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, switchTab, topPage, useLoaders } from './stack'
+import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, setAppInFront, switchTab, topPage, useLoaders } from './stack'
 
 const home = 'pages/main/tabbar/index/index'
 const user = 'pages/main/tabbar/user/user'
@@ -51,6 +51,18 @@ test('a tab page stays while others show, until a relaunch', async () => {
   expect(routes()).toEqual([home])
   await reLaunch(`/${info}`)
   expect(heard).toEqual(['home hide', 'home show back', 'home unload'])
+})
+
+test('a page uncovered while the app is away shows when the app is back, and hears why', async () => {
+  await navigateTo(`/${info}`)
+  listen('info')
+  setAppInFront(false)
+  setAppInFront(true)
+  setAppInFront(false)
+  await navigateBack()
+  listen('home')
+  setAppInFront(true)
+  expect(heard).toEqual(['info hide', 'info show front', 'info hide', 'info unload', 'home show back'])
 })
 
 test('what can\'t be opened changes nothing', async () => {

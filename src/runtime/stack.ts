@@ -104,7 +104,10 @@ function hide(page: Page | undefined) {
 }
 
 function show(page: Page, why: ShowReason) {
-  if (page.shown || page.gone || !inFront || page !== topPage()) return
+  if (page.shown || page.gone || page !== topPage()) return
+  // Behind another app nothing shows; the page still hears the true reason when the app comes back.
+  page.missedShow = inFront ? undefined : why
+  if (!inFront) return
   page.shown = true
   callHooks(page, 'show', why)
 }
@@ -197,6 +200,6 @@ export function setAppInFront(front: boolean): void {
   inFront = front
   const page = topPage()
   if (!page) return
-  if (front) show(page, 'front')
+  if (front) show(page, page.missedShow ?? 'front')
   else hide(page)
 }
