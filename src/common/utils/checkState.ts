@@ -1,0 +1,6 @@
+/** The outcome of an audit, as cards show it: 1 waits, 2 has passed, anything else was refused. */
+export function checkState(checkStatus: number | string | null | undefined) {
+  if (Number(checkStatus) === 1) return { text: '未审核', kind: 'info' } as const
+  if (Number(checkStatus) === 2) return { text: '审核通过', kind: 'good' } as const
+  return { text: '审核未通过', kind: 'bad' } as const
+}
