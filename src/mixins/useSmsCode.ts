@@ -46,7 +46,7 @@ export function useSmsCode({
   }
 
   async function send(checkToken: string): Promise<void> {
-    const receiver = phone().trim()
+    const receiver = phone()
     const answer = await withBusy(busyText, () => sendSmsCaptcha({ phone: receiver, checkToken })).catch(() => undefined)
     if (!answer) return
     if (!answer.data?.success) return void toast('验证码发送错误')

@@ -34,6 +34,9 @@ export const shadows = {
   menu: '0 2px 6px rgba(34,48,84,.08), 0 12px 32px rgba(34,48,84,.14)',
 }
 
+/** The sky and the words on it, for the pages before a login. */
+const morning = { morning: 'linear-gradient(#DBE8FF, #EFEEF3 64%, #FFECD6)', 'morning-ink': '#17315F' }
+
 /** size, line height, weight */
 export const type = {
   sm: ['13px', '18px', '400'],
@@ -119,7 +122,7 @@ function declarations(prefix: string, values: Record<string, string>) {
 
 /** The theme as variables. `:root:root` beats the kit's own `:root`, whichever is loaded first. */
 export function themeVariables() {
-  const own = declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows)
+  const own = declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows) + declarations('--', morning)
   return `:root:root{${own}--u-primary:${colors.primary};--axis:88px;--app-width:100vw;${declarations('--van-', kit)}}
 @media (min-width:431px){:root:root{--app-width:430px}}`
 }
