@@ -9,8 +9,8 @@ export const openPage = (address: string, values?: AddressValues) => void naviga
 const openHome = () => void switchTab(homePage).catch(sayUnreachable)
 
 /** The way on for everybody whom the server has let in. An overlay keeps the form from being used again meanwhile. */
-export function enterApp(token: string, whoLacksPhone: () => void = openHome): void {
-  const overlay = busy('登录中')
+export function enterApp(token: string, { title = '正在登录', whoLacksPhone = openHome } = {}): void {
+  const overlay = busy(title)
   onLoginSuccess(token, () => {
     overlay.end()
     if (getUserPhone()) openHome()

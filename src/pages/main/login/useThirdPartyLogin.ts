@@ -56,7 +56,8 @@ const apple: ThirdParty<AppleAnswer, string> = {
 }
 
 const bindPhonePage = '/pages/main/register/bindPhone'
-/** How long a WeChat user who is let in keeps reading "登录中". */
+const sendingTitle = '登录中'
+/** How long a WeChat user who is let in keeps reading it. */
 const WELCOME_MS = 1500
 
 export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, finishLoginProcessing, startAuthAttempt, endAuthAttempt, requestLogin, handleLoginSyncError }: LoginProcess) {
@@ -104,7 +105,7 @@ export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, f
     try {
       const answer = await authorise(party)
       if (!answer) return
-      updateLoginLoading('登录中')
+      updateLoginLoading(sendingTitle)
       const reply = await requestLogin(flow, { send: () => send(answer), fallback: texts.fallback })
       if (reply) letIn(reply)
     } catch (error) {
@@ -116,7 +117,7 @@ export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, f
     if (hasRegister) {
       wait(() => {
         finishLoginProcessing('wechat')
-        enterApp(token)
+        enterApp(token, { title: sendingTitle })
       }, WELCOME_MS)
     } else {
       finishLoginProcessing('wechat')
@@ -126,7 +127,7 @@ export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, f
 
   const doAppleLogin = () => login(apple, (token) => {
     finishLoginProcessing('apple')
-    enterApp(token, () => openPage(bindPhonePage, { type: 'apple' }))
+    enterApp(token, { title: sendingTitle, whoLacksPhone: () => openPage(bindPhonePage, { type: 'apple' }) })
   })
 
   return { doWxLogin, doAppleLogin }

@@ -1,0 +1,257 @@
+import { gzipSync } from 'node:zlib'
+import type { Page } from '@playwright/test'
+import { App, demoPassword, expect, test } from './support'
+
+const login = 'pages/main/login/login'
+const home = 'pages/main/tabbar/index/index'
+const passwordLogin = '/sec/login/direct/ma'
+const qrStatus = '/sec/login/qrcode/status'
+
+const field = (app: App, label: string) => app.top.getByLabel(label, { exact: true })
+const tapLogin = (app: App) => app.top.getByText('登 录').click()
+const tick = (app: App) => app.top.getByRole('checkbox').click({ position: { x: 10, y: 10 } })
+const traces = (page: Page): Promise<string[]> =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('corvane:login_diagnostic_logs')!).map(({ stage }: { stage: string }) => stage))
+
+async function type(app: App, phone: string, password = demoPassword) {
+  await field(app, '手机号').fill(phone)
+  await field(app, '密码').fill(password)
+}
+
+async function validateDevice(app: App, page: Page, phone: string) {
+  await expect(app.top.getByText('138****0003')).toBeVisible()
+  await expect(page.locator('#captcha-handle')).toBeVisible()
+  await app.slide()
+  await expect(page.getByText('验证码已发送', { exact: true })).toBeVisible()
+  await field(app, '验证码').fill(await app.smsCode(phone))
+  await expect(page.getByText('验证成功，正在继续登录')).toBeVisible()
+}
+
+test('a password lets in once everything is right, and only one login runs', async ({ app, page }) => {
+  await app.start()
+  const say = async (text: string) => {
+    await tapLogin(app)
+    await expect(page.getByText(text, { exact: true }).last()).toBeVisible()
+  }
+  await say('请输入您的手机号')
+  await field(app, '手机号').fill('1380000')
+  await say('请输入正确手机号')
+  await field(app, '手机号').fill('13800000001')
+  await say('请输入您的密码')
+  await field(app, '密码').fill('falsch12')
+
+  await tapLogin(app)
+  await page.getByText('取消').click()
+  await expect(app.top.getByRole('checkbox')).not.toBeChecked()
+  await tapLogin(app)
+  await page.getByText('同意并继续').click()
+  await expect(page.getByText('手机号或密码错误')).toBeVisible()
+  await expect(app.top.getByRole('checkbox')).toBeChecked()
+
+  await field(app, '密码').fill(demoPassword)
+  await app.next({ path: passwordLogin, drop: true })
+  await say('网络异常，请检查网络后重试')
+  await page.evaluate(() => { window.phone.network = 'none' })
+  await tapLogin(app)
+  await expect(page.getByText('正在登录')).toBeHidden()
+  await page.evaluate(() => { window.phone.network = 'wifi' })
+
+  await app.next({ path: passwordLogin, wait: 300 })
+  await tapLogin(app)
+  await expect(page.getByText('正在登录')).toBeVisible()
+  await field(app, '密码').press('Enter')
+  await expect.poll(() => app.pages()).toEqual([home])
+  const sent = await app.requests(passwordLogin)
+  expect(sent).toHaveLength(3)
+  expect(sent[2]!.body).toEqual({
+    phone: '13800000001',
+    password: 'd6b0ab7f1c8ab8f514db9a6d85de160a',
+    channel: 'maapp',
+    clientCode: expect.any(String),
+    deviceInfo: { systemInfo: expect.stringContaining('"deviceId"') },
+  })
+  expect(await traces(page)).toContain('password:busy')
+  expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
+})
+
+test('the links lead on and leave the tick alone', async ({ app, page }) => {
+  await app.start()
+  await app.top.getByText('我已经阅读并同意').click({ position: { x: 60, y: 10 } })
+  await expect(app.top.getByRole('checkbox')).toBeChecked()
+  await app.top.getByText('《隐私协议》').click()
+  await expect.poll(() => app.pages()).toEqual([login, 'pages/user/webview/webview'])
+  await app.pressBack()
+  await expect(app.top.getByRole('checkbox')).toBeChecked()
+  await expect(page.getByLabel('Apple 登录')).toHaveCount(0)
+})
+
+test.describe('WeChat and Apple', () => {
+  const ways = { wechat: '微信登录', apple: 'Apple 登录' }
+  const answer = (page: Page, way: 'wechat' | 'apple', given: unknown) =>
+    page.evaluate(([name, play]) => void Object.assign(window.phone, { [name as string]: { answer: play } }), [way, given])
+
+  test('what goes wrong on the other side is said, and the next try works', async ({ app, page }) => {
+    await page.clock.install()
+    await app.start('/?phone=ios')
+    await tick(app)
+    for (const [way, given, text] of [
+      ['wechat', { errCode: -1002 }, '检测到未安装微信客户端'],
+      ['wechat', { errCode: -1 }, '唤起微信客户端失败'],
+      ['wechat', {}, '微信授权失败，请重试'],
+      ['apple', { errCode: 1001 }, '您已取消授权请求'],
+      ['apple', { errCode: 1000 }, '授权请求失败，请重新尝试'],
+      ['apple', { user: 'known', realUserStatus: 0 }, '您无法使用appleId登录'],
+    ] as const) {
+      await answer(page, way, given)
+      await app.top.getByLabel(ways[way]).click()
+      await expect(page.getByText(text)).toBeVisible()
+    }
+    await answer(page, 'wechat', 'silent')
+    await app.top.getByLabel(ways.wechat).click()
+    await expect(page.getByText('授权中')).toBeVisible()
+    await page.clock.fastForward(60_000)
+    await expect(page.getByText('授权超时，请重试')).toBeVisible()
+
+    // The minute is the other side's: a slow server has its own time.
+    await answer(page, 'wechat', { code: 'known' })
+    await app.next({ path: '/sec/login/wechat/quick/ma', wait: 500 })
+    await app.top.getByLabel(ways.wechat).click()
+    await expect(page.getByText('登录中')).toBeVisible()
+    await page.clock.fastForward(10_000)
+    await expect.poll(() => app.pages()).toEqual([home])
+  })
+
+  test('Apple lets a known user in', async ({ app }) => {
+    await app.start('/?phone=ios')
+    await tick(app)
+    await app.top.getByLabel(ways.apple).click()
+    await expect.poll(() => app.pages()).toEqual([home])
+    expect((await app.requests('/sec/login/apple/quick/ma'))[0]!.body).toMatchObject({ openId: 'known', realUserStatus: 2, channel: 'maapp' })
+  })
+
+  test('on an unknown device the server names the number, and WeChat is asked afresh afterwards', async ({ app, page }) => {
+    await app.start()
+    await tick(app)
+    await answer(page, 'wechat', { code: 'device' })
+    await app.top.getByLabel(ways.wechat).click()
+    await validateDevice(app, page, '13800000003')
+    await expect.poll(() => app.pages()).toEqual([home])
+    expect((await traces(page)).filter((stage) => stage === 'wechat:authorize-success')).toHaveLength(2)
+  })
+})
+
+test('of two login pages only the one that sent the user to the validation goes on by itself', async ({ app, page }) => {
+  await page.clock.install()
+  await app.start()
+  await tick(app)
+  await type(app, '13800000001')
+  await app.open(`/${login}`)
+  await tick(app)
+  await type(app, '13800000003')
+  await tapLogin(app)
+  await app.next({ path: passwordLogin, code: '2001', msg: '服务繁忙' })
+  await validateDevice(app, page, '13800000003')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await app.pressBack()
+  await expect(field(app, '手机号')).toHaveValue('13800000001')
+  await page.clock.runFor(2000)
+  expect(await app.requests(passwordLogin)).toHaveLength(2)
+  expect(await app.pages()).toEqual([login])
+})
+
+test.describe('QR code', () => {
+  const code = (app: App) => app.top.getByAltText('二维码')
+
+  /** The key that the terminal asks about. */
+  async function shownKey(app: App): Promise<string> {
+    await expect(code(app)).toBeVisible()
+    await expect.poll(async () => (await app.requests(qrStatus)).length).toBeGreaterThan(0)
+    return (await app.requests(qrStatus)).pop()!.query.key!
+  }
+
+  test('a terminal is let in by a phone that scans its code', async ({ app, browser, server }) => {
+    await app.start('/?phone=pda')
+    await app.page.getByText('同意并继续').click()
+    const key = await shownKey(app)
+
+    const phone = new App(await browser.newPage(), server)
+    await phone.login('13800000005')
+    await phone.open(`/pages/main/login/qrcode?code=${encodeURIComponent(key)}`)
+    await expect(app.top.getByText('请在手机上进行确认')).toBeVisible()
+    await expect(app.top.getByText('13800000005')).toBeVisible()
+
+    // Turned down on the terminal, the code is worth nothing any more.
+    await app.top.getByText('取消').click()
+    await phone.top.getByText('确认登录').click()
+    await expect(phone.page.getByText('二维码已失效').last()).toBeVisible()
+    await phone.top.getByText('重新扫描').click()
+    await expect.poll(() => phone.pages()).toEqual([home])
+    expect((await app.requests('/sec/login/qrcode/cancel'))[0]!.body).toEqual({ key, tempToken: null })
+
+    await app.top.getByLabel('扫码登录').click()
+    await expect.poll(() => shownKey(app)).not.toBe(key)
+    await phone.open(`/pages/main/login/qrcode?code=${encodeURIComponent(await shownKey(app))}`)
+    await phone.top.getByText('确认登录').click()
+    await expect(phone.page.getByText('登录成功')).toBeVisible()
+    await expect.poll(() => phone.pages()).toEqual([home])
+    await expect.poll(() => app.pages()).toEqual([home])
+    expect((await traces(app.page)).filter((stage) => stage === 'qrcode:login-after')).toHaveLength(1)
+  })
+
+  test('answers about an older key or a closed popup change nothing', async ({ app, page }) => {
+    await page.clock.install()
+    await app.start('/?phone=pda')
+    await page.getByText('同意并继续').click()
+    const key = await shownKey(app)
+    const confirmed = { code: '0000', msg: '', data: { status: 3, phone: '', avatar: '', token: 'stale' } }
+    await app.next({ path: qrStatus, wait: 700, body: confirmed })
+    const asked = (await app.requests(qrStatus)).length
+    await expect.poll(async () => (await app.requests(qrStatus)).length).toBeGreaterThan(asked)
+    await app.pressBack()
+    await expect(code(app)).toBeHidden()
+    const before = (await app.requests(qrStatus)).length
+    await page.clock.runFor(3000)
+    expect(await app.requests(qrStatus)).toHaveLength(before)
+    expect(await app.pages()).toEqual([login])
+
+    await app.next({ path: '/sec/login/qrcode/captcha', status: 500 })
+    await app.top.getByLabel('扫码登录').click()
+    await app.top.getByText('重新加载').click()
+    await expect.poll(() => shownKey(app)).not.toBe(key)
+    expect(await traces(page)).not.toContain('qrcode:login-after')
+  })
+
+  test('a confirmation that fails is taken back after it was read, unless the page was left', async ({ app, page }) => {
+    const cancel = '/sec/login/qrcode/cancel'
+    await page.clock.install()
+    await app.login()
+    const open = async () => {
+      await app.open('/pages/main/login/qrcode?code=PDA-7F%26type%3Dlogin')
+      await app.next({ path: '/sec/login/qrcode/confirm', code: '9993' })
+      await app.top.getByText('确认登录').click()
+      await expect(page.getByText('登陆错误')).toBeVisible()
+    }
+    await open()
+    await app.pressBack()
+    await page.clock.runFor(4000)
+    expect(await app.requests(cancel)).toHaveLength(0)
+    expect(await app.pages()).toEqual([home])
+
+    await open()
+    await page.clock.runFor(3100)
+    await expect.poll(() => app.pages()).toEqual([home])
+    expect((await app.requests(cancel))[0]!.body).toEqual({ key: 'PDA-7F&type=login', tempToken: expect.any(String) })
+  })
+})
+
+test('the first page is drawn after less than 100 KiB of scripts', async ({ app, page }) => {
+  const scripts: Promise<number>[] = []
+  page.on('response', (response) => {
+    if (response.request().resourceType() === 'script') scripts.push(response.body().then((body) => gzipSync(body).length))
+  })
+  await app.start()
+  await expect(app.top.getByText('登 录')).toBeVisible()
+  const sizes = await Promise.all(scripts)
+  expect(sizes.length).toBeGreaterThan(0)
+  expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(100 * 1024)
+})
