@@ -39,7 +39,7 @@
     function open() {
       close()
       // The app's root keeps fixed parts inside its column on a wide screen.
-      var root = document.getElementById('app') || document.body
+      var root = document.querySelector('.app-window') || document.body
       parts.push(element('style', { textContent: style }, document.head))
       parts.push(element('div', { id: 'aliyunCaptcha-mask' }, root))
       var popup = element('div', { id: 'aliyunCaptcha-window-popup' }, root)
