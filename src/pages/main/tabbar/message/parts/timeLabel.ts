@@ -1,0 +1,13 @@
+import dayjs from 'dayjs'
+
+const justNowMs = 5 * 60_000
+
+/** When a message was issued, as one says it. */
+export function calTimeFormat(executeTime: string, now: Date = new Date()): string {
+  const issued = dayjs(executeTime)
+  if (!issued.isValid()) return executeTime
+  if (dayjs(now).diff(issued) < justNowMs) return '刚刚'
+  const days = dayjs(now).startOf('day').diff(issued.startOf('day'), 'day')
+  if (days === 0) return issued.format('HH:mm')
+  return { 1: '昨天', 2: '前天' }[days] ?? issued.format('YY/M/D')
+}
