@@ -107,7 +107,8 @@ export const test = base.extend<{ app: App }, { server: string }>({
   server: [async ({}, use) => {
     const port = await freePort()
     const server = spawn(process.execPath, [join(buildFolder, 'server/server.js')], {
-      env: { ...process.env, PORT: String(port) },
+      // The same clock as the browser's: "today" has to be the same day on both sides.
+      env: { ...process.env, PORT: String(port), TZ: 'Asia/Shanghai' },
       stdio: ['ignore', 'ignore', 'inherit'],
     })
     const address = `http://localhost:${port}`
