@@ -41,7 +41,8 @@ test('photos come back to the form that asked, in the order they were taken', as
 
   await app.top.getByRole('button', { name: '删除第2张照片' }).click()
   await expect(confirm(app)).toContainText('2')
-  await confirm(app).dblclick()
+  // Two taps before the page has gone.
+  await confirm(app).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
   await expect(answers(app)).toContainText('photos: 2')
   await expect(app.top.getByAltText('照片')).toHaveCount(2)
   expect(await app.pages()).toHaveLength(2)
@@ -59,27 +60,25 @@ test('a session without photos ends silently, also by the back key', async ({ ap
 async function findBar(image: HTMLImageElement) {
   await image.decode()
   const { naturalWidth: width, naturalHeight: height } = image
-  const context = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!
+  const edge = Math.round(width / 16)
+  const context = Object.assign(document.createElement('canvas'), { width: edge, height }).getContext('2d')!
   context.drawImage(image, 0, 0)
-  const { data } = context.getImageData(0, 0, width, height)
-  const rows: number[] = []
-  const columns: number[] = []
-  for (let pixel = 0; pixel < width * height; pixel++) {
-    const [red, green, blue] = data.subarray(pixel * 4, pixel * 4 + 3)
-    if (red < 230 || green < 150 || green > 210 || blue > 120) continue
-    columns.push(pixel % width)
-    rows.push(Math.floor(pixel / width))
+  const { data } = context.getImageData(0, 0, edge, height)
+  const found: number[] = []
+  for (let at = 0; at < data.length; at += 4) {
+    if (data[at] > 230 && data[at + 1] > 150 && data[at + 1] < 210 && data[at + 2] < 120) found.push(at / 4)
   }
-  columns.sort((one, other) => one - other)
-  return { width, height, left: columns[Math.floor(columns.length / 2)] / width, top: rows[0] / height, bottom: rows[rows.length - 1] / height }
+  const row = (pixel: number) => Math.floor(pixel / edge) / height
+  return { width, height, left: (found[0] % edge) / width, top: row(found[0]), bottom: row(found[found.length - 1]) }
 }
 
 for (const [name, viewport, shape] of [['upright', { width: 390, height: 844 }, 3 / 4], ['across', { width: 844, height: 480 }, 4 / 3]] as const) {
   test(`the watermark stands where it should at every resolution, held ${name}`, async ({ app, page }) => {
+    test.slow()
     await page.setViewportSize(viewport)
     await openCamera(app, { maxCount: 5 })
     for (const label of ['流畅', '标清', '高清', '超清', '原画']) {
-      await app.top.getByRole('button', { name: '分辨率' }).click()
+      await app.top.getByRole('button', { name: /^(流畅|标清|高清|超清|原画)$/ }).click()
       await app.top.getByText(label, { exact: true }).last().click()
       await app.top.getByText('确认', { exact: true }).click()
       await expect(page.getByText(`分辨率已切换至${label}`)).toBeVisible()

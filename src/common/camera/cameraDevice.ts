@@ -8,8 +8,6 @@ export interface Photo {
   isFinal?: boolean
 }
 
-export interface CameraReport { code: number; message: string }
-
 /** A point of the picture as fractions of its width and height. */
 export interface FocusPoint { x: number; y: number }
 
@@ -28,8 +26,8 @@ export interface CameraDevice<Mark> {
   maxZoom(): number
   setZoom(zoom: number): void
   focus(point: FocusPoint): void
-  /** Called when the camera fails on its own account, between or during shots. */
-  onReport?: (report: CameraReport) => void
+  /** Called when the camera fails on its own account, between or during shots; the reason may be empty. */
+  onFailure?: (reason: string) => void
 }
 
 /** Draws a mark onto a picture of any size. */

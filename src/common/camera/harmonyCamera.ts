@@ -1,4 +1,4 @@
-import type { CameraDevice, CameraReport, FocusPoint, Photo } from './cameraDevice'
+import type { CameraDevice, FocusPoint, Photo } from './cameraDevice'
 import type { WatermarkText } from './watermark'
 
 /** Settings and commands for the HarmonyOS camera view. It gets them whole after every change. */
@@ -31,7 +31,8 @@ export interface HarmonyCameraView {
   apply(options: HarmonyCameraOptions): void
   /** The photo at a path once it is complete; null until then. */
   readPhoto(path: string): Promise<Photo | null>
-  onReport?: (report: CameraReport) => void
+  /** Called with what the view reports; any code but 200 is a failure. */
+  receiveInfo?: (event: { detail: { code?: number; msg?: string } }) => void
 }
 
 const photoFolder = '/data/storage/el2/base/haps/entry/files'
@@ -80,7 +81,9 @@ export function createHarmonyCamera(view: HarmonyCameraView, density: number): C
 
   const device: CameraDevice<WatermarkText> = {
     async open(element, { lens, sizeLevel, flash }) {
-      view.onReport = (report) => device.onReport?.(report)
+      view.receiveInfo = ({ detail: { code, msg = '' } }) => {
+        if (code != null && code !== 200) device.onFailure?.(msg)
+      }
       view.attach(element)
       syncHarmonyOptions({
         pageActive: true,

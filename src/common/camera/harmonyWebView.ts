@@ -11,7 +11,7 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
   const view: HarmonyCameraView = {
     attach(target) {
       element = target
-      camera.onReport = (report) => view.onReport?.(report)
+      camera.onFailure = reportFailure
     },
     apply(options) {
       const before = shown
@@ -23,7 +23,7 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
         camera.close()
       } else if (element && differs('pageActive', 'cameraPosition', 'sizeLevel')) {
         camera.open(element, { lens: options.cameraPosition ? 'front' : 'back', sizeLevel: options.sizeLevel, flash: !!options.flash })
-          .catch(() => view.onReport?.({ code: 500, message: '' }))
+          .catch(() => reportFailure())
       } else if (differs('flash')) {
         camera.setFlash(!!options.flash)
       }
@@ -34,6 +34,10 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
     },
   }
 
+  function reportFailure(msg?: string) {
+    view.receiveInfo?.({ detail: { code: 500, msg } })
+  }
+
   function run({ action, outputPath, zoomRatio, focusX, focusY }: HarmonyCameraOptions) {
     if (action === 'zoom') camera.setZoom(zoomRatio)
     if (action === 'focus') camera.focus({ x: focusX, y: focusY })
@@ -41,7 +45,7 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
     // A photo shows at its path only when it is complete.
     camera.shoot().then(
       (photo) => photo && written.set(outputPath, photo),
-      () => view.onReport?.({ code: 500, message: '' }),
+      () => reportFailure(),
     )
   }
 

@@ -5,6 +5,7 @@ import type { WatermarkText } from './watermark'
 interface TextRow { text: string; size: number; weight: number; top: number }
 
 const logoPatience = 3000
+const logoRetry = 60000
 
 /** Draws the lines, the logo and its title at the lower left, as large on a small photo as on a large one. */
 export async function prepareWatermark(watermark: WatermarkText): Promise<PaintMark> {
@@ -69,23 +70,28 @@ function wordsOf(value: unknown): string {
 const logos = new Map<string, Promise<HTMLImageElement | null>>()
 
 /** Null without a logo, and where its host doesn't allow it on a canvas: the photo counts more. */
-async function findLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
+function findLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
   const address = icon?.url
-  if (typeof address !== 'string' || !address) return null
+  if (typeof address !== 'string' || !address) return Promise.resolve(null)
   if (!logos.has(address)) logos.set(address, loadLogo(address))
-  const logo = await logos.get(address)!
-  // The next photo may have more luck.
-  if (!logo) logos.delete(address)
-  return logo
+  return logos.get(address)!
 }
 
 function loadLogo(address: string): Promise<HTMLImageElement | null> {
   return new Promise((resolve) => {
     const logo = new Image()
     logo.crossOrigin = 'anonymous'
-    logo.onload = () => resolve(logo)
-    logo.onerror = () => resolve(null)
-    setTimeout(() => resolve(null), logoPatience)
+    const giveUp = () => {
+      resolve(null)
+      // Not every photo waits for a host that is down, and a later one may have more luck.
+      setTimeout(() => logos.delete(address), logoRetry)
+    }
+    const patience = setTimeout(giveUp, logoPatience)
+    logo.onload = () => {
+      clearTimeout(patience)
+      resolve(logo)
+    }
+    logo.onerror = giveUp
     logo.src = address
   })
 }

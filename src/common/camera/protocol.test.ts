@@ -2,12 +2,12 @@ import { beforeEach, expect, test } from 'vitest'
 import { clearStorage, events, getStorage, setStorage } from '@/runtime'
 import { handBackPhotos, parseCameraContext, readCameraRequest, readResolution, readSaveToAlbum, takePointInfo } from './protocol'
 
-const screen = { windowWidth: 390, windowHeight: 844 }
+const screen = { windowWidth: 390 }
 beforeEach(clearStorage)
 
 test('an address without values opens the camera of inspections for any number of photos', () => {
   expect(readCameraRequest({}, screen)).toEqual({
-    type: 'eval', caller: { type: '', sessionId: '' }, context: {}, watermarkEnabled: true, single: false, limit: null, width: 390, height: 844,
+    type: 'eval', caller: { type: '', sessionId: '' }, context: {}, watermarkEnabled: true, single: false, limit: null, width: 390,
   })
 })
 
@@ -20,7 +20,7 @@ test.each([
   [{ single: 'false' }, { single: false }],
   [{ watermarkEnabled: '0' }, { watermarkEnabled: false }],
   [{ watermarkEnabled: '1' }, { watermarkEnabled: true }],
-  [{ width: 'wide', height: '0' }, { width: 390, height: 844 }],
+  [{ width: 'wide' }, { width: 390 }],
 ])('reads %j', (query, expected) => {
   expect(readCameraRequest(query, screen)).toMatchObject(expected)
 })

@@ -1,5 +1,5 @@
 import type { CameraContext, WatermarkPointInfo } from '@/common/utils/takePhoto'
-import { events, getStorage, removeStorage, setStorage } from '@/runtime'
+import { events, getStorage, type PageQuery, removeStorage, setStorage } from '@/runtime'
 
 /** What the camera was opened for, read from the page's address. */
 export interface CameraRequest {
@@ -14,13 +14,9 @@ export interface CameraRequest {
   /** How many photos the caller still takes; null: any number. */
   limit: number | null
   width: number
-  height: number
 }
 
-type AddressValues = Partial<Record<string, string>>
-interface WindowSize { windowWidth?: number; windowHeight?: number }
-
-export function readCameraRequest(query: AddressValues, screen: WindowSize): CameraRequest {
+export function readCameraRequest(query: PageQuery, screen: { windowWidth?: number }): CameraRequest {
   const { type = '', sessionId = '', single, maxCount } = query
   return {
     type: type || 'eval',
@@ -30,7 +26,6 @@ export function readCameraRequest(query: AddressValues, screen: WindowSize): Cam
     single: !!single && single !== 'false',
     limit: maxCount ? Math.max(0, Number(maxCount) || 0) : null,
     width: Number(query.width) || screen.windowWidth || 0,
-    height: Number(query.height) || screen.windowHeight || 0,
   }
 }
 

@@ -1,11 +1,11 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { compressImage } from '@/device/files'
 import { navigateBack, onBackPress, onHide, onShow, onUnload, pageStack, previewImages, tapBackArrow, toast, useLatest } from '@/runtime'
-import type { CameraDevice, FocusPoint, Lens, Photo } from './cameraDevice'
+import type { CameraDevice, Lens, Photo } from './cameraDevice'
 import { withWatermarkCameraPermission } from './cameraPermission'
 import type { CameraRules } from './cameraRules'
 import { createCapture, finishPhoto } from './capture'
-import { createGestures } from './gestures'
+import { createLensControls } from './lensControls'
 import { discardPhoto, savePhoto } from './photoFiles'
 import { createSelfTimer } from './selfTimer'
 import { addShot, refusal, type ShotListRules } from './shotList'
@@ -27,8 +27,6 @@ interface CameraUse<Mark> {
   handBack(paths: string[]): void
 }
 
-const leastZoomStep = 0.01
-
 /** A camera page from its first picture to the hand-back; pages add what their photos are for. */
 export function useCamera<Mark>(use: CameraUse<Mark>) {
   const { device, rules } = use
@@ -39,8 +37,6 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   const lens = ref<Lens>('back')
   const sizeLevel = ref(use.sizeLevel)
   const flash = ref(false)
-  const zoom = ref(1)
-  const focusRing = shallowRef<FocusPoint & { id: number }>()
   const state = ref<'closed' | 'opening' | 'open' | 'failed'>('closed')
   const isShown = ref(false)
   const isLeaving = ref(false)
@@ -64,10 +60,11 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     say: toast,
   })
   const selfTimer = createSelfTimer(() => capture.shoot())
+  const { zoom, focusRing, gestures, lensChanged } = createLensControls(device, rules, () => view?.getBoundingClientRect())
 
-  device.onReport = ({ code, message }) => {
-    console.warn('[watermark-camera] receiveInfo', code, message)
-    if (code !== 200) capture.fail(message)
+  device.onFailure = (reason) => {
+    console.warn('[watermark-camera] 相机报告故障', reason)
+    capture.fail(reason)
   }
 
   async function refreshWatermark() {
@@ -99,23 +96,6 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     device.close()
   }
 
-  function setZoom(wanted: number, isForced = false) {
-    const inRange = rules.pinch?.staysInRange ? Math.min(Math.max(wanted || 1, 1), device.maxZoom()) : wanted
-    const rounded = Math.round(inRange * 100) / 100
-    if (!isForced && Math.abs(rounded - zoom.value) < leastZoomStep) return
-    zoom.value = rounded
-    device.setZoom(rounded)
-  }
-
-  function focusAt(x: number, y: number) {
-    const frame = view?.getBoundingClientRect()
-    if (!frame?.width || !frame.height) return
-    const within = (fraction: number) => Math.min(1, Math.max(0, fraction))
-    const point = { x: within((x - frame.left) / frame.width), y: within((y - frame.top) / frame.height) }
-    focusRing.value = { ...point, id: (focusRing.value?.id ?? 0) + 1 }
-    device.focus(point)
-  }
-
   /** Once per showing of the page, however often it is tapped. */
   async function leave(handBack?: () => void) {
     if (!isActive()) return
@@ -142,7 +122,8 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       isFirstShow = false
       await withWatermarkCameraPermission().catch((reason) => console.info('[watermark-camera] 相机权限', reason))
     }
-    await open()
+    // Unless the permission question hid and showed the page: then the picture is there.
+    if (state.value === 'closed') await open()
   })
   onHide(() => {
     isShown.value = false
@@ -168,7 +149,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     attach(element: HTMLElement) {
       view = element
     },
-    photos, texts, lens, sizeLevel, flash, zoom, focusRing, state,
+    photos, texts, lens, sizeLevel, flash, state, zoom, focusRing, gestures,
     isBusy: capture.isBusy,
     secondsLeft: selfTimer.secondsLeft,
     open, refreshWatermark,
@@ -185,17 +166,12 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       if (!isActive()) return
       lens.value = lens.value === 'back' ? 'front' : 'back'
       await open()
-      if (rules.pinch?.staysInRange) setZoom(1, true)
+      lensChanged()
     },
     async setSizeLevel(level: number) {
       sizeLevel.value = level
       await open()
     },
-    gestures: rules.pinch && createGestures(rules.pinch, {
-      zoom: () => zoom.value,
-      setZoom: (wanted) => setZoom(wanted),
-      tap: rules.focusesByTap ? focusAt : undefined,
-    }),
     preview(index: number) {
       void previewImages({ urls: photos.value.map(({ path }) => path), current: index })
     },

@@ -58,6 +58,7 @@ test.each([
 })
 
 test.each(['{"content": [', '', '[]', 'null'])('the template %j gives a photo without text', (configContext) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const configs = [{ unionCode: 'teamwork.101', open: true, configContext }]
   expect(loadWatermark('car', configs, { enabled: true, logoShown: true, screen: { windowWidth: 360 }, pageWidth: 0 })).toEqual({ width: 360, content: [] })
 })

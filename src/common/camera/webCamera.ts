@@ -81,7 +81,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       stream = opened
       opened.getVideoTracks()[0].onended = () => {
         stop()
-        device.onReport?.({ code: 500, message: '' })
+        device.onFailure?.('')
       }
       picture.srcObject = opened
       await picture.play()
