@@ -6,6 +6,7 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { devBackend } from './scripts/devBackend.ts'
+import { kitIcons } from './scripts/kitIcons.ts'
 import { splashFirst } from './scripts/splashFirst.ts'
 
 const kitStyles = () => readdirSync('node_modules/vant/es')
@@ -20,6 +21,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
     devBackend(),
     splashFirst(),
+    kitIcons(),
   ],
   server: { watch: { ignored: ['**/dist/**', '**/test-results/**'] } },
   // Packages that the dev server meets only when a page opens reload the running app each time.

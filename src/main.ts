@@ -5,10 +5,14 @@ import { onLaunch } from './common/launch'
 import { getToken } from './common/utils/session'
 import { routes } from './config/routes'
 import { startDevice } from './device/system'
+import EntryPage from './pages/main/login/login.vue'
 import { type PageLoaders, reopenAddress, startRuntime } from './runtime'
 import './theme'
 
-const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**']) as PageLoaders
+const entryFile = './pages/main/login/login.vue'
+const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**', '!./pages/main/login/login.vue']) as PageLoaders
+// Every start opens this page, so it comes with the first script.
+pages[entryFile] = () => Promise.resolve({ default: EntryPage })
 
 // Pages that try out what no page of the app uses yet; they exist in the build for the tests only.
 if (import.meta.env.MODE === 'roads') {

@@ -1,0 +1,24 @@
+import type { Plugin } from 'vite'
+
+const inlineFont = /src:\s*url\(data:font\/woff2[^)]*base64,([^)]+)\)[^;}]*/
+
+/** The kit brings its icons as a font inside its styles, which would hold up the first page: it becomes a file of its own. */
+export function kitIcons(): Plugin {
+  return {
+    name: 'corvane-kit-icons',
+    apply: 'build',
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        for (const file of Object.values(bundle)) {
+          if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
+          const styles = String(file.source)
+          const font = styles.match(inlineFont)
+          if (!font) continue
+          const reference = this.emitFile({ type: 'asset', name: 'kit-icons.woff2', source: Buffer.from(font[1], 'base64') })
+          file.source = styles.replace(font[0], `src:url(${this.getFileName(reference).split('/').pop()}) format("woff2")`)
+        }
+      },
+    },
+  }
+}
