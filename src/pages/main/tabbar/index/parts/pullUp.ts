@@ -21,20 +21,23 @@ export function usePullUp({ hasMore, open }: PullUpOptions) {
   const addHeight = ref(0)
   let start = { startX: 0, startY: 0, pageY: 0, startTime: 0 }
 
-  // Counted on the page, so that a finger which only scrolls stands still. The stretch itself doesn't count.
-  function pageYOf(touch: Touch, element: Element) {
+  /** The touch's place on the page, and whether the page is scrolled to its end. The stretch itself doesn't count. */
+  function find(touch: Touch, element: Element) {
     const { top, end } = scrollOf(element)
-    return touch.clientY + Math.min(top, end - addHeight.value)
+    const unstretched = end - addHeight.value
+    return { pageY: touch.clientY + Math.min(top, unstretched), atEnd: top >= unstretched - 1 }
   }
 
   function handleTouchStart(event: TouchEvent) {
     const [touch] = event.touches
-    const pageY = pageYOf(touch, event.currentTarget as Element)
+    const { pageY } = find(touch, event.currentTarget as Element)
     start = { startX: touch.clientX, startY: touch.clientY, pageY, startTime: event.timeStamp }
   }
 
   function handleTouchMove(event: TouchEvent) {
-    addHeight.value = Math.max(0, start.pageY - pageYOf(event.touches[0], event.currentTarget as Element))
+    const { pageY, atEnd } = find(event.touches[0], event.currentTarget as Element)
+    if (!atEnd) start.pageY = pageY
+    addHeight.value = Math.max(0, start.pageY - pageY)
   }
 
   function handleTouchEnd(event: TouchEvent) {

@@ -1,0 +1,170 @@
+import { type App, expect, test } from './support'
+
+const home = 'pages/main/tabbar/index/index'
+const login = 'pages/main/login/login'
+const operator = '13800000001'
+const volunteer = '13800000002'
+const someApps = '13800000005'
+
+const pathOf = async (app: App) => app.page.evaluate(() => decodeURIComponent(location.hash))
+
+test('an operator finds apps and cards, and each leads on', async ({ app }) => {
+  await app.login(operator)
+  const tiles = app.top.locator('.app-tile')
+  await expect(tiles).toHaveText(['业主大会', '99+变更审核', '小区审核', '车位管理', '更多应用'])
+  await expect(app.top.locator('.card h2')).toHaveText(['风险预警', '候选人报名', '预约回访(3)'])
+  await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
+  await expect(app.top.getByText('距 66.67% 还差 127 票')).toBeVisible()
+  expect(await app.requests('/sec/ma/user/apps/list')).toHaveLength(1)
+  expect(await app.requests('/order/good/market/list')).toHaveLength(0)
+
+  // The server's count shows from the next time on.
+  await expect(app.top.getByLabel('消息')).toHaveText('')
+  await tiles.getByText('业主大会').click()
+  await expect.poll(() => app.pages()).toEqual([home, 'pages/workspace/vote/index/index'])
+  await app.pressBack()
+  await expect(app.top.getByLabel('消息')).toHaveText(/\d/)
+  await expect.poll(async () => (await app.requests('/poll/subject/warning/page')).length).toBe(2)
+
+  await tiles.getByText('车位管理').click()
+  await app.top.getByText('和润物业湖墅片区运营中心').click()
+  await expect.poll(() => app.pages()).toEqual([home, 'pages/user/organize/change'])
+  expect(await pathOf(app)).toContain('?opId=1001&name=沈嘉宁')
+})
+
+test('an app without the right says so, also in the applications centre', async ({ app, page }) => {
+  await app.login(someApps)
+  await app.top.getByText('小区审核').click()
+  await expect(page.getByText('无权限')).toBeVisible()
+  await app.top.getByText('更多应用').click()
+
+  await app.top.getByLabel('展开').click()
+  await expect(app.top.locator('.app-page__bar .app-tile')).toHaveCount(5)
+  await app.top.getByPlaceholder('搜索应用').fill(' 问卷 ')
+  await expect(app.top.locator('.app-tile')).toHaveText(['问卷调查', '问卷调查'])
+  await app.top.locator('.app-tile').last().click()
+  await expect.poll(() => app.pages()).toEqual([home, 'pages/main/tabbar/index/applications/index', 'pages/workspace/survey/index'])
+})
+
+test('one call that fails leaves the rest of the home tab alone, and its card can be loaded again', async ({ app, page }) => {
+  await app.next({ path: '/poll/subject/warning/page', code: '9999', msg: '服务繁忙' })
+  await app.login(operator)
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(app.top.getByText('预约回访(3)')).toBeVisible()
+  await expect(app.top.getByText('暂无风险预警信息')).toHaveCount(0)
+  await app.top.getByText('重新加载').click()
+  await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
+})
+
+test('a volunteer finds the market, and both its pages share channel and city', async ({ app }) => {
+  await app.login(volunteer)
+  const cards = app.top.locator('.good-item')
+  await expect(cards).toHaveCount(10)
+  await expect(app.top.getByText('周启航')).toBeVisible()
+  await expect(app.top.locator('.app-tile')).toHaveCount(0)
+  const [first] = await app.requests('/order/good/market/list')
+  expect(first.query).toEqual({ search: '', cityCode: '', pageNo: '1', pageSize: '10' })
+
+  // The answer for the tab that was left comes last and counts no more.
+  await app.next({ path: '/order/good/market/list', wait: 600 })
+  const late = app.page.waitForResponse((answer) => answer.url().includes('serviceChannel=3'))
+  await app.top.getByText('外呼监票', { exact: true }).first().click()
+  await app.top.getByRole('tab', { name: '电话外呼' }).click()
+  await expect(cards.first()).toContainText('25积分/小时')
+  await late
+  await expect(cards.first()).toContainText('25积分/小时')
+
+  await app.top.locator('.market-preview__city').click()
+  await app.top.getByText('江苏省').click()
+  await expect(app.top.getByText('南京市').last()).toBeVisible()
+  await app.top.getByText('确定').click()
+  await expect(app.top.locator('.market-preview__city')).toHaveText('南京市')
+
+  await app.top.getByText('更多', { exact: true }).click()
+  await expect(app.top.getByRole('tab', { selected: true })).toHaveText('电话外呼')
+  await expect(app.top.locator('.market-city')).toHaveText('南京市')
+  const asked = (await app.requests('/order/good/market/list')).pop()!
+  expect(asked.query).toMatchObject({ serviceChannel: '2', cityCode: '3201', pageSize: '20' })
+})
+
+test('the market: pages, search, and a text that stays in force when its box closes', async ({ app }) => {
+  await app.login(volunteer)
+  await app.open('/pages/main/tabbar/order/order')
+  const cards = app.top.locator('.good-item')
+  await expect(cards).toHaveCount(20)
+  await cards.last().scrollIntoViewIfNeeded()
+  await expect(cards).toHaveCount(40)
+
+  await app.top.getByLabel('搜索').click()
+  await app.top.getByPlaceholder('搜索活动').fill('甬江')
+  expect(await cards.count()).toBe(40)
+  await app.top.getByText('取消').click()
+  expect(await cards.count()).toBe(40)
+  await app.top.getByRole('tab', { name: '线下服务' }).click()
+  await expect(cards.first()).toContainText('甬江名邸')
+  await expect(cards.first()).toContainText('180积分/天')
+  const [found] = await app.top.locator('.good-item h3').allTextContents()
+  expect(found).toBe('甬江名邸')
+
+  await cards.first().getByText('去报名').click()
+  await expect.poll(() => pathOf(app)).toMatch(/good\/detail\/index\?type=market&goodsCode=G1\d+$/)
+})
+
+test('a scanned or copied code opens what it stands for', async ({ app, page }) => {
+  await app.login(operator)
+  const scan = async (code: string) => {
+    await page.evaluate((text) => void (window.phone.scan = text), code)
+    await app.top.getByLabel('扫一扫').click()
+    const agree = page.getByRole('dialog').getByText(/同意|确定|允许/)
+    if (await agree.isVisible()) await agree.click()
+  }
+  await scan('P001')
+  await expect(page.getByText('功能维护中')).toBeVisible()
+  await scan('X001')
+  await expect(page.getByText('跳转类型未定义')).toBeVisible()
+  await scan('S001')
+  await expect.poll(() => pathOf(app)).toContain('experience/preIndex?subjectCode=S001')
+  await app.pressBack()
+
+  // The invitation is taken up when the app comes back in front, once.
+  await page.evaluate(() => {
+    window.phone.away = true
+    window.phone.clipboard = '邀请您参与小区活动vexa//G001'
+    window.phone.away = false
+  })
+  await expect.poll(() => pathOf(app)).toMatch(/good\/detail\/index\?type=&goodsCode=G10001$/)
+  expect(await page.evaluate(() => window.phone.clipboard)).toBe('')
+})
+
+test('a copied code is one value of the opened page, whatever it holds', async ({ app, page }) => {
+  await app.login(operator)
+  await page.evaluate(() => void (window.phone.clipboard = '登录终端vexa//PDA-7F&type=login'))
+  await page.getByText('我的').click()
+  await page.getByText('首页', { exact: true }).click()
+  await expect(page).toHaveURL(/#\/pages\/main\/login\/qrcode\?code=PDA-7F%26type%3Dlogin$/)
+})
+
+test('a session that has expired leads to one login page, however many calls learn of it', async ({ app, page }) => {
+  await app.login(operator)
+  await expect(app.top.getByText('预约回访(3)')).toBeVisible()
+  await page.evaluate((route) => {
+    new MutationObserver((changes) => {
+      for (const { addedNodes } of changes) {
+        addedNodes.forEach((node) => {
+          if ((node as HTMLElement).dataset?.route === route) document.title += '!'
+        })
+      }
+    }).observe(document.body, { childList: true, subtree: true })
+    document.title = 'login'
+  }, login)
+  await app.next({ path: '/advice/appoint/home/card/list', wait: 500 })
+  await app.call('/_backend/expire')
+  await page.evaluate(() => {
+    window.phone.away = true
+    window.phone.away = false
+  })
+  await expect.poll(() => app.pages()).toEqual([login])
+  await page.waitForResponse((answer) => answer.url().includes('appoint/home/card'))
+  await expect(page).toHaveTitle('login!')
+  expect(await app.pages()).toEqual([login])
+})
