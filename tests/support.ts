@@ -1,9 +1,8 @@
-import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { createServer, type AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { expect, type Page, test as base } from '@playwright/test'
 import type { BrowserPhone } from '../src/device/browserPhone'
+import { startServer } from './server'
 
 export { expect }
 
@@ -17,14 +16,6 @@ declare global {
 const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
 
 export const demoPassword = 'abc12345'
-
-async function freePort(): Promise<number> {
-  const probe = createServer().listen(0)
-  await new Promise((resolve) => probe.once('listening', resolve))
-  const { port } = probe.address() as AddressInfo
-  await new Promise((resolve) => probe.close(resolve))
-  return port
-}
 
 /** The app in the hands of a person, with the control calls of its local backend. */
 export class App {
@@ -105,16 +96,9 @@ export class App {
 export const test = base.extend<{ app: App }, { server: string }>({
   // Roads run side by side, so each worker has a server of its own.
   server: [async ({}, use) => {
-    const port = await freePort()
-    const server = spawn(process.execPath, [join(buildFolder, 'server/server.js')], {
-      // The same clock as the browser's: "today" has to be the same day on both sides.
-      env: { ...process.env, PORT: String(port), TZ: 'Asia/Shanghai' },
-      stdio: ['ignore', 'ignore', 'inherit'],
-    })
-    const address = `http://localhost:${port}`
-    await expect.poll(() => fetch(`${address}/_backend/sms`).then((answer) => answer.ok, () => false), { timeout: 15_000 }).toBe(true)
-    await use(address)
-    server.kill()
+    const server = await startServer(buildFolder)
+    await use(server.address)
+    server.stop()
   }, { scope: 'worker' }],
 
   app: async ({ page, server }, use) => {
