@@ -94,9 +94,9 @@ export class App {
 }
 
 export const test = base.extend<{ app: App }, { server: string }>({
-  // Roads run side by side, so each worker has a server of its own.
+  // Roads run side by side, so each worker has a server of its own; its clock stands in the browser's time zone.
   server: [async ({}, use) => {
-    const server = await startServer(buildFolder)
+    const server = await startServer(buildFolder, { TZ: 'Asia/Shanghai' })
     await use(server.address)
     server.stop()
   }, { scope: 'worker' }],
