@@ -47,6 +47,8 @@ const pictures = {
   'photos/report-member-default-img.png': drawing('avatar'),
   'photos/ywh-sign-bg-icon.png': drawing('piece-signup-corner'),
   'photos/vote-success.png': drawing('picture-done'),
+  'photos/right-auth-demo-house-status-flag.png': drawing('piece-right-flag'),
+  'photos/voteSetting/setting-demo-phone-check.png': drawing('piece-phone-check'),
   'icon/vote-success.png': drawing('picture-done'),
   'icon/save-success-icon.png': drawing('picture-done'),
   'icon/empty/no-data.png': drawing('picture-no-data'),

@@ -11,6 +11,8 @@ export const settings = {
   uploadHost: setting(import.meta.env.VITE_UPLOAD_URL, ownOrigin),
   /** A second host that answers for reduced copies of its images, if there is one. */
   imageHost: setting(import.meta.env.VITE_IMAGE_URL, ''),
+  /** The picture of a community that has none of its own. */
+  communityImage: import.meta.env.VITE_COMMUNITY_IMAGE_URL || `${ownOrigin}/oss/group1/demo/demo-community.svg`,
   /** Shows documents, under "/onlinePreview". */
   previewHost: setting(import.meta.env.VITE_PREVIEW_URL, ownOrigin),
   /** Answers the AI adviser, under "/api/application". */

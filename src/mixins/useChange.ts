@@ -1,6 +1,6 @@
 import { toRaw } from 'vue'
 import { $authFunc } from '@/common/utils/rights'
-import { ask, busy, navigateBack, onShow, type Question, toast, useLeaveAfter } from '@/runtime'
+import { ask, busy, navigateBack, onHide, onShow, type Question, toast, useLeaveAfter, usePageTimer } from '@/runtime'
 import { usePageLock } from './usePageLock'
 
 export interface Change<Sent, Answer> {
@@ -19,6 +19,8 @@ export interface Change<Sent, Answer> {
   done?: string
   /** What the page shows is loaded again; until that has succeeded, nothing else can be changed. */
   reload?: () => Promise<unknown>
+  /** How long the toast is read before that, in ms. */
+  reloadIn?: number
   /** Goes back one page, or several, once the toast has been read. */
   leave?: boolean | number
   /** How long the toast is read before that, in ms. */
@@ -37,7 +39,15 @@ const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON
 export function useChange() {
   const lock = usePageLock()
   const leaveAfter = useLeaveAfter()
+  const wait = usePageTimer()
+  /** A reload that came due while the page was covered. */
+  let due: (() => void) | undefined
+  let hidden = false
+  onHide(() => void (hidden = true))
   onShow((why) => {
+    hidden = false
+    due?.()
+    due = undefined
     if (why === 'back' && lock.mustClose()) void navigateBack()
   })
 
@@ -68,7 +78,7 @@ export function useChange() {
     return true
   }
 
-  function follow<Sent, Answer>({ changed, done, reload, leave, leaveIn = 1500, open }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
+  function follow<Sent, Answer>({ changed, done, reload, leave, leaveIn = 1500, open, reloadIn }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
     if (leave || open) lock.finish()
     else if (reload) lock.holdUntilLoaded()
     else lock.free()
@@ -77,8 +87,12 @@ export function useChange() {
     if (leave) leaveAfter(leaveIn, Number(leave))
     if (open) open().catch(() => leaveAfter(0))
     if (reload) {
-      const loaded = lock.beginLoad()
-      reload().then((came) => came !== false && loaded(), () => undefined)
+      const load = () => {
+        const loaded = lock.beginLoad()
+        reload().then((came) => came !== false && loaded(), () => undefined)
+      }
+      if (reloadIn) wait(() => (hidden ? due = load : load()), reloadIn)
+      else load()
     }
   }
 

@@ -22,8 +22,8 @@ export function useRecordForm<Form extends object>({ blank, load: ask }: RecordF
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
-  /** Sends a copy of the form. Unless the page leaves or opens another one, the record is loaded again. */
-  async function save<Answer>(options: Omit<Change<Form, Answer>, 'send'>): Promise<boolean> {
+  /** Sends a copy of the form. Unless the page leaves, opens another one or says `reload: false`, the record is loaded again. */
+  async function save<Answer>(options: Omit<Change<Form, Answer>, 'send' | 'reload'> & { reload?: Change<Form, Answer>['reload'] | false }): Promise<boolean> {
     if (state.value !== 'ready') return false
     const staysHere = !options.leave && !options.open
     return change<Form, Answer>({
@@ -33,7 +33,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask }: RecordF
         Object.assign(inStep, copy(sent))
         options.changed?.(answer, sent)
       },
-      reload: options.reload ?? (staysHere && loading ? load : undefined),
+      reload: options.reload === false ? undefined : options.reload ?? (staysHere && loading ? load : undefined),
     })
   }
 

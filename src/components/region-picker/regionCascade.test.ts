@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { createRegionCascade, type RegionEntry } from './regionCascade'
+
+const tree: Record<string, string[]> = {
+  root: ['浙江', '江苏'], 浙江: ['杭州', '温州'], 江苏: ['南京'], 杭州: ['拱墅', '西湖'], 温州: ['鹿城'], 南京: ['玄武'],
+}
+const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map((id) => ({ id, label: `${id}市区` }))
+
+/** Three columns whose answers come when the test says so. */
+function cascade() {
+  const answers = new Map<string, () => void>()
+  const level = (parent: string | number) =>
+    new Promise<RegionEntry[]>((resolve) => answers.set(String(parent), () => resolve(entriesOf(String(parent)))))
+  const answer = async (...parents: string[]) => {
+    for (const parent of parents) {
+      answers.get(parent)!()
+      await new Promise((resolve) => setTimeout(resolve))
+    }
+  }
+  return { ...createRegionCascade([level, level, level]), answer }
+}
+
+test('the first entry of each column fills the next one, or the entry to start from', async () => {
+  const { fill, answer, choice } = cascade()
+  void fill(0, 'root')
+  expect(choice()).toBeUndefined()
+  await answer('root', '浙江', '杭州')
+  expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '拱墅'])
+  void fill(0, 'root', ['浙江', '杭州', '西湖'])
+  await answer('root', '浙江', '杭州')
+  expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '西湖'])
+})
+
+test('a district of another city can never be chosen', async () => {
+  const { fill, move, answer, choice, columns } = cascade()
+  void fill(0, 'root')
+  await answer('root', '浙江', '杭州')
+
+  void move(1, '温州')
+  expect(columns.value[2]).toEqual([])
+  expect(choice(['浙江', '温州', '拱墅'])).toBeUndefined()
+  void move(0, '江苏')
+  await answer('江苏', '南京')
+  await answer('温州')
+  expect(choice()!.map(({ id }) => id)).toEqual(['江苏', '南京', '玄武'])
+})

@@ -1,0 +1,23 @@
+import type { CommunityRight, RightContact } from '@/common/api/res'
+
+/** How a community verifies property rights, as it is set on the sheet. */
+export type RightSettings = Omit<CommunityRight, 'communityId'>
+
+export const noSettings = (): RightSettings => ({ openRight: 0, showRight: false, contact: [], inputPhoneNumSwitch: false })
+
+export const readSettings = (right: Partial<CommunityRight>): RightSettings => ({
+  openRight: right.openRight === 1 ? 1 : 0,
+  showRight: Boolean(right.showRight),
+  contact: right.contact ?? [],
+  inputPhoneNumSwitch: Boolean(right.inputPhoneNumSwitch),
+})
+
+/** Without the verification nobody is there to be turned to, and no state to be shown. */
+export const settingsToSave = (settings: RightSettings): RightSettings =>
+  settings.openRight === 1 ? settings : { ...settings, openRight: 0, showRight: false, contact: [] }
+
+export const toRightContact = ({ code, name, phone }: { code: string; name: string; phone: string }): RightContact => ({
+  contactCode: code,
+  contactName: name,
+  contactPhone: phone,
+})
