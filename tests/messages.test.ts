@@ -1,0 +1,96 @@
+import { type App, expect, test } from './support'
+
+const centre = '/pages/main/tabbar/message/index'
+const volunteer = '13800000002'
+
+const row = (app: App, title: string) => app.top.locator('.message-row', { hasText: title }).first()
+const dots = (app: App) => app.top.locator('.van-badge--dot')
+const badges = (app: App) => app.page.evaluate(() =>
+  window.phone.calls.filter(({ service, operation }) => service === 'app' && operation === 'badge').map(({ data }) => JSON.stringify(data)))
+
+test('a read message loses its dot, and its group and the badge follow', async ({ app }) => {
+  await app.login(volunteer)
+  await app.top.getByRole('button', { name: '消息' }).click()
+  await expect(row(app, '业主信息变更待审核')).toContainText('刚刚')
+  // One on the message, one on its group.
+  await expect(dots(app)).toHaveCount(2)
+
+  await row(app, '业主信息变更待审核').click()
+  await expect.poll(async () => (await app.pages()).pop()).toBe('pages/workspace/manage/owner/applyCheck/index')
+  await app.pressBack()
+  await expect(row(app, '业主信息变更待审核')).toBeVisible()
+  await expect(dots(app)).toHaveCount(0)
+  expect((await badges(app)).pop()).toContain('0')
+
+  await app.pressBack()
+  await expect(app.top.getByRole('button', { name: '消息' })).not.toContainText(/\d/)
+})
+
+test('all messages are marked as read at once; a second tap sends nothing', async ({ app, page }) => {
+  await app.login()
+  await app.open(centre)
+  await expect(dots(app).nth(2)).toBeVisible()
+  await app.next({ path: '/advice/event/user/all/read', wait: 300 })
+  const readAll = app.top.getByRole('button', { name: '全部标为已读' })
+  await readAll.click()
+  await readAll.dispatchEvent('click')
+  await expect(page.getByText('已将所有消息标为已读')).toBeVisible()
+  await expect(dots(app)).toHaveCount(0)
+  expect(await app.requests('/advice/event/user/all/read')).toHaveLength(1)
+})
+
+test('a group lists its own messages to the last; what people wrote stays text', async ({ app }) => {
+  await app.login()
+  await app.open(centre)
+  await app.top.locator('.message-groups').getByText('系统消息').click()
+  await expect(app.top.getByRole('heading', { name: '系统消息' })).toBeVisible()
+  await expect(row(app, '账号在新设备登录')).toBeVisible()
+  await expect(row(app, '业主大会即将截止')).toHaveCount(0)
+
+  const content = '<img src=x onerror="document.title=1"> 停水\n通知'
+  await app.next({ path: '/advice/event/message/detail', body: { code: '0000', msg: '', data: { title: '<b>停水</b>', sendTime: '2025-03-07 09:00:00', content } } })
+  await row(app, '系统升级通知').click()
+  await expect(app.top.getByText('<b>停水</b>')).toBeVisible()
+  await expect(app.top.getByText('<img src=x')).toBeVisible()
+
+  await app.open('/pages/main/tabbar/message/modules/msgDetail')
+  await expect(app.top.getByText('暂无消息内容')).toBeVisible()
+})
+
+test('a message leads to a batch of SMS, which is decided once', async ({ app, page }) => {
+  await app.login()
+  await app.open(centre)
+  await row(app, '短信批量推送待确认').click()
+  await expect(app.top.getByText('注意:页面选择小区与实际发送小区不一致')).toBeVisible()
+  await expect(app.top.getByText('2条/号码')).toBeVisible()
+
+  await app.top.getByRole('button', { name: '确认发送' }).click()
+  const question = app.top.getByRole('dialog')
+  await expect(question).toContainText('确定要发送到桂语听澜轩')
+  // What could not be sent can be tried again.
+  await app.next({ path: '/advice/check/message/sms', code: '9999', msg: '短信通道繁忙' })
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('短信通道繁忙')).toBeVisible()
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('确认成功')).toBeVisible()
+  await expect(app.top.getByText('发送中')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '确认发送' })).toHaveCount(0)
+})
+
+test('a batch of SMS that somebody else has decided meanwhile is refused', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB2')
+  await expect(app.top.getByText('立即发送')).toBeVisible()
+  await expect(app.top.getByText('注意:')).toHaveCount(0)
+
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('corvane:token')!) as string)
+  await fetch(`${app.server}/advice/check/message/sms`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', 'X-Token': token },
+    body: JSON.stringify({ adviceCode: 'SMSJOB2', isReconfirmPass: true }),
+  })
+  await app.top.getByRole('button', { name: '取消发送' }).click()
+  await expect(app.top.getByText('确定要取消此次发送吗')).toBeVisible()
+  await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('该短信任务已处理')).toBeVisible()
+})

@@ -1,0 +1,117 @@
+import { type App, expect, test } from './support'
+
+const userTab = '/pages/main/tabbar/user/user'
+const volunteer = '13800000002'
+
+const entry = (app: App, name: string) => app.top.locator('.order-grid').getByRole('button', { name })
+const chosenTab = (app: App) => app.top.getByRole('tab', { selected: true })
+const onTop = async (app: App) => (await app.pages()).pop()
+
+test('a service that waits for the user is accepted once, and the counts follow', async ({ app, page }) => {
+  await app.login()
+  await app.open(userTab)
+  await expect(entry(app, '待我确认')).toContainText('1')
+  await entry(app, '待我确认').click()
+  await expect(chosenTab(app)).toHaveText('待确认')
+  await app.top.getByRole('button', { name: '去确认' }).click()
+
+  await app.top.getByRole('button', { name: '接受' }).click()
+  const dialog = app.top.getByRole('dialog')
+  await expect(dialog).toContainText('确认接受该服务')
+  await app.next({ path: '/order/service/order/confirm', wait: 300 })
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await app.top.getByRole('button', { name: '接受' }).dispatchEvent('click')
+  await expect(page.getByText('操作成功')).toBeVisible()
+  // The list comes back by itself and shows what is left.
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  expect((await app.requests('/order/service/order/confirm')).map(({ body }) => body)).toEqual([{ applyCode: 'A1001002', status: 3, feedback: '' }])
+
+  await app.pressBack()
+  await expect(entry(app, '待我确认')).not.toContainText('1')
+})
+
+test('an application under review is cancelled on its detail only, after a question', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/user/order/order?orderIndex=2')
+  const cards = app.top.locator('.order-item')
+  await expect(cards).toHaveCount(3)
+  await cards.first().getByRole('button', { name: '取消订单' }).click()
+  await expect(app.top.getByRole('heading', { name: '订单详情' })).toBeVisible()
+  const cancel = app.top.getByRole('button', { name: '取消订单' })
+  const dialog = app.top.getByRole('dialog')
+  await cancel.click()
+  await dialog.getByRole('button', { name: '返回' }).click()
+  await expect(dialog).toHaveCount(0)
+  await cancel.click()
+  await dialog.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByText('取消成功')).toBeVisible()
+  await expect(cards).toHaveCount(2)
+
+  // A search stays in force on the next tab.
+  await app.top.getByRole('searchbox').fill('长乐苑')
+  await app.top.getByRole('button', { name: '搜索' }).click()
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await app.top.getByRole('tab', { name: '已通过' }).click()
+  await expect(cards).toHaveCount(1)
+  await cards.click()
+  await expect(app.top.getByRole('heading', { level: 2 })).toHaveText([/长乐苑/, '已通过', '已驳回'])
+  await expect(app.top.getByRole('textbox')).toHaveValue('电话岗位已满员，上门岗位欢迎您参加。')
+
+  await app.top.getByRole('button', { name: '咨询' }).first().click()
+  await app.top.getByText('0571-88000268').click()
+  await expect.poll(() => page.evaluate(() => window.phone.calls.filter(({ service }) => service === 'dial').length)).toBe(1)
+})
+
+test('an order is cancelled with a reason', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/user/order/modules/cancelOrder?code=O1001001')
+  await app.top.getByText('距离太远，我无法到达').click()
+  await app.top.getByRole('button', { name: '立即取消' }).click()
+  await expect(page.getByText('已取消')).toBeVisible()
+  await expect.poll(() => onTop(app)).toBe('pages/main/tabbar/index/index')
+  expect((await app.requests('/order/user/order/cancel'))[0].body).toEqual({ orderCode: 'O1001001', cancelMsg: '距离太远，我无法到达' })
+})
+
+test('the workspace counts the work and opens each task', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/main/tabbar/workspace/index')
+  await expect(app.top.locator('.work-counts')).toHaveText(/38\s*任务数\s*26\s*未完成\s*12\s*已完成/)
+  await expect(app.top.getByRole('button', { name: '去处理' })).toHaveCount(20)
+  // The name of the button changes at once, while the old rows still stand.
+  await app.next({ path: '/order/service/work/list', wait: 500 })
+  await app.top.getByRole('tab', { name: '已结束' }).click()
+  await expect(app.top.getByRole('button', { name: '去查看' })).toHaveCount(20)
+  await expect(app.top.getByRole('button', { name: '去查看' })).toHaveCount(12)
+  await expect(app.top.getByText('-- 人家是有底线的 --')).toBeVisible()
+  await app.top.getByRole('button', { name: '去查看' }).first().click()
+  await expect.poll(() => app.page.url()).toMatch(/good\/detail\/index\?goodsCode=G\d+&type=$/)
+})
+
+test('the user tab of a volunteer: points, customer service, a scanned code', async ({ app, page }) => {
+  await app.login(volunteer)
+  await app.open(userTab)
+  await expect(app.top.getByText('志愿者')).toBeVisible()
+  await expect(app.top.getByText('860', { exact: true })).toBeVisible()
+  await expect(app.top.getByText('您已兑换300积分')).toBeVisible()
+
+  const tabBar = page.getByText('工作台')
+  await app.top.getByRole('button', { name: '联系客服' }).click()
+  await expect(app.top.getByAltText('客服')).toBeVisible()
+  await expect(tabBar).toBeHidden()
+  await app.pressBack()
+  await expect(app.top.getByAltText('客服')).toHaveCount(0)
+  await expect(tabBar).toBeVisible()
+
+  await page.evaluate(() => (window.phone.scan = 'S001'))
+  await app.top.getByRole('button', { name: '扫一扫' }).click()
+  await expect.poll(() => onTop(app)).toBe('pages/workspace/vote/experience/index')
+})
+
+test('a user without points sees the hint, and exchanges nothing', async ({ app }) => {
+  await app.login('13800000007')
+  await app.open(userTab)
+  await expect(app.top.getByText('每月 10 日前')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '积分明细' })).toHaveText('')
+  await app.top.getByRole('button', { name: '立即兑换' }).click()
+  await expect.poll(() => app.page.url()).toMatch(/pointsPayout\?amount=$/)
+})
