@@ -60,15 +60,17 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
     if (context && overlay.width && overlay.height) paint(context, overlay.width, overlay.height)
   }
 
+  // The phone is turned: the watermark finds its place again.
+  const observer = new ResizeObserver(drawOverlay)
+
   const device: CameraDevice<Mark> = {
     async open(target, wanted) {
       const own = ++opening
       stop()
       settings = { ...wanted }
-      if (view !== target) {
-        view = target
-        view.append(picture, overlay)
-      }
+      view = target
+      view.append(picture, overlay)
+      observer.observe(view)
       if (!navigator.mediaDevices) throw new Error('no camera in this web view')
       const opened = await navigator.mediaDevices.getUserMedia({
         audio: false,
@@ -88,11 +90,12 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       if (own !== opening) return
       device.setFlash(settings.flash)
       device.setZoom(zoom)
-      drawOverlay()
     },
     close() {
       opening++
       stop()
+      observer.disconnect()
+      canvas.width = canvas.height = 0
     },
     async setWatermark(mark) {
       paint = await prepare(mark)
