@@ -75,7 +75,11 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await expect(cards.first()).toContainText('25积分/小时')
 
   await app.top.locator('.market-preview__city').click()
+  await app.next({ path: '/res/region/city/list', wait: 600 })
+  const lateCities = app.page.waitForResponse((answer) => answer.url().includes('provId=31'))
+  await app.top.getByText('浙江省').click()
   await app.top.getByText('江苏省').click()
+  await lateCities
   await expect(app.top.getByText('南京市').last()).toBeVisible()
   await app.top.getByText('确定').click()
   await expect(app.top.locator('.market-preview__city')).toHaveText('南京市')
@@ -85,6 +89,30 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await expect(app.top.locator('.market-city')).toHaveText('南京市')
   const asked = (await app.requests('/order/good/market/list')).pop()!
   expect(asked.query).toMatchObject({ serviceChannel: '2', cityCode: '3201', pageSize: '20' })
+})
+
+test('pulled up slowly at its end, the short list opens the market; a flick only scrolls', async ({ app, page }) => {
+  await app.login(volunteer)
+  await expect(app.top.locator('.good-item')).toHaveCount(10)
+  await app.top.evaluate((frame) => frame.scrollTo(0, frame.scrollHeight))
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
+  const pull = async (pause: number) => {
+    await touch('touchStart', 600)
+    for (let y = 580; y >= 400; y -= 30) {
+      await touch('touchMove', y)
+      await new Promise((resolve) => setTimeout(resolve, pause))
+    }
+  }
+
+  await pull(0)
+  await touch('touchEnd')
+  expect(await app.pages()).toEqual([home])
+  await pull(60)
+  await expect(app.top.getByText('上滑去更多活动看看')).toBeVisible()
+  await touch('touchEnd')
+  await expect.poll(() => app.pages()).toEqual([home, 'pages/main/tabbar/order/order'])
 })
 
 test('the market: pages, search, and a text that stays in force when its box closes', async ({ app }) => {
