@@ -36,6 +36,8 @@ export default defineConfig({
     // An icon has the colour of its text anyway; said aloud with "important", it would beat an inline style.
     const entries = isIcon ? util.entries.filter(([name]) => name !== 'color') : util.entries
     util.entries = forOldWebViews(entries as [string, unknown][]) as typeof util.entries
+    // "Any element after another" makes the browser look at the whole page again for each row that a list adds.
+    util.selector = util.selector.replace('>:not([hidden])~:not([hidden])', '>:not(:first-child)')
   },
   content: { pipeline: { include: [/\.(vue|ts)($|\?)/], exclude: [/node_modules/, /\.test\.ts/, /backend\//] } },
 })

@@ -23,6 +23,8 @@ export const colors = {
   'bad-soft': '#FDECEC',
   seal: '#AD3B24',
   'seal-soft': '#FDEEE8',
+  yellow: '#FFEFB8',
+  'yellow-ink': '#735200',
   taken: '#F8F2D8',
   cast: '#CCF5C7',
 }
