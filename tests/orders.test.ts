@@ -10,6 +10,7 @@ const onTop = async (app: App) => (await app.pages()).pop()
 test('a service that waits for the user is accepted once, and the counts follow', async ({ app, page }) => {
   await app.login()
   await app.open(userTab)
+  await expect(app.top.getByText('1200积分正在兑换')).toBeVisible()
   await expect(entry(app, '待我确认')).toContainText('1')
   await entry(app, '待我确认').click()
   await expect(chosenTab(app)).toHaveText('待确认')
