@@ -13,6 +13,11 @@ export function handOver<Value>(key: string) {
       removeStorage(key)
       return value === '' ? undefined : value
     },
+    /** The same, left in its place: the page finds it again when the browser loads it anew, and clears it as it goes. */
+    peek(): Value | undefined {
+      const value = getStorage<Value>(key)
+      return value === '' ? undefined : value
+    },
     /** To be called before a page is opened for an answer: one left over from another record must not be taken for this one. */
     clear: () => removeStorage(key),
   }

@@ -6,3 +6,8 @@ export function phoneFault(phone: string): string {
   if (!phone.trim()) return '请输入您的手机号'
   return isMobileNumber(phone) ? '' : '请输入正确手机号'
 }
+
+/** Several numbers in one field are written with "/" between them. */
+export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
+
+export const joinNumbers = (numbers: string[]) => [...new Set(numbers)].filter(Boolean).join('/')

@@ -1,0 +1,47 @@
+import { expect, it } from 'vitest'
+import { createHouseChoice } from './houseChoice'
+
+const houses = ['3幢1702室', '7幢402室', '7幢403室'].map((name, index) => ({ name, code: `C${index}` }))
+
+function open() {
+  const choice = createHouseChoice<typeof houses[number]>({ keyOf: ({ code }) => code, nameOf: ({ name }) => name })
+  choice.start(houses, ['C0'])
+  const state = () => ({ chosen: choice.chosen().map(({ code }) => code), shown: choice.filterHouseList.value.length })
+  return { ...choice, state }
+}
+
+it('the own house stays ticked, whatever is tapped', () => {
+  const { handleSelectHouse, handleSelectAll, isSelectAll, state } = open()
+  handleSelectHouse(houses[0]!)
+  handleSelectHouse(houses[1]!)
+  expect(state().chosen).toEqual(['C0', 'C1'])
+  handleSelectAll()
+  expect(isSelectAll.value).toBe(true)
+  handleSelectAll()
+  expect(state().chosen).toEqual(['C0'])
+})
+
+it('"all" means all houses and shows them, until the next search or tick', () => {
+  const { handleFilterHouse, handleSelectHouse, handleSelectAll, state } = open()
+  handleFilterHouse('402')
+  expect(state().shown).toBe(1)
+  handleSelectAll()
+  expect(state()).toEqual({ chosen: ['C0', 'C1', 'C2'], shown: 3 })
+  handleSelectHouse(houses[2]!)
+  expect(state()).toEqual({ chosen: ['C0', 'C1'], shown: 1 })
+})
+
+it('ticks never outlive an opening; the search text does', () => {
+  const { start, handleFilterHouse, handleSelectHouse, state } = open()
+  handleFilterHouse('7幢')
+  handleSelectHouse(houses[1]!)
+  start(houses, ['C2'])
+  expect(state()).toEqual({ chosen: ['C2'], shown: 2 })
+})
+
+it('without any house nothing is left to tick', () => {
+  const { start, isSelectAll, state } = open()
+  start([], ['C0'])
+  expect(isSelectAll.value).toBe(true)
+  expect(state().chosen).toEqual([])
+})
