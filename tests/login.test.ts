@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib'
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { App, demoPassword, expect, test } from './support'
 
 const login = 'pages/main/login/login'
@@ -74,7 +74,7 @@ test('a password lets in once everything is right, and only one login runs', asy
   expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
 })
 
-test('the links lead on and leave the tick alone', async ({ app, page }) => {
+test('the links lead on and leave the tick alone', async ({ app }) => {
   await app.start()
   await app.top.getByText('我已经阅读并同意').click({ position: { x: 60, y: 10 } })
   await expect(app.top.getByRole('checkbox')).toBeChecked()
@@ -82,7 +82,15 @@ test('the links lead on and leave the tick alone', async ({ app, page }) => {
   await expect.poll(() => app.pages()).toEqual([login, 'pages/user/webview/webview'])
   await app.pressBack()
   await expect(app.top.getByRole('checkbox')).toBeChecked()
-  await expect(page.getByLabel('Apple 登录')).toHaveCount(0)
+})
+
+test('only the ways that this phone has are offered', async ({ app, page }) => {
+  await page.addInitScript(() => Object.assign(window, { phone: { wechat: { installed: false } } }))
+  for (const [kind, header, ways] of [['android', false, []], ['ios', true, ['Apple 登录']], ['pda', false, ['扫码登录']]] as const) {
+    await app.start(`/?phone=${kind}`)
+    await expect(app.top.getByText('第三方账号登录')).toHaveCount(Number(header))
+    expect(await app.top.locator('button[aria-label$=登录]').evaluateAll((buttons) => buttons.map((button) => button.ariaLabel))).toEqual(ways)
+  }
 })
 
 test.describe('WeChat and Apple', () => {
@@ -203,15 +211,23 @@ test.describe('QR code', () => {
     await app.start('/?phone=pda')
     await page.getByText('同意并继续').click()
     const key = await shownKey(app)
-    const confirmed = { code: '0000', msg: '', data: { status: 3, phone: '', avatar: '', token: 'stale' } }
-    await app.next({ path: qrStatus, wait: 700, body: confirmed })
-    const asked = (await app.requests(qrStatus)).length
-    await expect.poll(async () => (await app.requests(qrStatus)).length).toBeGreaterThan(asked)
+
+    // The phone confirms just as the popup is closed.
+    let popupClosed = () => {}
+    const confirmed = new Promise<void>((resolve) => { popupClosed = resolve })
+    const question = await new Promise<Request>((resolve) => void page.route(`**${qrStatus}*`, async (route) => {
+      resolve(route.request())
+      await confirmed
+      await route.fulfill({ json: { code: '0000', msg: '', data: { status: 3, phone: '', avatar: '', token: 'late' } } })
+    }, { times: 1 }))
     await app.pressBack()
     await expect(code(app)).toBeHidden()
-    const before = (await app.requests(qrStatus)).length
+    popupClosed()
+    await question.response().then((answer) => answer!.finished())
+
+    const asked = (await app.requests(qrStatus)).length
     await page.clock.runFor(3000)
-    expect(await app.requests(qrStatus)).toHaveLength(before)
+    expect(await app.requests(qrStatus)).toHaveLength(asked)
     expect(await app.pages()).toEqual([login])
 
     await app.next({ path: '/sec/login/qrcode/captcha', status: 500 })
