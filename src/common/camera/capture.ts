@@ -15,6 +15,7 @@ export interface CaptureSteps {
   isActive(): boolean
   /** Why no photo is taken now; an empty text: nothing stands against it. */
   refusal(): string
+  /** Resolves when the camera can shoot, or is known not to. */
   prepare(): Promise<void>
   isOpen(): boolean
   shoot(): Promise<Photo | null>
@@ -51,13 +52,13 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
   }
 
   async function take(shot: Shot) {
+    waitForAnswer(shot)
     await steps.prepare().catch((error) => console.warn('[watermark-camera] 水印未更新', error))
-    if (shot.isDropped || !steps.isActive()) return
+    if (shot !== current || !steps.isActive()) return
     if (!steps.isOpen()) {
       steps.say('相机未初始化，请稍后重试')
       return
     }
-    waitForAnswer(shot)
     let photo: Photo | null
     try {
       photo = await steps.shoot()

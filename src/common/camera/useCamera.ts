@@ -38,15 +38,20 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   const sizeLevel = ref(use.sizeLevel)
   const flash = ref(false)
   const state = ref<'closed' | 'opening' | 'open' | 'failed'>('closed')
-  const isShown = ref(false)
-  const isLeaving = ref(false)
-  const isActive = () => isShown.value && !isLeaving.value
+  let isShown = false
+  let isLeaving = false
+  const isActive = () => isShown && !isLeaving
   const beginOpening = useLatest()
+  let opening = Promise.resolve()
 
   const capture = createCapture(rules, {
     isActive,
     refusal: () => use.refusal?.() || refusal(photos.value, listRules),
-    prepare: refreshWatermark,
+    async prepare() {
+      // A tap that comes before the picture counts all the same.
+      await opening
+      await refreshWatermark()
+    },
     isOpen: () => state.value === 'open',
     shoot: () => device.shoot(),
     finish: (photo) => finishPhoto(photo, compressImage),
@@ -74,7 +79,12 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   }
 
   /** Starts the picture, or starts it anew after a change of lens or resolution. */
-  async function open() {
+  function open() {
+    opening = startPicture()
+    return opening
+  }
+
+  async function startPicture() {
     const stands = beginOpening()
     if (!view || !isActive()) return
     state.value = 'opening'
@@ -99,7 +109,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   /** Once per showing of the page, however often it is tapped. */
   async function leave(handBack?: () => void) {
     if (!isActive()) return
-    isLeaving.value = true
+    isLeaving = true
     selfTimer.stop()
     capture.drop()
     handBack?.()
@@ -108,7 +118,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       else tapBackArrow()
     } finally {
       // Still here: the navigation failed.
-      isLeaving.value = false
+      isLeaving = false
     }
   }
 
@@ -116,7 +126,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   let isFirstShow = true
 
   onShow(async () => {
-    isShown.value = true
+    isShown = true
     capture.resume()
     if (isFirstShow && rules.asksPermission) {
       isFirstShow = false
@@ -126,7 +136,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     if (state.value === 'closed') await open()
   })
   onHide(() => {
-    isShown.value = false
+    isShown = false
     close()
     if (rules.dropsWhenHidden) {
       selfTimer.stop()
@@ -135,9 +145,9 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       capture.pause()
     }
   })
-  onBackPress(() => isLeaving.value)
+  onBackPress(() => isLeaving)
   onUnload(() => {
-    isShown.value = false
+    isShown = false
     selfTimer.stop()
     capture.drop()
     close()
