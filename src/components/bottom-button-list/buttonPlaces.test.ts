@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { placeButtons, tapButton } from './buttonPlaces'
+
+const buttons = (...names: string[]) => names.map((name, index) => ({ name, index, show: !name.startsWith('-') }))
+const names = (list: { name: string }[]) => list.map(({ name }) => name).join('')
+
+test.each([
+  ['abcd', 'abcd', ''],
+  ['abcde', 'abc', 'de'],
+  ['a-bcde', 'acde', ''],
+])('of %s the line shows %s and the menu %s', (all, line, menu) => {
+  const places = placeButtons(buttons(...(all.match(/-?./g) ?? [])))
+  expect([names(places.line), names(places.menu)]).toEqual([line, menu])
+})
+
+test.each([
+  ['a button of the line', 'abcde', 0, false, 'report'],
+  ['the same while the menu is open', 'abcde', 0, true, 'close'],
+  ['an entry of the menu', 'abcde', 4, true, 'report at once'],
+  ['the fourth of four', 'abcd', 3, false, 'report at once'],
+  ['the earlier of two with one name', 'abcad', 0, true, 'report at once'],
+])('%s', (_name, all, tapped, menuIsOpen, result) => {
+  const { shown } = placeButtons(buttons(...all))
+  expect(tapButton(shown, shown[tapped], menuIsOpen)).toBe(result)
+})

@@ -1,0 +1,136 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createListRun, type ListPage } from './listRun'
+
+interface Row { id: number }
+
+interface Question {
+  pageNo: number
+  filter: { year: number }
+  answer(page: ListPage<Row>): Promise<void>
+  fail(): Promise<void>
+}
+
+let filter: { year: number }
+let questions: Question[]
+
+const settle = () => new Promise<void>((resolve) => setTimeout(resolve))
+const rows = (from: number, count: number) => Array.from({ length: count }, (_, position) => ({ id: from + position }))
+
+function start(pageSize = 2) {
+  const load = vi.fn((pageNo: number, _size: number, conditions: { year: number }) => new Promise<ListPage<Row>>((resolve, reject) => {
+    questions.push({
+      pageNo,
+      filter: conditions,
+      answer: (page) => (resolve(page), settle()),
+      fail: () => (reject(new Error('no network')), settle()),
+    })
+  }))
+  return createListRun<Row, { year: number }>({ load, conditions: () => filter, pageSize: () => pageSize })
+}
+
+const shown = (list: ReturnType<typeof start>) => list.read().rows.map((row) => row.id)
+
+beforeEach(() => {
+  filter = { year: 2024 }
+  questions = []
+})
+
+describe('the end of a list', () => {
+  test.each([
+    ['the last page by number', { data: rows(1, 2), totalPage: 1 }, 'ended'],
+    ['a short page, whatever the number of pages', { data: rows(1, 1), totalPage: 9 }, 'ended'],
+    ['more pages', { data: rows(1, 2), totalPage: 2 }, 'ready'],
+    ['all rows', { rows: rows(1, 2), total: 2 }, 'ended'],
+    ['more rows', { rows: rows(1, 2), total: 3 }, 'ready'],
+    ['a short page, nothing else known', { rows: rows(1, 1) }, 'ended'],
+    ['no rows, though more were announced', { rows: [], total: 3 }, 'ended'],
+  ])('%s', async (_name, page, state) => {
+    const list = start()
+    void list.restart()
+    await questions[0].answer(page)
+    expect(list.state.now).toBe(state)
+  })
+})
+
+test('page 1 fixes the conditions of its run', async () => {
+  const list = start()
+  void list.restart()
+  await questions[0].answer({ rows: rows(1, 2), total: 4 })
+  filter.year = 2025
+  void list.next()
+  expect(questions[1]).toMatchObject({ pageNo: 2, filter: { year: 2024 } })
+})
+
+test('old rows stay until the new first page has come, and late answers change nothing', async () => {
+  const list = start()
+  void list.restart()
+  await questions[0].answer({ rows: rows(1, 2), total: 4 })
+  void list.next()
+  filter = { year: 2025 }
+  const restarted = list.restart()
+  await questions[1].answer({ rows: rows(3, 2), total: 4 })
+  expect(shown(list)).toEqual([1, 2])
+  void list.next()
+  expect(questions).toHaveLength(3)
+  await questions[2].answer({ rows: rows(10, 1), total: 1 })
+  expect(shown(list)).toEqual([10])
+  expect(await restarted).toBe(true)
+})
+
+test('a restart overtaken by another answers as that one does', async () => {
+  const list = start()
+  const first = list.restart()
+  const second = list.restart()
+  await questions[0].answer({ rows: rows(1, 1) })
+  await questions[1].fail()
+  expect(await Promise.all([first, second])).toEqual([false, false])
+  expect(list.state.now).toBe('failed')
+})
+
+test('a failed next page is asked for again; the rows stay', async () => {
+  const list = start()
+  void list.restart()
+  await questions[0].answer({ rows: rows(1, 2), total: 3 })
+  void list.next()
+  await questions[1].fail()
+  expect(list.state.now).toBe('failed')
+  expect(shown(list)).toEqual([1, 2])
+  void list.next()
+  expect(questions[2].pageNo).toBe(2)
+  await questions[2].answer({ rows: rows(3, 1), total: 3 })
+  expect(shown(list)).toEqual([1, 2, 3])
+})
+
+describe('a reload that fails', () => {
+  test('leaves rows that are still true, and the run goes on', async () => {
+    const list = start()
+    void list.restart()
+    await questions[0].answer({ rows: rows(1, 2), total: 3 })
+    void list.restart()
+    await questions[1].fail()
+    expect(shown(list)).toEqual([1, 2])
+    void list.next()
+    expect(questions[2].pageNo).toBe(2)
+  })
+
+  test('leaves none that were found under other conditions', async () => {
+    const list = start()
+    void list.restart()
+    await questions[0].answer({ rows: rows(1, 2), total: 3 })
+    filter = { year: 2025 }
+    void list.restart()
+    await questions[1].fail()
+    expect(shown(list)).toEqual([])
+    expect(list.state.now).toBe('failed')
+  })
+})
+
+test('a row is replaced or taken off without the server', async () => {
+  const list = start()
+  void list.restart()
+  await questions[0].answer({ rows: rows(1, 2), total: 2 })
+  list.replaceRow((row) => row.id === 2, { id: 20 })
+  list.replaceRow((row) => row.id === 1, undefined)
+  expect(shown(list)).toEqual([20])
+  expect(list.total.value).toBe(1)
+})
