@@ -3,6 +3,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
 import { chromium } from '@playwright/test'
+import { examplePage, examples } from '../art/examples.mjs'
 import { installBrowser, root } from './prepare.mjs'
 
 const { icons } = createRequire(import.meta.url)('@iconify-json/ph/icons.json')
@@ -92,6 +93,10 @@ for (const [address, svg] of Object.entries(pictures)) {
   await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${svg}`)
   await page.locator('svg').first().screenshot({ path: target(address), omitBackground: true })
 }
+for (const [address, title, content] of examples) {
+  await page.setContent(examplePage(title, content))
+  await page.locator('main').screenshot({ path: target(`${address}.png`) })
+}
 await browser.close()
 for (const [address, svg] of Object.entries(drawings)) writeFileSync(target(address), svg)
-console.log(`${Object.keys(pictures).length + Object.keys(drawings).length} pictures`)
+console.log(`${Object.keys(pictures).length + Object.keys(drawings).length + examples.length} pictures`)
