@@ -146,6 +146,18 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
   await expect(app.top.getByText('浙江省杭州市拱墅区小河街道桥弄街 15 号')).toBeVisible()
   await expect(app.top.getByLabel('小区名称')).toHaveCount(0)
+
+  // Nothing is sent while the new picture is on its way.
+  await tap(app, '删除照片')
+  await app.next({ path: '/oss/upload', wait: 800 })
+  page.once('filechooser', (chooser) => chooser.setFiles('public/static/images/photos/vote-success.png'))
+  await tap(app, '添加照片')
+  await app.top.getByText('从相册选择').click()
+  await expect(app.top.getByText('上传中')).toBeVisible()
+  await tap(app, '保存')
+  await expect(app.top.getByText('上传中')).toBeHidden()
+  expect(await app.requests(update)).toHaveLength(0)
+
   await app.top.getByLabel('联系电话').fill('0571-1')
   await app.next({ path: update, code: '2001', msg: '服务繁忙' })
   await tap(app, '保存')
@@ -163,6 +175,7 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await expect(page.getByText('请选择街道社区')).toBeVisible()
 
   const [sent] = await app.requests(update)
+  expect(sent!.body.headImg).toMatch(/\/meta\/community\/0\/images\/communityImages\/\w+\.png$/)
   expect(sent!.body).toMatchObject({ communityId: '3004', applyDate: null, streetName: '小河街道', villageName: '桥弄街社区', contactPhone: '0571-1' })
 })
 
