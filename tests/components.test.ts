@@ -1,0 +1,46 @@
+import { expect, test } from './support'
+
+const listPage = '/tests/pages/components/list'
+
+test('a long list loads as it is scrolled, and asks again for a page that failed', async ({ app }) => {
+  await app.start()
+  await app.open(listPage)
+  const cards = app.top.locator('.card')
+  await expect(cards).toHaveCount(20)
+  await expect(app.top.getByRole('heading', { name: '小区管理(1200)' })).toBeVisible()
+  await cards.last().scrollIntoViewIfNeeded()
+  await expect(cards).toHaveCount(40)
+
+  await app.top.getByRole('button', { name: '下一页失败' }).click()
+  await expect(cards).toHaveCount(20)
+  await cards.last().scrollIntoViewIfNeeded()
+  await expect(cards).toHaveCount(40)
+  await cards.last().scrollIntoViewIfNeeded()
+  await expect(app.top.getByText('加载失败')).toBeVisible()
+  await expect(cards).toHaveCount(40)
+  await app.page.mouse.move(200, 400)
+  await app.page.mouse.wheel(0, 100)
+  await expect(cards).toHaveCount(60)
+})
+
+test('a first page that failed is offered again, and is no empty list', async ({ app }) => {
+  await app.start()
+  await app.open(listPage)
+  await app.top.getByRole('button', { name: '首页失败' }).click()
+  await expect(app.top.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await expect(app.top.getByText('暂无数据')).toHaveCount(0)
+  await app.top.getByRole('button', { name: '重新加载' }).click()
+  await expect(app.top.locator('.card')).toHaveCount(20)
+})
+
+test('a clamped text unfolds only where more is hidden, also in a popup that opens later', async ({ app }) => {
+  await app.start()
+  await app.open('/tests/pages/components/texts')
+  await expect(app.top.getByTestId('long').getByText('...展开')).toBeVisible()
+  await expect(app.top.getByTestId('short').getByText('...展开')).toHaveCount(0)
+  await app.top.getByTestId('long').getByText('...展开').click()
+  await app.top.getByTestId('long').getByText('收起').click()
+  await expect(app.top.getByTestId('long').getByText('...展开')).toBeVisible()
+  await app.top.getByRole('button', { name: '说明' }).click()
+  await expect(app.top.getByTestId('popup').getByText('...展开')).toBeVisible()
+})
