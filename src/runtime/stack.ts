@@ -37,7 +37,7 @@ const interceptors: Record<Operation, Interceptor[]> = { navigateTo: [], redirec
 const pushesUnderWay = new Map<string, Promise<OpenedPage>>()
 let stackListeners: (() => void)[] = []
 let loaders: PageLoaders = {}
-let loadPlainPage: PageLoader
+let loadPlainPage: PageLoader = async () => ({ default: {} })
 let inFront = true
 
 export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
