@@ -12,6 +12,7 @@ const title = (app: App) => app.top.getByRole('heading', { level: 1 })
 async function agree(app: App, text: string) {
   const question = app.top.getByRole('dialog').filter({ hasText: text })
   await question.getByRole('button', { name: '确定' }).click()
+  await expect(question).toBeHidden()
 }
 
 async function lastQuery(app: App, path = listPath) {
@@ -139,6 +140,32 @@ test('property rights of one community are never saved onto another', async ({ a
     ] },
     { communityId: 3004, openRight: 0, showRight: false, inputPhoneNumSwitch: false, contact: [] },
   ])
+})
+
+test('contact persons are added, renamed and deleted where they are chosen', async ({ app, page }) => {
+  await app.login('13800000001', '/#/pages/workspace/vote/setting/modules/selectContactPersonPage')
+  await tap(app, '添加人员')
+  await tap(app, '确认')
+  await expect(page.getByText('请输入Corvane账号', { exact: true })).toBeVisible()
+  await app.top.getByLabel('姓名', { exact: true }).fill('林一舟')
+  await app.top.getByLabel('账号').fill('13800000003')
+  await tap(app, '确认')
+  await expect(page.getByText('添加成功')).toBeVisible()
+
+  await tap(app, '编辑林一舟')
+  await app.top.getByLabel('姓名', { exact: true }).fill('林逸舟')
+  await tap(app, '确认')
+  await expect(app.top.getByText('林逸舟')).toBeVisible()
+  await app.top.getByRole('searchbox').fill('0003')
+  await expect(app.top.getByRole('checkbox')).toHaveCount(1)
+  await app.top.getByRole('checkbox').click()
+
+  // Whoever is gone is no longer chosen.
+  await tap(app, '删除林逸舟')
+  await agree(app, '确定要删除【林逸舟(13800000003)】吗？')
+  await expect(app.top.getByRole('checkbox')).toHaveCount(4)
+  await tap(app, '确定')
+  await expect(page.getByText('请选择通知人员')).toBeVisible()
 })
 
 test('a community that was moved asks for its street again, and is sent as it was otherwise', async ({ app, page }) => {
