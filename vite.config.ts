@@ -31,7 +31,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048 },
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
-    environment: 'jsdom',
-    environmentMatchGlobs: [['backend/**', 'node']],
+    // A test that needs a window begins with `// @vitest-environment jsdom`: the others start ten times as fast.
+    environment: 'node',
   },
 }))

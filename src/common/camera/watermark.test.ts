@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { clearStorage, setStorage } from '@/runtime'
 import { fillWatermark, isLogoShown, loadWatermark, readWatermarkConfigs, watermarkTime } from './watermark'

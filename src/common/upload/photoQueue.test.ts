@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { UploadItem } from '@/common/utils/imageTools'
 import { uploadKeptPhotos } from './formPhotos'

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { HttpAnswer } from '@/device/http'
 import { freshApp, reply, shownText, type FakeServer } from '../testing/freshApp'

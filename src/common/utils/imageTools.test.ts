@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { describe, expect, it, vi } from 'vitest'
 import { resolveUploadExtension } from '@/common/upload/oss/extension'
 import { assertImagesUploaded, isLocalFilePath, isRemoteUrl, normalizeImageList, thumbnailUrl, toMediaItems, uploadThumbSize } from './imageTools'

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { computed } from 'vue'
 import { freshApp, reply, shownText, type FakeServer } from '../testing/freshApp'

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import { shootWithSystemCamera } from '@/device/camera'

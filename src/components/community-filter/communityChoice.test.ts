@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { beforeEach, expect, it } from 'vitest'
 import { type FakeServer, freshApp, reply } from '@/common/testing/freshApp'
 import type { CommunityChoiceOptions } from './communityChoice'

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { inArea, inStreet, missingIn, newCommunity } from './communityForm'
 
