@@ -1,0 +1,104 @@
+import type { Page } from '@playwright/test'
+
+export interface OwnerListFigures {
+  households: number
+  /** From the tap to the first rows on the screen, CPU slowed four times. */
+  openMs: number
+  /** From the search key to the rows that it found. */
+  searchMs: number
+  /** From the end of the list to the next rows below it: pages 2 to 11, and the last ten. */
+  firstPagesMs: number
+  lastPagesMs: number
+  /** The longest time that the screen stood still while it scrolled to page `pages`. */
+  longestFrameMs: number
+  pages: number
+}
+
+const median = (values: number[]) => Math.round(values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)])
+
+/**
+ * Opens the owner list of the largest community, searches it, and scrolls through all of it. The page shows the app with a
+ * session; its server was started with `BACKEND_HOUSEHOLDS=5000`.
+ */
+export async function measureOwners(page: Page, pages = 50): Promise<OwnerListFigures> {
+  const devtools = await page.context().newCDPSession(page)
+  await page.evaluate(() => {
+    const community = { communityId: 3900, communityName: '望江新城' }
+    localStorage.setItem('corvane:GlobalCommunityInfo', JSON.stringify(community))
+  })
+  // The page's script is on the phone after the first visit.
+  await page.evaluate(openList)
+  await page.evaluate(() => window.phone.pressKey(4))
+  await page.waitForFunction(() => window.phone.pages().length === 1)
+
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const openMs = await page.evaluate(openList)
+  const households = Number((await page.locator('h1', { hasText: '业户管理' }).last().textContent())!.replace(/\D/g, ''))
+
+  const screen = page.locator('.page-frame:not(.page-frame--hidden)')
+  const field = screen.getByPlaceholder('请输入房号/姓名/手机号')
+  await screen.getByLabel('搜索').first().click()
+  await field.fill('2501室')
+  const searchMs = await page.evaluate(search, '2501室')
+  await field.fill('')
+  await page.evaluate(search, '101室')
+
+  const scrolled = await page.evaluate(scrollToPage, pages)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await devtools.detach()
+
+  return {
+    households,
+    openMs: Math.round(openMs),
+    searchMs: Math.round(searchMs),
+    firstPagesMs: median(scrolled.times.slice(0, 10)),
+    lastPagesMs: median(scrolled.times.slice(-10)),
+    longestFrameMs: Math.round(scrolled.longestFrame),
+    pages,
+  }
+}
+
+/** Runs in the page. */
+async function openList(): Promise<number> {
+  const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+  const start = performance.now()
+  void window.phone.open('/pages/workspace/manage/owner/index')
+  while (!document.querySelector('.page-frame:not(.page-frame--hidden) .paged-list .card')) await frame()
+  await frame()
+  return performance.now() - start
+}
+
+/** Runs in the page. */
+async function scrollToPage(pages: number) {
+  const screen = document.querySelector('.page-frame:not(.page-frame--hidden)')!
+  const area = screen.querySelector('[data-page-scroll]')!
+  const cards = screen.getElementsByClassName('card')
+  const times: number[] = []
+  let longestFrame = 0
+  let last = performance.now()
+  const frame = async () => {
+    await new Promise((resolve) => requestAnimationFrame(resolve))
+    longestFrame = Math.max(longestFrame, performance.now() - last)
+    last = performance.now()
+  }
+  for (let page = 2; page <= pages; page++) {
+    const start = performance.now()
+    const before = cards.length
+    area.scrollTop = area.scrollHeight
+    while (cards.length === before) await frame()
+    await frame()
+    times.push(performance.now() - start)
+  }
+  return { times, longestFrame }
+}
+
+/** Runs in the page, with the text typed. */
+async function search(text: string): Promise<number> {
+  const screen = document.querySelector('.page-frame:not(.page-frame--hidden)')!
+  const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+  const start = performance.now()
+  screen.querySelector('form')!.requestSubmit()
+  while (!screen.querySelector('.paged-list .card h2')?.textContent?.endsWith(text)) await frame()
+  await frame()
+  return performance.now() - start
+}
