@@ -1,0 +1,9 @@
+// Prints what a slow phone feels, as medians of several runs. It judges nothing.
+import { runnerImport } from 'vite'
+import { build, installBrowser, installPackages } from './prepare.mjs'
+
+installPackages()
+installBrowser()
+build()
+const { module } = await runnerImport('./scripts/bench/run.ts', { configFile: false, logLevel: 'error' })
+await module.run()

@@ -1,0 +1,82 @@
+import { join } from 'node:path'
+import { type Browser, chromium, type Page } from '@playwright/test'
+import { startServer } from '../../tests/server'
+import { App } from '../../tests/support'
+import { measureCamera } from './camera'
+import { measureOwners } from './owners'
+import { measurePush, measureStart, phone, slowDown } from './start'
+
+const RUNS = 5
+
+const median = (values: number[]) => values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)]
+
+/** The median of each figure over several runs. */
+async function repeat<Figures extends object>(measure: () => Promise<Figures>, runs = RUNS): Promise<Figures> {
+  const all: Figures[] = []
+  for (let run = 0; run < runs; run++) all.push(await measure())
+  const keys = Object.keys(all[0]) as (keyof Figures)[]
+  return Object.fromEntries(keys.map((key) => [key, median(all.map((figures) => Number(figures[key])))])) as Figures
+}
+
+function print(title: string, lines: [name: string, value: number | string, unit?: string][]) {
+  console.log(`\n${title}`)
+  for (const [name, value, unit = ''] of lines) {
+    console.log(`  ${name.padEnd(46)}${(typeof value === 'number' ? String(Math.round(value * 10) / 10) : value).padStart(12)} ${unit}`)
+  }
+}
+
+async function withSession<Result>(browser: Browser, server: string, measure: (page: Page) => Promise<Result>): Promise<Result> {
+  const context = await browser.newContext(phone)
+  const page = await context.newPage()
+  await new App(page, server).login()
+  return measure(page).finally(() => context.close())
+}
+
+export async function run() {
+  const server = await startServer(join(process.cwd(), 'dist'), { BACKEND_HOUSEHOLDS: '5000' })
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH || undefined,
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  })
+  try {
+    console.log(`Medians of ${RUNS} runs, CPU slowed four times`)
+    const start = await repeat(() => measureStart(browser, server.address))
+    print('First start', [
+      ['scripts before the login page is drawn, gzip', start.scriptKiB, 'KiB'],
+      ['first paint', start.firstPaintMs, 'ms'],
+      ['login page ready', start.loginPageMs, 'ms'],
+    ])
+
+    const push = await repeat(() => withSession(browser, server.address, async (page) => {
+      await slowDown(page)
+      const first = await measurePush(page, '小区审核')
+      await page.evaluate(() => window.phone.pressKey(4))
+      return { first, again: await measurePush(page, '小区审核') }
+    }))
+    print('From a tap to the pushed page’s first frame', [
+      ['first time, its script included', push.first, 'ms'],
+      ['again', push.again, 'ms'],
+    ])
+
+    const owners = await repeat(() => withSession(browser, server.address, measureOwners), 3)
+    print(`A community of ${owners.households} households`, [
+      ['from the tap to its first rows', owners.openMs, 'ms'],
+      ['a search', owners.searchMs, 'ms'],
+      ['adding a page: pages 2 to 11', owners.firstPagesMs, 'ms'],
+      [`adding a page: the last ten up to ${owners.pages}`, owners.lastPagesMs, 'ms'],
+      ['longest frame while scrolling there', owners.longestFrameMs, 'ms'],
+    ])
+
+    const camera = await withSession(browser, server.address, (page) => measureCamera(page))
+    print(`Camera: ${camera.shots} photos of ${camera.photoPixels}`, [
+      ['from the shutter to the thumbnail', camera.shutterToThumbnailMs, 'ms'],
+      ['the slowest', camera.slowestMs, 'ms'],
+      ['photos', camera.photosMb, 'MB'],
+      ['growth of the heap', camera.heapGrowthMb, 'MB'],
+      ['growth of the process', camera.processGrowthMb ?? 'unknown', 'MB'],
+    ])
+  } finally {
+    await browser.close()
+    server.stop()
+  }
+}
