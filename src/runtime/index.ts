@@ -6,7 +6,7 @@ export { createEventBus, type EventBus, type EventChannel, events, onEvent } fro
 export type { PageOperation, ShowReason } from './page'
 export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } from './imagePreview'
 export { ask, chooseAction, type Question } from './questions'
-export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPage, type PageLoaders, pageStack, redirectTo, reLaunch, setAppInFront, type StackPage, switchTab } from './stack'
+export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPage, type PageLoaders, pageStack, preparePages, redirectTo, reLaunch, setAppInFront, type StackPage, switchTab } from './stack'
 export { openAddress, reopenAddress, type RuntimeOptions, startRuntime } from './start'
 export { clearStorage, getStorage, lastingStorage, removeStorage, setStorage } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'

@@ -97,6 +97,19 @@ async function loadPage(address: PageAddress): Promise<Page> {
   return createPage(address, settings, (await load()).default)
 }
 
+const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 300)))
+
+/**
+ * Fetches the scripts of pages that are likely to come next, one by one while nothing else happens: they then open
+ * at once, also where the network has gone meanwhile.
+ */
+export async function preparePages(addresses: string[]): Promise<void> {
+  for (const address of addresses) {
+    await idle()
+    await loaders[readAddress(address).route]?.().catch(() => undefined)
+  }
+}
+
 function hide(page: Page | undefined) {
   if (!page?.shown) return
   page.shown = false

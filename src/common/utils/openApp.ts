@@ -1,4 +1,4 @@
-import { navigateTo, toast } from '@/runtime'
+import { navigateTo, preparePages, toast } from '@/runtime'
 import type { UserApp } from '../api/app'
 import { appRegistry } from './appRegistry'
 
@@ -10,4 +10,9 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
   if (!auth) return void toast('无权限')
   const page = appRegistry[code]?.url
   if (page) void navigateTo(page)
+}
+
+/** Makes ready what the user is likely to open next. */
+export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
+  void preparePages(apps.map(({ code }) => appRegistry[code]?.url ?? '').filter(Boolean))
 }

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
 import { countOwnerChanges } from '@/common/api/crm'
+import { prepareApps } from '@/common/utils/openApp'
 import { storeUserApps } from '@/common/utils/rights'
 import { useFreshData } from '@/mixins/useFreshData'
 import { widgetsOf, type HomeWidget } from './homeWidgets'
@@ -17,6 +18,7 @@ export function useHomeApps() {
     const groups = found?.groups ?? []
     if (groups.length) storeUserApps(groups.reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
     applicationList.value = (found?.defaultApps ?? []).slice(0, appsOnHome)
+    prepareApps(applicationList.value)
   })
   useFreshData(listHomeWidgets, (codes) => void (compList.value = widgetsOf(codes)))
   useFreshData(
