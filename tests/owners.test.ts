@@ -118,8 +118,17 @@ test('a person is deleted where the user says so, and only after the question', 
   const remove = () => card(app, '欧阳文博').getByText('删除').click()
   await remove()
   await expect(app.top.getByText('同步修改')).toBeVisible()
+  await button(app, '全选').click()
   await app.pressBack()
   await expect(app.top.getByText('同步修改')).toBeHidden()
+
+  // Without an answer the houses known from before are offered, but not what was ticked for the other try.
+  await app.next({ path: '/ballot/prediction/multiple/house', code: '9999' })
+  await app.next({ path: '/crm/modify/involve/activity/list', code: '9999', msg: '服务繁忙' })
+  await remove()
+  await expect(app.top.getByText('已选择：1个')).toBeVisible()
+  await button(app, '确定').click()
+  await expect(page.getByText('服务繁忙')).toBeVisible()
 
   await remove()
   await button(app, '确定').click()

@@ -15,9 +15,9 @@ interface Popup {
 const distinct = <Value>(values: Value[]) => [...new Set(values)]
 
 /**
- * A change of owner data may reach the owner's other houses too. The page holds the popup,
- * `<multiple-house-select-popup ref="otherHouses" />`, and asks with what this
- * gives. Nothing comes back when the user has closed the popup: then the change ends there.
+ * A change of owner data may reach the owner's other houses too. Gives what asks the user for them, in the popup that
+ * the page holds: `<multiple-house-select-popup ref="otherHouses" />`. Nothing comes back when it was closed: then the
+ * change ends there.
  */
 export function useHousesOfChange({ custCode, houseId }: { custCode: string, houseId: VoterHouseOfOwner['addrId'] }) {
   const popup = useTemplateRef<Popup>('otherHouses')
