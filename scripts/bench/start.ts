@@ -45,7 +45,12 @@ export async function measurePush(page: Page, appName: string): Promise<number> 
     ;(element as HTMLElement).click()
     const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
     while (frames()[0] === before || !frames()[0]?.childElementCount) await frame()
-    await frame()
+    // This frame is drawn as soon as its callbacks are through; the next message comes after that.
+    const drawn = new MessageChannel()
+    await new Promise((resolve) => {
+      drawn.port1.onmessage = resolve
+      drawn.port2.postMessage('')
+    })
     return performance.now() - start
   })
 }
