@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
-import { mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
-import { defineComponent, reactive } from 'vue'
+import { createApp, defineComponent, reactive } from 'vue'
 import { pageKey, createPage } from '@/runtime/page'
 import { useChange } from './useChange'
 
@@ -27,7 +26,7 @@ function openPage() {
     },
   })
   const page = createPage({ route: 'pages/test', fullPath: 'pages/test', query: {} }, { path: 'pages/test', navigationBarTitleText: '' }, component)
-  mount(component, { global: { provide: { [pageKey as symbol]: page } } })
+  createApp(component).provide(pageKey, page).mount(document.createElement('div'))
   return parts
 }
 
