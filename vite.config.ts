@@ -9,6 +9,9 @@ import { devBackend } from './scripts/devBackend.ts'
 import { kitIcons } from './scripts/kitIcons.ts'
 import { splashFirst } from './scripts/splashFirst.ts'
 
+// The one large script; it comes with the first chart.
+const chartLibraryKB = 600
+
 const kitStyles = () => readdirSync('node_modules/vant/es')
   .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
   .map((part) => `vant/es/${part}/style/index`)
@@ -28,7 +31,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()] },
   build: isSsrBuild
     ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
-    : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048 },
+    : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048, chunkSizeWarningLimit: chartLibraryKB },
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     // A test that needs a window begins with `// @vitest-environment jsdom`: the others start ten times as fast.
