@@ -1,5 +1,5 @@
-import { type Ref, ref, shallowReadonly, shallowRef } from 'vue'
-import { busy, useLatest } from '@/runtime'
+import { onScopeDispose, type Ref, ref, shallowReadonly, shallowRef } from 'vue'
+import { type Busy, busy, useLatest } from '@/runtime'
 import type { RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
 
@@ -20,13 +20,17 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
   const state = ref<RecordState>('loading')
   const begin = useLatest()
   const lock = usePageLock()
+  let overlay: Busy | undefined
+  // A sheet may be closed before its record has come; the page below it is free then.
+  onScopeDispose(() => overlay?.end())
 
   /** Answers whether it came. */
   async function load(): Promise<boolean> {
     const stands = begin()
     const loaded = lock.beginLoad()
     if (state.value === 'failed') state.value = 'loading'
-    const overlay = busy()
+    overlay?.end()
+    const own = (overlay = busy())
     try {
       const { data } = (await ask()) ?? {}
       if (!stands()) return false
@@ -40,7 +44,7 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
       if (stands() && (state.value === 'loading' || lock.isStale)) state.value = 'failed'
       return false
     } finally {
-      overlay.end()
+      own.end()
     }
   }
 
