@@ -9,27 +9,32 @@ const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map((id) =
 
 /** Three columns whose answers come when the test says so. */
 function cascade() {
-  const answers = new Map<string, () => void>()
+  const questions = new Map<string, { resolve(entries: RegionEntry[]): void, reject(): void }>()
   const level = (parent: string | number) =>
-    new Promise<RegionEntry[]>((resolve) => answers.set(String(parent), () => resolve(entriesOf(String(parent)))))
+    new Promise<RegionEntry[]>((resolve, reject) => questions.set(String(parent), { resolve, reject }))
+  const settled = () => new Promise((resolve) => setTimeout(resolve))
   const answer = async (...parents: string[]) => {
     for (const parent of parents) {
-      answers.get(parent)!()
-      await new Promise((resolve) => setTimeout(resolve))
+      questions.get(parent)!.resolve(entriesOf(parent))
+      await settled()
     }
   }
-  return { ...createRegionCascade([level, level, level]), answer }
+  const fail = (parent: string) => {
+    questions.get(parent)!.reject()
+    return settled()
+  }
+  return { ...createRegionCascade([level, level, level]), answer, fail }
 }
 
-test('the first entry of each column fills the next one, or the entry to start from', async () => {
-  const { fill, answer, choice } = cascade()
+test('the first entry of each column fills the next one; one that failed comes when asked for again', async () => {
+  const { fill, retry, answer, fail, choice } = cascade()
   void fill(0, 'root')
+  await answer('root', '浙江')
   expect(choice()).toBeUndefined()
-  await answer('root', '浙江', '杭州')
+  await fail('杭州')
+  void retry()
+  await answer('杭州')
   expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '拱墅'])
-  void fill(0, 'root', ['浙江', '杭州', '西湖'])
-  await answer('root', '浙江', '杭州')
-  expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '西湖'])
 })
 
 test('a district of another city can never be chosen', async () => {

@@ -27,22 +27,26 @@ export function createRegionCascade(levels: RegionLevel[]) {
   /** The ids under the cursor; one left over from a column that has changed counts for nothing. */
   const chosen = ref<RegionId[]>([])
   let question = 0
+  /** The column that didn't come, and the region it belongs to. */
+  let missing: [column: number, parent: RegionId] | undefined
 
-  /** Fills a column and those after it, which are empty until then; `start` names the ids chosen at first. */
-  async function fill(column: number, parent: RegionId, start: RegionId[] = []): Promise<void> {
+  /** Fills a column and those after it, each with what lies below the first entry of the one before. Until then they are empty. */
+  async function fill(column: number, parent: RegionId): Promise<void> {
     const own = ++question
+    missing = undefined
     columns.value = columns.value.map((entries, position) => (position < column ? entries : []))
     for (let level = column; level < levels.length; level++) {
-      // The toast has said why there are none.
-      const entries = await levels[level]!(parent).catch(() => [])
+      const entries = await levels[level]!(parent).catch(() => undefined)
       if (own !== question) return
+      if (!entries) missing = [level, parent]
+      if (!entries?.length) return
       columns.value = columns.value.map((others, position) => (position === level ? entries : others))
-      const first = entries.find(({ id }) => id === start[level]) ?? entries[0]
-      if (!first) return
-      chosen.value[level] = first.id
-      parent = first.id
+      parent = chosen.value[level] = entries[0]!.id
     }
   }
+
+  /** Asks again for what didn't come. */
+  const retry = async () => missing && fill(...missing)
 
   /** Another entry stands in a column. */
   async function move(column: number, id: RegionId): Promise<void> {
@@ -56,5 +60,5 @@ export function createRegionCascade(levels: RegionLevel[]) {
     return entries.every((entry) => entry !== undefined) ? entries : undefined
   }
 
-  return { columns, chosen, fill, move, choice }
+  return { columns, chosen, fill, retry, move, choice }
 }
