@@ -101,7 +101,7 @@
         var answer = JSON.stringify({ sceneId: options.SceneId, travel: travel })
         Promise.resolve(options.captchaVerifyCallback(answer)).then(
           function (result) {
-            if (!result || !result.captchaResult) return goBack('请拖到最右边')
+            if (!result || !result.captchaResult) return goBack(travel < 0.98 ? '请拖到最右边' : '验证失败，请重试')
             track.className += ' captcha-passed'
             words.textContent = '验证通过'
             options.onBizResultCallback(result.bizResult)

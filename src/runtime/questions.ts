@@ -11,9 +11,17 @@ export interface Question {
   closeOnClickOutside?: boolean
 }
 
-export function ask(question: string | Question): Promise<'confirm' | 'cancel' | 'closed'> {
+/** "failed": it couldn't be asked. */
+export type QuestionAnswer = 'confirm' | 'cancel' | 'closed' | 'failed'
+
+const loadDialog = () => import('./views/question-dialog.vue')
+
+/** Fetches what a question needs, so that the first one comes at once. */
+export const prepareToAsk = () => void loadDialog().catch(() => undefined)
+
+export function ask(question: string | Question): Promise<QuestionAnswer> {
   const props = typeof question === 'string' ? { content: question } : question
-  return openPopup<'confirm' | 'cancel' | 'closed'>(() => import('./views/question-dialog.vue'), props, 'closed')
+  return openPopup<QuestionAnswer>(loadDialog, props, 'closed', 'failed')
 }
 
 /** Answers with the position of the chosen action, -1 when none was chosen. */

@@ -16,15 +16,15 @@ export function useAgreement() {
     if (asking) return false
     asking = true
     recordLoginTrace(`${flow}:protocol-modal`)
-    const agreed = await ask({
+    const answer = await ask({
       title: '用户协议与隐私政策',
       content: '请阅读并同意Corvane《用户服务协议》和《隐私协议》，同意后将继续登录。',
       confirmText: '同意并继续',
-    }) === 'confirm'
+    })
     asking = false
-    if (agreed) isAgreeProtocol.value = true
-    recordLoginTrace(agreed ? `${flow}:protocol-confirm` : `${flow}:protocol-cancel`)
-    return agreed
+    if (answer === 'confirm') isAgreeProtocol.value = true
+    recordLoginTrace(`${flow}:protocol-${answer === 'closed' ? 'cancel' : answer === 'failed' ? 'fail' : answer}`)
+    return answer === 'confirm'
   }
 
   return { isAgreeProtocol, ensureAgreeProtocol }
