@@ -30,6 +30,23 @@ interface Run<Row, Conditions> {
   blocks: RowBlock<Row>[]
 }
 
+/** What a page can ask of its list: `const list = ref<PagedList<Row>>()` beside `<paged-list ref="list">`. */
+export interface PagedList<Row = unknown> {
+  /** Page 1 again, with the conditions of now; the old rows stay until it has come. Answers whether it came. */
+  restart(options?: RestartOptions): Promise<boolean>
+  /** The same under the overlay, and the list begins at its top: after a tap on a filter or a search. */
+  reload(options?: RestartOptions): Promise<boolean>
+  /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
+  replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean
+  /** Conditions, last page and rows of what is shown. */
+  run(): { conditions: unknown, pageNo: number, total: number, rows: Row[] }
+}
+
+interface RestartOptions {
+  /** The old rows go at once: a tap on them would act under the wrong heading. */
+  empty?: boolean
+}
+
 interface ListRunOptions<Row, Conditions> {
   load: LoadPage<Row, Conditions>
   conditions: () => Conditions
@@ -107,7 +124,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
    * Page 1 again, with the conditions of now. The old rows stay until it has come; with `empty` they go at once.
    * Answers whether it came; a restart overtaken by another one answers as that one does.
    */
-  function restart({ empty = false } = {}): Promise<boolean> {
+  function restart({ empty = false }: RestartOptions = {}): Promise<boolean> {
     return (latestRestart = askFirstPage(empty))
   }
   let latestRestart: Promise<boolean> = Promise.resolve(false)
