@@ -1,5 +1,6 @@
 import type { RequestFailure } from '@/common/utils/request'
-import { onEvent, onShow, usePageTimer } from '@/runtime'
+import { loginPage } from '@/common/utils/session'
+import { onEvent, onShow, pageQuery, pageStack, usePageTimer } from '@/runtime'
 import { openPage } from './enterApp'
 import type { LoginFlow } from './loginTraces'
 
@@ -14,25 +15,25 @@ type RepeatableFlow = Exclude<LoginFlow, 'qrcode'>
  */
 export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) {
   const wait = usePageTimer()
-  // Two login pages may lie in the stack, and both hear the event: it is meant for the one that sent the user.
-  let hasSentUser = false
   let pendingDeviceValidLoginType: RepeatableFlow | undefined
 
+  // Two login pages may lie in the stack, and both hear the event: it is meant for the upper one, which sent the user.
+  const query = pageQuery()
+  const isUpperLoginPage = () => pageStack().filter(({ route }) => `/${route}` === loginPage).pop()?.query === query
+
   onEvent('deviceValidatedLoginRetry', (payload?: { loginType?: RepeatableFlow }) => {
-    if (hasSentUser) pendingDeviceValidLoginType = payload?.loginType || 'password'
+    if (isUpperLoginPage()) pendingDeviceValidLoginType = payload?.loginType || 'password'
   })
 
   onShow(() => {
     const flow = pendingDeviceValidLoginType
     pendingDeviceValidLoginType = undefined
-    hasSentUser = false
     if (flow) wait(() => retryLogin(flow), RETRY_MS)
   })
 
   /** Answers whether the failure meant this. Without a number that was typed, the server names it. */
   function handleDeviceValidLogin(failure: RequestFailure, loginType: LoginFlow, phone = String(failure.data ?? '')): boolean {
     if (failure.code !== '1000') return false
-    hasSentUser = true
     openPage('/pages/main/login/validDevice', { phone, loginType })
     return true
   }
