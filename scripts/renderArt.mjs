@@ -59,7 +59,7 @@ const pictures = {
   'icon/empty_message.png': drawing('picture-no-message'),
   'icon/no-message.png': drawing('picture-no-message'),
   'icon/icon_flash_close.png': white('lightning-slash'),
-  'icon/icon_flash_open.png': white('lightning-fill'),
+  'icon/icon_flash_open.png': glyph('lightning-fill', '#FFB547'),
   'icon/icon_delay_take_photo.png': white('timer'),
   'icon/icon_camera_switch.png': white('camera-rotate'),
   'file/pdf.png': file('file-pdf-fill', '#C8222F'),

@@ -144,6 +144,14 @@ test('hidden, the camera gives its light back; a shot that falls due then adds n
   await expect(shots(app)).toHaveCount(1)
 })
 
+test('a camera that another app took is fetched back with the next tap', async ({ app }) => {
+  await openCamera(app)
+  await picture(app).evaluate((video: HTMLVideoElement) => (video.srcObject as MediaStream).getTracks()[0].dispatchEvent(new Event('ended')))
+  await expect(app.top.getByText('相机不可用')).toBeVisible()
+  await shoot(app)
+  await expect(app.top.getByText('相机不可用')).toBeHidden()
+})
+
 test('the HarmonyOS page hands its photos back too', async ({ app, page }) => {
   await app.login()
   const context = encodeURIComponent(JSON.stringify({ source: 'eval' }))
@@ -166,7 +174,7 @@ test('the sign-in photo waits for the position and carries it', async ({ app, pa
   await expect(page.getByText('请先等待定位完成')).toBeVisible()
 
   await expect(stamp).toContainText('位置：杭州市拱墅区 · 湖墅南路')
-  await expect(stamp).toContainText(/经度：120\.\d{4} 纬度：30\.\d{4}/)
+  await expect(stamp).toContainText(/经度：120\.\d{4} 纬度： 30\.\d{4}/)
   await shoot(app)
   await shutter(app).click()
   await expect(shots(app)).toHaveCount(1)

@@ -28,6 +28,8 @@ export interface CameraDevice<Mark> {
   focus(point: FocusPoint): void
   /** Called when the camera fails on its own account, between or during shots; the reason may be empty. */
   onFailure?: (reason: string) => void
+  /** Called when the live picture has ended, for instance because another app took the camera. */
+  onLost?: () => void
 }
 
 /** Draws a mark onto a picture of any size. */

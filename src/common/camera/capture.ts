@@ -59,6 +59,7 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
       steps.say('相机未初始化，请稍后重试')
       return
     }
+    waitForAnswer(shot)
     let photo: Photo | null
     try {
       photo = await steps.shoot()

@@ -12,6 +12,7 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
     attach(target) {
       element = target
       camera.onFailure = reportFailure
+      camera.onLost = reportFailure
     },
     apply(options) {
       const before = shown

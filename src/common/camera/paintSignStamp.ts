@@ -16,7 +16,7 @@ export function prepareSignStamp(stamp: SignStamp): PaintMark {
     const clockTop = height - margin - foot.length * line - clock * 1.15
     const top = clockTop - line
 
-    darkenFoot(context, width, height, height - top + margin * 2)
+    darkenFoot(context, width, height, top, margin * 3)
     context.fillStyle = '#ffffff'
     context.textBaseline = 'middle'
     context.fillText(stamp.weather, margin, top + line / 2, width - margin * 2)

@@ -41,7 +41,7 @@ export async function prepareWatermark(watermark: WatermarkText): Promise<PaintM
 
     const textTop = height - margin - text.height
     const headTop = textTop - headHeight
-    darkenFoot(context, width, height, height - headTop + margin * 2)
+    darkenFoot(context, width, height, headTop, margin * 3)
 
     if (logo) {
       drawOnWhite(context, logo, margin, headTop, logoSize)

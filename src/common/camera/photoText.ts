@@ -15,14 +15,17 @@ export function wrapText(context: Pick<CanvasRenderingContext2D, 'measureText'>,
   return [...lines, line]
 }
 
-export function darkenFoot(context: CanvasRenderingContext2D, width: number, height: number, foot: number) {
-  const top = Math.max(0, height - foot)
-  const shade = context.createLinearGradient(0, top, 0, height)
+/** Dark enough for white words from `top` on, with a soft edge above them. */
+export function darkenFoot(context: CanvasRenderingContext2D, width: number, height: number, top: number, edge: number) {
+  const start = Math.max(0, top - edge)
+  const shade = context.createLinearGradient(0, start, 0, height)
   shade.addColorStop(0, 'rgba(12, 16, 28, 0)')
-  shade.addColorStop(0.4, 'rgba(12, 16, 28, 0.42)')
-  shade.addColorStop(1, 'rgba(12, 16, 28, 0.72)')
+  const words = Math.max(0, top - start) / (height - start)
+  shade.addColorStop(words / 2, 'rgba(12, 16, 28, 0.2)')
+  shade.addColorStop(words, 'rgba(12, 16, 28, 0.54)')
+  shade.addColorStop(1, 'rgba(12, 16, 28, 0.74)')
   context.fillStyle = shade
-  context.fillRect(0, top, width, height - top)
+  context.fillRect(0, start, width, height - start)
 }
 
 /** A bar with round ends. */

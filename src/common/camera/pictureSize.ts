@@ -8,10 +8,10 @@ const leastShortSide = 720
 
 const sidesOf = (sizeLevel: number) => sides[sizeLevel - 1] ?? sides[3]
 
-/** What to ask the camera for; it gives what it has. */
-export function wishedSize(sizeLevel: number): MediaTrackConstraints {
+/** What to ask the camera for; it gives what it has, and nothing that the browser has cut from it. */
+export function wishedSize(sizeLevel: number): MediaTrackConstraints & { resizeMode: string } {
   const [width, height] = sidesOf(sizeLevel)
-  return { width: { ideal: width }, height: { ideal: height } }
+  return { width: { ideal: width }, height: { ideal: height }, resizeMode: 'none' }
 }
 
 /** The part of the camera's picture that the frame shows: its middle, cut to the frame's shape. */

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { compressImage } from '@/device/files'
-import { navigateBack, onBackPress, onHide, onShow, onUnload, pageStack, previewImages, tapBackArrow, toast, useLatest } from '@/runtime'
+import { navigateBack, onBackPress, onHide, onShow, onUnload, previewImages, toast, useLatest } from '@/runtime'
 import type { CameraDevice, Lens, Photo } from './cameraDevice'
 import { withWatermarkCameraPermission } from './cameraPermission'
 import type { CameraRules } from './cameraRules'
@@ -48,8 +48,8 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     isActive,
     refusal: () => use.refusal?.() || refusal(photos.value, listRules),
     async prepare() {
-      // A tap that comes before the picture counts all the same.
-      await opening
+      // A tap that comes before the picture counts all the same, and one on a failed camera tries it again.
+      await (state.value === 'failed' ? open() : opening)
       await refreshWatermark()
     },
     isOpen: () => state.value === 'open',
@@ -71,6 +71,10 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     console.warn('[watermark-camera] 相机报告故障', reason)
     capture.fail(reason)
   }
+  device.onLost = () => {
+    console.warn('[watermark-camera] 相机已断开')
+    state.value = 'failed'
+  }
 
   async function refreshWatermark() {
     const mark = use.watermark()
@@ -80,13 +84,14 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
 
   /** Starts the picture, or starts it anew after a change of lens or resolution. */
   function open() {
-    opening = startPicture()
+    const stands = beginOpening()
+    // One after the other: a phone lends its camera only once.
+    opening = opening.then(() => startPicture(stands))
     return opening
   }
 
-  async function startPicture() {
-    const stands = beginOpening()
-    if (!view || !isActive()) return
+  async function startPicture(stands: () => boolean) {
+    if (!view || !isActive() || !stands()) return
     state.value = 'opening'
     try {
       await Promise.all([
@@ -114,8 +119,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     capture.drop()
     handBack?.()
     try {
-      if (pageStack().length > 1) await navigateBack()
-      else tapBackArrow()
+      await navigateBack()
     } finally {
       // Still here: the navigation failed.
       isLeaving = false

@@ -83,7 +83,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       stream = opened
       opened.getVideoTracks()[0].onended = () => {
         stop()
-        device.onFailure?.('')
+        device.onLost?.()
       }
       picture.srcObject = opened
       await picture.play()
@@ -122,7 +122,8 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       return range ? range.max / range.one : digitalZoom
     },
     setZoom(wanted) {
-      zoom = wanted
+      // Below 1 lies nothing but a black edge.
+      zoom = Math.max(1, wanted)
       const range = lensZoom()
       if (range) apply({ zoom: Math.min(range.max, range.one * zoom) })
       showZoom()
