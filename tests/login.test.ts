@@ -74,9 +74,21 @@ test('a password lets in once everything is right, and only one login runs', asy
   expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
 })
 
+test('a question that the network keeps from coming up is no refusal', async ({ app, page }) => {
+  await app.start()
+  await type(app, '13800000001')
+  await page.context().setOffline(true)
+  await tapLogin(app)
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await page.context().setOffline(false)
+  await tapLogin(app)
+  await page.getByText('同意并继续').click()
+  await expect.poll(() => app.pages()).toEqual([home])
+})
+
 test('the links lead on and leave the tick alone', async ({ app }) => {
   await app.start()
-  await app.top.getByText('我已经阅读并同意').click({ position: { x: 60, y: 10 } })
+  await app.top.getByText('我已经阅读并同意 Corvane').click()
   await expect(app.top.getByRole('checkbox')).toBeChecked()
   await app.top.getByText('《隐私协议》').click()
   await expect.poll(() => app.pages()).toEqual([login, 'pages/user/webview/webview'])
