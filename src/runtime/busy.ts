@@ -1,4 +1,4 @@
-import { type BusyCall, pageInSetup } from './page'
+import { type BusyCall, pageInSetup, usePage } from './page'
 import { livingPages, topPage } from './stack'
 
 export interface Busy {
@@ -30,6 +30,23 @@ export async function withBusy<Result>(text: string, work: () => Promise<Result>
     return await work()
   } finally {
     overlay.end()
+  }
+}
+
+/**
+ * Gives what shows the circle of a pull-down while the page loads again by itself: the user can go on with what is
+ * there. An answer that comes at once needs none.
+ */
+export function useRefreshCircle() {
+  const page = usePage()
+  return async <Result>(work: () => Promise<Result>): Promise<Result> => {
+    const timer = setTimeout(() => (page.refreshing = true), 300)
+    try {
+      return await work()
+    } finally {
+      clearTimeout(timer)
+      page.refreshing = false
+    }
   }
 }
 

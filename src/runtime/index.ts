@@ -1,7 +1,7 @@
 export { type AddressValues, buildAddress, type PageQuery } from './address'
 export { handleBackKeyMyself, offerOperations, onBackPress, onHide, onPageScroll, onPullDownRefresh, onReachBottom, onShow, onUnload, openerEvents, pageQuery, pageTitle } from './lifecycle'
 export { onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
-export { type Busy, busy, endAllBusy, withBusy } from './busy'
+export { type Busy, busy, endAllBusy, useRefreshCircle, withBusy } from './busy'
 export { createEventBus, type EventBus, type EventChannel, events, onEvent } from './events'
 export type { PageOperation, ShowReason } from './page'
 export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } from './imagePreview'

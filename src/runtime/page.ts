@@ -58,6 +58,8 @@ export interface Page {
   overlays: Overlay[]
   popups: Popup[]
   busyCalls: BusyCall[]
+  /** It loads again by itself, and the user may see it. */
+  refreshing: boolean
   /** Set by a page that listens to the hardware back key itself. */
   handlesBackKey: boolean
   shown: boolean
@@ -80,6 +82,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     overlays: [],
     popups: [],
     busyCalls: shallowReactive([]),
+    refreshing: false,
     handlesBackKey: false,
     shown: false,
     timesCovered: 0,
