@@ -15,7 +15,7 @@ test('an operator finds apps and cards, and each leads on', async ({ app }) => {
   await expect(app.top.locator('.card h2')).toHaveText(['风险预警', '候选人报名', '预约回访(3)'])
   await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
   await expect(app.top.getByText('距 66.67% 还差 127 票')).toBeVisible()
-  expect(await app.requests('/sec/ma/user/apps/list')).toHaveLength(1)
+  expect(await app.requests('/sec/ma/user/apps/component/list')).toHaveLength(1)
   expect(await app.requests('/order/good/market/list')).toHaveLength(0)
 
   // The server's count shows from the next time on.

@@ -32,7 +32,12 @@ export class App {
     const password = createHash('md5').update(demoPassword).digest('hex')
     const { data: token } = await this.call('/sec/login/direct/ma', { phone, password, clientCode: 'roads' })
     await this.page.goto(`${this.server}/_backend/sms`)
-    await this.page.evaluate((text) => localStorage.setItem('corvane:token', text), JSON.stringify(token))
+    // Without them a page opened by its address would go by the rights of whoever was here before.
+    const granted = await fetch(`${this.server}/sec/ma/user/apps/list`, { headers: { 'X-Token': token } }).then((answer) => answer.json())
+    const apps = granted.data.groups.flatMap((group: { apps: object[] }) => group.apps)
+    await this.page.evaluate((stored) => {
+      for (const [key, value] of Object.entries(stored)) localStorage.setItem(`corvane:${key}`, JSON.stringify(value))
+    }, { token, APP_USER_FUNC_INFO: apps })
     await this.start(address)
   }
 
