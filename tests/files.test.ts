@@ -46,3 +46,28 @@ test('a chart tells which slice was tapped, and draws itself when its tab is ope
   await page.getByText('雷达').click()
   await expect(app.top.getByText('响应')).toBeVisible()
 })
+
+test('a mouse saves a picture, leafs through them and closes them, as a finger does', async ({ app, page }) => {
+  await app.login()
+  await app.open('tests/pages/files/photos')
+  const pictures = page.locator('.van-image-preview')
+  const open = async () => {
+    await app.top.getByAltText('照片').first().click()
+    await expect(pictures).toContainText('1 / 2')
+  }
+  await open()
+  await page.mouse.click(300, 420, { delay: 700 })
+  const saved = page.waitForEvent('download')
+  await page.getByText('保存图片到相册').click()
+  expect((await saved).suggestedFilename()).toMatch(/^IMG_\d+\.jpg$/)
+  await expect(page.getByText('保存成功')).toBeVisible()
+
+  await open()
+  await page.mouse.move(300, 420)
+  await page.mouse.down()
+  await page.mouse.move(60, 420, { steps: 6 })
+  await page.mouse.up()
+  await expect(pictures).toContainText('2 / 2')
+  await page.mouse.click(195, 420)
+  await expect(pictures).toBeHidden()
+})

@@ -1,6 +1,7 @@
 import { lastingStorage, pressBackKey, setAppInFront } from '@/runtime'
 import { askPhone, phone, showPhone, tellPhone } from './browserPhone'
 import { deviceFacts, type PlatformName, setDeviceFacts } from './deviceFacts'
+import { touchWithMouse } from './mouseFinger'
 import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 
 export type { PlatformName } from './deviceFacts'
@@ -63,6 +64,7 @@ export async function startDevice(): Promise<void> {
     void App.addListener('backButton', () => void pressBackKey())
   } else {
     showPhone()
+    touchWithMouse()
   }
   if (privacyAgreed()) return
   await askForPrivacy()
