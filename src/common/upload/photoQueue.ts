@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { isImageDataUrl, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
+import { isImageDataUrl, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
 import type { PickedImage } from '@/common/utils/pickPhotos'
 import { toast } from '@/runtime'
 import { createJob, findJob, forgetJob, isUnderWay, keepPhoto, uploadPhoto, type PhotoFailure, type PhotoJob } from './photoJob'
@@ -122,7 +122,9 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   }
 
   function report(event: 'uploading' | 'ok') {
-    if (!gone) reports[event](event === 'ok' ? normalizeImageList(list.value, 'offline') : list.value.map((item) => ({ ...item })))
+    if (gone) return
+    const told = event === 'ok' ? list.value.filter(({ url }) => !isLocalFilePath(url)) : list.value
+    reports[event](told.map((item) => ({ ...item })))
   }
 
   function drop(unwanted: (entry: Entry) => boolean) {

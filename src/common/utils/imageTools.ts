@@ -56,7 +56,7 @@ export function isLocalFilePath(value: unknown): boolean {
   return text.includes(phoneFileSegment) || localStarts.some((start) => text.startsWith(start))
 }
 
-const imageHosts = [settings.uploadHost, settings.imageHost].filter(Boolean).map((address) => address.replace(/^\w+:\/\//, ''))
+const imageHosts = [settings.uploadHost, settings.imageHost].filter(Boolean).map((address) => address.replace(/^\w+:\/\/|\/.*/g, ''))
 
 /** The address of a reduced copy, where the image's host makes such copies. */
 export function thumbnailUrl<Address>(url: Address, size = 400): Address | string {
@@ -71,7 +71,10 @@ let writtenImages = 0
 export async function base64ToPath(image: string): Promise<string> {
   if (isRemoteUrl(image)) return image
   const subtype = /^data:[^/;,]+\/([^;,+]+)[^,]*,/.exec(image.slice(0, 200))?.[1]
-  if (!subtype) throw new Error('base64 error')
+  if (!subtype) {
+    console.error('base64格式错误，无法解析扩展名')
+    throw new Error('base64 error')
+  }
   return writeTempFile(image, `${Date.now()}_${++writtenImages}.${subtype}`)
 }
 

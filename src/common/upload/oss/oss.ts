@@ -1,7 +1,7 @@
 import { secOssTempCodePath } from '@/common/api/material'
 import { requestClient } from '@/common/utils/request'
 import { settings } from '@/config/settings'
-import { writeTempFile } from '@/device/files'
+import { readFile, writeTempFile } from '@/device/files'
 import { uploadFile } from '@/device/http'
 import { toast } from '@/runtime'
 import { resolveUploadExtension, type UploadableFile } from './extension'
@@ -39,7 +39,7 @@ export async function storeFile(file: UploadableFile, folder = '', pathType = 'd
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
   })
   if (!code) throw new UploadFailure('get temp code error')
-  const filename = randomName() + resolveUploadExtension(file)
+  const filename = randomName() + resolveUploadExtension(await withContentType(file))
   const answer = await sendFile(file.url, filename, {
     scene: 'tamber',
     filename,
@@ -82,6 +82,13 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
     throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`)
   }
   throw new UploadFailure('upload response missing data')
+}
+
+/** Photos of the app's own camera have no name: only what they hold tells their ending. */
+async function withContentType(file: UploadableFile): Promise<UploadableFile> {
+  if (file.name || file.originName || !file.url.startsWith('blob:')) return file
+  const content = await readFile(file.url).catch(() => undefined)
+  return { ...file, type: content?.type || file.type }
 }
 
 /** 32 hexadecimal digits, laid out like a random UUID. */
