@@ -3,14 +3,14 @@ import { type Chart, value, words } from './chart'
 
 export interface ScoreRadar {
   ok: boolean
-  data?: { totalScore?: number; dimensions: { name: string; value: number }[] } | null
+  data?: { totalScore?: number; dimensions?: { name: string; value: number }[] | null } | null
 }
 
 /** A project's score in each dimension, out of 100. */
 export const scoreRadarChartModule = {
   createEcharts({ ok, data }: ScoreRadar): Chart | null {
-    if (!ok || !data) return null
-    const { dimensions } = data
+    const dimensions = data?.dimensions
+    if (!ok || !dimensions) return null
     return {
       height: 280,
       option: {

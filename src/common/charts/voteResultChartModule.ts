@@ -8,12 +8,13 @@ export interface VoteResultReport {
   voteType?: number
   /** Votes counted with the majority. */
   takeVoteNum?: number
-  choiceReportLst?: { choiceName: string; agreeNum?: number; disAgreeNum?: number; abandonNum?: number; noChoiceNum?: number }[]
+  choiceReportLst?: { choiceName: string; agreeNum?: number; disAgreeNum?: number; abandonNum?: number; noChoiceNum?: number }[] | null
 }
 
 /** The charts of one vote's result: a single one of bars, or a pie for each choice in their order. */
 export const voteResultChartModule = {
-  createEcharts({ voteType, takeVoteNum = 0, choiceReportLst: choices = [] }: VoteResultReport): Chart[] {
+  createEcharts({ voteType, takeVoteNum = 0, choiceReportLst }: VoteResultReport): Chart[] {
+    const choices = choiceReportLst ?? []
     const { 赞成, 反对, 弃权 } = voteBarColors
     if (voteType === 2) {
       return [horizontalBars(choices.map(({ choiceName }) => choiceName), [

@@ -17,7 +17,8 @@ export async function chooseDocuments({ count = 1, endings = [] }: { count?: num
     void toast('选择文件失败，请重试')
     return []
   })
-  const allowed = files.filter(({ name }) => !endings.length || endings.includes(endingOf(name)))
+  const allowedEndings = endings.map((ending) => ending.toLowerCase())
+  const allowed = files.filter(({ name }) => !endings.length || allowedEndings.includes(endingOf(name)))
   if (allowed.length < files.length) void toast(`仅支持${endings.join('、')}`)
   return allowed.slice(0, count)
 }

@@ -9,7 +9,13 @@ export const deviceConfigStore = {
   async storage(fileName: string, data: unknown): Promise<void> {
     await deviceConfigStore.checkAndRequestPermission()
     await told('确保目录存在失败:', deviceConfigStore.ensureDirectory(folder))
-    await told('文件写入失败:', sharedFolder.writeText(folder + fileName, JSON.stringify(data)))
+    await deviceConfigStore.writeFile(folder + fileName, data)
+  },
+
+  /** Replaces what the file holds, or creates it. */
+  async writeFile(path: string, data: unknown): Promise<void> {
+    const failed = (await sharedFolder.exists(path)) ? '文件写入失败:' : '创建文件失败:'
+    await told(failed, sharedFolder.writeText(path, JSON.stringify(data)))
   },
 
   async read(fileName: string): Promise<string> {
@@ -33,7 +39,7 @@ export const deviceConfigStore = {
   },
 
   async checkAndRequestPermission(): Promise<void> {
-    if ((await requestPermission(permissions)) === 1) return
+    if ((await requestPermission(permissions)) === 1) return console.info('权限已授权')
     console.error('以下权限被拒绝:', permissions)
     throw new Error('存储权限被拒绝，请手动开启权限')
   },

@@ -53,7 +53,9 @@ export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: 
   const shown = computed(() => entries.value.filter((entry) =>
     entry.label.includes(searchValue.value) || (props.showItemDesc && entry.desc.includes(searchValue.value))))
 
-  const isTicked = (entry: PickerEntry) => ticked.value.includes(entry.value)
+  // Lists of staff hold thousands.
+  const tickedSet = computed(() => new Set(ticked.value))
+  const isTicked = (entry: PickerEntry) => tickedSet.value.has(entry.value)
   const isSelectAll = computed(() => shown.value.length > 0 && shown.value.every(isTicked))
 
   function showPicker(values?: PickerChoice, withSearchInput = false) {
@@ -72,8 +74,7 @@ export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: 
 
   /** Ticks in the order of what is shown; after them those that the search hides. */
   function collect() {
-    const order = [...shown.value, ...entries.value].filter(isTicked).map((entry) => entry.value)
-    ticked.value = order.filter((value, position) => order.indexOf(value) === position)
+    ticked.value = [...new Set([...shown.value, ...entries.value].filter(isTicked).map((entry) => entry.value))]
     checkValue.value = [...ticked.value]
   }
 
@@ -97,10 +98,10 @@ export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: 
   }
 
   function tapSelectAll() {
-    const values = shown.value.map((entry) => entry.value)
+    const values = new Set(shown.value.map((entry) => entry.value))
     if (isSelectAll.value) {
-      ticked.value = ticked.value.filter((value) => !values.includes(value))
-      tell.cancelSelect(values)
+      ticked.value = ticked.value.filter((value) => !values.has(value))
+      tell.cancelSelect([...values])
     } else {
       // What was ticked before and is hidden by the search stays ticked.
       ticked.value = [...ticked.value, ...values]
