@@ -37,7 +37,7 @@ const lines = (...values: string[]) => ({
 export const watermarks = collection(() => [
   watermark('eval.100', lines('{{param1}}', '{{param2}}', '{{param3}}')),
   watermark('eval.101', lines('{{param1}}', '{{param2}}', '{{param3}}', '电梯检查留档，请勿涂改')),
-  watermark('eval.102', lines('{{param1}}', '监督检查留档')),
+  watermark('eval.102', lines('{{param1}}', '监督检查留档'), false),
   watermark('teamwork.100', lines('{{param1}}', '{{param2}}')),
   // A layout that was damaged on its way must not stop the camera.
   { unionCode: 'teamwork.101', open: true, configContext: '{"content":[{"value":"{{param1}}"},' },
