@@ -1,5 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { type AuthorizedCommunity, listAuthorizedCommunities } from '@/common/api/res'
+import type { RecordState } from '@/mixins/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
 /** The community last chosen anywhere. It follows the user from page to page, until a logout. */
@@ -25,7 +26,7 @@ export interface ChosenCommunity {
 /** Which community a page works on; `announce` hears of each choice, without a community for all of them. */
 export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>, announce: (community?: ChosenCommunity) => void) {
   const chosen = reactive<ChosenCommunity>({ id: '', name: '' })
-  const list = shallowReactive({ communities: [] as AuthorizedCommunity[], failed: false })
+  const list = shallowReactive({ communities: [] as AuthorizedCommunity[], state: 'loading' as RecordState })
 
   function take({ communityId, communityName }: AuthorizedCommunity) {
     Object.assign(chosen, { id: communityId, name: communityName })
@@ -48,11 +49,12 @@ export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>,
   }
 
   async function load() {
-    list.failed = false
+    list.state = 'loading'
     try {
       list.communities = (await listAuthorizedCommunities()).data ?? []
+      list.state = 'ready'
     } catch {
-      list.failed = true
+      list.state = 'failed'
       return
     }
     const { initCommunityId, communityRequired } = options

@@ -20,15 +20,21 @@ const fieldOf = (entry: object, name: string) => (entry as Record<string, unknow
 
 export const labelOf = (tab: FilterTab, entry: object) => String(fieldOf(entry, tab.labelName) ?? '')
 
-export function tapEntry({ data, valueName, multiple, mustCheck }: FilterTab, tapped: FilterEntry): void {
-  if (!multiple) data.forEach((entry) => (entry.check = false))
+export function tapEntry(tab: FilterTab, tapped: FilterEntry): void {
+  const { data, valueName, multiple, mustCheck } = tab
+  if (!multiple) untick(tab)
   for (const entry of data) {
     if (fieldOf(entry, valueName) === fieldOf(tapped, valueName)) entry.check = mustCheck || !entry.check
   }
 }
 
-/** The entries of a tab as the server gave them, none ticked. */
-export const unticked = <Entry extends object>(entries: Entry[] | null | undefined): FilterEntry<Entry>[] =>
-  (entries ?? []).map((entry) => ({ ...entry, check: false }))
+/** Takes all ticks off. */
+export const untick = ({ data }: FilterTab): void => data.forEach((entry) => (entry.check = false))
+
+/** Puts what the server gave into a tab. What was ticked while it was on its way stays so. */
+export function fillTab<Entry extends object>(tab: FilterTab<Entry>, entries: Entry[] | null | undefined): void {
+  const ticked = tickedOf(tab).map((entry) => fieldOf(entry, tab.valueName))
+  tab.data = (entries ?? []).map((entry) => ({ ...entry, check: ticked.includes(fieldOf(entry, tab.valueName)) }))
+}
 
 export const tickedOf = <Entry extends object>({ data }: FilterTab<Entry>) => data.filter(({ check }) => check)
