@@ -6,7 +6,7 @@ const record = '/crm/dm/cust/change/record'
 const detail = '/crm/dm/cust/change/apply/detail'
 
 const tap = (app: App, name: string) => app.top.getByRole('button', { name, exact: true }).click()
-const card = (app: App, house: string) => app.top.locator('.card').filter({ hasText: house })
+const card = (app: App, house: string) => app.top.locator('.paged-list .card').filter({ hasText: house })
 const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
 test('a change passes with a correction, and reaches the other houses that were ticked', async ({ app, page }) => {
