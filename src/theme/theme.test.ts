@@ -15,8 +15,9 @@ test('classes run in web views of 2018', async () => {
 })
 
 // Such a selector makes each row that a list adds cost as much as all rows before it.
-test('no selector means any element after another', async () => {
-  const anyAfterAny = /(\*|\))\s*[+~]\s*(\*|:)/
+test('no selector means whatever follows any element', async () => {
+  // Before the sign stands neither a class nor an id: "* + *", "li + li", ":not(…) ~ a".
+  const anyAfterAny = /(^|[\s,>+~])(\*|[a-z]\w*|:[\w-]+\([^()]*\))\s*[+~](?!=)/
   expect(await css('space-x-2 space-y-2 divide-y')).not.toMatch(anyAfterAny)
   const sources = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.(vue|css)$/.test(file))
   for (const file of sources) {
