@@ -5,6 +5,7 @@ import {
   userInfoPath, userInfoUpdatePath, wechatQuickLoginRegisterPath,
   type LoginClient, type OrgInfo, type PhoneProof, type PhoneRegistration, type UserInfo, type UserRecord, type WechatRegistration,
 } from '../api/account'
+import { avatarAddress } from './pictureAddress'
 import { initPushClient } from './pushClient'
 import { listenForPush } from './pushLink'
 import { requestClient, silentRequestConfig, type RequestFailure } from './request'
@@ -14,7 +15,6 @@ export { initPushClient, registerPushClient, schedulePushRetry } from './pushCli
 export { getToken, setToken } from './session'
 
 export const homePage = '/pages/main/tabbar/index/index'
-const noAvatar = '/static/images/tabbar/user/head/2023041001.png'
 
 export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
 export const getUserPhone = () => getUserInfo()?.phone ?? ''
@@ -87,7 +87,7 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
 }
 
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
-  setStorage('userInfo', { ...userInfo, avatar: userInfo.avatar ? `${userInfo.avatar}!100!100` : noAvatar })
+  setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
   setStorage('opMode', opMode)
 }

@@ -2,6 +2,7 @@ import { withStoragePermission } from '@/common/permission/permissionServices'
 import { storeFile, UploadFailure, type UploadedFile } from '@/common/upload/oss/oss'
 import { chooseFiles, type PickedFile } from '@/device/files'
 import { toast, withBusy } from '@/runtime'
+import type { PickedImage } from './pickPhotos'
 
 export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
 export const recordingEndings = [
@@ -25,20 +26,20 @@ export async function chooseDocuments({ count = 1, endings = [] }: { count?: num
 
 const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.toLowerCase() : '')
 
-export interface UploadedBatch {
+export interface UploadedBatch<File> {
   uploaded: UploadedFile[]
-  failed: PickedFile[]
+  failed: File[]
   /** The user knows already why a file was refused. */
   toastShown: boolean
 }
 
-/** Uploads files one after the other under the overlay "上传中"; `allOrNothing` stops at the first that fails. */
-export function uploadDocuments(files: PickedFile[], folder: string, { allOrNothing = false } = {}): Promise<UploadedBatch> {
-  const batch: UploadedBatch = { uploaded: [], failed: [], toastShown: false }
+/** Uploads files or photos one after the other under the overlay "上传中"; `allOrNothing` stops at the first that fails. */
+export function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing = false } = {}): Promise<UploadedBatch<File>> {
+  const batch: UploadedBatch<File> = { uploaded: [], failed: [], toastShown: false }
   return withBusy('上传中', async () => {
     for (const file of files) {
       try {
-        batch.uploaded.push(await storeFile({ url: file.path, name: file.name, type: file.type }, folder))
+        batch.uploaded.push(await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder))
       } catch (failure) {
         console.error('upload failed:', failure)
         batch.failed.push(file)

@@ -1,5 +1,6 @@
 import { settings } from '@/config/settings'
 import { writeTempFile } from '@/device/files'
+import { reducedCopy } from './pictureAddress'
 
 /** A photo of a form: uploaded, on its way, or kept on this phone until there is a network. */
 export interface UploadItem {
@@ -61,8 +62,7 @@ const imageHosts = [settings.uploadHost, settings.imageHost].filter(Boolean).map
 /** The address of a reduced copy, where the image's host makes such copies. */
 export function thumbnailUrl<Address>(url: Address, size = 400): Address | string {
   if (typeof url !== 'string' || !isRemoteUrl(url)) return url
-  const suffix = `!${size}!${size}`
-  return url.includes(suffix) || !imageHosts.some((host) => url.includes(host)) ? url : url + suffix
+  return url.includes(reducedCopy('', size)) || !imageHosts.some((host) => url.includes(host)) ? url : reducedCopy(url, size)
 }
 
 let writtenImages = 0

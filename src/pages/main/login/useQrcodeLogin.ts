@@ -1,13 +1,13 @@
 import { onScopeDispose, type Ref, ref, watch } from 'vue'
 import { fetchQrLoginKey, fetchQrLoginStatus, type QrLoginStatus } from '@/common/api/account'
 import { cancelQrLogin, clientChannel } from '@/common/utils/auth'
+import { avatarAddress } from '@/common/utils/pictureAddress'
 import { systemInfo } from '@/device/system'
 import { useLatest } from '@/runtime'
 import { enterApp } from './enterApp'
 import { getSafeLoginError, recordLoginTrace } from './loginTraces'
 
 const POLL_MS = 1000
-const noAvatar = '/static/images/tabbar/user/head/2023041001.png'
 
 /** What becomes of a key that this terminal shows. */
 export const qrcodeStates = { invalid: -1, waiting: 1, scanned: 2, confirmed: 3 }
@@ -20,7 +20,7 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
   const qrcodeKey = ref<string | null>(null)
   const qrcodeStatus = ref(qrcodeStates.waiting)
   const qrcodePhone = ref('')
-  const qrcodeAvatar = ref(noAvatar)
+  const qrcodeAvatar = ref(avatarAddress())
   /** No key came: it can be asked for again. */
   const qrcodeFailed = ref(false)
 
@@ -77,7 +77,7 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
     if (status === qrcodeStates.invalid) void getQrcode()
     if (status === qrcodeStates.scanned) {
       qrcodePhone.value = phone
-      qrcodeAvatar.value = avatar ? `${avatar}!100!100` : noAvatar
+      qrcodeAvatar.value = avatarAddress(avatar)
     }
     if (status === qrcodeStates.confirmed) {
       qrcodeDisplay.value = false
