@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
 import { fetchUserApp, type AppFunc, type AppMenu, type UserApp } from '../api/app'
 import { appRegistry } from './appRegistry'
+import { getToken } from './session'
 
 export { appRegistry, type AppRegistryEntry, type AppWidgetDef } from './appRegistry'
 
@@ -65,9 +66,10 @@ export function installAppMenuInterceptor(): void {
 }
 
 async function refreshUserApp(appCode: string): Promise<void> {
+  const token = getToken()
   try {
     const { data } = await fetchUserApp(appCode)
-    if (!data) return
+    if (!data || getToken() !== token) return
     const apps = getUserApps()
     storeUserApps(apps.length ? apps.map((app) => (app.code === appCode ? data : app)) : [data])
   } catch {
