@@ -167,5 +167,7 @@ it('pages the market by city and channel', async () => {
 })
 
 it('tells a path that no service answers', async () => {
-  expect((await call('POST', '/wj/survey/page', {})).reply).toMatchObject({ msg: '演示服务未提供此接口' })
+  for (const path of ['/wj/survey/page', '/new/service']) {
+    expect((await call('POST', path, {})).reply).toMatchObject({ code: '9999', msg: '演示服务未提供此接口' })
+  }
 })

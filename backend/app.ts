@@ -52,6 +52,8 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
   backend.get('/oss/group1/*', storedFile)
   backend.all('*', async (c, next) => (isBackendPath(c.req.path) ? answer(c) : next()))
   if (staticApp) backend.use(staticApp)
+  // What is no file of the app is a call of a service that nobody has thought of yet.
+  backend.all('*', (c) => (/\.\w+$/.test(c.req.path) ? c.notFound() : answer(c)))
   return backend
 }
 

@@ -22,7 +22,8 @@ export function installPackages() {
   const stamp = join(root, 'node_modules', '.installed')
   const wanted = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex')
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
-  run('npm', ['ci', '--no-audit', '--no-fund'])
+  // The tools of the build are wanted on a machine set up for production too.
+  run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
   writeFileSync(stamp, wanted)
 }
 
