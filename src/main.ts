@@ -33,7 +33,8 @@ async function start() {
   app.use(globalChecks)
   startRuntime({ pages, plainPage: () => import('./PlainPage.vue'), hasSession })
   onLaunch()
-  reopenAddress(hasSession())
+  const token = getToken()
+  reopenAddress(() => hasSession() && getToken() === token)
   app.mount('#app')
 }
 

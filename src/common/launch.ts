@@ -12,8 +12,11 @@ export function onLaunch(): void {
 
   offerSavingOfPreviews()
   setStorage('app_update_close', 0)
-  setTimeout(closeSplash, 3000)
-  if (isPdaTerminal()) clearStorage()
+  closeSplashAfter(3000, '兜底关闭')
+  if (isPdaTerminal()) {
+    console.info('clearStorageSync')
+    clearStorage()
+  }
   setupAndroidBackFallback()
   installAppMenuInterceptor()
   restoreSession(
@@ -26,8 +29,15 @@ export function onLaunch(): void {
 }
 
 function endLaunch(): void {
-  setTimeout(closeSplash, 500)
+  closeSplashAfter(500, '主动关闭')
   initPushClient()
+}
+
+function closeSplashAfter(ms: number, reason: string): void {
+  setTimeout(() => {
+    console.info(`${reason} closeSplashscreen`)
+    closeSplash()
+  }, ms)
 }
 
 const patched = '__previewImagePatched__'

@@ -47,12 +47,13 @@ async function openEntered(address: string, allowed: boolean) {
 
 /**
  * To be called after the launch handler. With a session, the address that the app was opened with follows above
- * the home tab as soon as the launch has opened that; where the launch leads elsewhere, the address is dropped.
+ * the home tab as soon as the launch has opened that; where the launch leads elsewhere, or another login is needed
+ * first, the address is dropped.
  */
-export function reopenAddress(hasSession: boolean): void {
+export function reopenAddress(sessionHolds: () => boolean): void {
   const address = addressInBar()
   const { route } = readAddress(address)
-  if (!hasSession || !route || `/${route}` === entryAddress) return followStackFromNow()
+  if (!sessionHolds() || !route || `/${route}` === entryAddress) return followStackFromNow()
   let entryOpened = false
   const stop = onStackChange(() => {
     if (!entryOpened) {
@@ -60,7 +61,7 @@ export function reopenAddress(hasSession: boolean): void {
       return
     }
     stop()
-    const opening = isTab(topPage()!.route) ? openAddress(address).catch(console.warn) : Promise.resolve()
+    const opening = sessionHolds() && isTab(topPage()!.route) ? openAddress(address).catch(console.warn) : Promise.resolve()
     void opening.then(followStackFromNow)
   })
 }
