@@ -8,6 +8,8 @@ export function devBackend(): Plugin {
     apply: 'serve',
     configureServer(server) {
       if (process.env.VITEST) return
+      // One page saves a long text by GET.
+      Object.assign(server.httpServer ?? {}, { maxHeaderSize: 256 * 1024 })
       let backend: Promise<{ fetch: (request: Request) => Response | Promise<Response> }> | undefined
       const load = () => (backend ??= server.ssrLoadModule('/backend/app.ts').then((module) => module.createBackend()))
       server.watcher.on('change', (file) => {
