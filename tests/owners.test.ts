@@ -112,6 +112,18 @@ test('the list: what narrows it, and what a change of community leaves of that',
   await expect(app.top.getByText('业户管理(8)')).toBeVisible()
 })
 
+test('an operator without any community is told so, once that is known', async ({ app }) => {
+  await app.login()
+  const communities = '/res/ma/auth/community/list'
+  await app.next({ path: communities, code: '9999' })
+  await app.next({ path: communities, body: { code: '0000', data: [] } })
+  await app.open(listPage)
+  await app.top.getByText('重新加载').click()
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await expect(app.top.getByText('业户管理(0)')).toBeVisible()
+  expect(await app.requests(households)).toHaveLength(0)
+})
+
 test('a person is deleted where the user says so, and only after the question', async ({ app, page }) => {
   await app.login()
   await openHouse(app, '3幢2单元1702室')
