@@ -1,12 +1,7 @@
-import type { Locator } from '@playwright/test'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/manage/community'
 const listPath = '/res/community/getListByAgent'
-
-const card = (app: App, name: string): Locator => app.top.locator('.card').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
-const tap = (app: App, name: string) => app.top.getByRole('button', { name, exact: true }).click()
-const title = (app: App) => app.top.getByRole('heading', { level: 1 })
 
 /** Confirms the question with that text. */
 async function agree(app: App, text: string) {
@@ -23,21 +18,21 @@ async function lastQuery(app: App, path = listPath) {
 test('a new community goes from the editor through the audit to the organisations that share it', async ({ app, page }) => {
   test.slow()
   await app.login('13800000001', `/#${folder}/index`)
-  await expect(title(app)).toHaveText('小区管理(26)')
-  await tap(app, '新增小区')
+  await expect(app.title).toHaveText('小区管理(26)')
+  await app.tap('新增小区')
 
-  const save = () => tap(app, '保存')
+  const save = () => app.tap('保存')
   const says = (text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
   await app.top.getByText('选择地区').click()
   await app.top.getByText('西湖区').click()
-  await tap(app, '确定')
+  await app.tap('确定')
   await expect(app.top.getByText('浙江省/杭州市/西湖区')).toBeVisible()
   await save()
   await says('请选择街道社区')
   await app.top.getByText('街道社区').click()
   await app.top.getByText('文新街道').click()
   await expect(app.top.getByText('骆家庄社区')).toBeVisible()
-  await tap(app, '确定')
+  await app.tap('确定')
   await app.top.getByLabel('小区名称').fill('湖畔100%花园&南区')
   await app.top.getByLabel('联系电话').fill('物业前台 8800')
   await app.top.getByLabel('详细地址').fill('文二西路 700 号')
@@ -45,58 +40,58 @@ test('a new community goes from the editor through the audit to the organisation
   await app.next({ path: '/vote/res/createCommunity.do', wait: 300 })
   await app.top.getByRole('button', { name: '保存' }).dblclick()
   await says('提交成功')
-  await expect(title(app)).toHaveText('小区管理(27)')
+  await expect(app.title).toHaveText('小区管理(27)')
   const created = await app.requests('/vote/res/createCommunity.do')
   expect(created).toHaveLength(1)
   expect(created[0]!.body).toMatchObject({ fileId: -1, agentId: 0, streetName: '文新街道', villageName: '德加社区', contactPhone: '物业前台 8800' })
   expect(created[0]!.body).not.toHaveProperty('communityId')
-  await expect(card(app, '湖畔100%花园&南区')).toContainText('未审核')
+  await expect(app.card('湖畔100%花园&南区')).toContainText('未审核')
 
   await app.open(`${folder}/communityAuditPage`)
-  await card(app, '湖畔100%花园&南区').getByText('审核小区').click()
+  await app.card('湖畔100%花园&南区').getByText('审核小区').click()
   await expect(app.top.getByLabel('小区名称')).toHaveValue('湖畔100%花园&南区')
-  await tap(app, '审核拒绝')
+  await app.tap('审核拒绝')
   await save()
   await says('请输入处理意见')
-  await tap(app, '审核通过')
+  await app.tap('审核通过')
   await app.top.getByLabel('小区名称').fill('湖畔花园南区')
   await save()
   await agree(app, '请确认是否审核 通过【湖畔花园南区】')
   await says('审核成功')
 
-  const passed = card(app, '湖畔花园南区')
+  const passed = app.card('湖畔花园南区')
   await expect(passed).toContainText('审核通过')
   await passed.getByText('共享小区').click()
-  await tap(app, '新增共享')
+  await app.tap('新增共享')
   await app.top.getByText('湖墅街道社会工作服务中心').click()
-  await tap(app, '确定')
+  await app.tap('确定')
   await agree(app, '确定要将【湖畔花园南区】的小区数据共享到【湖墅街道社会工作服务中心】吗？')
   await says('共享成功')
-  await expect(card(app, '湖墅街道社会工作服务中心').getByText('解绑')).toBeVisible()
-  await tap(app, '新增共享')
+  await expect(app.card('湖墅街道社会工作服务中心').getByText('解绑')).toBeVisible()
+  await app.tap('新增共享')
   await expect(app.top.getByRole('button', { name: '湖墅街道社会工作服务中心' })).toHaveAttribute('aria-disabled', 'true')
 })
 
 test('search and state narrow the list; a closed search stays in force, and each run keeps its conditions', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/index`)
-  await expect(title(app)).toHaveText('小区管理(26)')
-  await tap(app, '审核通过')
-  await expect(title(app)).toHaveText('小区管理(19)')
+  await expect(app.title).toHaveText('小区管理(26)')
+  await app.tap('审核通过')
+  await expect(app.title).toHaveText('小区管理(19)')
   expect(await lastQuery(app)).toMatchObject({ checkStatus: '2', start: '0', size: '20' })
-  await tap(app, '审核通过')
-  await expect(title(app)).toHaveText('小区管理(26)')
+  await app.tap('审核通过')
+  await expect(app.title).toHaveText('小区管理(26)')
   expect(await lastQuery(app)).toMatchObject({ checkStatus: '-1' })
 
   // Typed but not searched for: the next page still belongs to the list that is shown.
-  await tap(app, '搜索')
+  await app.tap('搜索')
   await app.top.getByPlaceholder('搜索小区').fill('苑')
-  await tap(app, '取消')
+  await app.tap('取消')
   await app.top.locator('.card').last().scrollIntoViewIfNeeded()
   await expect(app.top.locator('.card')).toHaveCount(26)
   expect(await lastQuery(app)).toMatchObject({ communityName: '', start: '20', size: '20' })
   await expect(app.top.getByText('-- 人家是有底线的 --')).toBeVisible()
 
-  await tap(app, '审核通过')
+  await app.tap('审核通过')
   await expect.poll(() => lastQuery(app)).toMatchObject({ communityName: '苑', checkStatus: '2' })
   await expect(app.top.locator('.card').first()).toContainText('苑')
 })
@@ -104,7 +99,7 @@ test('search and state narrow the list; a closed search stays in force, and each
 test('property rights of one community are never saved onto another', async ({ app, page }) => {
   const settings = '/res/community/right/get'
   await app.login('13800000001', `/#${folder}/index`)
-  await card(app, '锦绣江南花园三期').getByText('产权认证').click()
+  await app.card('锦绣江南花园三期').getByText('产权认证').click()
   await expect(app.top.getByText('沈嘉宁（13800000001）、')).toBeVisible()
 
   // The contact picker knows who was chosen, and brings back who is chosen now.
@@ -112,24 +107,24 @@ test('property rights of one community are never saved onto another', async ({ a
   await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
   await app.top.getByText('顾明远').click()
   await app.top.getByText('方志平').click()
-  await tap(app, '确定')
+  await app.tap('确定')
   await expect(app.top.getByText('方志平（13800000006）')).toBeVisible()
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(app.top.getByText('产权认证设置')).toBeHidden()
 
   // Another community starts from nothing, and nothing of it can be saved before its settings have come.
   await app.next({ path: settings, code: '2001', msg: '服务繁忙' })
-  await card(app, '运河上院').getByText('产权认证').click()
+  await app.card('运河上院').getByText('产权认证').click()
   await expect(app.top.getByText('重新加载')).toBeVisible()
   await expect(app.top.getByText('方志平（13800000006）')).toBeHidden()
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await app.top.getByText('重新加载').click()
   await app.top.getByRole('switch').click()
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(page.getByText('请选择联系人')).toBeVisible()
   await app.top.getByRole('switch').first().click()
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(page.getByText('保存成功')).toBeVisible()
 
   const saved = (await app.requests('/res/community/right/change')).map(({ body }) => body)
@@ -144,27 +139,27 @@ test('property rights of one community are never saved onto another', async ({ a
 
 test('contact persons are added, renamed and deleted where they are chosen', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/setting/modules/selectContactPersonPage')
-  await tap(app, '添加人员')
-  await tap(app, '确认')
+  await app.tap('添加人员')
+  await app.tap('确认')
   await expect(page.getByText('请输入Corvane账号', { exact: true })).toBeVisible()
   await app.top.getByLabel('姓名', { exact: true }).fill('林一舟')
   await app.top.getByLabel('账号').fill('13800000003')
-  await tap(app, '确认')
+  await app.tap('确认')
   await expect(page.getByText('添加成功')).toBeVisible()
 
-  await tap(app, '编辑林一舟')
+  await app.tap('编辑林一舟')
   await app.top.getByLabel('姓名', { exact: true }).fill('林逸舟')
-  await tap(app, '确认')
+  await app.tap('确认')
   await expect(app.top.getByText('林逸舟')).toBeVisible()
   await app.top.getByRole('searchbox').fill('0003')
   await expect(app.top.getByRole('checkbox')).toHaveCount(1)
   await app.top.getByRole('checkbox').click()
 
   // Whoever is gone is no longer chosen.
-  await tap(app, '删除林逸舟')
+  await app.tap('删除林逸舟')
   await agree(app, '确定要删除【林逸舟(13800000003)】吗？')
   await expect(app.top.getByRole('checkbox')).toHaveCount(4)
-  await tap(app, '确定')
+  await app.tap('确定')
   await expect(page.getByText('请选择通知人员')).toBeVisible()
 })
 
@@ -175,30 +170,30 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await expect(app.top.getByLabel('小区名称')).toHaveCount(0)
 
   // Nothing is sent while the new picture is on its way.
-  await tap(app, '删除照片')
+  await app.tap('删除照片')
   await app.next({ path: '/oss/upload', wait: 800 })
   page.once('filechooser', (chooser) => chooser.setFiles('public/static/images/photos/vote-success.png'))
-  await tap(app, '添加照片')
+  await app.tap('添加照片')
   await app.top.getByText('从相册选择').click()
   await expect(app.top.getByText('上传中')).toBeVisible()
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(app.top.getByText('上传中')).toBeHidden()
   expect(await app.requests(update)).toHaveLength(0)
 
   await app.top.getByLabel('联系电话').fill('0571-1')
   await app.next({ path: update, code: '2001', msg: '服务繁忙' })
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(page.getByText('服务繁忙')).toBeVisible()
-  await tap(app, '修改地区')
+  await app.tap('修改地区')
 
   // The districts of Wenzhou come late: until then there is none to choose.
   await app.top.getByText('温州市').click()
   await expect(app.top.getByText('拱墅区', { exact: true })).toBeHidden()
-  await tap(app, '确定')
+  await app.tap('确定')
   await expect(app.top.getByText('鹿城区')).toBeVisible()
-  await tap(app, '确定')
+  await app.tap('确定')
   await expect(app.top.getByText('浙江省/温州市/鹿城区')).toBeVisible()
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(page.getByText('请选择街道社区')).toBeVisible()
 
   const [sent] = await app.requests(update)
@@ -209,7 +204,7 @@ test('a community that was moved asks for its street again, and is sent as it wa
 test('what an audit has decided is shown or hidden once, however often it is tapped', async ({ app, page }) => {
   const enable = '/res/community/enable/change'
   await app.login('13800000001', `/#${folder}/communityAuditPage`)
-  const main = card(app, '锦绣江南花园三期')
+  const main = app.card('锦绣江南花园三期')
   await main.getByText('隐藏小区').click()
   await agree(app, '确定要隐藏【锦绣江南花园三期】吗？')
   await expect(page.getByText('操作成功')).toBeVisible()
@@ -219,46 +214,65 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   expect(await app.requests(enable)).toHaveLength(1)
   expect(await lastQuery(app, '/res/community/page')).not.toHaveProperty('checkStatus')
 
-  await card(app, '湖墅南路 258 号院').getByText('小程序隐藏').click()
+  await app.card('湖墅南路 258 号院').getByText('小程序隐藏').click()
   await agree(app, '请确认是否在小程序中隐藏【湖墅南路 258 号院】小区。')
-  await expect(card(app, '湖墅南路 258 号院').getByText('小程序展示')).toBeVisible()
+  await expect(app.card('湖墅南路 258 号院').getByText('小程序展示')).toBeVisible()
   expect((await app.requests('/res/community/show/channel/change'))[0]!.body).toEqual({ communityId: 3011, showFlag: false, channel: 2 })
 
-  await card(app, '湖滨花园小区').getByText('审核小区').click()
+  await app.card('湖滨花园小区').getByText('审核小区').click()
   await expect(app.top.getByText('湖滨花园(浙江省杭州市上城区清波街道南山路 15 号)')).toBeVisible()
-  await tap(app, '保存')
+  await app.tap('保存')
   await expect(app.top.getByText('检测到当前小区与1个小区可能重复,请确认是否审核 通过【湖滨花园小区】')).toBeVisible()
 })
 
 test('the QR code is shown and sent to a chat, whichever form the server gives it in', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/index`)
   for (const name of ['锦绣江南花园三期', '运河上院']) {
-    await card(app, name).getByText('查看').click()
+    await app.card(name).getByText('查看').click()
     await expect(page.locator('img[src^="data:image/png;base64,iVBOR"]')).toBeVisible()
     await app.pressBack()
     await expect(page.locator('img[src^="data:image/png;base64,"]')).toHaveCount(0)
   }
-  await card(app, '锦绣江南花园三期').getByText('分享').click()
+  await app.card('锦绣江南花园三期').getByText('分享').click()
   await expect(page.getByText('分享成功')).toBeVisible()
   const shared = await page.evaluate(() => window.phone.calls.filter(({ service }) => service === 'share'))
   expect(shared).toHaveLength(1)
   expect(JSON.stringify(shared)).toMatch(/\/date\/\d{6}\/3001\/shareImages\/[^"]+\.png/)
 
   await page.evaluate(() => void (window.phone.answers['share.image'] = { fail: { errCode: -2 } }))
-  await card(app, '锦绣江南花园三期').getByText('分享').click()
+  await app.card('锦绣江南花园三期').getByText('分享').click()
   await expect(page.getByText('分享失败')).toBeVisible()
   await expect(page.getByText('加载中')).toHaveCount(0)
 })
 
+test('on a weak network a closed sheet frees the page, and organisations that failed come with the next load', async ({ app, page }) => {
+  await app.login('13800000001', `/#${folder}/index`)
+  await app.next({ path: '/res/community/right/get', wait: 30_000 })
+  await app.card('运河上院').getByText('产权认证').click()
+  await expect(app.top.getByText('产权认证设置')).toBeVisible()
+  await app.pressBack()
+  await app.card('运河上院').getByText('查看').click()
+  await expect(page.locator('img[src^="data:image/png;base64,"]')).toBeVisible()
+  await app.pressBack()
+
+  await app.next({ path: '/sec/organize/list', status: 500 })
+  await app.next({ path: '/res/community/agent/relate', status: 500 })
+  await app.open(`${folder}/shareCommunityPage?cId=3001&name=锦绣江南花园三期`)
+  await app.tap('重新加载')
+  await expect(app.card('拱墅区物业行业协会')).toBeVisible()
+  await app.tap('新增共享')
+  await expect(app.top.getByText('湖墅街道社会工作服务中心')).toBeVisible()
+})
+
 test('without rights there is nothing to tap, or a tap is refused', async ({ app, page }) => {
   await app.login('13800000007', `/#${folder}/index`)
-  await expect(card(app, '锦绣江南花园三期')).toBeVisible()
+  await expect(app.card('锦绣江南花园三期')).toBeVisible()
   await expect(app.top.getByText(/^(修改|产权认证)$/)).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: '新增小区' })).toHaveCount(0)
 
   await app.login('13800000006', `/#${folder}/index`)
   for (const text of ['修改', '产权认证']) {
-    await card(app, '锦绣江南花园三期').getByText(text).click()
+    await app.card('锦绣江南花园三期').getByText(text).click()
     await expect(page.getByText('无权限')).toBeVisible()
     await expect(page.getByText('无权限')).toBeHidden()
   }

@@ -1,39 +1,35 @@
-import { type App, expect, test } from './support'
+import { expect, test } from './support'
 
 const page = '/pages/workspace/sms/smsSignPage'
 const check = '/sms/sign/check/quick'
 
-const tap = (app: App, name: string) => app.top.getByRole('button', { name, exact: true }).click()
-const card = (app: App, name: string) => app.top.locator('.card').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
-const title = (app: App) => app.top.getByRole('heading', { level: 1 })
-
 test('a signature is rejected without a remark, another passes with one; each audit starts afresh', async ({ app, page: view }) => {
   await app.login('13800000001', `/#${page}`)
-  await expect(title(app)).toHaveText('短信签名(12)')
-  await tap(app, '未审核/审核中')
-  await expect(title(app)).toHaveText('短信签名(4)')
+  await expect(app.title).toHaveText('短信签名(12)')
+  await app.tap('未审核/审核中')
+  await expect(app.title).toHaveText('短信签名(4)')
 
-  await card(app, '锦绣江南三期').getByText('审核', { exact: true }).click()
+  await app.card('锦绣江南三期').getByText('审核', { exact: true }).click()
   await app.top.getByRole('dialog').getByText('审核拒绝').click()
   await app.top.getByPlaceholder('请输入审核备注').fill('先放着')
-  await tap(app, '取消')
-  await card(app, '锦绣江南三期').getByText('审核', { exact: true }).click()
+  await app.tap('取消')
+  await app.card('锦绣江南三期').getByText('审核', { exact: true }).click()
   await expect(app.top.getByPlaceholder('请输入审核备注')).toHaveValue('')
   await app.top.getByRole('dialog').getByText('审核拒绝').click()
   await app.next({ path: check, code: '2001', msg: '服务繁忙' })
-  await tap(app, '确认')
+  await app.tap('确认')
   await expect(view.getByText('服务繁忙')).toBeVisible()
-  await tap(app, '确认')
-  await expect(title(app)).toHaveText('短信签名(3)')
+  await app.tap('确认')
+  await expect(app.title).toHaveText('短信签名(3)')
 
-  await card(app, '运河上院业委会').getByText('审核', { exact: true }).click()
+  await app.card('运河上院业委会').getByText('审核', { exact: true }).click()
   await app.top.getByPlaceholder('请输入审核备注').fill(' 与备案一致 ')
   await app.next({ path: check, wait: 300 })
   await app.top.getByRole('button', { name: '确认' }).dblclick()
-  await expect(title(app)).toHaveText('短信签名(2)')
-  await tap(app, '未审核/审核中')
-  await expect(card(app, '运河上院业委会')).toContainText('与备案一致')
-  await expect(card(app, '锦绣江南三期')).toContainText('审核未通过')
+  await expect(app.title).toHaveText('短信签名(2)')
+  await app.tap('未审核/审核中')
+  await expect(app.card('运河上院业委会')).toContainText('与备案一致')
+  await expect(app.card('锦绣江南三期')).toContainText('审核未通过')
 
   const sent = (await app.requests(check)).map(({ body }) => body)
   expect(sent).toEqual([
@@ -47,9 +43,9 @@ test('a signature is rejected without a remark, another passes with one; each au
 
 test('an operator without the right is told so, and one who may only look sees no button', async ({ app, page: view }) => {
   await app.login('13800000006', `/#${page}`)
-  await card(app, '锦绣江南三期').getByText('审核', { exact: true }).click()
+  await app.card('锦绣江南三期').getByText('审核', { exact: true }).click()
   await expect(view.getByText('无权限')).toBeVisible()
   await app.login('13800000007', `/#${page}`)
-  await expect(card(app, '锦绣江南三期')).toBeVisible()
+  await expect(app.card('锦绣江南三期')).toBeVisible()
   await expect(app.top.getByText('审核', { exact: true })).toHaveCount(0)
 })

@@ -51,6 +51,21 @@ export class App {
     return this.page.locator('.page-frame:not(.page-frame--hidden)')
   }
 
+  /** The title in the bar of the page on top. */
+  get title() {
+    return this.top.getByRole('heading', { level: 1 })
+  }
+
+  /** The card of a record, by the name in its head. */
+  card(name: string) {
+    return this.top.locator('.card').filter({ has: this.page.getByRole('heading', { name, exact: true }) })
+  }
+
+  /** Taps the button of that name. */
+  tap(name: string) {
+    return this.top.getByRole('button', { name, exact: true }).click()
+  }
+
   /** The routes of the open pages from the bottom. */
   pages(): Promise<string[]> {
     return this.page.evaluate(() => window.phone.pages())
