@@ -39,7 +39,7 @@ const drafts = (): Draft[] => [
   [audit, '服务订单已通过', `您报名的“桂语听澜轩上门收票”已通过审核，请于 ${monthAndDay(2)} 9:00 到物业服务中心签到。`, earlierToday('08:05'), page('/pages/user/order/order', 'orderIndex:1')],
   [notice, '预约回访提醒', '明天 14:30 湖墅南路社区服务中心二楼议事厅，回访对象 6 户。', day(-1, '23:59'), page('/pages/workspace/visitSchedule/index', 'type:1|time:14:30')],
   [audit, '短信签名审核未通过', '签名“学府雅居业委会”缺少授权书，请补充后重新提交。', day(-2, '15:26'), page('/pages/workspace/sms/smsSignPage')],
-  [notice, '今日有 3 项工作待处理', '点开查看工作台。', day(-2, '08:00'), page('/pages/main/tabbar/workspace/index')],
+  [notice, '今日有 3 项工作待处理', '请到工作台查看。', day(-2, '08:00'), page('/pages/main/tabbar/workspace/index')],
   [system, '新版本已发布', '本次更新优化了上门投票的签名体验。', day(-3, '10:00'), page('/pages/user/about/about', '', 'redirectTo')],
   [audit, '短信批量推送待确认', '“电梯维修停运通知”将发送 212 条短信。', day(-3, '09:15'), page('/pages/message/sms/confirm/batch/index', 'adviceCode:SMSJOB2')],
   [notice, '短信批量推送已发送', '“业主大会公告”已发送 864 条短信。', day(-5, '17:30'), page('/pages/message/sms/confirm/batch/index', 'adviceCode:SMSJOB3')],
