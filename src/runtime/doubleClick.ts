@@ -1,14 +1,20 @@
-import { type Page } from './page'
 import { topPage } from './stack'
 
-/** The second click of a double click belongs to the page that the first one has left: the new page never gets it. */
+/**
+ * The second click of a double click belongs to what the first one has left: neither a page nor a sheet that has
+ * just opened gets it.
+ */
 export function keepDoubleClicksApart(): void {
-  let clicked: Page | undefined
+  const layerOnTop = () => {
+    const page = topPage()
+    return page?.overlays[page.overlays.length - 1] ?? page
+  }
+  let clicked: ReturnType<typeof layerOnTop>
   window.addEventListener('click', (event) => {
-    if (event.detail > 1 && clicked !== topPage()) {
+    if (event.detail > 1 && clicked !== layerOnTop()) {
       event.stopImmediatePropagation()
       event.preventDefault()
     }
-    if (event.detail <= 1) clicked = topPage()
+    if (event.detail <= 1) clicked = layerOnTop()
   }, { capture: true })
 }
