@@ -1,7 +1,7 @@
-import { type Component, nextTick, shallowReactive } from 'vue'
+import { nextTick, shallowReactive } from 'vue'
+import { loadView, type ViewLoader } from './loadView'
 import { pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
-import { toast } from './toast'
 
 // Dialogs and sheets are loaded when first used and drawn inside the page that asks. The back key closes them like
 // every popup of the kit.
@@ -15,13 +15,10 @@ let lastPopup = 0
  * `closed` is the answer when the popup goes without one: by the back key, a tap beside it, or with its page.
  * `failed` is the answer when its script can't be loaded; the user has been told.
  */
-export async function openPopup<Answer>(load: () => Promise<{ default: Component }>, props: object, closed: Answer, failed = closed): Promise<Answer> {
+export async function openPopup<Answer>(load: ViewLoader, props: object, closed: Answer, failed = closed): Promise<Answer> {
   const page = pageInSetup() ?? topPage()
-  const component = await load().then((module) => module.default, console.error)
-  if (!component) {
-    void toast('网络异常，请检查网络后重试')
-    return failed
-  }
+  const component = await loadView(load).catch(console.error)
+  if (!component) return failed
   if (!page || page.gone) return closed
   return new Promise((resolve) => {
     const popup = shallowReactive<Popup>({

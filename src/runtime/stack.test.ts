@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, setAppInFront, switchTab, topPage, useLoaders } from './stack'
+import { shownToast } from './toast'
 
 const home = 'pages/main/tabbar/index/index'
 const user = 'pages/main/tabbar/user/user'
@@ -71,6 +72,7 @@ test('what can\'t be opened changes nothing', async () => {
   await expect(navigateTo(`/${user}`)).rejects.toThrow()
   await expect(switchTab(`/${info}`)).rejects.toThrow()
   await expect(reLaunch(`/${broken}`)).rejects.toThrow('no network')
+  expect(shownToast.value?.text, 'the tap is answered').toBe('网络异常，请检查网络后重试')
   expect(routes()).toEqual([home])
   expect(heard).toEqual([])
 })

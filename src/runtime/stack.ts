@@ -1,14 +1,14 @@
-import { type Component, computed, nextTick, shallowReactive, shallowRef } from 'vue'
+import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import { findRoute } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
 import type { EventChannel } from './events'
 import { callHooks } from './lifecycle'
+import { loadView, type ViewLoader } from './loadView'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
 
 /** Each page's script by its file, as `import.meta.glob` gives them. */
-export type PageLoaders = Record<string, PageLoader>
-export type PageLoader = () => Promise<{ default: Component }>
+export type PageLoaders = Record<string, ViewLoader>
 
 export interface OpenedPage {
   /** The channel to the opened page. */
@@ -37,7 +37,7 @@ const interceptors: Record<Operation, Interceptor[]> = { navigateTo: [], redirec
 const pushesUnderWay = new Map<string, Promise<OpenedPage>>()
 let stackListeners: (() => void)[] = []
 let loaders: PageLoaders = {}
-let loadPlainPage: PageLoader = async () => ({ default: {} })
+let loadPlainPage: ViewLoader = async () => ({ default: {} })
 let inFront = true
 
 export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
@@ -50,7 +50,7 @@ export const livingPages = computed(() => {
   return [...pages].sort((one, other) => one.id - other.id)
 })
 
-export function useLoaders(files: PageLoaders, plainPage: PageLoader): void {
+export function useLoaders(files: PageLoaders, plainPage: ViewLoader): void {
   loaders = {}
   for (const file of Object.keys(files)) loaders[file.replace(/^[./]+|\.vue$/g, '')] = files[file]
   loadPlainPage = plainPage
@@ -93,8 +93,7 @@ function findAddress(operation: Operation | 'switchTab', address: string, values
 async function loadPage(address: PageAddress): Promise<Page> {
   const settings = findRoute(address.route)
   if (!settings) throw new Error(`No page "${address.route}"`)
-  const load = loaders[address.route] ?? loadPlainPage
-  return createPage(address, settings, (await load()).default)
+  return createPage(address, settings, await loadView(loaders[address.route] ?? loadPlainPage))
 }
 
 const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 300)))

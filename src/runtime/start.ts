@@ -6,12 +6,13 @@ import { addressInBar, followStackFromNow, startBrowserHistory } from './browser
 import { keepDoubleClicksApart } from './doubleClick'
 import { keepFocusInSight } from './keyboard'
 import { closeKitPopupsByBackKey } from './kitPopups'
-import { isTab, navigateTo, onStackChange, type PageLoader, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
+import type { ViewLoader } from './loadView'
+import { isTab, navigateTo, onStackChange, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
 
 export interface RuntimeOptions {
   pages: PageLoaders
   /** Stands in for pages that are not built yet. */
-  plainPage: PageLoader
+  plainPage: ViewLoader
   /** Whether someone is logged in, so that an address may be opened from outside. */
   hasSession(): boolean
 }

@@ -1,7 +1,6 @@
 import type { RequestFailure } from '@/common/utils/request'
 import { loginPage } from '@/common/utils/session'
-import { onEvent, onShow, pageQuery, pageStack, usePageTimer } from '@/runtime'
-import { openPage } from './enterApp'
+import { navigateTo, onEvent, onShow, pageQuery, pageStack, usePageTimer } from '@/runtime'
 import type { LoginFlow } from './loginTraces'
 
 /** How long the page below has been back before it logs in by itself. */
@@ -34,7 +33,7 @@ export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) 
   /** Answers whether the failure meant this. Without a number that was typed, the server names it. */
   function handleDeviceValidLogin(failure: RequestFailure, loginType: LoginFlow, phone = String(failure.data ?? '')): boolean {
     if (failure.code !== '1000') return false
-    openPage('/pages/main/login/validDevice', { phone, loginType })
+    void navigateTo('/pages/main/login/validDevice', { phone, loginType })
     return true
   }
 

@@ -2,8 +2,8 @@ import { loginByApple, loginByWechat, type WechatLoginReply } from '@/common/api
 import { loginClient } from '@/common/utils/auth'
 import type { ReplyEnvelope } from '@/common/utils/request'
 import { type AppleAnswer, type SignInFailure, signInProviders, signInWithApple, signInWithWechat, type WechatAnswer } from '@/device/signIn'
-import { toast, usePageTimer } from '@/runtime'
-import { enterApp, openPage } from './enterApp'
+import { navigateTo, toast, usePageTimer } from '@/runtime'
+import { enterApp } from './enterApp'
 import { getSafeLoginError, recordLoginTrace } from './loginTraces'
 import type { LoginProcess } from './useLoginProcess'
 
@@ -121,13 +121,13 @@ export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, f
       }, WELCOME_MS)
     } else {
       finishLoginProcessing('wechat')
-      openPage(bindPhonePage, { type: 'wechat', bindId: thirdId })
+      void navigateTo(bindPhonePage, { type: 'wechat', bindId: thirdId })
     }
   })
 
   const doAppleLogin = () => login(apple, (token) => {
     finishLoginProcessing('apple')
-    enterApp(token, { title: sendingTitle, whoLacksPhone: () => openPage(bindPhonePage, { type: 'apple' }) })
+    enterApp(token, { title: sendingTitle, whoLacksPhone: () => void navigateTo(bindPhonePage, { type: 'apple' }) })
   })
 
   return { doWxLogin, doAppleLogin }
