@@ -29,9 +29,13 @@ export default defineConfig(({ isSsrBuild }) => ({
   server: { watch: { ignored: ['**/dist/**', '**/test-results/**'] } },
   // Packages that the dev server meets only when a page opens reload the running app each time.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()] },
-  build: isSsrBuild
-    ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
-    : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048, chunkSizeWarningLimit: chartLibraryKB },
+  build: {
+    // What took long is no news to somebody who starts the app for the first time.
+    rolldownOptions: { checks: { bundlerTimings: false } },
+    ...(isSsrBuild
+      ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
+      : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048, chunkSizeWarningLimit: chartLibraryKB }),
+  },
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     // A test that needs a window begins with `// @vitest-environment jsdom`: the others start ten times as fast.
