@@ -245,7 +245,7 @@ test('the QR code is shown and sent to a chat, whichever form the server gives i
   await expect(page.getByText('加载中')).toHaveCount(0)
 })
 
-test('on a weak network a closed sheet frees the page, and organisations that failed come with the next load', async ({ app, page }) => {
+test('on a weak network a closed sheet frees its page, and what failed or got lost comes with the next load', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/index`)
   await app.next({ path: '/res/community/right/get', wait: 30_000 })
   await app.card('运河上院').getByText('产权认证').click()
@@ -262,6 +262,13 @@ test('on a weak network a closed sheet frees the page, and organisations that fa
   await expect(app.card('拱墅区物业行业协会')).toBeVisible()
   await app.tap('新增共享')
   await expect(app.top.getByText('湖墅街道社会工作服务中心')).toBeVisible()
+
+  // The change was made, only its answer got lost.
+  await app.open(`${folder}/communityAuditPage`)
+  await app.next({ path: '/res/community/enable/change', drop: true })
+  await app.card('运河上院').getByText('隐藏小区').click()
+  await agree(app, '确定要隐藏【运河上院】吗？')
+  await expect(app.card('运河上院').getByText('启用小区')).toBeVisible()
 })
 
 test('without rights there is nothing to tap, or a tap is refused', async ({ app, page }) => {
