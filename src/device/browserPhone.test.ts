@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { askPhone, createPhone, phone, phoneEvents } from './browserPhone'
 import { loadNativePlugin } from './plugin'
 
@@ -26,6 +26,16 @@ test('members set before the start are taken over, with what setting them does',
   expect(early).toMatchObject({ network: 'none', scan: null, clipboard: '', calls: [] })
   expect(early.answers).toHaveProperty(['share.image'])
   expect(heard).toEqual(['network'])
+})
+
+test('a browser that calls itself offline from the start is believed once that changes', () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const local = createPhone('')
+  expect(local.network).toBe('wifi')
+  dispatchEvent(new Event('offline'))
+  expect(local.network).toBe('none')
+  dispatchEvent(new Event('online'))
+  expect(local.network).toBe('wifi')
 })
 
 test('a call is noted and answered as ordered until the order is deleted', async () => {

@@ -46,6 +46,11 @@ export const phoneEvents = createEventBus()
 /** "push": a message waits until the app listens, as it does on a phone. */
 export const phoneMessages = createEventBus({ keepUnheard: true })
 
+// Only changes count: on a machine that reaches nothing but itself a browser calls itself offline, and the app runs there too.
+let online = true
+addEventListener('online', () => (online = true))
+addEventListener('offline', () => (online = false))
+
 export function createPhone(address: string, given: Partial<BrowserPhone> = {}): BrowserPhone {
   const asked = new URLSearchParams(address).get('phone')?.toLowerCase()
   let network: string | undefined
@@ -56,7 +61,7 @@ export function createPhone(address: string, given: Partial<BrowserPhone> = {}):
     open: openAddress,
     clipboard: '',
     get network() {
-      return network ?? (navigator.onLine ? 'wifi' : 'none')
+      return network ?? (online ? 'wifi' : 'none')
     },
     set network(type) {
       network = type
