@@ -58,7 +58,8 @@ test('an application under review is cancelled on its detail only, after a quest
   await expect(app.top.getByRole('heading', { level: 2 })).toHaveText([/长乐苑/, '已通过', '已驳回'])
   await expect(app.top.getByRole('textbox')).toHaveValue('电话岗位已满员，上门岗位欢迎您参加。')
 
-  await app.top.getByRole('button', { name: '咨询' }).first().click()
+  // The second of two taps neither closes the sheet nor opens another one.
+  await app.top.getByRole('button', { name: '咨询' }).first().dblclick()
   await app.top.getByText('0571-88000268').click()
   await expect.poll(() => page.evaluate(() => window.phone.calls.filter(({ service }) => service === 'dial').length)).toBe(1)
 })

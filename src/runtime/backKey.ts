@@ -17,7 +17,7 @@ export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => vo
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 
-function removeOverlay(page: Page, overlay: Overlay): void {
+export function removeOverlay(page: Page, overlay: Overlay): void {
   const position = page.overlays.indexOf(overlay)
   if (position >= 0) page.overlays.splice(position, 1)
 }

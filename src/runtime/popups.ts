@@ -1,6 +1,7 @@
 import { nextTick, shallowReactive } from 'vue'
+import { removeOverlay } from './backKey'
 import { loadView, type ViewLoader } from './loadView'
-import { pageInSetup, type Popup } from './page'
+import { type Overlay, pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
 
 // Dialogs and sheets are loaded when first used and drawn inside the page that asks. The back key closes them like
@@ -17,9 +18,15 @@ let lastPopup = 0
  */
 export async function openPopup<Answer>(load: ViewLoader, props: object, closed: Answer, failed = closed): Promise<Answer> {
   const page = pageInSetup() ?? topPage()
+  if (!page) return closed
+  // It counts as open from now on: while it loads, the back key takes it back, and a double tap opens no second one.
+  let unwanted = false
+  const onItsWay: Overlay = { close: () => void (unwanted = true) }
+  page.overlays.push(onItsWay)
   const component = await loadView(load).catch(console.error)
+  removeOverlay(page, onItsWay)
   if (!component) return failed
-  if (!page || page.gone) return closed
+  if (unwanted || page.gone) return closed
   return new Promise((resolve) => {
     const popup = shallowReactive<Popup>({
       id: ++lastPopup,
