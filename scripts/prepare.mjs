@@ -1,6 +1,5 @@
 // What a fresh machine lacks is installed here, and only once: `npm start` and `npm test` both begin with it.
 import { spawnSync } from 'node:child_process'
-import { createHash } from 'node:crypto'
 import { accessSync, constants, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -19,12 +18,19 @@ export function run(command, args, env = {}) {
 export const tool = (name, args, env) => run(join(root, 'node_modules', '.bin', name), args, env)
 
 export function installPackages() {
-  const stamp = join(root, 'node_modules', '.installed')
-  const wanted = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex')
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
+  if (packagesAreInstalled()) return
   // The tools of the build are wanted on a machine set up for production too.
   run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
-  writeFileSync(stamp, wanted)
+}
+
+/** npm notes beside the packages what it has installed; only those for other systems may be missing. */
+function packagesAreInstalled() {
+  const notes = join(root, 'node_modules', '.package-lock.json')
+  if (!existsSync(notes)) return false
+  const packagesIn = (file) => JSON.parse(readFileSync(file, 'utf8')).packages
+  const installed = packagesIn(notes)
+  const wanted = Object.entries(packagesIn(join(root, 'package-lock.json')))
+  return wanted.every(([path, { version, optional }]) => path === '' || optional || installed[path]?.version === version)
 }
 
 function newestChange(path) {
