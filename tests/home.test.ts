@@ -89,6 +89,12 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await expect(app.top.locator('.market-city')).toHaveText('南京市')
   const asked = (await app.requests('/order/good/market/list')).pop()!
   expect(asked.query).toMatchObject({ serviceChannel: '2', cityCode: '3201', pageSize: '20' })
+
+  // Opened again, the picker stands on all cities from the start, whenever the provinces come.
+  await app.next({ path: '/res/region/province/list', wait: 600 })
+  await app.top.locator('.market-city').click()
+  await app.top.getByText('确定').click()
+  await expect(app.top.locator('.market-city')).toHaveText('全部')
 })
 
 test('pulled up at its end, the short list opens the market', async ({ app, page }) => {
