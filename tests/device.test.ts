@@ -41,6 +41,22 @@ test('the browser plays the phone that the address names', async ({ app, page })
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
 })
 
+test('on an iPhone a swipe from the left edge goes back', async ({ app, page }) => {
+  await app.login('13800000001', '/?phone=ios')
+  await app.open('/pages/user/issue/issue')
+  const swipe = async (from: number, to: number) => {
+    await page.mouse.move(from, 400)
+    await page.mouse.down()
+    await page.mouse.move(to, 420, { steps: 3 })
+    await page.mouse.up()
+  }
+  await swipe(100, 300)
+  await swipe(5, 50)
+  expect(await app.pages()).toHaveLength(2)
+  await swipe(5, 200)
+  await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
+})
+
 test('files go up as they were picked and come down again', async ({ app, page }) => {
   await app.login()
   await app.open(services)

@@ -1,6 +1,7 @@
 import { lastingStorage, pressBackKey, setAppInFront } from '@/runtime'
 import { askPhone, phone, showPhone, tellPhone } from './browserPhone'
 import { deviceFacts, type PlatformName, setDeviceFacts } from './deviceFacts'
+import { goBackBySwipe } from './edgeSwipe'
 import { touchWithMouse } from './mouseFinger'
 import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 
@@ -66,6 +67,7 @@ export async function startDevice(): Promise<void> {
     showPhone()
     touchWithMouse()
   }
+  if (deviceFacts().platform === 'ios') goBackBySwipe()
   if (privacyAgreed()) return
   await askForPrivacy()
   if (privacyAgreed()) return
