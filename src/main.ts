@@ -6,7 +6,7 @@ import { getToken } from './common/utils/session'
 import { routes } from './config/routes'
 import { startDevice } from './device/system'
 import EntryPage from './pages/main/login/login.vue'
-import { type PageLoaders, reopenAddress, startRuntime } from './runtime'
+import { type PageLoaders, startRuntime } from './runtime'
 import './theme'
 
 const entryFile = './pages/main/login/login.vue'
@@ -23,18 +23,14 @@ if (import.meta.env.MODE === 'roads') {
   }
 }
 
-const hasSession = () => Boolean(getToken())
-
 async function start() {
   // The newest built-in of the list tells whether this web view needs any.
   if (!('hasOwn' in Object)) await import('./polyfills')
   await startDevice()
   const app = createApp(App)
   app.use(globalChecks)
-  startRuntime({ pages, plainPage: () => import('./PlainPage.vue'), hasSession })
+  startRuntime({ pages, plainPage: () => import('./PlainPage.vue'), session: getToken })
   onLaunch()
-  const token = getToken()
-  reopenAddress(() => hasSession() && getToken() === token)
   app.mount('#app')
 }
 

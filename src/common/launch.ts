@@ -1,5 +1,5 @@
 import { closeSplash, isPdaTerminal, privacyAgreed, quitApp } from '@/device/system'
-import { clearStorage, runtimeObject, setStorage } from '@/runtime'
+import { clearStorage, runtimeObject, setStorage, settleFirstPage } from '@/runtime'
 import { setupAndroidBackFallback } from './backKeyFallback'
 import { initPushClient, restoreSession } from './utils/auth'
 import { listenForPush } from './utils/pushLink'
@@ -29,6 +29,7 @@ export function onLaunch(): void {
 }
 
 function endLaunch(): void {
+  settleFirstPage()
   closeSplashAfter(500, '主动关闭')
   initPushClient()
 }

@@ -13,28 +13,39 @@ export interface RuntimeOptions {
   pages: PageLoaders
   /** Stands in for pages that are not built yet. */
   plainPage: ViewLoader
-  /** Whether someone is logged in, so that an address may be opened from outside. */
-  hasSession(): boolean
+  /** The token of the login session; empty when nobody is logged in. */
+  session(): string
 }
 
 const entryAddress = `/${routes[0].path}`
 const homeAddress = `/${tabBar.list[0].pagePath}`
 
-/** Opens an address that comes from outside the pages: pushes it, or switches to it when it is a tab. */
+let settle: () => void
+const settled = new Promise<void>((resolve) => (settle = resolve))
+
+/** To be called when the launch leaves the entry page on top; another page that comes there says it by itself. */
+export const settleFirstPage = (): void => settle()
+
+/**
+ * Opens an address that comes from outside the pages: pushes it, or switches to it when it is a tab. This waits until
+ * the launch has settled which page comes first: anything opened earlier would go with the entry page.
+ */
 export async function openAddress(address: string): Promise<void> {
+  await settled
   const fromRoot = address.startsWith('/') ? address : `/${address}`
   if (isTab(readAddress(fromRoot).route)) await switchTab(fromRoot)
   else await navigateTo(fromRoot)
 }
 
 /** Opens the entry page. The launch handler has the rest of this turn: the page loads after it. */
-export function startRuntime({ pages, plainPage, hasSession }: RuntimeOptions): void {
+export function startRuntime({ pages, plainPage, session }: RuntimeOptions): void {
   useLoaders(pages, plainPage)
-  setRootOpener(() => (hasSession() ? switchTab(homeAddress) : reLaunch(entryAddress)))
-  startBrowserHistory((address) => void openEntered(address, hasSession()))
+  setRootOpener(() => (session() ? switchTab(homeAddress) : reLaunch(entryAddress)))
+  startBrowserHistory((address) => void openEntered(address, Boolean(session())))
   keepFocusInSight()
   keepDoubleClicksApart()
   closeKitPopupsByBackKey()
+  void reopenAddress(session)
   void reLaunch(entryAddress)
 }
 
@@ -47,22 +58,20 @@ async function openEntered(address: string, allowed: boolean) {
 }
 
 /**
- * To be called after the launch handler. With a session, the address that the app was opened with follows above
- * the home tab as soon as the launch has opened that; where the launch leads elsewhere, or another login is needed
- * first, the address is dropped.
+ * The address that the app was opened with follows above the home tab when the launch has led there with the session
+ * that it found; else it is dropped.
  */
-export function reopenAddress(sessionHolds: () => boolean): void {
+async function reopenAddress(session: () => string): Promise<void> {
+  const found = session()
   const address = addressInBar()
-  const { route } = readAddress(address)
-  if (!sessionHolds() || !route || `/${route}` === entryAddress) return followStackFromNow()
-  let entryOpened = false
+  let changes = 0
   const stop = onStackChange(() => {
-    if (!entryOpened) {
-      entryOpened = true
-      return
-    }
-    stop()
-    const opening = sessionHolds() && isTab(topPage()!.route) ? openAddress(address).catch(console.warn) : Promise.resolve()
-    void opening.then(followStackFromNow)
+    if (++changes === 2) settle()
   })
+  await settled
+  stop()
+  const { route } = readAddress(address)
+  const cameHome = found && session() === found && isTab(topPage()?.route ?? '')
+  if (cameHome && route && `/${route}` !== entryAddress) await openAddress(address).catch(console.warn)
+  followStackFromNow()
 }
