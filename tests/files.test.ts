@@ -54,6 +54,8 @@ test('a mouse saves a picture, leafs through them and closes them, as a finger d
   const open = async () => {
     await app.top.getByAltText('照片').first().click()
     await expect(pictures).toContainText('1 / 2')
+    // Pictures can be leafed through once they have faded in.
+    await expect(pictures).not.toHaveClass(/fade-enter/)
   }
   await open()
   await page.mouse.click(300, 420, { delay: 700 })
