@@ -1,5 +1,5 @@
 import type { App } from 'vue'
-import { $authFunc, $authMenu, $showFunc, $showMenu } from './utils/rights'
+import { $authFunc, $authMenu, $showFunc, $showMenu } from './apps/rights'
 import { $noMultipleClick } from './utils/utils'
 
 const checks = { $showMenu, $authMenu, $showFunc, $authFunc, $noMultipleClick }

@@ -2,8 +2,8 @@ import { closeSplash, isPdaTerminal, privacyAgreed, quitApp } from '@/device/sys
 import { clearStorage, runtimeObject, setStorage, settleFirstPage } from '@/runtime'
 import { setupAndroidBackFallback } from './backKeyFallback'
 import { initPushClient, restoreSession } from './utils/auth'
-import { listenForPush } from './utils/pushLink'
-import { installAppMenuInterceptor } from './utils/rights'
+import { listenForPush } from './push/pushLink'
+import { installAppMenuInterceptor } from './apps/rights'
 
 /** Runs once per start, when the first page opens. The splash screen lies over everything until this closes it. */
 export function onLaunch(): void {

@@ -1,5 +1,5 @@
 import { toRaw } from 'vue'
-import { $authFunc } from '@/common/utils/rights'
+import { $authFunc } from '@/common/apps/rights'
 import { ask, busy, navigateBack, onHide, onShow, type Question, toast, useLeaveAfter, usePageTimer } from '@/runtime'
 import { usePageLock } from './usePageLock'
 

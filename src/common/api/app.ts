@@ -1,5 +1,5 @@
 // What the server configures for the app: the user's apps and rights, texts and links, roles, terminals.
-import { requestClient } from '../utils/request'
+import { requestClient } from '@/common/utils/request'
 
 export const secAppConfigTextsPath = '/sec/app/config/texts'
 export const secAppConfigUrlsPath = '/sec/app/config/urls'

@@ -1,4 +1,4 @@
-import type { CameraContext, WatermarkPointInfo } from '@/common/utils/takePhoto'
+import type { CameraContext, WatermarkPointInfo } from '@/common/photos/takePhoto'
 import { events, getStorage, type PageQuery, removeStorage, setStorage } from '@/runtime'
 
 /** What the camera was opened for, read from the page's address. */

@@ -1,6 +1,6 @@
-import { getWatermarkEnabled, isCameraSettingPlatform } from '@/common/utils/cameraUsage'
-import type { WatermarkPointInfo } from '@/common/utils/takePhoto'
-import { cachedWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } from '@/common/utils/watermarkConfigs'
+import { getWatermarkEnabled, isCameraSettingPlatform } from '@/common/photos/cameraUsage'
+import type { WatermarkPointInfo } from '@/common/photos/takePhoto'
+import { cachedWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } from '@/common/photos/watermarkConfigs'
 import { getStorage } from '@/runtime'
 import { clockTexts } from './clockTexts'
 

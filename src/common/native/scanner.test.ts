@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { freshApp, shownText } from '../testing/freshApp'
+import { freshApp, shownText } from '@/common/testing/freshApp'
 
 async function start(kind: string) {
   freshApp(kind)

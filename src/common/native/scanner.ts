@@ -3,7 +3,7 @@ import { loadNativePlugin, type NativePlugin, type PluginAnswer } from '@/device
 import { scanCode } from '@/device/scan'
 import { isPdaTerminal } from '@/device/system'
 import { toast } from '@/runtime'
-import { withCameraPermission } from '../permission/permissionServices'
+import { withCameraPermission } from '@/common/permission/permissionServices'
 
 type CodeHandler = (code: string) => void
 

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { freshApp } from '../testing/freshApp'
+import { freshApp } from '@/common/testing/freshApp'
 
 const levels = { sdk: null as number | null, targetSdk: null as number | null }
 const device = { system: 'Android 13', platform: 'android', state: 'undetermined', answer: 1, asked: [] as string[], settings: 0 }

@@ -1,17 +1,17 @@
-import { isPdaTerminal, systemInfo } from '@/device/system'
-import { clearStorage, endAllBusy, getStorage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
 import {
   bindPhonePath, loginQrcodeCancelPath, loginSwitchPath, phoneRegisterCheckPath, phoneRegisterPath, registerClientBySmsPath,
   userInfoPath, userInfoUpdatePath, wechatQuickLoginRegisterPath,
   type LoginClient, type OrgInfo, type PhoneProof, type PhoneRegistration, type UserInfo, type UserRecord, type WechatRegistration,
-} from '../api/account'
+} from '@/common/api/account'
+import { initPushClient } from '@/common/push/pushClient'
+import { listenForPush } from '@/common/push/pushLink'
+import { isPdaTerminal, systemInfo } from '@/device/system'
+import { clearStorage, endAllBusy, getStorage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
-import { initPushClient } from './pushClient'
-import { listenForPush } from './pushLink'
 import { requestClient, silentRequestConfig, type RequestFailure } from './request'
 import { endSession, getToken, isLoginPageOnTop, setToken } from './session'
 
-export { initPushClient, registerPushClient, schedulePushRetry } from './pushClient'
+export { initPushClient, registerPushClient, schedulePushRetry } from '@/common/push/pushClient'
 export { getToken, setToken } from './session'
 
 export const homePage = '/pages/main/tabbar/index/index'

@@ -1,5 +1,5 @@
 import { md5 } from 'js-md5'
-import type { PasswordPair } from '../api/account'
+import type { PasswordPair } from '@/common/api/account'
 
 export const passwordDigest = (password: string) => md5(password)
 

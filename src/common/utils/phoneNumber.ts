@@ -11,3 +11,8 @@ export function phoneFault(phone: string): string {
 export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
 
 export const joinNumbers = (numbers: string[]) => [...new Set(numbers)].filter(Boolean).join('/')
+
+const joinedNumbers = /^[\d *()-]+(\/[\d *()-]+)+(\.{3})?$/
+
+/** Phone numbers and the like, joined by "/": a line may end between two of them, never inside one. Null for any other text. */
+export const numberPieces = (text: unknown): string[] | null => (joinedNumbers.test(String(text)) ? String(text).match(/[^/]+\/?/g) : null)

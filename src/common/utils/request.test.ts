@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { freshApp, reply, shownText, type FakeServer } from '../testing/freshApp'
+import { freshApp, reply, shownText, type FakeServer } from '@/common/testing/freshApp'
 import type { RequestFailure } from './request'
 
 let server: FakeServer

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { freshApp, reply, type FakeServer } from '../testing/freshApp'
+import { freshApp, reply, type FakeServer } from '@/common/testing/freshApp'
 
 const file = '/storage/emulated/0/BrindleConfig/brindlewjConfig.json'
 const known = { code: 'T-1', serialNum: '007', orgId: 5, orgName: '锦绣物业' }

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { freshApp } from '../testing/freshApp'
+import { freshApp } from '@/common/testing/freshApp'
 
 let utils: typeof import('./utils')
 let runtime: typeof import('@/runtime')

@@ -1,4 +1,4 @@
-import { appRegistry } from '@/common/utils/appRegistry'
+import { appRegistry } from '@/common/apps/appRegistry'
 
 export interface HomeWidget {
   /** Key of the component that draws it. */

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
 import { countOwnerChanges } from '@/common/api/crm'
-import { prepareApps } from '@/common/utils/openApp'
-import { storeUserApps } from '@/common/utils/rights'
+import { prepareApps } from '@/common/apps/openApp'
+import { storeUserApps } from '@/common/apps/rights'
 import { useFreshData } from '@/mixins/useFreshData'
 import { widgetsOf, type HomeWidget } from './homeWidgets'
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { computed } from 'vue'
-import { freshApp, reply, shownText, type FakeServer } from '../testing/freshApp'
+import { freshApp, reply, shownText, type FakeServer } from '@/common/testing/freshApp'
 
 let server: FakeServer
 let rights: typeof import('./rights')

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { freshApp } from '../testing/freshApp'
+import { freshApp } from '@/common/testing/freshApp'
 
 let openPushLink: typeof import('./pushLink').openPushLink
 let runtime: typeof import('@/runtime')

@@ -1,6 +1,6 @@
 import { getStorage, removeStorage, setStorage } from '@/runtime'
-import { materialWatermarkConfigListPath } from '../api/material'
-import { requestClient } from './request'
+import { materialWatermarkConfigListPath } from '@/common/api/material'
+import { requestClient } from '@/common/utils/request'
 
 /** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
 export interface WatermarkConfig {

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import { shootWithSystemCamera } from '@/device/camera'
 import { clearStorage, events, getStorage, navigateTo, setStorage, toast } from '@/runtime'
-import { requestClient } from './request'
+import { requestClient } from '@/common/utils/request'
 import { buildCameraPageUrl, photosFrom, pickCameraImages, resolveCameraUsage, takePhoto } from './takePhoto'
 import { unwrapList } from './watermarkConfigs'
 
@@ -11,7 +11,7 @@ vi.mock('@/runtime', async (original) => ({ ...(await original<object>()), navig
 vi.mock('@/device/system', () => ({ systemInfo: () => ({ platform: 'android', windowWidth: 390, windowHeight: 844 }) }))
 vi.mock('@/device/camera', () => ({ shootWithSystemCamera: vi.fn() }))
 vi.mock('@/common/permission/permissionServices', () => ({ withCameraPermission: vi.fn(async (action: () => void) => action()) }))
-vi.mock('./request', () => ({ requestClient: { post: vi.fn() } }))
+vi.mock('@/common/utils/request', () => ({ requestClient: { post: vi.fn() } }))
 
 const configs = (...list: object[]) => ({ code: '0000', msg: '', data: list })
 const openedQuery = () => new URLSearchParams(String(vi.mocked(navigateTo).mock.calls[0]![0]).split('?')[1])

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
+import { fetchUserApp, type AppFunc, type AppMenu, type UserApp } from '@/common/api/app'
+import { getToken } from '@/common/utils/session'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
-import { fetchUserApp, type AppFunc, type AppMenu, type UserApp } from '../api/app'
 import { appRegistry } from './appRegistry'
-import { getToken } from './session'
 
 export { appRegistry, type AppRegistryEntry, type AppWidgetDef } from './appRegistry'
 

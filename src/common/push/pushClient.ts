@@ -2,9 +2,9 @@ import { networkType } from '@/device/network'
 import { pushClientId } from '@/device/push'
 import { isPdaTerminal, systemInfo } from '@/device/system'
 import { setStorage } from '@/runtime'
-import { pushRegisterPath } from '../api/account'
-import { requestClient, silentRequestConfig } from './request'
-import { getToken } from './session'
+import { pushRegisterPath } from '@/common/api/account'
+import { requestClient, silentRequestConfig } from '@/common/utils/request'
+import { getToken } from '@/common/utils/session'
 
 const maxRetries = 5
 let retryTimer: ReturnType<typeof setTimeout> | undefined

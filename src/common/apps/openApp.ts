@@ -1,5 +1,5 @@
 import { navigateTo, preparePages, toast } from '@/runtime'
-import type { UserApp } from '../api/app'
+import type { UserApp } from '@/common/api/app'
 import { appRegistry } from './appRegistry'
 
 /**

@@ -1,8 +1,8 @@
 import { withStoragePermission } from '@/common/permission/permissionServices'
-import { storeFile, UploadFailure, type UploadedFile } from '@/common/upload/oss/oss'
+import type { PickedImage } from '@/common/photos/pickPhotos'
 import { chooseFiles, type PickedFile } from '@/device/files'
 import { toast, withBusy } from '@/runtime'
-import type { PickedImage } from './pickPhotos'
+import { storeFile, UploadFailure, type UploadedFile } from './oss/oss'
 
 export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
 export const recordingEndings = [
