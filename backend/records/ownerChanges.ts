@@ -38,7 +38,7 @@ export interface OwnerChange {
 }
 
 /** A request for a house as it is now; what is not given stays as it is. */
-export function newOwnerChange(
+function newOwnerChange(
   household: Household,
   given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>,
 ): OwnerChange {

@@ -4,8 +4,6 @@ import { getToken } from '@/common/utils/session'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
-export { appRegistry, type AppRegistryEntry, type AppWidgetDef } from './appRegistry'
-
 const grantKey = 'APP_USER_FUNC_INFO'
 // The checks read the store every time. Touching this makes a page that shows their answer draw again after a change.
 const grantVersion = ref(0)

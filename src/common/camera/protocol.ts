@@ -1,4 +1,6 @@
-import type { CameraContext, WatermarkPointInfo } from '@/common/photos/takePhoto'
+import { handBackKey, type CameraContext } from '@/common/photos/cameraHandBack'
+import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/takePhoto'
+import { parseJson } from '@/common/utils/parseJson'
 import { events, getStorage, type PageQuery, removeStorage, setStorage } from '@/runtime'
 
 /** What the camera was opened for, read from the page's address. */
@@ -43,7 +45,7 @@ export function buildCameraImageList(paths: string[], context: CameraContext) {
 }
 
 export function storeImageList(paths: string[], context: CameraContext = {}) {
-  setStorage('CAMERA_IMAGE_LIST', JSON.stringify(buildCameraImageList(paths, context)))
+  setStorage(handBackKey, JSON.stringify(buildCameraImageList(paths, context)))
 }
 
 export function handBackPhotos({ caller, context }: CameraRequest, paths: string[]) {
@@ -57,8 +59,8 @@ export function announceClosed({ caller }: CameraRequest) {
 
 /** The texts for this session's watermark. They count once: the next session must not find them. */
 export function takePointInfo(): WatermarkPointInfo {
-  const stored = getStorage<unknown>('CAMERA_MWTERMARK_POINTINFO')
-  removeStorage('CAMERA_MWTERMARK_POINTINFO')
+  const stored = getStorage<unknown>(pointInfoKey)
+  removeStorage(pointInfoKey)
   const value = typeof stored === 'string' ? parseJson(stored) : stored
   return isRecord(value) ? value as WatermarkPointInfo : {}
 }
@@ -89,14 +91,6 @@ export function readSaveToAlbum(): boolean {
     return true
   }
   return [true, 'true', 1, '1'].includes(stored as string)
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }
 
 function decoded(text: string): string {

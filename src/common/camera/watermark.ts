@@ -39,10 +39,10 @@ const standardCodes = ['eval.100', 'eval.101', 'eval.102', 'teamwork.100', 'team
 const typeOf = (name: string): CameraType | undefined => (Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined)
 
 /** The configurations in force: one that is closed, missing or switched off by the user has no template. */
-export function readWatermarkConfigs(enabled: unknown = getWatermarkEnabled()): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
+export function readWatermarkConfigs(): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
   const cached = cachedWatermarkConfigs()
   if (!isCameraSettingPlatform()) return cached
-  const isOn = ![false, 'false', 0, '0'].includes(enabled as string)
+  const isOn = getWatermarkEnabled()
   const inForce = (unionCode: string, config?: WatermarkConfig) => (
     isOn && config?.open === true
       ? { ...config, watermarkConfigEnabled: true }

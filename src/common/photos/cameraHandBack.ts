@@ -1,10 +1,12 @@
+import { parseJson } from '@/common/utils/parseJson'
 import { getStorage, onShow, removeStorage } from '@/runtime'
 import type { PickedImages } from './pickPhotos'
 
 /** Names the form record that photos belong to; it travels to the camera page and comes back with them. */
 export type CameraContext = Record<string, string | number | null | undefined>
 
-const handBackKey = 'CAMERA_IMAGE_LIST'
+/** Where the camera page leaves its photos. */
+export const handBackKey = 'CAMERA_IMAGE_LIST'
 
 export const forgetHandedBackPhotos = () => removeStorage(handBackKey)
 
@@ -37,12 +39,4 @@ export function onCameraPhotos(take: (photos: PickedImages) => void, context?: (
     forgetHandedBackPhotos()
     take({ file: paths.map((url) => ({ url, type: 'image' })) })
   })
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }

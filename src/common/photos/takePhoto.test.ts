@@ -4,7 +4,9 @@ import { withCameraPermission } from '@/common/permission/permissionServices'
 import { shootWithSystemCamera } from '@/device/camera'
 import { clearStorage, events, getStorage, navigateTo, setStorage, toast } from '@/runtime'
 import { requestClient } from '@/common/utils/request'
-import { buildCameraPageUrl, photosFrom, pickCameraImages, resolveCameraUsage, takePhoto } from './takePhoto'
+import { pickCameraImages } from './cameraHandBack'
+import { resolveCameraUsage } from './cameraUsage'
+import { buildCameraPageUrl, photosFrom, takePhoto } from './takePhoto'
 import { unwrapList } from './watermarkConfigs'
 
 vi.mock('@/runtime', async (original) => ({ ...(await original<object>()), navigateTo: vi.fn(), toast: vi.fn() }))

@@ -8,11 +8,6 @@ import {
   chooseFromAlbum, chooseImages, photosAtOnce, toPickedImages, type AlbumOptions, type ChosenImages, type PickedImage, type PickedImages,
 } from './pickPhotos'
 
-export * from './cameraHandBack'
-export * from './cameraUsage'
-export * from './pickPhotos'
-export { clearWatermarkConfigCache, fetchWatermarkConfigs, prefetchWatermarkConfigs, unwrapList, type WatermarkConfig } from './watermarkConfigs'
-
 /** Texts for the lines of a watermark. */
 export interface WatermarkPointInfo {
   pointName?: string
@@ -53,7 +48,8 @@ export type TakePhotoResult =
   | (OpenedPage & { mode: 'custom'; sessionId: string; usage: CameraUsage })
 
 const cameraPage = '/pages/workspace/camera/camera'
-const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
+/** Where the camera page finds the texts of its watermark. */
+export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
 
 /** Takes photos with the camera that the user's settings and the watermark of this use ask for. */
 export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePhotoResult> {

@@ -1,5 +1,6 @@
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 import { materialWatermarkConfigListPath } from '@/common/api/material'
+import { parseJson } from '@/common/utils/parseJson'
 import { requestClient } from '@/common/utils/request'
 
 /** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
@@ -53,12 +54,4 @@ export function unwrapList<Entry>(value: unknown, depth = 0): Entry[] | undefine
     if (found) return found
   }
   return undefined
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }

@@ -4,7 +4,7 @@ import type { PasswordPair } from '@/common/api/account'
 export const passwordDigest = (password: string) => md5(password)
 
 /** The reversible copy that the server wants wherever a password is set: Base64 of "M" and the Base64 of the text. */
-export function encodedPassword(password: string): string {
+function encodedPassword(password: string): string {
   const bytes = Array.from(new TextEncoder().encode(password), (byte) => String.fromCharCode(byte)).join('')
   return btoa(`M${btoa(bytes)}`)
 }

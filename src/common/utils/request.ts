@@ -8,7 +8,6 @@ import {
 import { endSession, getToken, isLoginPageOnTop } from './session'
 
 export type { RequestFailure } from './requestFailures'
-export { endSession } from './session'
 
 /** The body of every reply of the backend. */
 export interface ReplyEnvelope<T = unknown> {
@@ -34,8 +33,8 @@ export interface RequestConfig extends ToastConfig {
 export const loginRequestConfig: RequestConfig = { timeout: 30000 }
 export const silentRequestConfig: RequestConfig = { showErrorToast: false }
 
-/** A call under way: what its answer is judged by. */
-export interface SentCall extends RequestContext {
+/** What an answer is judged by. */
+interface SentCall extends RequestContext {
   /** The token that the call was sent with. */
   token: string
   config: RequestConfig
@@ -79,7 +78,7 @@ export function clientHeaders(token = getToken()): Record<string, string> {
   return { 'X-Token': token, 'X-Requested-With': 'XMLHttpRequest', channel: 'on_ticket', mark: 'app_s' }
 }
 
-export function beginCall(method: string, path: string, config: RequestConfig = {}): SentCall {
+function beginCall(method: string, path: string, config: RequestConfig = {}): SentCall {
   const startedAt = Date.now()
   return { requestId: `${startedAt}-${++requestCount}`, method, path, startedAt, token: getToken(), config }
 }
@@ -109,7 +108,7 @@ async function sendRequest<T>(method: 'get' | 'post', path: string, values: obje
 }
 
 /** Throws for every status that is no success; 302 means that the login has expired. */
-export function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCall): void {
+function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCall): void {
   if (statusCode >= 200 && statusCode < 300) return
   const failure = asRecord(body)
   if (statusCode === 302) {

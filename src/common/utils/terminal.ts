@@ -25,7 +25,7 @@ export async function recordTerminal(then?: () => void, force = false): Promise<
 }
 
 /** Also keeps it in the terminal's own file, from which the next start reads who this terminal is. */
-export function keepTerminal(record: TerminalRecord | null | undefined): void {
+function keepTerminal(record: TerminalRecord | null | undefined): void {
   if (!isTerminal(record)) return
   setStorage('AppTerminalSerialNum', record)
   deviceConfigStore.storage(terminalFile, record).catch(() => {

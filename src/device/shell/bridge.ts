@@ -3,7 +3,6 @@ import type { ShellPlugins } from './plugins'
 // The packages' native side puts its bridge on the window before any script of ours runs.
 interface Bridge {
   isNativePlatform?(): boolean
-  getPlatform?(): string
   isPluginAvailable?(name: string): boolean
   convertFileSrc?(path: string): string
 }
@@ -12,7 +11,6 @@ const bridge = () => (window as Window & { Capacitor?: Bridge }).Capacitor
 /** Whether the app runs inside a phone's package; elsewhere a browser plays the phone. */
 export const inShell = Boolean(bridge()?.isNativePlatform?.())
 
-export const shellPlatform = () => bridge()?.getPlatform?.()
 export const shellHasPlugin = (name: string) => Boolean(bridge()?.isPluginAvailable?.(name))
 
 /** The address under which the web view can load a file of the phone. */
