@@ -46,10 +46,10 @@ test('an app without the right says so, also in the applications centre', async 
   await expect.poll(() => app.pages()).toEqual([home, 'pages/main/tabbar/index/applications/index', 'pages/workspace/survey/index'])
 })
 
-test('one call that fails leaves the rest of the home tab alone, and its card can be loaded again', async ({ app, page }) => {
+test('one call that fails leaves the rest of the home tab alone, and its card can be loaded again', async ({ app }) => {
   await app.next({ path: '/poll/subject/warning/page', code: '9999', msg: '服务繁忙' })
   await app.login(operator)
-  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(app.top.getByText('服务繁忙')).toBeVisible()
   await expect(app.top.getByText('预约回访(3)')).toBeVisible()
   await expect(app.top.getByText('暂无风险预警信息')).toHaveCount(0)
   await app.top.getByText('重新加载').click()

@@ -1,6 +1,6 @@
-import { toRaw } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { ask, busy, navigateBack, onHide, onShow, type Question, toast, useLeaveAfter, usePageTimer } from '@/runtime'
+import { copy } from './copy'
 import { usePageLock } from './usePageLock'
 
 export interface Change<Sent, Answer> {
@@ -29,8 +29,6 @@ export interface Change<Sent, Answer> {
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
 }
-
-const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(toRaw(value))))
 
 /**
  * Whatever a page changes on the server goes through here: the right, the question, the overlay, the call,

@@ -1,6 +1,6 @@
 import { ref, shallowReadonly } from 'vue'
 import { onShow, useLatest } from '@/runtime'
-import type { RecordState } from './recordState'
+import { failedLoad, type RecordState } from './recordState'
 
 /**
  * What a part of a page loads quietly, at first and whenever the page is shown again. It keeps what it had
@@ -12,15 +12,14 @@ export function useFreshData<Loaded>(ask: () => Promise<{ data: Loaded }>, take:
 
   async function load(): Promise<void> {
     const stands = begin()
-    if (state.value === 'failed') state.value = 'loading'
+    if (state.value !== 'ready') state.value = 'loading'
     try {
       const { data } = await ask()
       if (!stands()) return
       take(data)
       state.value = 'ready'
-    } catch {
-      // The toast has said why.
-      if (stands() && state.value === 'loading') state.value = 'failed'
+    } catch (failure) {
+      if (stands() && state.value === 'loading') state.value = failedLoad(failure)
     }
   }
 

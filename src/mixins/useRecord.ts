@@ -1,6 +1,6 @@
 import { onScopeDispose, type Ref, ref, shallowReadonly, shallowRef } from 'vue'
 import { type Busy, busy, useLatest } from '@/runtime'
-import type { RecordState } from './recordState'
+import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
 
 interface Answer<Loaded> {
@@ -28,7 +28,7 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
   async function load(): Promise<boolean> {
     const stands = begin()
     const loaded = lock.beginLoad()
-    if (state.value === 'failed') state.value = 'loading'
+    if (state.value !== 'ready') state.value = 'loading'
     overlay?.end()
     const own = (overlay = busy())
     try {
@@ -39,9 +39,9 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
       state.value = 'ready'
       loaded()
       return true
-    } catch {
-      // The toast has said why. What was there before stays, unless a change has made it old.
-      if (stands() && (state.value === 'loading' || lock.isStale)) state.value = 'failed'
+    } catch (failure) {
+      // What was there before stays, unless a change has made it old.
+      if (stands() && (state.value === 'loading' || lock.isStale)) state.value = failedLoad(failure)
       return false
     } finally {
       own.end()

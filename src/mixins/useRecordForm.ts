@@ -1,5 +1,7 @@
 import { type Reactive, reactive, ref } from 'vue'
-import { copy, mergeLoaded, type RecordState } from './recordState'
+import { copy } from './copy'
+import { mergeLoaded } from './mergeLoaded'
+import type { RecordState } from './recordState'
 import { type Change, useChange } from './useChange'
 import { useRecord } from './useRecord'
 

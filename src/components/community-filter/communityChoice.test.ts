@@ -56,7 +56,7 @@ it('a required community is never taken back', async () => {
 it('a list that failed can be asked for again', async () => {
   server.answer = () => reply(null, '9999', '服务繁忙')
   const { list, load, told } = await open()
-  expect(list.state).toBe('failed')
+  expect(list.state).toEqual({ reason: '服务繁忙' })
   server.answer = () => reply(communities)
   await load()
   expect(told).toEqual([3001])

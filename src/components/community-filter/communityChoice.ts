@@ -1,6 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { type AuthorizedCommunity, listAuthorizedCommunities } from '@/common/api/res'
-import type { RecordState } from '@/mixins/recordState'
+import { failedLoad, type RecordState } from '@/mixins/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
 /** The community last chosen anywhere. It follows the user from page to page, until a logout. */
@@ -53,8 +53,8 @@ export function createCommunityChoice(options: Readonly<CommunityChoiceOptions>,
     try {
       list.communities = (await listAuthorizedCommunities()).data ?? []
       list.state = 'ready'
-    } catch {
-      list.state = 'failed'
+    } catch (failure) {
+      list.state = failedLoad(failure)
       return
     }
     const { initCommunityId, communityRequired } = options

@@ -1,4 +1,5 @@
 import { computed, reactive, shallowReactive, shallowRef, triggerRef } from 'vue'
+import { copy, same } from '@/mixins/copy'
 
 /** What a load answers: a page of the backend as it is, or rows with what is known of the whole. */
 export interface ListPage<Row> {
@@ -55,9 +56,6 @@ interface ListRunOptions<Row, Conditions> {
   replaced?: () => void
 }
 
-const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
-export const sameConditions = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-
 function read<Row>(answer: ListPage<Row> | Row[] | null | undefined) {
   const page: ListPage<Row> = Array.isArray(answer) ? { rows: answer } : answer ?? {}
   return { rows: page.rows ?? page.data ?? [], total: page.total ?? page.totalCount ?? undefined, pages: page.totalPage ?? undefined }
@@ -107,7 +105,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     state.restarting = false
     if ('failure' in page) {
       state.failure = page.failure
-      const rowsStillHold = run.value.blocks.length > 0 && sameConditions(run.value.conditions, conditions)
+      const rowsStillHold = run.value.blocks.length > 0 && same(run.value.conditions, conditions)
       if (!rowsStillHold) run.value = emptyRun(conditions)
       state.now = !rowsStillHold ? 'failed' : before === 'loading' ? 'ready' : before
       return false
@@ -170,7 +168,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     next,
     replaceRow,
     /** Whether a question with these conditions is already answered or on its way. */
-    hasAsked: (conditions: Conditions) => asked !== undefined && sameConditions(asked, conditions),
+    hasAsked: (conditions: Conditions) => asked !== undefined && same(asked, conditions),
     read: () => ({ ...run.value, rows: ([] as Row[]).concat(...run.value.blocks.map((block) => block.rows)) }),
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergeLoaded } from './recordState'
+import { mergeLoaded } from './mergeLoaded'
 
 test('an answer that comes late leaves alone what was touched', () => {
   const form = { name: '', phones: [] as string[], floors: 0 }
