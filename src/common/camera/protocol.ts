@@ -1,5 +1,4 @@
-import { handBackKey, type CameraContext } from '@/common/photos/cameraHandBack'
-import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/takePhoto'
+import { handBackKey, pointInfoKey, type CameraContext, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
 import { events, getStorage, type PageQuery, removeStorage, setStorage } from '@/runtime'
 

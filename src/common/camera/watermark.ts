@@ -1,5 +1,5 @@
+import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { getWatermarkEnabled, isCameraSettingPlatform } from '@/common/photos/cameraUsage'
-import type { WatermarkPointInfo } from '@/common/photos/takePhoto'
 import { cachedWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } from '@/common/photos/watermarkConfigs'
 import { getStorage } from '@/runtime'
 import { clockTexts } from './clockTexts'

@@ -2,20 +2,11 @@ import { withCameraPermission } from '@/common/permission/permissionServices'
 import type { ImageSizeType } from '@/device/camera'
 import { systemInfo } from '@/device/system'
 import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setStorage, toast } from '@/runtime'
-import { forgetHandedBackPhotos, type CameraContext } from './cameraHandBack'
+import { forgetHandedBackPhotos, pointInfoKey, type CameraContext, type WatermarkPointInfo } from './cameraSession'
 import { getCameraUsage, getWatermarkEnabled, resolveCameraUsage, type CameraUsage, type CameraUsageOptions } from './cameraUsage'
 import {
   chooseFromAlbum, chooseImages, photosAtOnce, toPickedImages, type AlbumOptions, type ChosenImages, type PickedImage, type PickedImages,
 } from './pickPhotos'
-
-/** Texts for the lines of a watermark. */
-export interface WatermarkPointInfo {
-  pointName?: string
-  itemName?: string
-  place?: string
-  liftName?: string
-  deviceCode?: string
-}
 
 /** What the camera page sends when its user keeps the photos. */
 export interface CameraHandBack {
@@ -48,8 +39,6 @@ export type TakePhotoResult =
   | (OpenedPage & { mode: 'custom'; sessionId: string; usage: CameraUsage })
 
 const cameraPage = '/pages/workspace/camera/camera'
-/** Where the camera page finds the texts of its watermark. */
-export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
 
 /** Takes photos with the camera that the user's settings and the watermark of this use ask for. */
 export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePhotoResult> {

@@ -2,10 +2,21 @@ import { parseJson } from '@/common/utils/parseJson'
 import { getStorage, onShow, removeStorage } from '@/runtime'
 import type { PickedImages } from './pickPhotos'
 
+// What a form and the camera page that it opens leave for each other in the store.
+
 /** Names the form record that photos belong to; it travels to the camera page and comes back with them. */
 export type CameraContext = Record<string, string | number | null | undefined>
 
-/** Where the camera page leaves its photos. */
+/** Texts for the lines of a watermark. */
+export interface WatermarkPointInfo {
+  pointName?: string
+  itemName?: string
+  place?: string
+  liftName?: string
+  deviceCode?: string
+}
+
+export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
 export const handBackKey = 'CAMERA_IMAGE_LIST'
 
 export const forgetHandedBackPhotos = () => removeStorage(handBackKey)
