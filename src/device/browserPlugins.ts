@@ -1,4 +1,4 @@
-import type { PluginAnswer } from './plugin'
+import type { PluginAnswer } from './contract'
 import { scanCode } from './scan'
 
 const printer = { name: 'HMA300-0421', address: '00:15:83:04:21:A0' }

@@ -1,4 +1,5 @@
 import { phone } from './browserPhone'
+import type { Bodies, CallAnswer, SentCall } from './contract'
 import { inShell } from './shell/bridge'
 
 export interface HttpRequest {
@@ -39,26 +40,6 @@ export interface DownloadRequest {
   timeout?: number
 }
 
-/** A call as both roads carry it out, the browser's and that of a phone's shell. */
-export interface SentCall {
-  url: string
-  method: 'GET' | 'POST'
-  headers?: Record<string, string>
-  body?: string | FormData
-  timeout?: number
-}
-
-/** The forms in which an answer's body is wanted. */
-export interface Bodies {
-  text: string
-  blob: Blob
-}
-
-export interface Answer<Form extends keyof Bodies> {
-  statusCode: number
-  body: Bodies[Form]
-}
-
 const defaultTimeout = 60000
 
 /** Redirects are not followed, here and below; one that the browser hides is a 302 without a body. */
@@ -82,7 +63,7 @@ export async function downloadFile({ url, headers, timeout }: DownloadRequest): 
   return { statusCode, tempFilePath: URL.createObjectURL(body) }
 }
 
-async function send<Form extends keyof Bodies>(operation: string, form: Form, call: SentCall): Promise<Answer<Form>> {
+async function send<Form extends keyof Bodies>(operation: string, form: Form, call: SentCall): Promise<CallAnswer<Form>> {
   const timeout = call.timeout || defaultTimeout
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<never>((_resolve, reject) => {
@@ -100,7 +81,7 @@ async function send<Form extends keyof Bodies>(operation: string, form: Form, ca
   }
 }
 
-async function sendFromBrowser<Form extends keyof Bodies>(form: Form, { url, method, headers, body }: SentCall): Promise<Answer<Form>> {
+async function sendFromBrowser<Form extends keyof Bodies>(form: Form, { url, method, headers, body }: SentCall): Promise<CallAnswer<Form>> {
   refuseWithoutNetwork()
   const answer = await fetch(url, { method, headers, body, redirect: 'manual', credentials: 'omit' })
   const content = (await answer[form]()) as Bodies[Form]

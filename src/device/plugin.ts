@@ -1,13 +1,7 @@
 import { askPhone } from './browserPhone'
+import type { PluginAnswer } from './contract'
 import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 import { isPdaTerminal } from './system'
-
-/** `result` "0" means success, else `message` says why; lists and records come in `data`. */
-export interface PluginAnswer {
-  result?: string
-  message?: string
-  data?: unknown
-}
 
 export type PluginOperation = (options: object, callback?: (answer: PluginAnswer) => void) => void
 export type NativePlugin = Record<string, PluginOperation>

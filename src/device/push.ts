@@ -1,13 +1,8 @@
 import type { PushNotificationSchema } from '@capacitor/push-notifications'
 import { phoneMessages, tellPhone } from './browserPhone'
+import type { PushMessage } from './contract'
 import { deviceFacts } from './deviceFacts'
 import { inShell, shellPlugins } from './shell/bridge'
-
-export interface PushMessage {
-  /** "click": the notification was tapped; "receive": it came while the app was open. */
-  type: string
-  data: { payload?: unknown; title?: string; content?: string }
-}
 
 /** Under which the push service reaches this phone. */
 export async function pushClientId(): Promise<string> {

@@ -1,25 +1,7 @@
 import { phone, type SignInPlay } from './browserPhone'
+import type { AppleAnswer, SignInFailure, WechatAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
 import { inShell, shellPlugins } from './shell/bridge'
-
-/** WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
-export interface SignInFailure {
-  errCode: number
-  errMsg: string
-}
-
-export interface WechatAnswer {
-  code?: string
-}
-
-export interface AppleAnswer {
-  user: string
-  fullName?: { familyName?: string; giveName?: string; givenName?: string }
-  email?: string
-  authorizationCode?: string
-  identityToken?: string
-  realUserStatus?: number
-}
 
 const wechatMissing: SignInFailure = { errCode: -1002, errMsg: 'login:fail not installed' }
 

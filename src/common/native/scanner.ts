@@ -1,5 +1,6 @@
+import type { PluginAnswer } from '@/device/contract'
 import { onHardwareKey } from '@/device/keys'
-import { loadNativePlugin, type NativePlugin, type PluginAnswer } from '@/device/plugin'
+import { loadNativePlugin, type NativePlugin } from '@/device/plugin'
 import { scanCode } from '@/device/scan'
 import { isPdaTerminal } from '@/device/system'
 import { toast } from '@/runtime'

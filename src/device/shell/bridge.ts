@@ -1,5 +1,3 @@
-import type { ShellPlugins } from './plugins'
-
 // The packages' native side puts its bridge on the window before any script of ours runs.
 interface Bridge {
   isNativePlatform?(): boolean
@@ -17,4 +15,4 @@ export const shellHasPlugin = (name: string) => Boolean(bridge()?.isPluginAvaila
 export const shellFileAddress = (path: string) => bridge()?.convertFileSrc?.(path) ?? path
 
 /** To be called inside a shell only, so that a browser never loads them. */
-export const shellPlugins = (): Promise<ShellPlugins> => import('./plugins')
+export const shellPlugins = () => import('./plugins')

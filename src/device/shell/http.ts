@@ -1,10 +1,10 @@
 import type { HttpOptions } from '@capacitor/core'
+import type { Bodies, CallAnswer, SentCall } from '../contract'
 import { fromBase64, toBase64 } from '../fileContent'
-import type { Answer, Bodies, SentCall } from '../http'
 import { Http } from './plugins'
 
 /** The phone's own HTTP knows no cross-origin rules and can leave redirects alone. */
-export async function sendFromShell<Form extends keyof Bodies>(form: Form, { url, method, headers = {}, body, timeout }: SentCall): Promise<Answer<Form>> {
+export async function sendFromShell<Form extends keyof Bodies>(form: Form, { url, method, headers = {}, body, timeout }: SentCall): Promise<CallAnswer<Form>> {
   const options: HttpOptions = { url, method, headers, connectTimeout: timeout, readTimeout: timeout, disableRedirects: true, responseType: form }
   if (body instanceof FormData) {
     options.data = await Promise.all(Array.from(body.entries(), toPart))

@@ -11,11 +11,7 @@ import type { GeolocationPlugin } from '@capacitor/geolocation'
 import type { NetworkPlugin } from '@capacitor/network'
 import type { PushNotificationsPlugin } from '@capacitor/push-notifications'
 import type { SplashScreenPlugin } from '@capacitor/splash-screen'
-import type { AppleAnswer, WechatAnswer } from '../signIn'
-import type { PluginAnswer } from '../plugin'
-import type { WechatShare } from '../share'
-
-export type ShellPlugins = typeof import('./plugins')
+import type { AppleAnswer, PluginAnswer, WechatAnswer, WechatShare } from '../contract'
 
 // By name and not through their packages: those bring stand-ins for browsers, which have their own phone here.
 export const App = registerPlugin<AppPlugin>('App')

@@ -1,0 +1,64 @@
+// What app and phone tell each other, whoever plays the phone: the plugins of its shell, or a browser.
+
+/** WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
+export interface SignInFailure {
+  errCode: number
+  errMsg: string
+}
+
+export interface WechatAnswer {
+  code?: string
+}
+
+export interface AppleAnswer {
+  user: string
+  fullName?: { familyName?: string; giveName?: string; givenName?: string }
+  email?: string
+  authorizationCode?: string
+  identityToken?: string
+  realUserStatus?: number
+}
+
+export interface PushMessage {
+  /** "click": the notification was tapped; "receive": it came while the app was open. */
+  type: string
+  data: { payload?: unknown; title?: string; content?: string }
+}
+
+/** What can go to a WeChat chat. */
+export interface SharedItems {
+  image: { imageUrl: string }
+  text: { text: string }
+  page: { title: string; summary?: string; href: string; imageUrl?: string }
+  /** Opens a page of a mini program; `webUrl` serves where there are none. */
+  card: { title: string; summary?: string; imageUrl?: string; miniProgram: { id: string; path: string; type: number; webUrl: string } }
+}
+
+export type WechatShare = { [Kind in keyof SharedItems]: { kind: Kind } & SharedItems[Kind] }[keyof SharedItems]
+
+/** `result` "0" means success, else `message` says why; lists and records come in `data`. */
+export interface PluginAnswer {
+  result?: string
+  message?: string
+  data?: unknown
+}
+
+/** An HTTP call on its way out. */
+export interface SentCall {
+  url: string
+  method: 'GET' | 'POST'
+  headers?: Record<string, string>
+  body?: string | FormData
+  timeout?: number
+}
+
+/** The forms in which an answer's body is wanted. */
+export interface Bodies {
+  text: string
+  blob: Blob
+}
+
+export interface CallAnswer<Form extends keyof Bodies> {
+  statusCode: number
+  body: Bodies[Form]
+}
