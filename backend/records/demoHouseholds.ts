@@ -1,9 +1,7 @@
 import { demoFile } from '../files'
 import type { AddressNode } from './addresses'
 import { mainCommunity } from './communities'
-import type { Household, Resident, Role } from './households'
-
-type Demo = Pick<Household, 'buildArea' | 'residents' | 'phoneNums' | 'tags'>
+import type { Occupancy, Resident, Role } from './residents'
 
 const surnames = '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗'
 const givenNames = [
@@ -30,7 +28,7 @@ const givenNames = [
 const muhua = () => person('P1001', '陈慕华', 1, '13800006027*', '0571-88000268')
 
 /** Houses of the main community worth looking at, by their names. */
-const known: Record<string, () => Partial<Demo>> = {
+const known: Record<string, () => Partial<Occupancy>> = {
   '3幢2单元1701室': () => ({
     buildArea: 126.4,
     residents: [person('P1003', '陈国栋', 1, '13800004417*', '13800005521'), person('P1004', '李淑芬', 2)],
@@ -75,7 +73,7 @@ export const demoName = (number: number) => surnames[number % surnames.length]! 
 export const demoPhone = (number: number) => `138${String(10_000_000 + number * 7).slice(-8)}`
 
 /** The people of a house. They depend on its place only, so that every start shows the same ones. */
-export function demoHousehold({ name: houseName, path }: AddressNode, index: number): Demo {
+export function demoHousehold({ name: houseName, path }: AddressNode, index: number): Occupancy {
   const code = `P${20_000 + index * 3}`
   const residents = [person(code, demoName(index), 1, demoPhone(index) + (index % 2 ? '*' : ''))]
   if (index % 3 === 1) residents.push(person(`${code}A`, demoName(index * 7 + 3), 2, demoPhone(index + 100_000)))

@@ -3,37 +3,17 @@ import { collection } from '../collection'
 import { fail } from '../service'
 import { addresses } from './addresses'
 import { demoHousehold } from './demoHouseholds'
+import type { Occupancy, Resident } from './residents'
 
 /** A house with the people who belong to it. */
-export interface Household {
+export interface Household extends Occupancy {
   custCode: string
   communityId: number
   /** Address id of the house, and the ids from the community down to it. */
   houseId: number
   path: number[]
   houseName: string
-  /** Voting area in m². */
-  buildArea: number
-  residents: Resident[]
-  /** Numbers known for the house but not tied to a person yet. */
-  phoneNums: string[]
-  tags: { tagCode: string; remark: string }[]
 }
-
-/** A person as one household holds them; in every household of theirs they bear the same code. */
-export interface Resident {
-  code: string
-  name: string
-  role: Role
-  headImage: string
-  certCode: string
-  /** `auth`: verified by the carrier's real-name check. */
-  phoneNums: { phoneNum: string; auth: boolean }[]
-}
-
-/** 1 owner, 2 family member, 3 tenant. */
-export type Role = 1 | 2 | 3
-export const roleNames: Record<Role, string> = { 1: '业主', 2: '家属', 3: '租客' }
 
 export const households = collection<Household>(() =>
   addresses

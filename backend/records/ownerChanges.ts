@@ -3,7 +3,8 @@ import { demoFile } from '../files'
 import { day, minutesAgo } from '../time'
 import { mainCommunity } from './communities'
 import { demoName, demoPhone } from './demoHouseholds'
-import { households, ownerCertCodes, ownerNames, ownerPhones, type Household, type Role } from './households'
+import { households, ownerCertCodes, ownerNames, ownerPhones, type Household } from './households'
+import type { Role } from './residents'
 
 /** A request to change what the community holds about a house: its owners, or a family member or tenant. */
 export interface OwnerChange {

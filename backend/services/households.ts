@@ -10,11 +10,10 @@ import {
   ownerCertCodes,
   ownerNames,
   putResident,
-  roleNames,
   type Household,
-  type Role,
 } from '../records/households'
 import { houseTags } from '../records/houseTags'
+import { roleNames, type Role } from '../records/residents'
 import { remove } from '../collection'
 import { fail, pageOf, service, type Call } from '../service'
 
