@@ -86,7 +86,10 @@ describe('taking photos', () => {
   })
 
   it.each<[string, () => void]>([
-    ['the own camera is left', () => setTimeout(() => events.emit('camera:closed', { sessionId: 'mine' }), 20)],
+    ['the own camera is left', () => vi.mocked(navigateTo).mockImplementation(async () => {
+      events.emit('camera:closed', { sessionId: 'mine' })
+      return { events }
+    })],
     ['the camera page can\'t be opened', () => vi.mocked(navigateTo).mockRejectedValue(new Error('no page'))],
     ['the system camera is cancelled', () => {
       setStorage('cameraType', 'native')

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { freshApp } from '@/common/testing/freshApp'
 
 let openPushLink: typeof import('./pushLink').openPushLink
@@ -14,6 +14,8 @@ beforeEach(async () => {
 
 const url = '/pages/main/tabbar/message/modules/msgDetail'
 const opened = () => runtime.pageStack().slice(1).map(({ query }) => query)
+/** The stack does one thing at a time: this waits until what was asked of it is done. */
+const turnOver = () => runtime.navigateBack(0)
 
 test.each([
   ['eventCode:7|time:2026-01-02 12:30', { eventCode: '7', time: '2026-01-02 12:30' }],
@@ -22,7 +24,8 @@ test.each([
   [undefined, {}],
 ])('parameters arrive as sent: %s', async (urlParams, query) => {
   openPushLink({ url, urlType: 'navigateTo', urlParams })
-  await vi.waitFor(() => expect(opened()).toEqual([query]))
+  await turnOver()
+  expect(opened()).toEqual([query])
 })
 
 test.each([
@@ -33,6 +36,6 @@ test.each([
   ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
 ])('%s opens nothing', async (_name, payload) => {
   openPushLink(payload)
-  await new Promise((resolve) => setTimeout(resolve, 5))
+  await turnOver()
   expect(opened()).toEqual([])
 })
