@@ -46,7 +46,7 @@ function handleAndroidBackFallbackAfterDelay(from: PageSnapshot): void {
   }
   lastBackTime = now
   log('root page toast')
-  toast('再按一次退出应用')
+  void toast('再按一次退出应用')
 }
 
 function getAndroidBackPageSnapshot(): PageSnapshot | undefined {

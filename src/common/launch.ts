@@ -31,7 +31,7 @@ export function onLaunch(): void {
 function endLaunch(): void {
   settleFirstPage()
   closeSplashAfter(500, '主动关闭')
-  initPushClient()
+  void initPushClient()
 }
 
 function closeSplashAfter(ms: number, reason: string): void {

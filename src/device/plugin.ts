@@ -27,7 +27,7 @@ function createHandle(name: string): NativePlugin {
 
 function createOperation(name: string, operation: string): PluginOperation {
   return (options, callback) => {
-    callPlugin(name, operation, options).then((answer) => callback?.(answer))
+    void callPlugin(name, operation, options).then((answer) => callback?.(answer))
   }
 }
 

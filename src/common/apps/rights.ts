@@ -30,7 +30,7 @@ const findFunc = (code: string, funcCode: string): AppFunc | undefined => findTa
 
 function allowed(entry: { auth: boolean } | undefined, say: boolean): boolean {
   const answer = entry?.auth === true
-  if (!answer && say) toast('无权限')
+  if (!answer && say) void toast('无权限')
   return answer
 }
 
@@ -52,7 +52,7 @@ const appCodeOfPage = (url: string) => Object.keys(appRegistry).find((code) => a
 export const appMenuInterceptor = {
   invoke(navigation: { url: string }) {
     const appCode = appCodeOfPage(navigation.url)
-    if (appCode) refreshUserApp(appCode)
+    if (appCode) void refreshUserApp(appCode)
     return navigation
   },
 }

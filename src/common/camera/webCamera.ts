@@ -115,7 +115,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
     },
     setFlash(on) {
       settings.flash = on
-      if (capabilities().torch) apply({ torch: on })
+      if (capabilities().torch) void apply({ torch: on })
     },
     maxZoom() {
       const range = lensZoom()
@@ -125,11 +125,11 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       // Below 1 lies nothing but a black edge.
       zoom = Math.max(1, wanted)
       const range = lensZoom()
-      if (range) apply({ zoom: Math.min(range.max, range.one * zoom) })
+      if (range) void apply({ zoom: Math.min(range.max, range.one * zoom) })
       showZoom()
     },
     focus({ x, y }) {
-      apply({ pointsOfInterest: [{ x, y }] })
+      void apply({ pointsOfInterest: [{ x, y }] })
     },
   }
   return device

@@ -64,7 +64,7 @@ async function scanWithCamera(handler: CodeHandler): Promise<void> {
   try {
     const code = await scanCode()
     if (code) handler(code)
-    else if (code === '') toast('扫码失败')
+    else if (code === '') void toast('扫码失败')
   } catch (error) {
     console.error('error', error)
   }

@@ -24,10 +24,10 @@ export const permissionService = {
     if (answer !== -1) hideExplanation()
     if (answer === 1) return
     if (answer === 0) {
-      offerSettings(entry, '已被拒绝，请手动前往设置')
+      void offerSettings(entry, '已被拒绝，请手动前往设置')
       throw '权限被拒绝'
     }
-    offerSettings(entry, '已被拒绝，请手动前往开启').then(hideExplanation)
+    void offerSettings(entry, '已被拒绝，请手动前往开启').then(hideExplanation)
     throw '权限被永久拒绝'
   },
 }

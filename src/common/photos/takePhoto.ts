@@ -44,7 +44,7 @@ const cameraPage = '/pages/workspace/camera/camera'
 export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePhotoResult> {
   const free = options.maxCount ?? options.count
   if (free !== undefined && !(Number(free) > 0)) {
-    toast('已达到照片数量上限')
+    void toast('已达到照片数量上限')
     options.onCancel?.()
     return { cancelled: true, reason: 'maxCount', usage: getCameraUsage(options) }
   }

@@ -27,12 +27,12 @@ export const getOrgInfo = () => getStorage<OrgInfo>('orgInfo') || undefined
 /** Every login ends here. Without a next step the home tab follows. */
 export function onLoginSuccess(token: string, next?: () => void): void {
   setToken(token)
-  initPushClient()
-  refreshUserInfo(
+  void initPushClient()
+  void refreshUserInfo(
     () => enterHome(() => completeLogin(next)),
     (failure) => {
       removeStorage('token')
-      if (!failure.__toastHandled) toast(failure.msg || '登录失败，请检查网络后重试')
+      if (!failure.__toastHandled) void toast(failure.msg || '登录失败，请检查网络后重试')
     },
   )
 }
@@ -54,7 +54,7 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
     return
   }
   const goOn = () => enterHome(onValid)
-  refreshUserInfo(goOn, () => (getUserInfo() ? goOn() : onInvalid?.()))
+  void refreshUserInfo(goOn, () => (getUserInfo() ? goOn() : onInvalid?.()))
 }
 
 /** A user without a phone has to bind one first. */
@@ -79,7 +79,7 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
     endAllBusy()
     const refused = !failure.__isNetworkError && !failure.statusCode
     if (refused && isLoginPageOnTop()) clearStorage()
-    else if (refused) endSession()
+    else if (refused) void endSession()
     onFail?.(failure)
     return
   }

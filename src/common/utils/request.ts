@@ -61,14 +61,14 @@ export const requestClient = {
       headers: { ...clientHeaders(), Accept: 'application/json' },
     })
     if (answer.statusCode === 200) return answer.tempFilePath
-    toast('获取失败')
+    void toast('获取失败')
     throw answer
   },
 
   /** Whether somebody is logged in; if not, says so and leads to the login page. */
   hadToken(): boolean {
     if (getToken()) return true
-    toast(expiredText, { duration: 2000 }).then(() => endSession('token'))
+    void toast(expiredText).then(() => endSession('token'))
     return false
   },
 }
@@ -127,7 +127,7 @@ function openEnvelope<T>(body: unknown, config: RequestConfig): ReplyEnvelope<T>
   const reply = asRecord(body)
   if (reply.code === '0000') return reply as ReplyEnvelope<T>
   if (reply.msg && !quietCodes.has(reply.code ?? '') && toastsAllowed(config)) {
-    toast(reply.msg, { duration: 2000 })
+    void toast(reply.msg)
     reply.__toastHandled = true
   }
   throw reply
@@ -135,7 +135,7 @@ function openEnvelope<T>(body: unknown, config: RequestConfig): ReplyEnvelope<T>
 
 /** Ends the session that the call belonged to, unless it is over already: a newer login has nothing to do with it. */
 function endSessionOf({ token }: SentCall): void {
-  if (token === getToken() && (token || !isLoginPageOnTop())) endSession()
+  if (token === getToken() && (token || !isLoginPageOnTop())) void endSession()
 }
 
 const asRecord = (body: unknown): RequestFailure => (typeof body === 'object' && body ? body : body ? { errMsg: String(body) } : {})

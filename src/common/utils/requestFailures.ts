@@ -66,7 +66,7 @@ export function showThrottledErrorToast(text: string, failure?: RequestFailure, 
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
   lastThrottledToast = now
-  toast(text, { duration: 2000 })
+  void toast(text)
   if (failure) failure.__toastHandled = true
 }
 

@@ -49,7 +49,7 @@ export async function storeFile(file: UploadableFile, folder = '', pathType = 'd
     'Content-Type': '',
   })
   if (answer.retcode !== 0) {
-    toast(`上传失败：${answer.message ?? ''}`)
+    void toast(`上传失败：${answer.message ?? ''}`)
     throw new UploadFailure(answer.message ?? '', true)
   }
   const { md5, domain, path, size } = answer
