@@ -73,6 +73,7 @@ test('two quick taps open one page', async ({ app }) => {
 
 test('the opened page answers the one that opened it', async ({ app }) => {
   await app.top.getByText('下一页').click()
+  await expect(app.top.getByRole('heading')).toHaveText('第2页')
   await app.top.getByText('回答').click()
   await expect(app.top.getByRole('heading')).toHaveText('第1页')
   await expect(app.top.getByTestId('answer')).toHaveText('第2页的回答')
@@ -107,6 +108,7 @@ test('the app goes to the background and comes back', async ({ app, page }) => {
 
 test('a waiting overlay takes all taps and goes with its page', async ({ app, page }) => {
   await app.top.getByText('下一页').click()
+  await expect(app.top.getByRole('heading')).toHaveText('第2页')
   await app.top.getByText('提交').click()
   await expect(page.getByText('正在提交')).toBeVisible()
   await expect(app.top.getByText('下一页').click({ timeout: 300 })).rejects.toThrow()
