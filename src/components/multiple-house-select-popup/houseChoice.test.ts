@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
 import { createHouseChoice } from './houseChoice'
 
-const houses = ['3幢1702室', '7幢402室', '7幢403室'].map((name, index) => ({ name, code: `C${index}` }))
+const houses = ['3幢1702室', '7幢402室', '7幢403室'].map((houseName, index) => ({ houseName, custCode: `C${index}` }))
 
 function open() {
-  const choice = createHouseChoice<typeof houses[number]>({ keyOf: ({ code }) => code, nameOf: ({ name }) => name })
+  const choice = createHouseChoice<typeof houses[number]>()
   choice.start(houses, ['C0'])
-  const state = () => ({ chosen: choice.chosen().map(({ code }) => code), shown: choice.filterHouseList.value.length })
+  const state = () => ({ chosen: choice.chosen().map(({ custCode }) => custCode), shown: choice.filterHouseList.value.length })
   return { ...choice, state }
 }
 

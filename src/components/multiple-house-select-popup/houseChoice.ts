@@ -1,35 +1,30 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
-
-export interface HouseChoiceOptions<House> {
-  keyOf: (house: House) => unknown
-  /** What the search looks at. */
-  nameOf: (house: House) => string
-}
+import type { VoterHouseOfOwner } from '@/common/api/crm'
 
 /** Which of an owner's houses are ticked, and which of them the search text shows. */
-export function createHouseChoice<House>({ keyOf, nameOf }: HouseChoiceOptions<House>) {
+export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>() {
   const houses = shallowRef<House[]>([])
-  const ticked = shallowReactive(new Set<unknown>())
-  let fixed: unknown[] = []
+  const ticked = shallowReactive(new Set<string>())
+  let fixed: string[] = []
   const searchValue = ref('')
   /** "全选" shows every house, until the next search or tick. */
   const showsAll = ref(false)
 
   const totalSelectNum = computed(() => houses.value.filter(isTicked).length)
   const isSelectAll = computed(() => totalSelectNum.value === houses.value.length)
-  const filterHouseList = computed(() => houses.value.filter((house) => showsAll.value || nameOf(house).includes(searchValue.value)))
+  const filterHouseList = computed(() => houses.value.filter((house) => showsAll.value || house.houseName.includes(searchValue.value)))
 
-  function isTicked(house: House) {
-    return ticked.has(keyOf(house))
+  function isTicked({ custCode }: House) {
+    return ticked.has(custCode)
   }
 
   /** Other ticks than the fixed ones never outlive an opening. */
-  function start(entries: House[], fixedKeys: unknown[]) {
+  function start(entries: House[], fixedCodes: string[]) {
     houses.value = entries
-    fixed = fixedKeys
+    fixed = fixedCodes
     showsAll.value = false
     ticked.clear()
-    fixed.forEach((key) => ticked.add(key))
+    fixed.forEach((code) => ticked.add(code))
   }
 
   function handleFilterHouse(text: string) {
@@ -37,19 +32,18 @@ export function createHouseChoice<House>({ keyOf, nameOf }: HouseChoiceOptions<H
     showsAll.value = false
   }
 
-  function handleSelectHouse(house: House) {
-    const key = keyOf(house)
+  function handleSelectHouse({ custCode }: House) {
     showsAll.value = false
-    if (fixed.includes(key)) return
-    if (!ticked.delete(key)) ticked.add(key)
+    if (fixed.includes(custCode)) return
+    if (!ticked.delete(custCode)) ticked.add(custCode)
   }
 
   function handleSelectAll() {
     const all = !isSelectAll.value
     showsAll.value = true
     ticked.clear()
-    const keys = all ? houses.value.map(keyOf) : fixed
-    keys.forEach((key) => ticked.add(key))
+    const codes = all ? houses.value.map(({ custCode }) => custCode) : fixed
+    codes.forEach((code) => ticked.add(code))
   }
 
   return { searchValue, totalSelectNum, isSelectAll, filterHouseList, isTicked, start, handleFilterHouse, handleSelectHouse, handleSelectAll, chosen: () => houses.value.filter(isTicked) }
