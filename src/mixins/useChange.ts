@@ -1,5 +1,5 @@
 import { $authFunc } from '@/common/apps/rights'
-import { ask, busy, navigateBack, onHide, onShow, type Question, toast, useLeaveAfter, usePageTimer } from '@/runtime'
+import { ask, busy, navigateBack, onHide, onShow, type Question, toast, type ToastOptions, useLeaveAfter, usePageTimer } from '@/runtime'
 import { copy } from './copy'
 import { usePageLock } from './usePageLock'
 
@@ -17,6 +17,8 @@ export interface Change<Sent, Answer> {
   changed?: (answer: Answer, sent: Sent) => void
   /** The toast of success. */
   done?: string
+  /** Where that toast differs from the usual one. */
+  doneToast?: ToastOptions
   /** What the page shows is loaded again; until that has succeeded, nothing else can be changed. */
   reload?: () => Promise<unknown>
   /** How long the toast is read before that, in ms. */
@@ -76,12 +78,12 @@ export function useChange() {
     return true
   }
 
-  function follow<Sent, Answer>({ changed, done, reload, leave, leaveIn = 1500, open, reloadIn }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
+  function follow<Sent, Answer>({ changed, done, doneToast, reload, leave, leaveIn = 1500, open, reloadIn }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
     if (leave || open) lock.finish()
     else if (reload) lock.holdUntilLoaded()
     else lock.free()
     changed?.(answer, sent)
-    if (done) void toast(done, { icon: 'success' })
+    if (done) void toast(done, { icon: 'success', ...doneToast })
     if (leave) leaveAfter(leaveIn, Number(leave))
     if (open) open().catch(() => leaveAfter(0))
     if (reload) {
