@@ -1,7 +1,8 @@
 import { computed, ref } from 'vue'
 import { fetchPoints, fetchPointsBeingExchanged, fetchPointsExchanged } from '@/common/api/ams'
 import { fetchAppConfigTexts } from '@/common/api/app'
-import { onShow, useLatest } from '@/runtime'
+import { useFreshData } from '@/mixins/useFreshData'
+import { useQuietLoad } from '@/mixins/useQuietLoad'
 
 type Amount = number | ''
 
@@ -13,33 +14,19 @@ export function useUserPoints() {
   const payingAmount = ref<Amount>('')
   const totalPayAmount = ref<Amount>('')
   const amountTips = ref('')
-  const begin = useLatest()
 
-  async function loadPoints(stands: () => boolean) {
-    const { data } = await fetchPoints()
-    if (stands()) allAmount.value = amountOf(data)
-  }
+  useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
 
-  /** Each answer decides whether the next one is needed: being exchanged, exchanged so far, a hint. */
-  async function loadExchange(stands: () => boolean) {
-    const paying = await fetchPointsBeingExchanged()
-    if (!stands()) return
-    payingAmount.value = amountOf(paying.data)
-    if (payingAmount.value) return
-
-    const paid = await fetchPointsExchanged()
-    if (!stands()) return
-    totalPayAmount.value = amountOf(paid.data)
-    if (totalPayAmount.value) return
-
-    const tips = await fetchAppConfigTexts({ codes: ['3000'] })
-    if (stands()) amountTips.value = tips.data?.[0]?.context ?? ''
-  }
-
-  onShow(() => {
-    const stands = begin()
-    for (const load of [loadPoints, loadExchange]) load(stands).catch(() => undefined)
+  // Each answer decides whether the next one is needed: being exchanged, exchanged so far, a hint.
+  useFreshData(fetchPointsBeingExchanged, (amount) => {
+    payingAmount.value = amountOf(amount)
+    if (!payingAmount.value) void loadExchanged()
   })
+  const loadExchanged = useQuietLoad(fetchPointsExchanged, (amount) => {
+    totalPayAmount.value = amountOf(amount)
+    if (!totalPayAmount.value) void loadTips()
+  })
+  const loadTips = useQuietLoad(() => fetchAppConfigTexts({ codes: ['3000'] }), (texts) => (amountTips.value = texts?.[0]?.context ?? ''))
 
   const exchangeText = computed(() => {
     if (Number(payingAmount.value) > 0) return `${payingAmount.value}积分正在兑换`
