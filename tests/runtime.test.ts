@@ -1,4 +1,4 @@
-import { expect, test } from './support'
+import { type App, expect, test } from './support'
 
 const start = 'tests/pages/runtime/start'
 const home = 'pages/main/tabbar/index/index'
@@ -7,6 +7,12 @@ test.beforeEach(async ({ app }) => {
   await app.login()
   await app.open(start)
 })
+
+/** Both pages look alike: what is tapped before the second one shows would be the first one's. */
+async function openSecond(app: App) {
+  await app.top.getByText('下一页').click()
+  await expect(app.top.getByRole('heading')).toHaveText('第2页')
+}
 
 test('a page below keeps what was typed and how far it was scrolled', async ({ app, page }) => {
   const body = app.top.locator('[data-page-scroll]')
@@ -72,8 +78,7 @@ test('two quick taps open one page', async ({ app }) => {
 })
 
 test('the opened page answers the one that opened it', async ({ app }) => {
-  await app.top.getByText('下一页').click()
-  await expect(app.top.getByRole('heading')).toHaveText('第2页')
+  await openSecond(app)
   await app.top.getByText('回答').click()
   await expect(app.top.getByRole('heading')).toHaveText('第1页')
   await expect(app.top.getByTestId('answer')).toHaveText('第2页的回答')
@@ -91,8 +96,7 @@ test('a reload opens the same page above the home tab, its values as they were s
 
 test('"toast, then go back" stays where the user has moved on', async ({ app }) => {
   await app.top.getByText('保存', { exact: true }).click()
-  await app.top.getByText('下一页').click()
-  await expect(app.top.getByRole('heading')).toHaveText('第2页')
+  await openSecond(app)
   await app.top.getByText('保存', { exact: true }).click()
   await expect(app.top.getByRole('heading')).toHaveText('第1页')
   expect(await app.pages()).toEqual([home, start])
@@ -107,8 +111,7 @@ test('the app goes to the background and comes back', async ({ app, page }) => {
 })
 
 test('a waiting overlay takes all taps and goes with its page', async ({ app, page }) => {
-  await app.top.getByText('下一页').click()
-  await expect(app.top.getByRole('heading')).toHaveText('第2页')
+  await openSecond(app)
   await app.top.getByText('提交').click()
   await expect(page.getByText('正在提交')).toBeVisible()
   await expect(app.top.getByText('下一页').click({ timeout: 300 })).rejects.toThrow()
