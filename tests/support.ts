@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { join } from 'node:path'
 import { expect, type Page, test as base } from '@playwright/test'
-import type { BrowserPhone } from '../src/device/browserPhone'
+import type { BrowserPhone } from '../src/device/browser/phone'
 import { startServer } from './server'
 
 export { expect }

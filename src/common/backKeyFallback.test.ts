@@ -2,7 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { freshApp, shownText } from './testing/freshApp'
 
-const quits = async () => (await import('@/device/browserPhone')).phone.calls.filter(({ operation }) => operation === 'quit').length
+const quits = async () => (await import('@/device/browser/phone')).phone.calls.filter(({ operation }) => operation === 'quit').length
 
 async function start(kind: string) {
   freshApp(kind)

@@ -1,4 +1,5 @@
-import { quitApp, systemInfo } from '@/device/system'
+import { quitApp } from '@/device/app'
+import { systemInfo } from '@/device/system'
 import { onBackKeyLeft, pageStack, runtimeObject, toast } from '@/runtime'
 
 interface PageSnapshot {

@@ -11,15 +11,16 @@ async function start(kind: string, { agreed = true } = {}) {
   server.answer = () => reply({ userInfo: { phone: '13800000001' } })
   const closeSplash = vi.fn()
   const quitApp = vi.fn()
-  const system = await import('@/device/system')
-  vi.doMock('@/device/system', () => ({ ...system, closeSplash, quitApp, privacyAgreed: () => agreed }))
+  vi.doMock('@/device/app', () => ({ closeSplash, quitApp }))
+  vi.doMock('@/device/privacy', () => ({ privacyAgreed: () => agreed }))
   const runtime = await import('@/runtime')
   runtime.setStorage('token', 'stored')
   const { onLaunch } = await import('./launch')
   void runtime.reLaunch('/pages/main/login/login')
   onLaunch()
   await vi.advanceTimersByTimeAsync(1000)
-  vi.doUnmock('@/device/system')
+  vi.doUnmock('@/device/app')
+  vi.doUnmock('@/device/privacy')
   return { server, closeSplash, quitApp, route: runtime.pageStack()[0].route, token: runtime.getStorage('token') }
 }
 

@@ -1,4 +1,6 @@
-import { closeSplash, isPdaTerminal, privacyAgreed, quitApp } from '@/device/system'
+import { closeSplash, quitApp } from '@/device/app'
+import { privacyAgreed } from '@/device/privacy'
+import { isPdaTerminal } from '@/device/system'
 import { clearStorage, runtimeObject, setStorage, settleFirstPage } from '@/runtime'
 import { setupAndroidBackFallback } from './backKeyFallback'
 import { initPushClient, restoreSession } from './utils/auth'

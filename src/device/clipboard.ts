@@ -1,4 +1,4 @@
-import { phone } from './browserPhone'
+import { phone } from './browser/phone'
 import { inShell, shellPlugins } from './shell/bridge'
 
 export async function readClipboard(): Promise<string> {

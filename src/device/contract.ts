@@ -62,3 +62,24 @@ export interface CallAnswer<Form extends keyof Bodies> {
   statusCode: number
   body: Bodies[Form]
 }
+
+export type PlatformName = 'android' | 'ios' | 'harmonyos'
+
+/** What stays the same for the whole run. */
+export interface DeviceFacts {
+  platform: PlatformName
+  osVersion: string
+  brand: string
+  model: string
+  deviceId: string
+  appName: string
+  appVersion: string
+  appVersionCode: string
+  insets: { top: number; right: number; bottom: number; left: number }
+  /** Android's level, and the one that the app was built for. */
+  sdk: number | null
+  targetSdk: number | null
+  wechatInstalled: boolean
+  /** Android permissions that the phone gave without asking or in an earlier run. */
+  grantedPermissions: string[]
+}

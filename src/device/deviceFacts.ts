@@ -1,61 +1,9 @@
-import { lastingStorage } from '@/runtime'
-import { version } from '../../package.json'
-import { phone, type PhoneKind } from './browserPhone'
-
-export type PlatformName = 'android' | 'ios' | 'harmonyos'
-
-/** What stays the same for the whole run. */
-export interface DeviceFacts {
-  platform: PlatformName
-  osVersion: string
-  brand: string
-  model: string
-  deviceId: string
-  appName: string
-  appVersion: string
-  appVersionCode: string
-  insets: { top: number; right: number; bottom: number; left: number }
-  /** Android's level, and the one that the app was built for. */
-  sdk: number | null
-  targetSdk: number | null
-  wechatInstalled: boolean
-  /** Android permissions that the phone gave without asking or in an earlier run. */
-  grantedPermissions: string[]
-}
-
-type Model = Pick<DeviceFacts, 'platform' | 'osVersion' | 'model' | 'sdk'>
-
-const models: Record<PhoneKind, Model> = {
-  android: { platform: 'android', osVersion: '13', model: 'Phone', sdk: 33 },
-  ios: { platform: 'ios', osVersion: '17.0', model: 'Phone', sdk: null },
-  harmonyos: { platform: 'harmonyos', osVersion: '5.0', model: 'Phone', sdk: null },
-  pda: { platform: 'android', osVersion: '9', model: 'PDA', sdk: 28 },
-  r860s: { platform: 'android', osVersion: '9', model: 'R860S', sdk: 28 },
-}
+import { readBrowserFacts } from './browser/facts'
+import type { DeviceFacts } from './contract'
 
 let facts: DeviceFacts | undefined
 
+/** A phone's shell is asked once, before the app is created. */
 export const setDeviceFacts = (found: DeviceFacts) => (facts = found)
 
-export const deviceFacts = (): DeviceFacts => (facts ??= {
-  ...models[phone.kind],
-  brand: 'Browser',
-  deviceId: ownDeviceId(),
-  appName: 'Corvane',
-  appVersion: version,
-  appVersionCode: version.split('.').reduce((code, part, place) => code + Number(part) * [1000, 100, 1][place], 0).toString(),
-  insets: { top: 0, right: 0, bottom: 0, left: 0 },
-  targetSdk: models[phone.kind].sdk && 33,
-  wechatInstalled: phone.wechat?.installed !== false,
-  grantedPermissions: [],
-})
-
-function ownDeviceId(): string {
-  const known = lastingStorage.get<string>('deviceId')
-  if (known) return known
-  const id = randomId()
-  lastingStorage.set('deviceId', id)
-  return id
-}
-
-const randomId = () => Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+export const deviceFacts = (): DeviceFacts => (facts ??= readBrowserFacts())

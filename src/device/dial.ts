@@ -1,4 +1,4 @@
-import { askPhone } from './browserPhone'
+import { askPhone } from './browser/phone'
 import { inShell } from './shell/bridge'
 
 /** Hands the number to the phone's dialler. */

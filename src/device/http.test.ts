@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { phone } from './browserPhone'
+import { phone } from './browser/phone'
 import { httpRequest } from './http'
 
 const ask = (more = {}) => httpRequest({ url: '/poll/list', method: 'GET', ...more })

@@ -1,4 +1,4 @@
-import { phone } from './browserPhone'
+import { sendFromBrowser } from './browser/http'
 import type { Bodies, CallAnswer, SentCall } from './contract'
 import { inShell } from './shell/bridge'
 
@@ -79,18 +79,6 @@ async function send<Form extends keyof Bodies>(operation: string, form: Form, ca
   } finally {
     clearTimeout(timer)
   }
-}
-
-async function sendFromBrowser<Form extends keyof Bodies>(form: Form, { url, method, headers, body }: SentCall): Promise<CallAnswer<Form>> {
-  refuseWithoutNetwork()
-  const answer = await fetch(url, { method, headers, body, redirect: 'manual', credentials: 'omit' })
-  const content = (await answer[form]()) as Bodies[Form]
-  refuseWithoutNetwork()
-  return { statusCode: answer.type === 'opaqueredirect' ? 302 : answer.status, body: content }
-}
-
-function refuseWithoutNetwork() {
-  if (phone.network === 'none') throw new Error('no network')
 }
 
 function readJson(text: string): unknown {

@@ -1,5 +1,5 @@
 import { onBackKeyLeft } from '@/runtime'
-import { BACK_KEY, phoneEvents } from './browserPhone'
+import { BACK_KEY, phoneEvents } from './browser/phone'
 import { inShell, shellPlugins } from './shell/bridge'
 
 export interface HardwareKeyEvent {

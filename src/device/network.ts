@@ -1,5 +1,5 @@
 import type { ConnectionStatus } from '@capacitor/network'
-import { phone, phoneEvents } from './browserPhone'
+import { phone, phoneEvents } from './browser/phone'
 import { inShell, shellPlugins } from './shell/bridge'
 
 export interface NetworkStatus {

@@ -1,5 +1,5 @@
 import { lastingStorage } from '@/runtime'
-import { askPhone, tellPhone } from './browserPhone'
+import { askPhone, tellPhone } from './browser/phone'
 import { deviceFacts } from './deviceFacts'
 import { inShell, shellPlugins } from './shell/bridge'
 

@@ -1,4 +1,4 @@
-import { askPhone } from './browserPhone'
+import { askPhone } from './browser/phone'
 import type { PluginAnswer } from './contract'
 import { inShell, shellHasPlugin, shellPlugins } from './shell/bridge'
 import { isPdaTerminal } from './system'
@@ -35,7 +35,7 @@ function createOperation(name: string, operation: string): PluginOperation {
 async function callPlugin(name: string, operation: string, options: object): Promise<PluginAnswer> {
   try {
     if (inShell) return await (await shellPlugins()).callTerminalPlugin(name, operation, options)
-    return await askPhone(name, operation, options, async () => (await import('./browserPlugins')).playPlugin(name, operation))
+    return await askPhone(name, operation, options, async () => (await import('./browser/plugins')).playPlugin(name, operation))
   } catch (failure) {
     return { result: '-1', ...(failure as PluginAnswer), message: (failure as PluginAnswer).message }
   }

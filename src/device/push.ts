@@ -1,5 +1,5 @@
 import type { PushNotificationSchema } from '@capacitor/push-notifications'
-import { phoneMessages, tellPhone } from './browserPhone'
+import { phoneMessages, tellPhone } from './browser/phone'
 import type { PushMessage } from './contract'
 import { deviceFacts } from './deviceFacts'
 import { inShell, shellPlugins } from './shell/bridge'

@@ -1,5 +1,5 @@
 import { openPopup } from '@/runtime/popups'
-import { phone } from './browserPhone'
+import { phone } from './browser/phone'
 import { inShell, shellPlugins } from './shell/bridge'
 
 // The scanner plugin's own numbers.
@@ -22,5 +22,5 @@ async function playScan(): Promise<string | null> {
   const code = phone.scan
   phone.scan = undefined
   if (code !== undefined) return code
-  return openPopup<string | null>(() => import('./views/scan-field.vue'), {}, null)
+  return openPopup<string | null>(() => import('./browser/scan-field.vue'), {}, null)
 }

@@ -1,4 +1,4 @@
-import { askPhone } from './browserPhone'
+import { askPhone } from './browser/phone'
 import type { SharedItems, WechatShare } from './contract'
 import { inShell, shellPlugins } from './shell/bridge'
 

@@ -1,4 +1,4 @@
-import { phone, type SignInPlay } from './browserPhone'
+import { phone, type SignInPlay } from './browser/phone'
 import type { AppleAnswer, SignInFailure, WechatAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
 import { inShell, shellPlugins } from './shell/bridge'

@@ -4,7 +4,7 @@ import { freshApp, shownText } from '@/common/testing/freshApp'
 
 async function start(kind: string) {
   freshApp(kind)
-  const { phone } = await import('@/device/browserPhone')
+  const { phone } = await import('@/device/browser/phone')
   const scanner = await import('./scanner')
   const scans = () => phone.calls.filter(({ operation }) => operation === 'open').length
   return { phone, scanner, scans }

@@ -62,7 +62,7 @@ describe('after a login', () => {
     await afterwards()
     auth.onLoginSuccess('second')
     await afterwards()
-    const { phone } = await import('@/device/browserPhone')
+    const { phone } = await import('@/device/browser/phone')
     phone.push({ type: 'click', data: { payload: { url: '/pages/main/tabbar/message/index', urlType: 'navigateTo' } } })
     await afterwards()
     expect(routes()).toEqual([home, 'pages/main/tabbar/message/index'])

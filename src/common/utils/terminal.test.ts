@@ -29,7 +29,7 @@ async function start(kind: string, token = 'token') {
   }))
   const { setStorage, getStorage } = await import('@/runtime')
   setStorage('token', token)
-  const { phone } = await import('@/device/browserPhone')
+  const { phone } = await import('@/device/browser/phone')
   phone.answers['permission.request'] = 1
   const { recordTerminal } = await import('./terminal')
   return { recordTerminal, getStorage }

@@ -1,4 +1,4 @@
-import type { DeviceFacts } from '../deviceFacts'
+import type { DeviceFacts } from '../contract'
 import { App, Device, PhoneServices } from './plugins'
 
 /** What the phone tells about itself; asked for once, before the app is created. */

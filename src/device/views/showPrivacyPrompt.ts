@@ -2,7 +2,7 @@ import { createApp, h } from 'vue'
 import PrivacyPrompt from './privacy-prompt.vue'
 
 /** Asks before there is any page, so it draws itself. */
-export function askForPrivacy(): Promise<boolean> {
+export function showPrivacyPrompt(): Promise<boolean> {
   const layer = document.body.appendChild(document.createElement('div'))
   return new Promise((resolve) => {
     const prompt = createApp(() => h(PrivacyPrompt, {

@@ -1,5 +1,5 @@
-import type { PluginAnswer } from './contract'
-import { scanCode } from './scan'
+import type { PluginAnswer } from '../contract'
+import { scanCode } from '../scan'
 
 const printer = { name: 'HMA300-0421', address: '00:15:83:04:21:A0' }
 const neighbour = { name: 'HMA300-0977', address: '00:15:83:09:77:B2' }

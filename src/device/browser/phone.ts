@@ -1,5 +1,5 @@
 import { createEventBus, openAddress, pageStack, pressBackKey, setAppInFront } from '@/runtime'
-import type { AppleAnswer, PushMessage, SignInFailure, WechatAnswer } from './contract'
+import type { AppleAnswer, PushMessage, SignInFailure, WechatAnswer } from '../contract'
 
 const kinds = ['android', 'ios', 'harmonyos', 'pda', 'r860s'] as const
 export type PhoneKind = (typeof kinds)[number]

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { askPhone, createPhone, phone, phoneEvents } from './browserPhone'
-import { loadNativePlugin } from './plugin'
+import { askPhone, createPhone, phone, phoneEvents } from './phone'
+import { loadNativePlugin } from '../plugin'
 
 beforeEach(() => {
   phone.calls = []

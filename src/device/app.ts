@@ -1,0 +1,33 @@
+import { askPhone, tellPhone } from './browser/phone'
+import { deviceFacts } from './deviceFacts'
+import { inShell, shellPlugins } from './shell/bridge'
+
+export function closeSplash(): void {
+  if (inShell) void shellPlugins().then(({ SplashScreen }) => SplashScreen.hide())
+  document.getElementById('splash')?.remove()
+}
+
+export function quitApp(): void {
+  if (!inShell) return tellPhone('app', 'quit')
+  void shellPlugins().then(({ App, PhoneServices }) => (deviceFacts().platform === 'ios' ? PhoneServices.exit() : App.exitApp()))
+}
+
+/** Opens the app's page in the phone's app store. */
+export function openStore(address: string): void {
+  if (inShell) window.open(address, '_blank')
+  else tellPhone('app', 'store', { address })
+}
+
+/** Installs a downloaded app package (Android). */
+export async function installPackage(filePath: string): Promise<void> {
+  if (!inShell) return askPhone('app', 'install', { filePath }, () => undefined)
+  const { PhoneServices } = await shellPlugins()
+  const { copyToShell } = await import('./shell/files')
+  await PhoneServices.installPackage({ path: await copyToShell(filePath, 'update.apk') })
+}
+
+/** Has the phone look for a newer version of the app. It asks its user itself, so nobody waits for an answer. */
+export function checkUpgrade(): void {
+  if (!inShell) return tellPhone('upgrade', 'check')
+  shellPlugins().then(({ PhoneServices }) => PhoneServices.checkUpgrade()).catch(console.warn)
+}

@@ -1,0 +1,38 @@
+import { lastingStorage } from '@/runtime'
+import { version } from '../../../package.json'
+import type { DeviceFacts } from '../contract'
+import { phone, type PhoneKind } from './phone'
+
+type Model = Pick<DeviceFacts, 'platform' | 'osVersion' | 'model' | 'sdk'>
+
+const models: Record<PhoneKind, Model> = {
+  android: { platform: 'android', osVersion: '13', model: 'Phone', sdk: 33 },
+  ios: { platform: 'ios', osVersion: '17.0', model: 'Phone', sdk: null },
+  harmonyos: { platform: 'harmonyos', osVersion: '5.0', model: 'Phone', sdk: null },
+  pda: { platform: 'android', osVersion: '9', model: 'PDA', sdk: 28 },
+  r860s: { platform: 'android', osVersion: '9', model: 'R860S', sdk: 28 },
+}
+
+/** What the played phone tells about itself. */
+export const readBrowserFacts = (): DeviceFacts => ({
+  ...models[phone.kind],
+  brand: 'Browser',
+  deviceId: ownDeviceId(),
+  appName: 'Corvane',
+  appVersion: version,
+  appVersionCode: version.split('.').reduce((code, part, place) => code + Number(part) * [1000, 100, 1][place], 0).toString(),
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+  targetSdk: models[phone.kind].sdk && 33,
+  wechatInstalled: phone.wechat?.installed !== false,
+  grantedPermissions: [],
+})
+
+function ownDeviceId(): string {
+  const known = lastingStorage.get<string>('deviceId')
+  if (known) return known
+  const id = randomId()
+  lastingStorage.set('deviceId', id)
+  return id
+}
+
+const randomId = () => Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
