@@ -5,9 +5,9 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { devBackend } from './scripts/devBackend.ts'
-import { kitIcons } from './scripts/kitIcons.ts'
-import { splashFirst } from './scripts/splashFirst.ts'
+import { devBackend } from './scripts/vite/devBackend.ts'
+import { kitIcons } from './scripts/vite/kitIcons.ts'
+import { splashFirst } from './scripts/vite/splashFirst.ts'
 
 // The one large script; it comes with the first chart.
 const chartLibraryKB = 600
