@@ -1,4 +1,4 @@
-import { openPopup } from '@/runtime/popups'
+import { openPopup } from '@/runtime'
 import { phone } from './browser/phone'
 import { inShell, shellPlugins } from './shell/bridge'
 

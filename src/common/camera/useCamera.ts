@@ -1,8 +1,8 @@
 import { reactive, ref, shallowRef } from 'vue'
+import { withWatermarkCameraPermission } from '@/common/permission/permissionServices'
 import { compressImage } from '@/device/files'
 import { navigateBack, onBackPress, onHide, onShow, onUnload, previewImages, toast, useLatest } from '@/runtime'
 import type { CameraDevice, Lens, Photo } from './cameraDevice'
-import { withWatermarkCameraPermission } from './cameraPermission'
 import type { CameraRules } from './cameraRules'
 import { createCapture, finishPhoto } from './capture'
 import { createLensControls } from './lensControls'
@@ -134,7 +134,8 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     capture.resume()
     if (isFirstShow && rules.asksPermission) {
       isFirstShow = false
-      await withWatermarkCameraPermission().catch((reason) => console.info('[watermark-camera] 相机权限', reason))
+      // A refusal was told; the page stays, and its camera says what it lacks.
+      await withWatermarkCameraPermission().catch(() => undefined)
     }
     // Unless the permission question hid and showed the page: then the picture is there.
     if (state.value === 'closed') await open()

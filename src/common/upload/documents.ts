@@ -2,6 +2,7 @@ import { withStoragePermission } from '@/common/permission/permissionServices'
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { chooseFiles, type PickedFile } from '@/device/files'
 import { toast, withBusy } from '@/runtime'
+import { endingOf } from './oss/extension'
 import { storeFile, UploadFailure, type UploadedFile } from './oss/oss'
 
 export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
@@ -23,8 +24,6 @@ export async function chooseDocuments({ count = 1, endings = [] }: { count?: num
   if (allowed.length < files.length) void toast(`仅支持${endings.join('、')}`)
   return allowed.slice(0, count)
 }
-
-const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.toLowerCase() : '')
 
 export interface UploadedBatch<File> {
   uploaded: UploadedFile[]

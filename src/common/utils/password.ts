@@ -1,13 +1,11 @@
 import { md5 } from 'js-md5'
 import type { PasswordPair } from '@/common/api/account'
+import { textToBase64 } from './textToBase64'
 
 export const passwordDigest = (password: string) => md5(password)
 
 /** The reversible copy that the server wants wherever a password is set: Base64 of "M" and the Base64 of the text. */
-function encodedPassword(password: string): string {
-  const bytes = Array.from(new TextEncoder().encode(password), (byte) => String.fromCharCode(byte)).join('')
-  return btoa(`M${btoa(bytes)}`)
-}
+const encodedPassword = (password: string) => btoa(`M${textToBase64(password)}`)
 
 /** A new password, as it is sent wherever one is set. */
 export const passwordPair = (password: string): PasswordPair => ({ password: passwordDigest(password), encrypt: encodedPassword(password) })
