@@ -1,5 +1,5 @@
-import { settings } from '@/config/settings'
 import { clientHeaders, type ReplyEnvelope } from '@/common/utils/request'
+import { settings } from '@/config/settings'
 import { httpRequest } from '@/device/http'
 import { muteAliCaptchaConsoleError, restoreConsoleError } from './captchaConsole'
 import type { CaptchaObject, CaptchaResult } from './captchaScript'

@@ -1,0 +1,20 @@
+import { ref } from 'vue'
+import type { UserInfo } from '@/common/api/account'
+import { getUserInfo } from '@/common/utils/auth'
+import { getStorage, onShow } from '@/runtime'
+
+/** Who is logged in, as it stands at each show. */
+export function useUser() {
+  const info = ref<Partial<UserInfo>>({})
+  /** An operator of an organisation; otherwise a volunteer. */
+  const opMode = ref(false)
+
+  function read() {
+    info.value = getUserInfo() ?? {}
+    opMode.value = getStorage('opMode') === true
+  }
+
+  read()
+  onShow(read)
+  return { info, opMode }
+}
