@@ -4,20 +4,23 @@ import { secOrganizeListPath } from './app'
 
 type Id = number | string
 
-// --- Communities that the user may work on
-
-export const resMaAuthCommunityListPath = '/res/ma/auth/community/list'
-
-export interface AuthorizedCommunity {
-  communityId: number
-  communityName: string
-  communityImage?: string
+interface Place {
   provId?: Id
   provName?: string
   cityId?: Id
   cityName?: string
   regionId?: Id
   regionName?: string
+}
+
+// --- Communities that the user may work on
+
+export const resMaAuthCommunityListPath = '/res/ma/auth/community/list'
+
+export interface AuthorizedCommunity extends Place {
+  communityId: number
+  communityName: string
+  communityImage?: string
 }
 
 export const listAuthorizedCommunities = (query?: object) => requestClient.get<AuthorizedCommunity[]>(resMaAuthCommunityListPath, query)
@@ -100,13 +103,7 @@ export const voteResCreateCommunityPath = '/vote/res/createCommunity.do'
 export const voteResUpdateResCommunityPath = '/vote/res/updateResCommunity.do'
 
 /** Where a community lies. */
-export interface CommunityPlace {
-  provId?: Id
-  provName?: string
-  cityId?: Id
-  cityName?: string
-  regionId?: Id
-  regionName?: string
+export interface CommunityPlace extends Place {
   streetId?: Id
   streetName?: string
 }
