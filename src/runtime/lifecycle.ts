@@ -1,4 +1,4 @@
-import { getCurrentInstance, onScopeDispose } from 'vue'
+import { onScopeDispose } from 'vue'
 import type { PageQuery } from './address'
 import type { EventChannel } from './events'
 import { type Page, type PageHooks, type PageOperation, usePage } from './page'
@@ -54,5 +54,5 @@ export function offerOperations(operations: Record<string, PageOperation>): void
 export function handleBackKeyMyself(): void {
   const page = usePage()
   page.handlesBackKey = true
-  if (getCurrentInstance()) onScopeDispose(() => (page.handlesBackKey = false))
+  onScopeDispose(() => (page.handlesBackKey = false))
 }

@@ -90,6 +90,11 @@ function findAddress(operation: Operation | 'switchTab', address: string, values
   return readAddress(args.url, topPage()?.route)
 }
 
+function refuseTab(address: PageAddress): PageAddress {
+  if (isTab(address.route)) throw new Error(`"${address.route}" is a tab: switch to it`)
+  return address
+}
+
 async function loadPage(address: PageAddress): Promise<Page> {
   const settings = findRoute(address.route)
   if (!settings) throw new Error(`No page "${address.route}"`)
@@ -158,8 +163,7 @@ export function navigateTo(address: string, values?: AddressValues): Promise<Ope
 }
 
 async function openAbove(address: string, values?: AddressValues): Promise<OpenedPage> {
-  const target = findAddress('navigateTo', address, values)
-  if (isTab(target.route)) throw new Error(`"${target.route}" is a tab: switch to it`)
+  const target = refuseTab(findAddress('navigateTo', address, values))
   return inTurn(async () => {
     const page = await loadPage(target)
     await changeStack([...stack.value, page], [], 'first')
@@ -168,8 +172,7 @@ async function openAbove(address: string, values?: AddressValues): Promise<Opene
 }
 
 export async function redirectTo(address: string, values?: AddressValues): Promise<void> {
-  const target = findAddress('redirectTo', address, values)
-  if (isTab(target.route)) throw new Error(`"${target.route}" is a tab: switch to it`)
+  const target = refuseTab(findAddress('redirectTo', address, values))
   return inTurn(async () => {
     const page = await loadPage(target)
     await changeStack([...stack.value.slice(0, -1), page], stack.value.slice(-1), 'first')
