@@ -9,3 +9,6 @@ const encodedPassword = (password: string) => btoa(`M${textToBase64(password)}`)
 
 /** A new password, as it is sent wherever one is set. */
 export const passwordPair = (password: string): PasswordPair => ({ password: passwordDigest(password), encrypt: encodedPassword(password) })
+
+/** The server's rule for a new one; only the server checks it. */
+export const newPasswordHint = '8-14位数字、字母或符号至少2种组成'

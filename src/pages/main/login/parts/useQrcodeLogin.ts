@@ -4,8 +4,8 @@ import { cancelQrLogin, clientChannel } from '@/common/utils/auth'
 import { avatarAddress } from '@/common/utils/pictureAddress'
 import { systemInfo } from '@/device/system'
 import { useLatest } from '@/runtime'
-import { enterApp } from './enterApp'
-import { getSafeLoginError, recordLoginTrace } from './loginTraces'
+import { enterApp } from '../enterApp'
+import { getSafeLoginError, recordLoginTrace } from '../loginTraces'
 
 const POLL_MS = 1000
 
