@@ -1,0 +1,48 @@
+import { beforeEach, expect, it } from 'vitest'
+import { backend, call, get, login, post, reset, sent } from './testing/calls'
+
+const path = '/sec/ma/user/info'
+
+beforeEach(async () => {
+  await reset()
+  await login()
+})
+
+it('answers an expired token with 302 and no address to follow', async () => {
+  await reset()
+  expect((await call('GET', path)).status, 'a reset leaves the logins').toBe(200)
+  await post('/_backend/expire')
+  expect(await call('GET', path)).toMatchObject({ status: 302, location: null })
+})
+
+it('gives ordered answers in turn, then its own', async () => {
+  await post('/_backend/next', { path, times: 2, code: '1234', msg: '坏了' })
+  await post('/_backend/next', { path, status: 500, body: {} })
+  const seen = []
+  for (let index = 0; index < 4; index++) {
+    const { status, reply } = await call('GET', path)
+    seen.push([status, reply.code])
+  }
+  expect(seen).toEqual([[200, '1234'], [200, '1234'], [500, undefined], [200, '0000']])
+  expect(await sent(path)).toHaveLength(4)
+})
+
+it('carries a call out before it drops the answer', async () => {
+  await post('/_backend/next', { path: '/advice/event/user/all/read', drop: true })
+  await expect(post('/advice/event/user/all/read')).rejects.toThrow()
+  expect(await get('/advice/event/user/noread/count')).toBe(0)
+})
+
+it('lists what was called, an upload with its fields', async () => {
+  const code = await get('/sec/oss/temp/code')
+  const upload = async () => {
+    const form = new FormData()
+    for (const [key, value] of Object.entries({ code, path: '//app', filename: '门.txt' })) form.set(key, value)
+    form.set('file', new File(['photo'], 'a.txt', { type: 'text/plain' }))
+    return (await backend.request('/oss/upload', { method: 'POST', body: form })).json()
+  }
+  const answer = await upload()
+  const file = await backend.request(`${answer.domain}${answer.path}!100!100`)
+  expect([answer.retcode, await file.text(), (await upload()).retcode]).toEqual([0, 'photo', 1])
+  expect((await sent('/oss/upload'))[0]).toMatchObject({ method: 'POST', body: { code, file: { name: 'a.txt', size: 5 } } })
+})
