@@ -17,7 +17,7 @@ const kitStyles = () => readdirSync('node_modules/vant/es')
   .map((part) => `vant/es/${part}/style/index`)
 
 export default defineConfig(({ isSsrBuild }) => ({
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)), '@art': fileURLToPath(new URL('./art', import.meta.url)) } },
   plugins: [
     vue(),
     UnoCSS(),
