@@ -3,7 +3,7 @@ import { networkErrorMessage, type RequestFailure } from '@/common/utils/request
 /** Loading for the first time; there; or not to be had: then the page says why and offers to load again. */
 export type RecordState = 'loading' | 'ready' | FailedLoad
 
-export interface FailedLoad {
+interface FailedLoad {
   reason: string
 }
 

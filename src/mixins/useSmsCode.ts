@@ -4,7 +4,7 @@ import { phoneFault } from '@/common/utils/phoneNumber'
 import { toast, withBusy } from '@/runtime'
 import { useCountDown } from './useCountDown'
 
-export interface SmsCodeOptions {
+interface SmsCodeOptions {
   /** Names the count-down until the next code, which outlives the page. */
   name: string
   phone: () => string

@@ -7,7 +7,7 @@ export interface CaptchaResult {
 }
 
 /** What the script's one function takes. */
-export interface CaptchaOptions {
+interface CaptchaOptions {
   SceneId: string
   prefix: string
   mode: 'popup'

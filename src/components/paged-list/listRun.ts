@@ -20,7 +20,7 @@ export interface RowBlock<Row> {
   offset: number
 }
 
-export type ListState = 'waiting' | 'loading' | 'ready' | 'ended' | 'failed'
+type ListState = 'waiting' | 'loading' | 'ready' | 'ended' | 'failed'
 
 interface Run<Row, Conditions> {
   /** Fixed by page 1 for all pages of the run. */

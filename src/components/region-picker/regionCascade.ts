@@ -7,7 +7,7 @@ export interface RegionEntry {
 }
 
 /** Lists the regions below one; a column of the picker. */
-export type RegionLevel = (parent: RegionId) => Promise<RegionEntry[]>
+type RegionLevel = (parent: RegionId) => Promise<RegionEntry[]>
 
 export const levelsOf = {
   area: [

@@ -1,7 +1,7 @@
 import type { CommunityRight, RightContact } from '@/common/api/res'
 
 /** How a community verifies property rights, as it is set on the sheet. */
-export type RightSettings = Omit<CommunityRight, 'communityId'>
+type RightSettings = Omit<CommunityRight, 'communityId'>
 
 export const noSettings = (): RightSettings => ({ openRight: 0, showRight: false, contact: [], inputPhoneNumSwitch: false })
 
