@@ -46,7 +46,7 @@ test('photos come back to the form that asked, in the order they were taken', as
   await expect(answers(app)).toContainText('photos: 2')
   await expect(app.top.getByAltText('照片')).toHaveCount(2)
   expect(await app.pages()).toHaveLength(2)
-  expect(await app.page.evaluate(() => localStorage.getItem('corvane:CAMERA_IMAGE_LIST'))).toBeNull()
+  expect(await app.stored('CAMERA_IMAGE_LIST')).toBeNull()
 })
 
 test('a session without photos ends silently, also by the back key', async ({ app }) => {
@@ -152,7 +152,7 @@ test('a camera that another app took is fetched back with the next tap', async (
   await expect(app.top.getByText('相机不可用')).toBeHidden()
 })
 
-test('the HarmonyOS page hands its photos back too', async ({ app, page }) => {
+test('the HarmonyOS page hands its photos back too', async ({ app }) => {
   await app.login()
   const context = encodeURIComponent(JSON.stringify({ source: 'eval' }))
   await app.open(`/pages/workspace/camera-harmony/camera?sessionId=s1&context=${context}`)
@@ -160,7 +160,7 @@ test('the HarmonyOS page hands its photos back too', async ({ app, page }) => {
   await shoot(app)
   await confirm(app).click()
   await expect(shutter(app)).toHaveCount(0)
-  const stored = await page.evaluate(() => JSON.parse(JSON.parse(localStorage.getItem('corvane:CAMERA_IMAGE_LIST')!)))
+  const stored = JSON.parse(await app.stored('CAMERA_IMAGE_LIST'))
   expect(stored).toEqual({ context: { source: 'eval' }, images: [expect.stringMatching(/^blob:/)] })
 })
 
@@ -180,7 +180,7 @@ test('the sign-in photo waits for the position and carries it', async ({ app, pa
   await expect(shots(app)).toHaveCount(1)
   await app.top.getByRole('button', { name: '确定' }).click()
   await expect(shutter(app)).toHaveCount(0)
-  expect(await page.evaluate(() => JSON.parse(JSON.parse(localStorage.getItem('corvane:CAMERA_IMAGE_LIST')!)))).toHaveLength(1)
+  expect(JSON.parse(await app.stored('CAMERA_IMAGE_LIST'))).toHaveLength(1)
 })
 
 test('without a position the sign-in camera closes, and never another page in its place', async ({ app, page }) => {
@@ -199,5 +199,5 @@ test('without a position the sign-in camera closes, and never another page in it
   await app.top.getByRole('button', { name: '返回' }).click()
   await app.open('/tests/pages/camera/takePhoto')
   await page.clock.runFor(3000)
-  expect((await app.pages()).pop()).toBe('tests/pages/camera/takePhoto')
+  expect(await app.route()).toBe('tests/pages/camera/takePhoto')
 })

@@ -235,7 +235,7 @@ test('the QR code is shown and sent to a chat, whichever form the server gives i
   }
   await app.card('锦绣江南花园三期').getByText('分享').click()
   await expect(page.getByText('分享成功')).toBeVisible()
-  const shared = await page.evaluate(() => window.phone.calls.filter(({ service }) => service === 'share'))
+  const shared = await app.asked('share')
   expect(shared).toHaveLength(1)
   expect(JSON.stringify(shared)).toMatch(/\/date\/\d{6}\/3001\/shareImages\/[^"]+\.png/)
 

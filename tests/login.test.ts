@@ -10,8 +10,7 @@ const qrStatus = '/sec/login/qrcode/status'
 const field = (app: App, label: string) => app.top.getByLabel(label, { exact: true })
 const tapLogin = (app: App) => app.top.getByText('登 录').click()
 const tick = (app: App) => app.top.getByRole('checkbox').click({ position: { x: 10, y: 10 } })
-const traces = (page: Page): Promise<string[]> =>
-  page.evaluate(() => JSON.parse(localStorage.getItem('corvane:login_diagnostic_logs')!).map(({ stage }: { stage: string }) => stage))
+const traces = async (app: App): Promise<string[]> => (await app.stored('login_diagnostic_logs')).map(({ stage }: { stage: string }) => stage)
 
 async function type(app: App, phone: string, password = demoPassword) {
   await field(app, '手机号').fill(phone)
@@ -70,7 +69,7 @@ test('a password lets in once everything is right, and only one login runs', asy
     clientCode: expect.any(String),
     deviceInfo: { systemInfo: expect.stringContaining('"deviceId"') },
   })
-  expect(await traces(page)).toContain('password:busy')
+  expect(await traces(app)).toContain('password:busy')
   expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
 })
 
@@ -156,7 +155,7 @@ test.describe('WeChat and Apple', () => {
     await app.top.getByLabel(ways.wechat).click()
     await validateDevice(app, page, '13800000003')
     await expect.poll(() => app.pages()).toEqual([home])
-    expect((await traces(page)).filter((stage) => stage === 'wechat:authorize-success')).toHaveLength(2)
+    expect((await traces(app)).filter((stage) => stage === 'wechat:authorize-success')).toHaveLength(2)
   })
 })
 
@@ -215,7 +214,7 @@ test.describe('QR code', () => {
     await expect(phone.page.getByText('登录成功')).toBeVisible()
     await expect.poll(() => phone.pages()).toEqual([home])
     await expect.poll(() => app.pages()).toEqual([home])
-    expect((await traces(app.page)).filter((stage) => stage === 'qrcode:login-after')).toHaveLength(1)
+    expect((await traces(app)).filter((stage) => stage === 'qrcode:login-after')).toHaveLength(1)
   })
 
   test('answers about an older key or a closed popup change nothing', async ({ app, page }) => {
@@ -246,7 +245,7 @@ test.describe('QR code', () => {
     await app.top.getByLabel('扫码登录').click()
     await app.top.getByText('重新加载').click()
     await expect.poll(() => shownKey(app)).not.toBe(key)
-    expect(await traces(page)).not.toContain('qrcode:login-after')
+    expect(await traces(app)).not.toContain('qrcode:login-after')
   })
 
   test('a confirmation that fails is taken back after it was read, unless the page was left', async ({ app, page }) => {

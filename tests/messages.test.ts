@@ -5,8 +5,6 @@ const volunteer = '13800000002'
 
 const row = (app: App, title: string) => app.top.locator('.message-row', { hasText: title }).first()
 const dots = (app: App) => app.top.locator('.van-badge--dot')
-const badges = (app: App) => app.page.evaluate(() =>
-  window.phone.calls.filter(({ service, operation }) => service === 'app' && operation === 'badge').map(({ data }) => JSON.stringify(data)))
 
 test('a read message loses its dot, and its group and the badge follow', async ({ app }) => {
   await app.login(volunteer)
@@ -16,11 +14,11 @@ test('a read message loses its dot, and its group and the badge follow', async (
   await expect(dots(app)).toHaveCount(2)
 
   await row(app, '业主信息变更待审核').click()
-  await expect.poll(async () => (await app.pages()).pop()).toBe('pages/workspace/manage/owner/applyCheck/index')
+  await expect.poll(() => app.route()).toBe('pages/workspace/manage/owner/applyCheck/index')
   await app.pressBack()
   await expect(row(app, '业主信息变更待审核')).toBeVisible()
   await expect(dots(app)).toHaveCount(0)
-  expect((await badges(app)).pop()).toContain('0')
+  expect((await app.asked('app')).pop()).toEqual({ service: 'app', operation: 'badge', data: { count: 0 } })
 
   await app.pressBack()
   await expect(app.top.getByRole('button', { name: '消息' })).not.toContainText(/\d/)
@@ -83,7 +81,7 @@ test('a batch of SMS that somebody else has decided meanwhile is refused', async
   await expect(app.top.getByText('立即发送')).toBeVisible()
   await expect(app.top.getByText('注意:')).toHaveCount(0)
 
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('corvane:token')!) as string)
+  const token = await app.stored('token')
   await fetch(`${app.server}/advice/check/message/sms`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', 'X-Token': token },

@@ -5,7 +5,6 @@ const volunteer = '13800000002'
 
 const entry = (app: App, name: string) => app.top.locator('.order-grid').getByRole('button', { name })
 const chosenTab = (app: App) => app.top.getByRole('tab', { selected: true })
-const onTop = async (app: App) => (await app.pages()).pop()
 
 test('a service that waits for the user is accepted once, and the counts follow', async ({ app, page }) => {
   await app.login()
@@ -61,7 +60,7 @@ test('an application under review is cancelled on its detail only, after a quest
   // The second of two taps neither closes the sheet nor opens another one.
   await app.top.getByRole('button', { name: '咨询' }).first().dblclick()
   await app.top.getByText('0571-88000268').click()
-  await expect.poll(() => page.evaluate(() => window.phone.calls.filter(({ service }) => service === 'dial').length)).toBe(1)
+  await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
 })
 
 test('an order is cancelled with a reason', async ({ app, page }) => {
@@ -70,7 +69,7 @@ test('an order is cancelled with a reason', async ({ app, page }) => {
   await app.top.getByText('距离太远，我无法到达').click()
   await app.top.getByRole('button', { name: '立即取消' }).click()
   await expect(page.getByText('已取消')).toBeVisible()
-  await expect.poll(() => onTop(app)).toBe('pages/main/tabbar/index/index')
+  await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
   expect((await app.requests('/order/user/order/cancel'))[0].body).toEqual({ orderCode: 'O1001001', cancelMsg: '距离太远，我无法到达' })
 })
 
@@ -106,7 +105,7 @@ test('the user tab of a volunteer: points, customer service, a scanned code', as
 
   await page.evaluate(() => (window.phone.scan = 'S001'))
   await app.top.getByRole('button', { name: '扫一扫' }).click()
-  await expect.poll(() => onTop(app)).toBe('pages/workspace/vote/experience/index')
+  await expect.poll(() => app.route()).toBe('pages/workspace/vote/experience/index')
 })
 
 test('a user without points sees the hint, and exchanges nothing', async ({ app }) => {

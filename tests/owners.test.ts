@@ -182,9 +182,9 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   const [{ body }] = await app.requests('/crm/dm/house/owner/modify')
   expect(body).toMatchObject({ name: '陈慕 Hua', phoneNums: ['13800006027'], roleType: 1, code: 'P1001' })
   expect(body.custCodes).toHaveLength(3)
-  await expect.poll(async () => (await app.pages()).pop()).toBe(detailPath)
+  await expect.poll(() => app.route()).toBe(detailPath)
   await expect(app.top.getByText('陈慕 Hua')).toBeVisible()
-  expect(await page.evaluate(() => localStorage.getItem('corvane:ModifyOwnerInfo'))).toBeNull()
+  expect(await app.stored('ModifyOwnerInfo')).toBeNull()
 })
 
 test('a new person in a house without running activities is added at once', async ({ app, page }) => {
@@ -207,7 +207,7 @@ test('operators without rights see no buttons, or are told so', async ({ app, pa
   await app.open(listPage)
   await app.top.getByText('查看详情').first().click()
   await expect(page.getByText('无权限')).toBeVisible()
-  expect((await app.pages()).pop()).toBe('pages/workspace/manage/owner/index')
+  expect(await app.route()).toBe('pages/workspace/manage/owner/index')
 
   await app.login('13800000007')
   await openHouse(app, '3幢2单元1702室')

@@ -71,6 +71,21 @@ export class App {
     return this.page.evaluate(() => window.phone.pages())
   }
 
+  /** The route of the page on top. */
+  async route(): Promise<string> {
+    return (await this.pages()).pop()!
+  }
+
+  /** What the app keeps under a key; null when there is nothing. */
+  stored(key: string) {
+    return this.page.evaluate((name) => JSON.parse(localStorage.getItem(`corvane:${name}`) ?? 'null'), key)
+  }
+
+  /** What the app has asked of a service of the phone. */
+  asked(service: string) {
+    return this.page.evaluate((name) => window.phone.calls.filter((call) => call.service === name), service)
+  }
+
   pressBack() {
     return this.page.evaluate(() => window.phone.pressKey(4))
   }
