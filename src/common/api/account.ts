@@ -87,6 +87,11 @@ export interface UserRecord {
   opMode: boolean
 }
 
+export const fetchUserRecord = () => requestClient.get<UserRecord>(userInfoPath, { isSensitive: false }, silentRequestConfig)
+/** Makes a phone reachable for push messages to the user. */
+export const registerPushDevice = (body: { pushClientId: string; uniDeviceId: string }) =>
+  requestClient.post(pushRegisterPath, body, silentRequestConfig)
+
 // --- Registration, phone binding and a new device
 
 export const phoneRegisterPath = '/sec/phone/register'

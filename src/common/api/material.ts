@@ -12,6 +12,11 @@ export const materialNoticeConvertPath = '/material/notice/convert'
 export const secOssTempCodePath = '/sec/oss/temp/code'
 export const materialWatermarkConfigListPath = '/material/watermark/config/list'
 
+/** The code that one upload is allowed with. */
+export const fetchTempCode = () => requestClient.get<string>(secOssTempCodePath)
+export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: string; types: string[] }[] }) =>
+  requestClient.post(materialWatermarkConfigListPath, body)
+
 // --- Short links
 
 export const materialShortUrlCreatePath = '/material/short/url/create'

@@ -1,5 +1,5 @@
-import { navigateTo, preparePages, toast } from '@/runtime'
 import type { UserApp } from '@/common/api/app'
+import { navigateTo, preparePages, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
 /**

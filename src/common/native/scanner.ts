@@ -1,10 +1,10 @@
+import { withCameraPermission } from '@/common/permission/permissionServices'
 import type { PluginAnswer } from '@/device/contract'
 import { onHardwareKey } from '@/device/keys'
 import { loadNativePlugin, type NativePlugin } from '@/device/plugin'
 import { scanCode } from '@/device/scan'
 import { isPdaTerminal } from '@/device/system'
 import { toast } from '@/runtime'
-import { withCameraPermission } from '@/common/permission/permissionServices'
 
 type CodeHandler = (code: string) => void
 

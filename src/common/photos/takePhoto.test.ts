@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { withCameraPermission } from '@/common/permission/permissionServices'
+import { requestClient } from '@/common/utils/request'
 import { shootWithSystemCamera } from '@/device/camera'
 import { clearStorage, events, getStorage, navigateTo, setStorage, toast } from '@/runtime'
-import { requestClient } from '@/common/utils/request'
 import { pickCameraImages } from './cameraSession'
 import { resolveCameraUsage } from './cameraUsage'
 import { buildCameraPageUrl, photosFrom, takePhoto } from './takePhoto'

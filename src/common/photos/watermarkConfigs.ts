@@ -1,7 +1,6 @@
-import { getStorage, removeStorage, setStorage } from '@/runtime'
-import { materialWatermarkConfigListPath } from '@/common/api/material'
+import { listWatermarkConfigs } from '@/common/api/material'
 import { parseJson } from '@/common/utils/parseJson'
-import { requestClient } from '@/common/utils/request'
+import { getStorage, removeStorage, setStorage } from '@/runtime'
 
 /** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
 export interface WatermarkConfig {
@@ -19,8 +18,7 @@ let fetching: Promise<WatermarkConfig[]> | null = null
 
 /** Asks the server anew; calls made meanwhile share the request. */
 export function fetchWatermarkConfigs(): Promise<WatermarkConfig[]> {
-  fetching ??= requestClient
-    .post(materialWatermarkConfigListPath, question)
+  fetching ??= listWatermarkConfigs(question)
     .then(({ data }) => {
       const configs = unwrapList<WatermarkConfig>(data) ?? []
       setStorage(cacheKey, JSON.stringify(configs))

@@ -1,10 +1,9 @@
+import { registerPushDevice } from '@/common/api/account'
+import { getToken } from '@/common/utils/session'
 import { networkType } from '@/device/network'
 import { pushClientId } from '@/device/push'
 import { isPdaTerminal, systemInfo } from '@/device/system'
 import { setStorage } from '@/runtime'
-import { pushRegisterPath } from '@/common/api/account'
-import { requestClient, silentRequestConfig } from '@/common/utils/request'
-import { getToken } from '@/common/utils/session'
 
 const maxRetries = 5
 let retryTimer: ReturnType<typeof setTimeout> | undefined
@@ -28,7 +27,7 @@ export async function registerPushClient(clientId: string, attempt = 0): Promise
   const network = await networkType().catch(() => 'none')
   if (network === 'none') return schedulePushRetry(clientId, attempt)
   try {
-    await requestClient.post(pushRegisterPath, { pushClientId: clientId, uniDeviceId: systemInfo().deviceId }, silentRequestConfig)
+    await registerPushDevice({ pushClientId: clientId, uniDeviceId: systemInfo().deviceId })
   } catch (failure) {
     console.warn('[push-register] register failed', failure)
   }

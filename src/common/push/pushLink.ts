@@ -1,6 +1,6 @@
+import type { PushPayload } from '@/common/api/advice'
 import { onPushMessage } from '@/device/push'
 import { buildAddress, navigateTo } from '@/runtime'
-import type { PushPayload } from '@/common/api/advice'
 
 export function openPushLink(payload?: PushPayload | null): void {
   if (!payload?.url || payload.urlType !== 'navigateTo') return

@@ -1,6 +1,6 @@
-import { readFileAsDataUrl } from '@/device/files'
-import { base64ToPath, isImageDataUrl, isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
 import type { PickedImage } from '@/common/photos/pickPhotos'
+import { base64ToPath, isImageDataUrl, isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
+import { readFileAsDataUrl } from '@/device/files'
 import { storeFile } from './oss/oss'
 
 export type PhotoFailure = 'upload-failed' | 'offline-convert-failed'

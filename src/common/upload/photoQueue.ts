@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
-import { isImageDataUrl, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
 import type { PickedImage } from '@/common/photos/pickPhotos'
+import { isImageDataUrl, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
 import { toast } from '@/runtime'
 import { createJob, findJob, forgetJob, isUnderWay, keepPhoto, uploadPhoto, type PhotoFailure, type PhotoJob } from './photoJob'
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import type { HttpAnswer } from '@/device/http'
 import { freshApp, reply, shownText, type FakeServer } from '@/common/testing/freshApp'
+import type { HttpAnswer } from '@/device/http'
 
 let server: FakeServer
 let auth: typeof import('./auth')

@@ -1,6 +1,6 @@
 import {
-  bindPhonePath, loginQrcodeCancelPath, loginSwitchPath, phoneRegisterCheckPath, phoneRegisterPath, registerClientBySmsPath,
-  userInfoPath, userInfoUpdatePath, wechatQuickLoginRegisterPath,
+  bindPhonePath, fetchUserRecord, loginQrcodeCancelPath, loginSwitchPath, phoneRegisterCheckPath, phoneRegisterPath,
+  registerClientBySmsPath, userInfoUpdatePath, wechatQuickLoginRegisterPath,
   type LoginClient, type OrgInfo, type PhoneProof, type PhoneRegistration, type UserInfo, type UserRecord, type WechatRegistration,
 } from '@/common/api/account'
 import { initPushClient } from '@/common/push/pushClient'
@@ -8,7 +8,7 @@ import { listenForPush } from '@/common/push/pushLink'
 import { isPdaTerminal, systemInfo } from '@/device/system'
 import { clearStorage, endAllBusy, getStorage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
-import { requestClient, silentRequestConfig, type RequestFailure } from './request'
+import { requestClient, type RequestFailure } from './request'
 import { endSession, getToken, isLoginPageOnTop, setToken } from './session'
 
 export { initPushClient, registerPushClient, schedulePushRetry } from '@/common/push/pushClient'
@@ -68,7 +68,7 @@ export function relaunchHome(then: () => void): void {
 export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
   const token = getToken()
   try {
-    const { data } = await requestClient.get<UserRecord>(userInfoPath, { isSensitive: false }, silentRequestConfig)
+    const { data } = await fetchUserRecord()
     if (getToken() !== token) return
     if (!data?.userInfo) throw new Error('The reply names no user')
     storeUser(data)

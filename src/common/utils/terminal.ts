@@ -1,6 +1,6 @@
+import { submitTerminalRecord, type TerminalRecord } from '@/common/api/app'
 import { isPdaTerminal, systemInfo } from '@/device/system'
 import { getStorage, setStorage } from '@/runtime'
-import { submitTerminalRecord, type TerminalRecord } from '@/common/api/app'
 import { deviceConfigStore } from './io'
 import { getToken } from './session'
 

@@ -1,5 +1,4 @@
-import { secOssTempCodePath } from '@/common/api/material'
-import { requestClient } from '@/common/utils/request'
+import { fetchTempCode } from '@/common/api/material'
 import { settings } from '@/config/settings'
 import { readFile, writeTempFile } from '@/device/files'
 import { uploadFile } from '@/device/http'
@@ -30,7 +29,7 @@ export class UploadFailure extends Error {
 
 /** The code that one upload is allowed with; each upload needs a fresh one. */
 export async function fetchUploadCode(): Promise<string> {
-  return (await requestClient.get<string>(secOssTempCodePath)).data
+  return (await fetchTempCode()).data
 }
 
 /** Stores a file under a folder of the object storage; rejects with an UploadFailure. */
