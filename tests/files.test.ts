@@ -54,8 +54,6 @@ test('a mouse saves a picture, leafs through them and closes them, as a finger d
   const open = async () => {
     await app.top.getByAltText('照片').first().click()
     await expect(pictures).toContainText('1 / 2')
-    // Pictures can be leafed through once they have faded in.
-    await expect(pictures).not.toHaveClass(/fade-enter/)
   }
   await open()
   await page.mouse.click(300, 420, { delay: 700 })
@@ -65,11 +63,14 @@ test('a mouse saves a picture, leafs through them and closes them, as a finger d
   await expect(page.getByText('保存成功')).toBeVisible()
 
   await open()
-  await page.mouse.move(300, 420)
-  await page.mouse.down()
-  await page.mouse.move(60, 420, { steps: 6 })
-  await page.mouse.up()
-  await expect(pictures).toContainText('2 / 2')
+  // While they fade in, pictures stay where they are: one swipes again.
+  await expect(async () => {
+    await page.mouse.move(300, 420)
+    await page.mouse.down()
+    await page.mouse.move(60, 420, { steps: 6 })
+    await page.mouse.up()
+    await expect(pictures).toContainText('2 / 2', { timeout: 700 })
+  }).toPass()
   await page.mouse.click(195, 420)
   await expect(pictures).toBeHidden()
 })
