@@ -7,9 +7,9 @@ const numberForm = /^(0\d{2,3}-?\d{7,8}|1[3-9]\d{9})$/
 
 /** How many more numbers the house may get; one held twice counts once. */
 export function freePlaces({ owners, phoneNums }: HouseOwners): number {
-  const ofPersons = (owners ?? []).flatMap((owner) => (owner.phoneNums ?? []).map(({ phoneNum }) => phoneNum))
-  const distinct = new Set([...ofPersons, ...(phoneNums ?? [])].filter(Boolean))
-  return mostNumbers - distinct.size
+  const distinct = new Set(phoneNums)
+  owners?.forEach((owner) => owner.phoneNums?.forEach(({ phoneNum }) => distinct.add(phoneNum)))
+  return mostNumbers - [...distinct].filter(Boolean).length
 }
 
 /** What is wrong with the numbers that someone typed; empty when nothing is. */
