@@ -1,5 +1,5 @@
 import { $authFunc } from '@/common/apps/rights'
-import { ask, busy, navigateBack, onHide, onShow, type Question, toast, type ToastOptions, useLeaveAfter, usePageTimer } from '@/runtime'
+import { ask, navigateBack, onHide, onShow, type Question, toast, type ToastOptions, useBusy, useLeaveAfter, usePageTimer } from '@/runtime'
 import { copy } from './copy'
 import { usePageLock } from './usePageLock'
 
@@ -38,6 +38,7 @@ export interface Change<Sent, Answer> {
  */
 export function useChange() {
   const lock = usePageLock()
+  const busy = useBusy()
   const leaveAfter = useLeaveAfter()
   const wait = usePageTimer()
   /** A reload that came due while the page was covered. */

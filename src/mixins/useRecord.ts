@@ -1,5 +1,5 @@
 import { onScopeDispose, type Ref, ref, shallowReadonly, shallowRef } from 'vue'
-import { type Busy, busy, useLatest } from '@/runtime'
+import { type Busy, useBusy, useLatest } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
 
@@ -19,6 +19,7 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
   const record = shallowRef<Loaded>()
   const state = ref<RecordState>('loading')
   const begin = useLatest()
+  const busy = useBusy()
   const lock = usePageLock()
   let overlay: Busy | undefined
   // A sheet may be closed before its record has come; the page below it is free then.

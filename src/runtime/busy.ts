@@ -1,4 +1,4 @@
-import { type BusyCall, pageInSetup, usePage } from './page'
+import { type BusyCall, type Page, pageInSetup, usePage } from './page'
 import { livingPages, topPage } from './stack'
 
 export interface Busy {
@@ -6,9 +6,23 @@ export interface Busy {
   say(text: string): void
 }
 
+interface BusyOptions {
+  mask?: boolean
+}
+
 /** Lies over the page until the last of its callers has ended, or the page goes. */
-export function busy(text = '加载中', { mask = true }: { mask?: boolean } = {}): Busy {
-  const page = pageInSetup() ?? topPage()
+export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageInSetup() ?? topPage(), text, options)
+
+/**
+ * Gives a `busy` for what may begin late, such as the reload after a change: it lies over its own page only, whatever
+ * the user has opened or left meanwhile.
+ */
+export function useBusy(): typeof busy {
+  const page = usePage()
+  return (text, options) => cover(page, text, options)
+}
+
+function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
   let call: BusyCall = { text, mask }
   page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1
