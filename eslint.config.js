@@ -3,21 +3,13 @@ import { importX } from 'eslint-plugin-import-x'
 import vue from 'eslint-plugin-vue'
 import typescript from 'typescript-eslint'
 
-// Imports point down only. Each layer lists what lies above it.
-const layers = ['config', 'runtime', 'device', 'common', 'components', 'pages']
-const above = { mixins: ['pages'], components: ['pages'] }
-const layerRules = [...layers, 'mixins'].map((layer) => {
-  const forbidden = above[layer] ?? [...layers.slice(layers.indexOf(layer) + 1), 'mixins']
-  return {
-    files: [`src/${layer}/**/*.{ts,vue}`],
-    ignores: ['src/pages/**'],
-    rules: {
-      'no-restricted-imports': ['error', {
-        patterns: [{ group: forbidden.map((name) => `@/${name}/**`).concat(forbidden.map((name) => `@/${name}`)), message: `src/${layer} lies below this folder.` }],
-      }],
-    },
-  }
-})
+// Imports point down only, however they are written. Layers of one line may use each other.
+const layers = [['config'], ['runtime'], ['device'], ['common'], ['components', 'mixins'], ['features'], ['pages']]
+const zones = layers.flatMap((names, place) => names.map((name) => ({
+  target: `./src/${name}`,
+  from: layers.slice(place + 1).flat().map((above) => `./src/${above}`),
+  message: `src/${name} lies below this folder.`,
+}))).filter(({ from }) => from.length)
 
 export default typescript.config(
   { ignores: ['dist/', 'src/components.d.ts', 'test-results/', 'playwright-report/'] },
@@ -34,6 +26,7 @@ export default typescript.config(
     },
     rules: {
       'import-x/no-cycle': ['error', { ignoreExternal: true }],
+      'import-x/no-restricted-paths': ['error', { zones }],
       'no-undef': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_', ignoreRestSiblings: true }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
@@ -52,10 +45,11 @@ export default typescript.config(
       'vue/component-name-in-template-casing': ['error', 'kebab-case', { registeredComponentsOnly: false }],
     },
   },
-  ...layerRules,
   {
-    // A page never reaches into another page's folder: what two pages need moves up.
+    // A page never reaches into another page's folder, only into the parts/ of a folder above it.
     files: ['src/pages/**/*.{ts,vue}'],
-    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: ['@/pages/**'], message: 'What two pages need moves up, to components or mixins.' }] }] },
+    rules: {
+      'no-restricted-imports': ['error', { patterns: [{ regex: '^@/pages/|^(\\.\\./)+(?!parts/)[^./][^/]*/', message: 'What two pages need moves up: to parts/ of a folder above both, to features, or to components.' }] }],
+    },
   },
 )

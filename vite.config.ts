@@ -21,7 +21,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   plugins: [
     vue(),
     UnoCSS(),
-    Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    Components({ dirs: ['src/components', 'src/features'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
     devBackend(),
     splashFirst(),
     kitIcons(),

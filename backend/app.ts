@@ -5,11 +5,11 @@ import { resetCollections } from './collection'
 import { control, noteCall, obeyOrders } from './control'
 import { storedFile } from './files'
 import { localAddressIn } from './localAddresses'
-import { users } from './records/users'
+import { users } from './records/account/users'
 import { Refusal, type Call, type Routes } from './service'
 import { loginOf } from './sessions'
 
-const services = import.meta.glob<Routes>(['./services/*.ts', '!./services/*.test.ts'], { eager: true, import: 'default' })
+const services = import.meta.glob<Routes>(['./services/**/*.ts', '!./services/**/*.test.ts'], { eager: true, import: 'default' })
 const routes = allRoutes(Object.entries(services))
 
 function allRoutes(found: [file: string, routes: Routes][]): Routes {

@@ -1,4 +1,4 @@
-import type { User } from './records/users'
+import type { User } from './records/account/users'
 
 /**
  * How to add a service: put one file into `services/`. It is found by its place.

@@ -1,5 +1,5 @@
 import { createBackend } from '../app'
-import { digest } from '../records/users'
+import { digest } from '../records/account/users'
 
 export const backend = createBackend()
 

@@ -1,5 +1,5 @@
 import type { CommunityForm, ResCommunityDetail } from '@/common/api/res'
-import type { RegionEntry } from '@/components/region-picker/regionCascade'
+import type { RegionEntry } from '@/features/communities/regionCascade'
 import { settings } from '@/config/settings'
 
 export const newCommunity = (): CommunityForm => ({

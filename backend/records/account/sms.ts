@@ -1,0 +1,30 @@
+import { randomInt, randomUUID } from 'node:crypto'
+import { collection } from '../../collection'
+import { noteSms } from '../../control'
+import { fail } from '../../service'
+
+interface Sms {
+  adviceCode: string
+  phone: string
+  validCode: string
+}
+
+const sms = collection<Sms>(() => [])
+
+/** Check tokens of passed captchas; each is good for one SMS. */
+export const checkTokens = collection<string>(() => [])
+
+/** Sends a code of six digits and answers the id under which it is checked. */
+export function sendCode(phone: string): string {
+  const sent = { adviceCode: `SMS${randomUUID().slice(0, 8)}`, phone, validCode: String(randomInt(100000, 1000000)) }
+  sms.push(sent)
+  noteSms(phone, sent.validCode)
+  if (!process.env.VITEST) console.log(`短信 ${phone}：验证码 ${sent.validCode}`)
+  return sent.adviceCode
+}
+
+/** Several steps of one registration prove the number with the same code. */
+export function checkCode(phone: unknown, adviceCode: unknown, validCode: unknown): void {
+  const sent = sms.find((entry) => entry.adviceCode === adviceCode && entry.phone === String(phone).trim())
+  if (sent?.validCode !== String(validCode).trim()) fail('验证码错误')
+}

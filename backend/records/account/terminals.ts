@@ -1,0 +1,16 @@
+import { collection } from '../../collection'
+
+/** A device on which an operator has logged in. */
+export interface Terminal {
+  code: string
+  serialNum: string
+  dutyName: string
+  orgId: number
+  orgName: string
+  deviceId: string
+}
+
+export const terminals = collection<Terminal>(() => [])
+
+/** Where push messages for a user go. */
+export const pushDevices = collection<{ opId: number; pushClientId: string; uniDeviceId: string }>(() => [])

@@ -1,0 +1,77 @@
+import { createHash } from 'node:crypto'
+import { collection } from '../../collection'
+import { demoFile } from '../../files'
+import type { RoleCode } from './roles'
+
+/** A person who can log in. `login` is the number typed at the login, `phone` the one in the record. */
+export interface User {
+  opId: number
+  opCode: string
+  login: string
+  phone: string
+  name: string
+  nick: string
+  avatar: string
+  /** Digest of the password, as the clients send it. */
+  password: string
+  orgId: number
+  /** Acts for an organisation; otherwise as a volunteer. */
+  opMode: boolean
+  role: RoleCode
+  /** Devices that may log in; undefined: any. */
+  devices?: string[]
+  wechatId?: string
+  appleId?: string
+  /** The account that took this one over when its phone number was bound. */
+  boundTo?: number
+  points: { all: number; paying: number; paid: number }
+}
+
+export const digest = (text: string | Uint8Array) => createHash('md5').update(text).digest('hex')
+
+const password = digest('abc12345')
+const nothing = { all: 0, paying: 0, paid: 0 }
+
+export const users = collection<User>(() => [
+  person(1, '沈嘉宁', {
+    role: 'all',
+    avatar: demoFile('avatar.svg'),
+    points: { all: 12860, paying: 1200, paid: 3600 },
+    wechatId: 'known',
+    appleId: 'known',
+  }),
+  person(2, '周启航', {
+    role: 'volunteer',
+    opMode: false,
+    avatar: demoFile('avatar-2.svg'),
+    points: { all: 860, paying: 0, paid: 300 },
+  }),
+  person(3, '沈嘉宁', { role: 'all', avatar: demoFile('avatar.svg'), devices: [], wechatId: 'device', appleId: 'device' }),
+  person(4, '林初', { role: 'empty' }),
+  person(5, '顾明远', { role: 'some', avatar: demoFile('avatar-3.svg'), points: { all: 420, paying: 0, paid: 0 } }),
+  person(6, '方志平', { role: 'refused', avatar: demoFile('avatar-2.svg') }),
+  person(7, '欧阳静怡', { role: 'reader', avatar: demoFile('avatar-3.svg') }),
+  person(8, '何田', { role: 'volunteer', opMode: false, phone: '', appleId: 'new' }),
+])
+
+function person(number: number, name: string, given: Partial<User> & { role: RoleCode }): User {
+  return newUser({ opId: 1000 + number, login: `1380000000${number}`, name, password, opMode: true, ...given })
+}
+
+export function newUser(given: Pick<User, 'opId' | 'login' | 'name' | 'password'> & Partial<User>): User {
+  return {
+    opCode: `OP${given.opId}`,
+    phone: given.login,
+    nick: given.name,
+    avatar: '',
+    orgId: 2001,
+    opMode: false,
+    role: 'volunteer',
+    points: { ...nothing },
+    ...given,
+  }
+}
+
+export const userByLogin = (phone: unknown) => users.find(({ login }) => login === String(phone ?? '').trim())
+
+export const maskPhone = (phone: string) => phone.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2')

@@ -1,0 +1,12 @@
+import { collection } from '../../collection'
+
+/** What staff note about a house, each with a remark of its own there. */
+export interface HouseTag {
+  code: string
+  text: string
+  type: number
+}
+
+const texts = ['重点业主', '独居老人', '长期出租', '产权纠纷', '公司产权']
+
+export const houseTags = collection<HouseTag>(() => texts.map((text, index) => ({ code: `HT0${index + 1}`, text, type: 1 })))

@@ -1,0 +1,130 @@
+import { collection } from '../../collection'
+import { demoFile } from '../../files'
+import { date } from '../../time'
+import { communities } from '../communities/communities'
+import { regionPath } from '../communities/regions'
+
+export const channelNames: Record<number, string> = {
+  1: '线下服务',
+  2: '电话外呼',
+  3: '外呼监票',
+  4: '挂横幅贴公告',
+  5: '送物料',
+}
+
+/** One kind of help that a service order asks for. */
+export interface ServiceChannel {
+  type: number
+  typeText: string
+  image: string
+  /** Points for one unit. */
+  amount: number
+  settleModeText: string
+  workStartDay: string
+  workEndDay: string
+  leaders: { phone: string }[]
+}
+
+/** The services that volunteers and hired staff render for a vote, a survey or an inspection. */
+export interface ServiceOrder {
+  code: string
+  superCode: string
+  /** 1000 vote, 1001 survey, 1002 inspection. */
+  goodsType: number
+  goodsTypeText: string
+  goodsName: string
+  goodsImage: string
+  communityId: number
+  communityName: string
+  merchantName: string
+  cityId: number
+  cityName: string
+  startTime: string
+  endTime: string
+  /** Offered on the activity market. */
+  onMarket: boolean
+  channels: ServiceChannel[]
+}
+
+type Kind = [goodsType: number, title: string, image: string, channels: number[]]
+
+const kinds: Kind[] = [
+  [1000, '上门收票', 'demo-community.svg', [1]],
+  [1001, '物业服务满意度电话回访', 'demo-paper-2.svg', [2]],
+  [1000, '业主大会投票上门引导与电话邀约', 'demo-paper-1.svg', [1, 2]],
+  [1002, '公共区域承接查验', 'demo-lift-door.svg', [1]],
+  [1000, '外呼录音监票', 'demo-paper-3.svg', [3]],
+  [1000, '业主大会公告张贴与横幅悬挂', 'demo-community.svg', [4]],
+  [1001, '加装电梯意见征询入户走访', 'demo-lift-panel.svg', [1, 3]],
+  [1002, '电梯机房与轿厢专项检查', 'demo-lift-machine.svg', [1]],
+]
+const typeTexts: Record<number, string> = { 1000: '业主大会', 1001: '问卷调查', 1002: '评估监理' }
+
+const pay: Record<number, [amount: number, unit: string]> = {
+  1: [180, '天'],
+  2: [25, '小时'],
+  3: [2, '每通录音'],
+  4: [60, '次'],
+  5: [80, '次'],
+}
+
+/** Orders elsewhere: their communities belong to other organisations. */
+const elsewhere = [
+  ['宁波市', '甬江名邸'],
+  ['宁波市', '月湖金茂府西区暨沿河商业联排'],
+  ['南京市', '玄武湖畔'],
+  ['南京市', '莲花嘉园'],
+] as const
+
+export const orders = collection<ServiceOrder>(() => [
+  ...Array.from({ length: 47 }, (_, index) => order(index, true)),
+  ...Array.from({ length: 30 }, (_, index) => order(47 + index, false)),
+])
+
+function order(index: number, onMarket: boolean): ServiceOrder {
+  const cities: Record<string, number> = {
+    杭州市: regionPath('浙江省', '杭州市')[1]!.id,
+    宁波市: regionPath('浙江省', '宁波市')[1]!.id,
+    南京市: regionPath('江苏省', '南京市')[1]!.id,
+  }
+  const [goodsType, title, image, types] = kinds[index % kinds.length]!
+  // Every twelfth order only brings material to the spot.
+  const channels = onMarket && index % 12 === 9 ? [5] : types
+  const far = onMarket && index % 4 === 3 ? elsewhere[(index >> 2) % elsewhere.length] : undefined
+  const home = communities[index % communities.length]!
+  const communityName = far?.[1] ?? home.name
+  const cityName = index % 11 === 10 ? '' : (far?.[0] ?? '杭州市')
+  const start = (index % 9) - 3
+  const end = start + 4 + (index % 6)
+  return {
+    code: `G${10001 + index}`,
+    superCode: `P${10001 + index}`,
+    goodsType,
+    goodsTypeText: typeTexts[goodsType]!,
+    goodsName: channels[0] === 5 ? `${communityName}表决票与宣传折页配送` : `${communityName}${title}`,
+    goodsImage: demoFile(image),
+    communityId: far ? 0 : home.communityId,
+    communityName,
+    merchantName: index % 7 === 5 ? '' : '和润物业湖墅片区运营中心',
+    cityId: cities[cityName] ?? 0,
+    cityName,
+    startTime: date(start),
+    endTime: date(end),
+    onMarket,
+    channels: channels.map((type) => channel(type, start, end, index % 8 === 6)),
+  }
+}
+
+function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {
+  const [amount, settleModeText] = pay[type]!
+  return {
+    type,
+    typeText: channelNames[type]!,
+    image: demoFile(['demo-community', 'demo-paper-2', 'demo-paper-3', 'demo-paper-1', 'demo-lift-panel'][type - 1] + '.svg'),
+    amount: unpaid ? 0 : amount,
+    settleModeText,
+    workStartDay: date(start),
+    workEndDay: date(end),
+    leaders: type === 3 ? [] : [{ phone: '13800001288' }, { phone: '0571-88000268' }].slice(0, type === 1 ? 2 : 1),
+  }
+}

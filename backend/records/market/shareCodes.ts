@@ -1,0 +1,19 @@
+import { collection } from '../../collection'
+import { orders } from './orders'
+
+/** What a scanned or copied code leads to. */
+export interface ShareCode {
+  code: string
+  type: string
+  goodsCode?: string
+}
+
+export const shareCodes = collection<ShareCode>(() => [
+  { code: 'G001', type: 'goodsShare', goodsCode: orders[0]!.code },
+  { code: 'S001', type: 'subjectExperience' },
+  { code: 'W001', type: 'surveyExperience' },
+  { code: 'A001', type: 'appQrcodeAuth' },
+  { code: 'P001', type: 'assignPointEnter' },
+  { code: 'X001', type: 'ownerLetter' },
+  { code: 'E001', type: '' },
+])

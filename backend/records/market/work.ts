@@ -1,0 +1,19 @@
+import { collection } from '../../collection'
+import { orders } from './orders'
+
+/** An order that a user serves, with the channels in which he or she takes part. */
+export interface Work {
+  opId: number
+  goodsCode: string
+  ended: boolean
+  channels: number[]
+}
+
+const workOf = (opId: number, open: number, ended: number): Work[] =>
+  Array.from({ length: open + ended }, (_, index) => {
+    const order = orders[index + 39]!
+    const channels = index % 9 === 8 ? [] : order.channels.map(({ type }) => type)
+    return { opId, goodsCode: order.code, ended: index >= open, channels }
+  })
+
+export const work = collection<Work>(() => [...workOf(1001, 26, 12), ...workOf(1003, 26, 12), ...workOf(1002, 2, 1), ...workOf(1005, 1, 0)])

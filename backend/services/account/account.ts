@@ -1,0 +1,63 @@
+import { checkCode } from '../../records/account/sms'
+import { newUser, userByLogin, users, type User } from '../../records/account/users'
+import { nextId } from '../../collection'
+import { fail, service, withoutLogin, type Fields } from '../../service'
+import { endLogin, startLogin } from '../../sessions'
+
+const known = (phone: unknown): User => userByLogin(phone) ?? fail('该手机号未注册')
+
+/** The digest of a new password, once the password itself keeps the rule. */
+function newPassword({ password, encrypt }: Fields): string {
+  const decoded = (text: string) => Buffer.from(text, 'base64').toString()
+  const plain = decoded(decoded(encrypt ?? '').slice(1))
+  const kinds = [/\d/, /[a-z]/i, /[^\da-z]/i].filter((kind) => kind.test(plain)).length
+  if (plain.length < 8 || plain.length > 14 || kinds < 2) fail('密码须为8-14位数字、字母或符号至少2种组成')
+  return password
+}
+
+export default service({
+  'POST /sec/phone/register/check': withoutLogin(({ body }) => Boolean(userByLogin(body.phone))),
+
+  'POST /sec/phone/register': withoutLogin(({ body }) => {
+    checkCode(body.phone, body.checkCode, body.validCode)
+    if (userByLogin(body.phone)) fail('该手机号已注册')
+    const login = String(body.phone).trim()
+    users.push(newUser({ opId: nextId(users, 'opId'), login, name: body.nick, password: newPassword(body) }))
+  }),
+
+  'POST /sec/ma/register/client/bysms': withoutLogin(({ body }) => {
+    checkCode(body.phone, body.checkCode, body.validCode)
+    known(body.phone).devices?.push(body.clientCode)
+  }),
+
+  'POST /sec/ma/user/pwd/change': withoutLogin(({ body }) => {
+    checkCode(body.phone, body.checkCode, body.validCode)
+    known(body.phone).password = newPassword(body)
+  }),
+
+  'POST /sec/wechat/quicklogin/register': withoutLogin(({ body }) => {
+    checkCode(body.phoneNum, body.smsId, body.verificationCode)
+    const user = known(body.phoneNum)
+    user.wechatId = body.wechatId
+    return startLogin(user.opId)
+  }),
+
+  // An Apple account without a phone goes over to the account of the number; the next call logs that one in.
+  'POST /sec/bind/phone/ma': ({ body, user }) => {
+    checkCode(body.phone, body.checkCode, body.validCode)
+    const account = known(body.phone)
+    account.appleId = user.appleId
+    user.appleId = undefined
+    user.boundTo = account.opId
+  },
+
+  'POST /sec/login/ma/switch': ({ user, token }) => {
+    endLogin(token)
+    return startLogin(user.boundTo ?? user.opId)
+  },
+
+  'POST /sec/ma/user/info/update': ({ body, user }) => {
+    if (body.nick) Object.assign(user, { nick: body.nick, name: body.nick })
+    if (body.avatar) user.avatar = body.avatar
+  },
+})

@@ -1,0 +1,15 @@
+import { checkTokens, sendCode } from '../../records/account/sms'
+import { fail, service, withoutLogin } from '../../service'
+
+/** This number stands for one that the provider refuses. */
+const unreachable = '13800000008'
+
+export default service({
+  'POST /advice/message/sms/system/captcha': withoutLogin(({ body }) => {
+    const token = checkTokens.indexOf(body.checkToken)
+    if (token < 0) fail('请先完成滑块验证')
+    checkTokens.splice(token, 1)
+    const phone = String(body.phone).trim()
+    return phone === unreachable ? { success: false, adviceCode: '' } : { success: true, adviceCode: sendCode(phone) }
+  }),
+})

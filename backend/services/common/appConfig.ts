@@ -1,0 +1,13 @@
+import { banners, configTexts, configUrls, watermarks } from '../../records/common/appConfig'
+import { service } from '../../service'
+
+/** In the order asked for, since most pages show the first entry. */
+const chosen = <Entry extends { code: string }>(entries: Entry[], codes: string[] = []) =>
+  codes.flatMap((code) => entries.filter((entry) => entry.code === code))
+
+export default service({
+  'POST /sec/app/config/texts': ({ body }) => chosen(configTexts, body.codes),
+  'POST /sec/app/config/urls': ({ body }) => chosen(configUrls, body.codes),
+  'POST /sec/app/config/advertises': ({ body }) => (body.code === '1000' ? banners : []),
+  'POST /material/watermark/config/list': () => ({ list: watermarks }),
+})

@@ -1,0 +1,121 @@
+import { randomUUID } from 'node:crypto'
+import QRCode from 'qrcode'
+import { authorizedCommunities, communities, communityById, type Community } from '../../records/communities/communities'
+import { communityRights, contacts, rightOf, type CommunityRight } from '../../records/communities/communityRights'
+import { organisations } from '../../records/account/organisations'
+import { nextId, remove } from '../../collection'
+import { fail, service, type Call } from '../../service'
+import { now } from '../../time'
+
+type Form = Pick<
+  Community,
+  'provId' | 'provName' | 'cityId' | 'cityName' | 'regionId' | 'regionName' | 'streetId' | 'streetName'
+> & {
+  communityId?: number | string
+  communityName: string
+  villageId: number
+  villageName: string
+  addrInfo: string
+  contactPhone: string
+  headImg: string
+}
+
+function fromForm(form: Form) {
+  const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = form
+  return {
+    ...{ provId, provName, cityId, cityName, regionId, regionName, streetId, streetName },
+    districtId: form.villageId,
+    districtName: form.villageName,
+    name: form.communityName,
+    address: form.addrInfo,
+    fullAddr: [provName, cityName, regionName, streetName, form.addrInfo].join(''),
+    hotline: form.contactPhone,
+    imgUrl: form.headImg,
+  }
+}
+
+/** Some servers of the platform give the image as bare Base64, some as a data URL, older ones beside `data`. */
+const codeForms: Record<number, (image: string) => unknown> = {
+  3004: (image) => image,
+  3005: (image) => Response.json({ code: '0000', msg: '操作成功', result: bare(image) }),
+  3006: () => null,
+}
+const bare = (dataUrl: string) => dataUrl.split(',')[1]
+
+export default service({
+  'GET /res/ma/auth/community/list': ({ user }) =>
+    authorizedCommunities(user).map((community) => {
+      const { communityId, name, imgUrl, provId, provName, cityId, cityName, regionId, regionName } = community
+      return {
+        communityId,
+        communityName: name,
+        communityImage: imgUrl,
+        provId,
+        provName,
+        cityId,
+        cityName,
+        regionId,
+        regionName,
+      }
+    }),
+
+  'GET /res/community/getListByAgent': ({ query, user }) => {
+    const { communityName = '', checkStatus = '-1', start = 0, size = 20 } = query
+    const found = communities.filter(
+      (community) =>
+        community.agentId === user.orgId &&
+        community.name.includes(communityName) &&
+        (checkStatus === '-1' || community.checkStatus === Number(checkStatus)),
+    )
+    return { retLst: found.slice(Number(start), Number(start) + Number(size)), total: found.length }
+  },
+
+  'GET /vote/res/getRescommunityDtlInfo.do': ({ query }) => {
+    const community = communityById(query.communityId)
+    return { ...community, communityName: community.name }
+  },
+
+  'POST /vote/res/createCommunity.do': ({ body, user }: Call<Form>) => {
+    if (!body.communityName) fail('请输入小区名称')
+    const agentName = organisations.find(({ orgId }) => orgId === user.orgId)!.orgName
+    communities.unshift({
+      ...{ communityId: nextId(communities, 'communityId'), agentId: user.orgId, agentName, createDate: now() },
+      ...{ checkStatus: 1, checkDesc: '', state: 1, showWechatMiniFlag: false },
+      ...fromForm(body),
+    })
+  },
+
+  // A refused community that has been put right goes back to the auditors.
+  'POST /vote/res/updateResCommunity.do': ({ body }: Call<Form>) => {
+    const community = communityById(body.communityId)
+    Object.assign(community, fromForm(body), community.checkStatus === 3 && { checkStatus: 1, checkDesc: '' })
+  },
+
+  'GET /s/poll/subject/qr/image/base64': async ({ query, origin }) => {
+    const { communityId } = communityById(query.communityId)
+    const image = await QRCode.toDataURL(`${origin}/community/${communityId}`, { width: 360, margin: 2 })
+    return (codeForms[communityId] ?? bare)(image)
+  },
+
+  'GET /res/community/right/get': ({ query }) => rightOf(communityById(query.communityId).communityId),
+
+  'POST /res/community/right/change': ({ body }: Call<CommunityRight>) => {
+    const { communityId } = communityById(body.communityId)
+    if (body.openRight === 1 && body.contact.length === 0) fail('请选择联系人')
+    remove(communityRights, (right) => right.communityId === communityId)
+    communityRights.push({ ...body, communityId })
+  },
+
+  'GET /res/manage/contact/list': ({ query }) => contacts.filter(({ name }) => name.includes(query.name ?? '')),
+
+  'POST /res/manage/contact/add': ({ body }) => {
+    contacts.push({ code: `CT${randomUUID().slice(0, 8)}`, name: body.name, phone: body.phone })
+  },
+
+  'POST /res/manage/contact/modify': ({ body }) => {
+    const contact = contacts.find(({ code }) => code === body.code) ?? fail('联系人不存在')
+    Object.assign(contact, { name: body.name, phone: body.phone })
+  },
+
+  'POST /res/manage/contact/del': ({ body }) => remove(contacts, ({ code }) => code === body.code),
+})

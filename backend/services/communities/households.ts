@@ -1,0 +1,140 @@
+import { addressesBelow } from '../../records/communities/addresses'
+import { isRunning, meetings, surveys, takesPart } from '../../records/meetings/activities'
+import { authorizedCommunities } from '../../records/communities/communities'
+import {
+  allPhones,
+  householdByCode,
+  householdByHouse,
+  households,
+  housesOfOwner,
+  ownerCertCodes,
+  ownerNames,
+  putResident,
+  type Household,
+} from '../../records/communities/households'
+import { houseTags } from '../../records/communities/houseTags'
+import { roleNames, type Role } from '../../records/communities/residents'
+import { remove } from '../../collection'
+import { fail, pageOf, service, type Call } from '../../service'
+
+interface Query {
+  communityId: number | string | null
+  name?: string
+  groupId?: number | string
+  tagCodeList?: string[]
+}
+
+interface Person {
+  name: string
+  roleType: Role
+  headImg: string
+  phoneNums: string[]
+}
+
+const fromForm = ({ name, roleType, headImg, phoneNums }: Person) => ({ name, role: roleType, headImage: headImg, phoneNums })
+
+const tagText = (tagCode: string) => houseTags.find(({ code }) => code === tagCode)!.text
+
+const rowOf = (household: Household) => ({
+  code: household.custCode,
+  houseId: household.houseId,
+  houseName: household.houseName,
+  ownerName: ownerNames(household),
+  buildArea: household.buildArea,
+  phoneNum: allPhones(household),
+  tagList: household.tags.map(({ tagCode, remark }) => ({ text: tagText(tagCode), remark })),
+})
+
+function multipleHouses(household: Household) {
+  const houses = housesOfOwner(household)
+  return {
+    isMultiple: houses.length > 1,
+    baseVoterHouseLst: houses.map((house) => ({
+      custCode: house.custCode,
+      addrId: house.houseId,
+      houseName: house.houseName,
+      userName: ownerNames(house),
+      totalBillId: allPhones(house),
+      totalCertCode: ownerCertCodes(house),
+    })),
+  }
+}
+
+const all = (custCodes: string[]) => custCodes.map(householdByCode)
+
+export default service({
+  'POST /crm/dm/cust/list': ({ body, user }: Call<Query>) => {
+    const { communityId, name = '', groupId, tagCodeList = [] } = body
+    const communityIds = communityId
+      ? [Number(communityId)]
+      : authorizedCommunities(user).map((community) => community.communityId)
+    const found = households.filter(
+      (household) =>
+        communityIds.includes(household.communityId) &&
+        (!groupId || household.path.includes(Number(groupId))) &&
+        (tagCodeList.length === 0 || household.tags.some(({ tagCode }) => tagCodeList.includes(tagCode))) &&
+        (!name || [household.houseName, ownerNames(household), allPhones(household)].some((text) => text.includes(name))),
+    )
+    const page = pageOf(found, body)
+    return { ...page, data: page.data.map(rowOf) }
+  },
+
+  // Type -1 means all.
+  'GET /crm/cust/tag/list': ({ query }) => houseTags.filter(({ type }) => query.type === '-1' || type === Number(query.type)),
+
+  'GET /vote/res/getAddrNodeById.do': ({ query }) =>
+    addressesBelow(query.id).map(({ addrId, level, name, singleName }) => ({
+      ...{ id: addrId, name, singleName, spellName: name, level },
+      isLeaf: level === 5 ? 1 : 0,
+    })),
+
+  'GET /crm/dm/house/owner/list': ({ query }) => {
+    const { residents, phoneNums } = householdByCode(query.custCode)
+    return { owners: residents.map((resident) => ({ ...resident, roleMsg: roleNames[resident.role] })), phoneNums }
+  },
+
+  'POST /crm/dm/house/owner/add': ({ body }: Call<Person & { houseId: number; houseIds: number[] }>) =>
+    putResident([...new Set([body.houseId, ...body.houseIds].map(Number))].map(householdByHouse), fromForm(body)),
+
+  'POST /crm/dm/house/owner/modify': ({ body }: Call<Person & { code: string; custCodes: string[] }>) =>
+    putResident(all(body.custCodes), fromForm(body), body.code),
+
+  'POST /crm/dm/house/owner/delete': ({ body }: Call<{ code: string; custCodes: string[] }>) => {
+    for (const { residents } of all(body.custCodes)) remove(residents, ({ code }) => code === body.code)
+  },
+
+  'POST /crm/dm/cust/phone/add': ({ body }: Call<{ custCodes: string[]; phoneNums: string[] }>) => {
+    for (const household of all(body.custCodes)) household.phoneNums = [...new Set([...household.phoneNums, ...body.phoneNums])]
+  },
+
+  'POST /crm/dm/cust/phone/remove': ({ body }: Call<{ custCodes: string[]; phoneNum: string }>) => {
+    for (const { phoneNums } of all(body.custCodes)) remove(phoneNums, (phoneNum) => phoneNum === body.phoneNum)
+  },
+
+  'POST /crm/modify/involve/activity/list': ({ body }: Call<{ custCodeList: string[] }>) => {
+    const houses = all(body.custCodeList)
+    const touched = [...meetings, ...surveys].filter(
+      (activity) => isRunning(activity) && houses.some((house) => takesPart(house, activity)),
+    )
+    if (touched.length === 0) return ''
+    return `该房屋正在参与${touched.map(({ title }) => `【${title}】`).join('、')}，修改后将影响活动的票权数，是否确认提交？`
+  },
+
+  'GET /crm/cust/ins/tag/list': ({ query }) => {
+    const { tags } = householdByCode(query.code)
+    return houseTags.map(({ code, text }) => {
+      const set = tags.find(({ tagCode }) => tagCode === code)
+      return { tagCode: code, text, chooseFlag: Boolean(set), remark: set?.remark ?? '' }
+    })
+  },
+
+  'POST /crm/cust/ins/tag/modify': ({
+    body,
+  }: Call<{ code: string; custList: string[]; tagList: { tagCode: string; remark: string }[] }>) => {
+    if (!body.tagList.every(({ tagCode }) => houseTags.some(({ code }) => code === tagCode))) fail('标签不存在')
+    for (const household of all(body.custList)) household.tags = body.tagList.map(({ tagCode, remark }) => ({ tagCode, remark }))
+  },
+
+  'POST /ballot/prediction/multiple/house': ({ body }) => multipleHouses(householdByCode(body.custCode)),
+  'GET /ballot/prediction/multiple/house': ({ query }) => multipleHouses(householdByHouse(query.addrId)),
+})

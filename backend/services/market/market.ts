@@ -1,0 +1,36 @@
+import { orders, type ServiceOrder } from '../../records/market/orders'
+import { qrcodeLogins } from '../../records/account/qrcodeLogins'
+import { shareCodes } from '../../records/market/shareCodes'
+import { fail, pageOf, service } from '../../service'
+
+/** The card shows the pay of the channel that was asked for, else of the first one. */
+function card({ channels, ...order }: ServiceOrder, channelType: number) {
+  const { amount, settleModeText } = channels.find(({ type }) => type === channelType) ?? channels[0]!
+  return { ...order, amount, settleModeText, openChannelsText: channels.map(({ typeText }) => typeText) }
+}
+
+const shared = (code: unknown) => shareCodes.find((entry) => entry.code === code)
+
+export default service({
+  'GET /order/good/market/list': ({ query }) => {
+    const { search = '', cityCode, serviceChannel } = query
+    const found = orders.filter(
+      (order) =>
+        order.onMarket &&
+        (order.goodsName + order.communityName).includes(search.trim()) &&
+        (!Number(cityCode) || order.cityId === Number(cityCode)) &&
+        (!serviceChannel || order.channels.some(({ type }) => type === Number(serviceChannel))),
+    )
+    return pageOf(
+      found.map((order) => card(order, Number(serviceChannel))),
+      query,
+    )
+  },
+
+  'GET /order/share/type': ({ query }) => {
+    if (qrcodeLogins.some(({ key }) => key === query.code)) return 'appQrcodeLogin'
+    return (shared(query.code) ?? fail('无法识别该码')).type
+  },
+
+  'GET /order/goods/code/byshare': ({ query }) => shared(query.code)?.goodsCode ?? fail('分享的活动不存在'),
+})

@@ -1,0 +1,13 @@
+import { appointments, candidateProjects } from '../../records/meetings/homeCards'
+import { riskWarnings } from '../../records/meetings/riskWarnings'
+import { pageOf, service } from '../../service'
+
+export default service({
+  'POST /poll/subject/warning/page': ({ body }) => pageOf(riskWarnings(), body),
+  'POST /wj/app/candidate/project/home': ({ body }) =>
+    pageOf(
+      candidateProjects.filter(({ title }) => title.includes(body.title ?? '')),
+      body,
+    ),
+  'GET /advice/appoint/home/card/list': ({ query }) => pageOf(appointments, { pageSize: query.size }),
+})
