@@ -1,4 +1,5 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, expectTypeOf, test, vi } from 'vitest'
+import type { PageOfRows } from '@/common/utils/request'
 import { createListRun, type ListPage } from './listRun'
 
 interface Row { id: number }
@@ -37,19 +38,24 @@ beforeEach(() => {
 
 describe('the end of a list', () => {
   test.each([
-    ['the last page by number', { data: rows(1, 2), totalPage: 1 }, 'ended'],
-    ['a short page, whatever the number of pages', { data: rows(1, 1), totalPage: 9 }, 'ended'],
-    ['more pages', { data: rows(1, 2), totalPage: 2 }, 'ready'],
+    ['the last page by number', { rows: rows(1, 2), pages: 1 }, 'ended'],
+    ['a short page, whatever the number of pages', { rows: rows(1, 1), pages: 9 }, 'ended'],
+    ['more pages', { rows: rows(1, 2), pages: 2 }, 'ready'],
     ['all rows', { rows: rows(1, 2), total: 2 }, 'ended'],
     ['more rows', { rows: rows(1, 2), total: 3 }, 'ready'],
     ['a short page, nothing else known', { rows: rows(1, 1) }, 'ended'],
     ['no rows, though more were announced', { rows: [], total: 3 }, 'ended'],
+    ['null for no rows', { rows: null }, 'ended'],
   ])('%s', async (_name, page, state) => {
     const list = start()
     void list.restart()
     await questions[0].answer(page)
     expect(list.state.now).toBe(state)
   })
+})
+
+test('a reply whose rows nobody mapped does not compile: the list would look empty', () => {
+  expectTypeOf<PageOfRows<Row>>().not.toExtend<ListPage<Row>>()
 })
 
 test('page 1 fixes the conditions of its run', async () => {

@@ -1,16 +1,16 @@
 import { computed, reactive, shallowReactive, shallowRef, triggerRef } from 'vue'
 import { copy, same } from '@/mixins/copy'
 
-/** What a load answers: a page of the backend as it is, or rows with what is known of the whole. */
+/** What a load answers: the rows of a page, with what the server tells of the whole list. */
 export interface ListPage<Row> {
-  data?: Row[] | null
-  rows?: Row[] | null
+  /** Some servers say null where there are none. */
+  rows: Row[] | null
+  /** How many rows there are on all pages. */
   total?: number | null
-  totalCount?: number | null
-  totalPage?: number | null
+  pages?: number | null
 }
 
-export type LoadPage<Row, Conditions> = (pageNo: number, pageSize: number, conditions: Conditions) => Promise<ListPage<Row> | Row[] | null | undefined>
+export type LoadPage<Row, Conditions> = (pageNo: number, pageSize: number, conditions: Conditions) => Promise<ListPage<Row>>
 
 /** The rows of one page. Each is drawn for itself, so that page 50 costs what page 2 costs. */
 export interface RowBlock<Row> {
@@ -56,11 +56,6 @@ interface ListRunOptions<Row, Conditions> {
   replaced?: () => void
 }
 
-function read<Row>(answer: ListPage<Row> | Row[] | null | undefined) {
-  const page: ListPage<Row> = Array.isArray(answer) ? { rows: answer } : answer ?? {}
-  return { rows: page.rows ?? page.data ?? [], total: page.total ?? page.totalCount ?? undefined, pages: page.totalPage ?? undefined }
-}
-
 /** Where a list stands: which pages came, what is asked for, and what an answer that comes late may still change. */
 export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
   const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, pageNo: 0, total: 0, blocks: [] })
@@ -74,21 +69,21 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const own = ++question
     const size = options.pageSize()
     try {
-      const page = read(await options.load(pageNo, size, copy(conditions)))
-      return own === question ? { ...page, size } : undefined
+      const { rows, total, pages } = await options.load(pageNo, size, copy(conditions))
+      return own === question ? { rows: rows ?? [], total, pages, size } : undefined
     } catch (failure) {
       if (own === question) return { failure }
     }
   }
 
-  function add(target: Run<Row, Conditions>, page: { rows: Row[], total?: number, pages?: number, size: number }) {
+  function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[], size: number }) {
     const offset = countOf(target)
     if (page.rows.length) target.blocks = [...target.blocks, { id: ++lastBlock, rows: reactive(page.rows) as Row[], offset }]
     target.pageNo++
     const count = offset + page.rows.length
     target.total = page.total ?? count
-    const complete = page.pages !== undefined ? target.pageNo >= page.pages || page.rows.length < page.size
-      : page.total !== undefined ? count >= page.total
+    const complete = page.pages != null ? target.pageNo >= page.pages || page.rows.length < page.size
+      : page.total != null ? count >= page.total
         : page.rows.length < page.size
     state.now = complete || !page.rows.length ? 'ended' : 'ready'
   }
