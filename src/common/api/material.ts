@@ -1,11 +1,31 @@
 // Notices, short links, and what uploads and photos need.
-import { requestClient } from '@/common/utils/request'
+import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Notices of a community
 
 export const materialNoticeListPath = '/material/notice/list'
 export const materialNoticeDetailPath = '/material/notice/detail'
 export const materialNoticeConvertPath = '/material/notice/convert'
+
+export interface CommunityNotice {
+  noticeId: number | string
+  title: string
+  publishTime: string
+  /** Address of its picture. */
+  image?: string
+}
+
+export interface CommunityNoticeDetail {
+  title: string
+  /** `article` is the address of its text. */
+  content?: { article: string }[] | null
+}
+
+export const listCommunityNotices = (query: { communityId: number | string; pageNo: number; pageSize: number }) =>
+  requestClient.get<PageOfRows<CommunityNotice>>(materialNoticeListPath, query)
+export const fetchCommunityNotice = (id: number | string) => requestClient.get<CommunityNoticeDetail | null>(materialNoticeDetailPath, { id })
+/** Answers the address of a web page that shows an article. */
+export const convertNoticeArticle = (url: string) => requestClient.post<string | null>(materialNoticeConvertPath, { url })
 
 // --- Uploads and photos
 

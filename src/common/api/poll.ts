@@ -1,8 +1,113 @@
-// The poll service: owners' meetings (vote subjects).
+// The poll service: owners' meetings (vote subjects). Its other calls lie beside this file: pollBallot (topics and
+// ballots), pollSettings, pollResults, and pollElectors (voters, visits and vote records).
 import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { SubjectTopic } from './pollBallot'
 
+export const pollSubjectPagePath = '/poll/manage/subject/page'
+export const subjectTotalDetailPath = '/poll/manage/subject/total/detail'
+export const subjectScheduleModifyPath = '/poll/subject/schedule/modify'
+export const communitySubjectListPath = '/poll/manage/community/subject/list'
+export const subjectCallerListPath = '/poll/subject/caller/list'
 export const pollOrgSubjectListPath = '/poll/org/subject/list'
-export const pollVisitVoiceUrlAddPath = '/poll/visit/voice/url/add'
+
+export interface VoteSubject {
+  code: string
+  title: string
+  communityId: number | string
+  communityName: string
+  /** 1 waits for its publication, 5 not started, 6 running, 7 ended; others are known by `statusText` only. */
+  status: number
+  statusText: string
+  /** Address of the cover. */
+  image: string
+  /** To the minute. */
+  startDate: string
+  endDate: string
+  /** The time left until the end; 0: not counting down. */
+  hourCountdown?: number | null
+  dayCountdown?: number | null
+  /** 1: voters belong to the whole; any other value: to each topic; none: not said. */
+  electorRelateType?: number | null
+  /** With "%". */
+  votePercent: string
+  areaPercent: string
+  /** Return visits and owner changes that still wait. */
+  appointmentCount: number
+  ownerModifyCount: number
+}
+
+export interface SubjectQuery {
+  /** null: all. */
+  status: number | null
+  /** Part of the title. */
+  title: string
+  communityId: number | string | null
+  /** -1, in both: all rows at once. */
+  pageNo: number
+  pageSize: number
+}
+
+export interface VoteSubjectDetail extends VoteSubject {
+  desc: string
+  /** Who takes part. */
+  scopeDesc?: string
+  electorRelateTypeText: string
+  /** Persons in charge. */
+  contactList?: { contactName: string; contactPhone?: string }[] | null
+  totalRights: number
+  /** In m². */
+  totalRightsArea: number
+  /** How the rights of one owner are merged. */
+  mergeTypeText?: string
+  publishChannels: string
+  /** Evidence is kept. */
+  twcSwitch: boolean
+  /** Percent-encoded. */
+  noticeUrl?: string
+  schedule?: SubjectSchedule | null
+  /** The schedule as the server words it; not the free text within `schedule`. */
+  scheduleText?: string
+  topicList?: SubjectTopic[] | null
+}
+
+export const listPollSubjects = (body: SubjectQuery) => requestClient.post<PageOfRows<VoteSubject>>(pollSubjectPagePath, body)
+export const getPollSubjectDetail = (query: { subjectCode: string }) => requestClient.get<VoteSubjectDetail>(subjectTotalDetailPath, query)
+
+// --- The schedule of a meeting
+
+/** When and where a meeting takes place. A group that is missing or null was not sent; its texts may be missing too. */
+export interface SubjectSchedule {
+  /** Published. */
+  scheduleSwitch: boolean
+  /** 1: the groups count; 2: the free text. */
+  modeType: number
+  /** Free text of the operator. */
+  scheduleText: string
+  notice?: { startDate?: string; endDate?: string; place?: string } | null
+  sealBox?: { date?: string; place?: string } | null
+  onlineVote?: { startDate?: string; endDate?: string; desc?: string } | null
+  callVote?: { startDate?: string; endDate?: string; desc?: string } | null
+  offlineVote?: ScheduledVisits | null
+  site?: ScheduledVisits | null
+  vocalingTicket?: { dateTime?: string; place?: string } | null
+  otherList?: { title?: string; content?: string }[] | null
+}
+
+export interface ScheduledVisits {
+  dataTimeList?: ScheduledTime[] | null
+  desc?: string
+}
+
+/** Days as the calendar gives them, and times "HH:mm" that hold for each of the days. */
+export interface ScheduledTime {
+  startDate?: string
+  endDate?: string
+  startTime?: string
+  endTime?: string
+}
+
+/** Replaces the whole schedule: a group that is not sent is gone. */
+export const saveSubjectSchedule = (body: SubjectSchedule & { subjectCode: string }) => requestClient.post(subjectScheduleModifyPath, body)
 
 // --- Meetings at risk of missing their vote rate
 

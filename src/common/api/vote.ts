@@ -1,4 +1,4 @@
-// Votes at owners' meetings: subjects, results, vote codes. The newer calls of the same meetings: poll.ts.
+// Votes at owners' meetings: subjects, results, vote codes. The newer service of the same meetings: poll.ts.
 import { requestClient } from '@/common/utils/request'
 
 // --- Subjects and their statistics
@@ -9,7 +9,96 @@ export const votePartyGetNewVoteNumAreaReportPath = '/vote/party/getNewVoteNumAr
 export const votePartyGetNewFromMostReportConfigPath = '/vote/party/getNewFromMostReportConfig.do'
 export const voteBaseGetActivityDataPath = '/vote/base/getActivityData.do'
 
-export const fetchSrSubjectDetail = <T = unknown>(subjectInsId: number | string) => requestClient.get<T>(votePartyQuerySrSubjectDetailPath, { subjectInsId })
+type Id = number | string
+
+/** Votes so far. Percentages are numbers without "%". */
+export interface VoteActivitySummary {
+  hasVotePercent: number
+  hasVoteAreaPercent: number
+  /** In this order: not joined, joined without a vote, voted, voted and not yet counted. */
+  analysisData?: { totalPeople: number; totalArea: number; peoplePercent: number; areaPercent: number }[] | null
+}
+
+export interface SrSubjectDetail {
+  subjectInsName: string
+  imgUrl: string
+  voteAreaName: string
+  publishChannelName: string
+  authLevelName: string
+  totalPeople: number
+  totalArea: number
+  extInfo?: { contactInfo?: { name: string; phoneNum: string } | null } | null
+  /** 1: a signature is required. */
+  needSign: number
+  srVoteAndChoices?: SrVoteAndChoice[] | null
+}
+
+/** A topic with its choices. */
+export interface SrVoteAndChoice {
+  voteId: Id
+  voteTopic: string
+  /** 1 agree, object and abstain; 2 without abstaining; 3 agree only. */
+  buttonType: number
+  /** Which buttons for the whole topic there are. */
+  fromMostButton: boolean
+  allOpposeButton: boolean
+  allWaiverButton: boolean
+  minSelectNum: number
+  maxSelectNum: number
+  /** Equal values: a stance is required. */
+  minNum: number
+  maxNum: number
+  setting?: { partyMembersMinSelect: number; partyMembersMaxSelect: number } | null
+  srVoteChoiceList?: { choiceImgUrl: string; choiceValue: string; choiceDescText: string }[] | null
+}
+
+/** The rules of counting; `TopicResultConfig` of the newer service tells what they mean. */
+export interface FromMostReportConfig {
+  joinNotCycleBasic: boolean
+  joinNotCycleFromMost: boolean
+  joinNotCycleToAbandon: boolean
+  passiveToToAbandon: boolean
+  passiveFromMost: boolean
+  joinVoteFromMost: boolean
+  allChoiceItemFromMost: boolean
+  choiceAgreeSort: boolean
+}
+
+export interface VoteResultReport {
+  voteName: string
+  /** 2: one bar chart of all choices; else one pie for each choice. */
+  voteType: number
+  /** Votes counted with the majority. */
+  takeVoteNum: number
+  choiceReportLst?: ChoiceReport[] | null
+}
+
+export interface ChoiceReport {
+  choiceName: string
+  voteRightNum: number
+  voteRightNumPercent: number
+  /** In m². */
+  voteRightArea: number
+  voteRightAreaPercent: number
+  noChoiceNum: number
+  agreeNum: number
+  disAgreeNum: number
+  abandonNum: number
+}
+
+/** The activity is the only row. */
+export const fetchVoteActivitySummary = (subjectInsId: Id) =>
+  requestClient.post<{ rstLst?: VoteActivitySummary[] | null }>(voteOrgSubjectNewListPath, { voteStatus: 0, pageNo: 1, pageSize: 1, subjectInsId })
+export const fetchSrSubjectDetail = (subjectInsId: Id) => requestClient.get<SrSubjectDetail>(votePartyQuerySrSubjectDetailPath, { subjectInsId })
+export const fetchFromMostReportConfig = (subjectInsId: Id) =>
+  requestClient.get<FromMostReportConfig>(votePartyGetNewFromMostReportConfigPath, { subjectInsId })
+/** Counted by the rules that come with the query. */
+export const fetchVoteResultReport = (query: FromMostReportConfig & { subjectInsId: Id; voteId: Id }) =>
+  requestClient.get<{ reportData?: { voteResultLst?: VoteResultReport[] | null } | null }>(votePartyGetNewVoteNumAreaReportPath, {
+    ...query,
+    channel: 1,
+    isNotConfig: false,
+  })
 export const fetchVoteActivityData = <T = unknown>(subjectInsId: number | string) => requestClient.get<T>(voteBaseGetActivityDataPath, { subjectInsId })
 
 // --- A voter's ballot

@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest'
+import type { ResultTallies } from '@/common/api/pollResults'
 import type { Chart } from './chart'
 import { optionBarChartModule } from './optionBarChartModule'
-import { optionResultPieModule, resultKinds, type OptionTallies } from './optionResultPieModule'
+import { optionResultPieModule, resultKinds } from './optionResultPieModule'
 import { voteResultChartModule } from './voteResultChartModule'
 
 interface Series { name?: string; startAngle?: number; data: (number | { name: string; value: number })[] }
@@ -9,7 +10,7 @@ const seriesOf = (chart: Chart | null) => (chart?.option.series ?? []) as Series
 const slices = (chart: Chart | null) => seriesOf(chart)[0]!.data.map((slice) => (typeof slice === 'object' ? `${slice.name}${slice.value}` : ''))
 
 const option = (...counts: number[]) =>
-  Object.fromEntries(resultKinds.map(({ key }, position) => [key, { count: counts[position] ?? 0, area: 1 }])) as OptionTallies
+  Object.fromEntries(resultKinds.map(({ key }, position) => [key, { count: counts[position] ?? 0, area: 1 }])) as ResultTallies
 
 describe('the ring of an option', () => {
   it('shows all nine kinds, or those with votes, or that there are none', () => {

@@ -1,7 +1,6 @@
+import type { ResultKind, ResultTallies } from '@/common/api/pollResults'
 import type { Chart } from './chart'
 import { pie } from './pie'
-
-export interface ResultTally { count: number; area: number }
 
 /** The nine ways a vote can be counted, in their order. */
 export const resultKinds = [
@@ -14,10 +13,7 @@ export const resultKinds = [
   { name: '从多', key: 'most', color: '#12E1CF' },
   { name: '不从多', key: 'noMost', color: '#FF5F9C' },
   { name: '未回收', key: 'noRecycle', color: '#FDAB93' },
-] as const
-
-export type ResultKindKey = (typeof resultKinds)[number]['key']
-export type OptionTallies = Partial<Record<ResultKindKey, ResultTally>>
+] as const satisfies { name: string; key: ResultKind; color: string }[]
 
 /** What a tap on a slice reports. */
 export interface ChosenKind { name: string; data: unknown; color: string; seriesName: string }
@@ -27,7 +23,7 @@ const nothing: ChosenKind = { name: '无数据', data: { count: 0, area: 0 }, co
 /** The result of one option as a ring of its nine kinds. */
 export const optionResultPieModule = {
   /** Nothing is drawn while a kind is missing. */
-  createEcharts(option: OptionTallies, hideZeroData = false): Chart | null {
+  createEcharts(option: ResultTallies, hideZeroData = false): Chart | null {
     if (resultKinds.some(({ key }) => option[key]?.count == null)) return null
     const slices = resultKinds
       .map(({ name, key, color }) => ({ name, color, value: Number(option[key]!.count), data: option[key] }))
@@ -36,7 +32,7 @@ export const optionResultPieModule = {
   },
 
   /** What stands under the ring before anything was tapped. */
-  firstKind(option: OptionTallies, hideZeroData = false): ChosenKind {
+  firstKind(option: ResultTallies, hideZeroData = false): ChosenKind {
     const kind = hideZeroData ? resultKinds.find(({ key }) => Number(option[key]?.count) > 0) : resultKinds[0]
     return kind ? { name: kind.name, data: option[kind.key], color: kind.color, seriesName: '' } : nothing
   },

@@ -1,23 +1,19 @@
+import type { ChoiceReport, VoteResultReport } from '@/common/api/vote'
 import { horizontalBars } from './bars'
 import type { Chart } from './chart'
 import { voteBarColors } from './optionBarChartModule'
 import { pie } from './pie'
 
-export interface VoteResultReport {
-  /** 2: one bar chart of all choices; else one pie for each choice. */
-  voteType?: number
-  /** Votes counted with the majority. */
-  takeVoteNum?: number
-  choiceReportLst?: { choiceName: string; agreeNum?: number; disAgreeNum?: number; abandonNum?: number; noChoiceNum?: number }[] | null
-}
+/** What the charts take from a report; a missing count is 0. */
+type ChartedReport = Partial<Omit<VoteResultReport, 'choiceReportLst'>> & { choiceReportLst?: Partial<ChoiceReport>[] | null }
 
 /** The charts of one vote's result: a single one of bars, or a pie for each choice in their order. */
 export const voteResultChartModule = {
-  createEcharts({ voteType, takeVoteNum = 0, choiceReportLst }: VoteResultReport): Chart[] {
+  createEcharts({ voteType, takeVoteNum = 0, choiceReportLst }: ChartedReport): Chart[] {
     const choices = choiceReportLst ?? []
     const { 赞成, 反对, 弃权 } = voteBarColors
     if (voteType === 2) {
-      return [horizontalBars(choices.map(({ choiceName }) => choiceName), [
+      return [horizontalBars(choices.map(({ choiceName = '' }) => choiceName), [
         { name: '赞成', color: 赞成, values: choices.map(({ agreeNum = 0 }) => agreeNum) },
         { name: '反对', color: 反对, values: choices.map(({ disAgreeNum = 0 }) => disAgreeNum) },
         { name: '弃权', color: 弃权, values: choices.map(({ abandonNum = 0 }) => abandonNum) },

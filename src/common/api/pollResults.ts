@@ -1,0 +1,128 @@
+// How an owners' meeting stands: its progress, the result of each topic with the rules of counting, and its buildings.
+import { requestClient } from '@/common/utils/request'
+
+// --- Progress
+
+export const subjectVoteReportPath = '/poll/manage/subject/vote/report'
+
+/** The progress of the topics that share their voters. */
+export interface SubjectVoteProgress {
+  topicTitles: string[]
+  /** Who may vote. */
+  electorScope: string
+  totalRights: number
+  /** Areas are in m². */
+  totalRightsArea: number
+  /** With "%". */
+  votePercent: string
+  areaPercent: string
+  voteCount: number
+  voteArea: number
+  /** Votes and area still missing to 66.67 %. */
+  rightReachStandard: number
+  buildReachStandard: number
+  joinReports?: JoinReport[] | null
+}
+
+export interface JoinReport {
+  /** 1 to 4. */
+  status: number
+  statusText: string
+  /** A number and its percentage, joined by "/". */
+  rightsAndPercent: string
+  buildAreaAndPercent: string
+}
+
+export const fetchVoteProgress = (subjectCode: string) =>
+  requestClient.get<{ reportList?: SubjectVoteProgress[] | null } | null>(subjectVoteReportPath, { subjectCode })
+
+// --- Result of a topic
+
+export const securityLockStatusPath = '/poll/subject/security/lock/status'
+export const voteResultCalculatePath = '/poll/vote/result/calculate'
+
+const resultReportCode = '100020117'
+
+/** The ways in which a vote can be counted. */
+export type ResultKind = 'agree' | 'disagree' | 'abandon' | 'noSelect' | 'invalid' | 'allNoSelect' | 'most' | 'noMost' | 'noRecycle'
+export type ResultChannel = 'online' | 'offline' | 'voice' | 'sms' | 'yzk'
+
+/** Persons, and their area in m². */
+export interface ResultTally {
+  count: number
+  area: number
+}
+
+export type ResultTallies = Partial<Record<ResultKind, ResultTally>>
+
+export interface OptionResult extends ResultTallies {
+  optionCode: string
+  optionName: string
+  /** Approvals. Percentages are numbers without "%". */
+  rightNum: number
+  rightNumPercent: number
+  rightArea: number
+  rightAreaPercent: number
+  detail?: Partial<Record<ResultChannel, ResultTallies>> | null
+}
+
+export interface TopicResultReport {
+  /** Who took part. */
+  topResult?: { voteNum: number; voteNumPercent: number; voteArea: number; voteAreaPercent: number } | null
+  optionResults?: OptionResult[] | null
+}
+
+/** Only "false" opens the results. */
+export const isResultReportLocked = (subjectCode: string) =>
+  requestClient.get<boolean | null>(securityLockStatusPath, { subjectCode, authBusiCode: resultReportCode })
+export const fetchTopicResultReport = (query: { subjectCode: string; topicCode: string }) =>
+  requestClient.get<TopicResultReport>(voteResultCalculatePath, { ...query, displayType: 1 })
+
+// --- Rules of counting
+
+export const voteExecConfigGetPath = '/poll/vote/exec/config/get'
+export const voteExecConfigUpdatePath = '/poll/vote/exec/config/update'
+
+export interface TopicResultConfig {
+  /** Ballots that were handed out and not returned count among the participants, with the majority, or as abstentions. */
+  joinNotCycleBasic: boolean
+  joinNotCycleFromMost: boolean
+  joinNotCycleToAbandon: boolean
+  /** So do topics that were left without any choice. */
+  passiveToAbandon: boolean
+  passiveFromMost: boolean
+  abandonToAgree: boolean
+  /** Who asked to side with the majority counts with it. */
+  joinVoteFromMost: boolean
+  /** The majority is counted on all options, not only on as many as may be agreed to. */
+  allChoiceItemFromMost: boolean
+  /** Options stand in the order of their approvals. */
+  choiceAgreeSort: boolean
+}
+
+export const fetchTopicResultConfig = (topicCode: string) => requestClient.get<Partial<TopicResultConfig>>(voteExecConfigGetPath, { topicCode })
+export const saveTopicResultConfig = (body: TopicResultConfig & { topicCodes: string[] }) => requestClient.post(voteExecConfigUpdatePath, body)
+
+// --- Buildings
+
+export const electorBuildJoinReportPath = '/poll/elector/build/join/report'
+
+/** Counts are households. */
+export interface BuildJoinReportRow {
+  /** None: a line of totals. */
+  groupName?: string
+  buildName: string
+  unitName: string
+  /** Without "%". */
+  votePercent?: number | string | null
+  total: number
+  unJoinCount: number
+  joinNotVoteCount: number
+  voteCount: number
+  /** Voted, not yet counted. */
+  voteNotOpenCount: number
+  unSelfLiveCount: number
+  phoneErrorCount: number
+}
+
+export const listBuildJoinReport = (subjectCode: string) => requestClient.get<BuildJoinReportRow[] | null>(electorBuildJoinReportPath, { subjectCode })
