@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import type { BallotOption, BallotTopic, VoteButton } from '@/common/api/pollBallot'
+import { checkBallot } from './ballotCheck'
+import { trialRules } from './ballotRules'
+import { type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
+import { resultLook, stampLook } from './choiceLooks'
+
+const [agree, object, abstain]: VoteButton[] = ['赞同', '反对', '弃权'].map((text, index) => ({ text, status: index + 1, statusColor: `#00${index}` }))
+const all: VoteButton = { ...agree, type: 6 }
+const majority: VoteButton = { text: '从多', status: 4, statusColor: '#123', type: 4 }
+
+/** A topic of as many options as there are letters; a capital one is a party member. */
+function topicOf(letters: string, given: Partial<BallotTopic> = {}): FilledTopic {
+  const optionList: BallotOption[] = [...letters].map((code) => ({ code, title: code, partyFlag: code === code.toUpperCase(), buttonList: [agree, object, abstain] }))
+  return prepareTopic({
+    ...{ code: 'T1', title: '议题', topicType: 1, pageNo: 1, optionStyleMode: 1, buttonStyleMode: 1, fastPosition: 1, optionList, fastButtonList: [all, majority] },
+    ...{ minAgreeNum: 0, maxAgreeNum: -1, minNum: 0, maxNum: -1, minPartySelect: -1, maxPartySelect: -1 },
+    ...given,
+  })
+}
+
+const tap = (topic: FilledTopic, position: number, button = agree) => tapOption(topic, position, button, trialRules.decideSingly)
+const results = ({ optionList }: FilledTopic) => optionList.map(({ result }) => result).join('')
+
+test('a choice is set, taken back by a second tap, and refused at the limit only', () => {
+  let topic = topicOf('abc', { maxAgreeNum: 2 })
+  topic = tap(tap(topic, 0).topic, 1).topic
+  const third = tap(topic, 2)
+  expect([results(third.topic), third.refusal]).toEqual(['114', '该议题您最多能投2票赞同票！'])
+  expect(results(tap(topic, 2, object).topic)).toBe('112')
+  expect(results(tap(topic, 0).topic)).toBe('414')
+  expect(results(topic)).toBe('114')
+})
+
+test('of party members only so many are elected; a single choice replaces the other', () => {
+  const election = tap(topicOf('ABc', { topicType: 2, maxPartySelect: 1 }), 0).topic
+  expect(tap(election, 1).refusal).toBe('该议题您最多能选择1个党员！')
+  expect(results(tap(election, 2).topic)).toBe('141')
+  const single = tap(topicOf('abc', { buttonStyleMode: 2, maxAgreeNum: 1 }), 0).topic
+  expect(results(tap(single, 2).topic)).toBe('441')
+})
+
+test('a choice for the whole topic ends with the next choice of one option', () => {
+  const whole = tapFastButton(topicOf('abc'), all)
+  expect([whole.corporalWish, results(whole)]).toEqual([4, '111'])
+  expect(results(tapFastButton(whole, all))).toBe('444')
+  const one = tap(whole, 1, object).topic
+  expect([one.corporalWish, results(one)]).toEqual([1, '424'])
+  // The option had this result from the whole: the tap takes it back, and nothing is left.
+  expect(results(tap(whole, 1).topic)).toBe('444')
+})
+
+test('a ballot is checked where it was decided option by option, or agreed to as a whole', () => {
+  const limits = { minAgreeNum: 1, maxAgreeNum: 2, minNum: 1 }
+  const mistakes = (topic: FilledTopic) => checkBallot([topic], trialRules).mistakes.map(({ message }) => message)
+  expect(mistakes(topicOf('abc', limits))).toEqual(['未达到最小赞同数，请选择<br>该议题必须作出表态，请返回修改'])
+  expect(mistakes(tapFastButton(topicOf('abc', limits), all))).toEqual(['超过了最大赞同数，请修改'])
+  expect(mistakes(tapFastButton(topicOf('abc', limits), majority))).toEqual([])
+  expect(mistakes(topicOf('Ab', { topicType: 2, minPartySelect: 1 }))).toEqual(['最少选择1个党员，请修改'])
+})
+
+test('fewer approvals than allowed are only warned of, in the words of the meeting', () => {
+  const topic = { ...topicOf('abc', { maxAgreeNum: 3 }), config: { code: 'T1', notEnoughWarn: true, notEnoughWarnText: '' } }
+  const warnings = (given: FilledTopic) => checkBallot([given], trialRules).warnings.map(({ message }) => message)
+  expect(warnings(topic)).toEqual(['未选满3个，请选择'])
+  expect(warnings({ ...topic, config: { ...topic.config, notEnoughWarnText: '名额未用完' } })).toEqual(['名额未用完'])
+  expect(warnings({ ...topic, maxAgreeNum: -1 })).toEqual([])
+})
+
+test('a filled ballot names each choice, also one for the whole topic', () => {
+  const topic = topicOf('ab')
+  const said = (given: FilledTopic) => [resultLook(given, given.optionList[0]).text, stampLook(given, given.optionList[0])?.text]
+  expect(said(topic)).toEqual(['未选', undefined])
+  expect(said(tap(topic, 0, abstain).topic)).toEqual(['弃权', '弃权'])
+  expect(said(tapFastButton(topic, majority))).toEqual(['从多', '从多'])
+  expect(said({ ...tapFastButton(topic, majority), fastButtonList: [] })).toEqual(['-', undefined])
+})
+
+test('agreeing is called as its last button says', () => {
+  const optionList = [{ code: 'a', title: 'a', buttonList: [{ ...agree, text: '同意' }] }]
+  expect(topicOf('', { optionList, minAgreeNum: 1, maxAgreeNum: 1 }).showSelectTipMsg).toBe('请您选择1个（赞同/同意票）')
+})

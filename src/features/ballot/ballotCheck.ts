@@ -1,0 +1,66 @@
+import type { BallotContent, BallotResult } from '@/common/api/pollBallot'
+import type { BallotRules } from './ballotRules'
+import { agreedCount, agreedMembers, type FilledTopic, isElection, NOTHING } from './ballotTopic'
+
+/** What is to be said of one topic. */
+export interface TopicMessage {
+  code: string
+  /** Where the topic stands on the ballot, from 0. */
+  index: number
+  title: string
+  /** Lines are parted by "<br>". */
+  message: string
+}
+
+/** Decided option by option, or agreed to as a whole: only there limits hold. */
+const isChecked = ({ corporalWish = 1 }: FilledTopic) => corporalWish === 1 || corporalWish === 4
+const isAbove = (count: number, max: number) => max !== -1 && count > max
+
+function mistakesOf(topic: FilledTopic, { checksOnlyMaximum, noStanceText }: BallotRules): string[] {
+  const { agreeBtnText, maxPartySelect, minPartySelect } = topic
+  const agreed = agreedCount(topic)
+  const chosen = topic.optionList.filter(({ result }) => result !== NOTHING).length
+  const members = agreedMembers(topic)
+  const checks: [fails: boolean, message: string][] = [[isAbove(agreed, topic.maxAgreeNum), `超过了最大${agreeBtnText}数，请修改`]]
+  if (!checksOnlyMaximum) {
+    checks.push(
+      [agreed < topic.minAgreeNum, `未达到最小${agreeBtnText}数，请选择`],
+      [isAbove(chosen, topic.maxNum), '超过了最大选择数，请修改'],
+      [chosen < topic.minNum, noStanceText],
+      [isElection(topic) && isAbove(members, maxPartySelect), `最多选择${maxPartySelect}个党员，请修改`],
+      [isElection(topic) && members < minPartySelect, `最少选择${minPartySelect}个党员，请修改`],
+    )
+  }
+  return checks.filter(([fails]) => fails).map(([, message]) => message)
+}
+
+function warningOf(topic: FilledTopic, { checksOnlyMaximum }: BallotRules): string | undefined {
+  const { config, maxAgreeNum } = topic
+  if (checksOnlyMaximum || !config?.notEnoughWarn || maxAgreeNum === -1 || agreedCount(topic) >= maxAgreeNum) return
+  return config.notEnoughWarnText || `未选满${maxAgreeNum}个，请选择`
+}
+
+/** What keeps a ballot from being handed in, and what only deserves a second look. */
+export function checkBallot(topics: FilledTopic[], rules: BallotRules): { mistakes: TopicMessage[]; warnings: TopicMessage[] } {
+  const told = (messageOf: (topic: FilledTopic) => string | undefined) =>
+    topics
+      .map((topic, index) => ({ code: topic.code, index, title: topic.title, message: (isChecked(topic) && messageOf(topic)) || '' }))
+      .filter(({ message }) => message)
+  return {
+    mistakes: told((topic) => mistakesOf(topic, rules).join('<br>')),
+    warnings: told((topic) => warningOf(topic, rules)),
+  }
+}
+
+export function ballotResult(topics: FilledTopic[], { title }: Pick<BallotContent, 'title'>, electorCode: string): BallotResult {
+  return {
+    electorCode,
+    title,
+    topicList: topics,
+    voteResults: topics.map(({ code, corporalWish = 1, optionList }) => ({
+      code,
+      corporalWish,
+      optionLst: optionList.map((option) => ({ code: option.code, title: option.title, result: option.result })),
+    })),
+  }
+}

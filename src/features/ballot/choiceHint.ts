@@ -1,0 +1,29 @@
+/** How many options of a topic may be agreed to. -1 is no limit. */
+export interface ChoiceLimits {
+  options: number
+  min: number
+  max: number
+  /** Of an election: how many of the candidates are party members, and how many of them may be chosen. */
+  party?: { members: number; min: number; max: number }
+}
+
+/** Tells a voter how many options to choose; empty where anything goes. `agreeText`: what agreeing is called. */
+export function choiceHint({ options, min, max, party }: ChoiceLimits, agreeText: string): string {
+  const hint = optionPart(options, Math.max(0, min), max, `个（${agreeText}票）`)
+  const addition = party ? partyPart(party) : ''
+  return hint && addition ? `${hint}，其中${addition}` : hint + addition
+}
+
+function optionPart(options: number, min: number, max: number, unit: string): string {
+  if (min === max) return `请您选择${min}${unit}`
+  if (min === 0) return max >= 0 && max <= options ? `您最多可选择${max}${unit}` : ''
+  if (max === options || max < 0) return `请您至少选择${min}${unit}`
+  return `请您选择${min}-${max}${unit}`
+}
+
+function partyPart({ members, min, max }: NonNullable<ChoiceLimits['party']>): string {
+  if (min < 0 && max < 0) return ''
+  const isLimited = max >= 0 && max < members
+  if (min <= 0) return isLimited ? `党员至多可选${max}个` : ''
+  return isLimited ? `党员可选${min}-${max}个` : `党员至少选择${min}个`
+}
