@@ -3,23 +3,22 @@ import App from './App.vue'
 import { globalChecks } from './common/globalChecks'
 import { onLaunch } from './common/launch'
 import { getToken } from './common/utils/session'
-import { routes } from './config/routes'
+import { entryPage, routes } from './config/routes'
 import { startDevice } from './device/start'
 import EntryPage from './pages/main/login/login.vue'
 import { type PageLoaders, startRuntime } from './runtime'
 import './theme'
 
-const entryFile = './pages/main/login/login.vue'
 const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**', '!./pages/main/login/login.vue']) as PageLoaders
 // Every start opens this page, so it comes with the first script.
-pages[entryFile] = () => Promise.resolve({ default: EntryPage })
+pages[`.${entryPage}.vue`] = () => Promise.resolve({ default: EntryPage })
 
 // Pages that try out what no page of the app uses yet; they exist in the build for the tests only.
 if (import.meta.env.MODE === 'roads') {
   const testPages = import.meta.glob('../tests/pages/**/*.vue') as PageLoaders
   Object.assign(pages, testPages)
   for (const file of Object.keys(testPages)) {
-    routes.push({ path: file.replace(/^\.\.\/|\.vue$/g, ''), navigationBarTitleText: '', enablePullDownRefresh: true })
+    routes.push({ path: file.replace(/^\.\.\/|\.vue$/g, ''), navigationBarTitleText: '' })
   }
 }
 

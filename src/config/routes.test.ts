@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { findRoute, routes } from './routes'
 
-test('the app starts at the login page and no path names two pages', () => {
-  expect(routes[0]).toMatchObject({ path: 'pages/main/login/login', type: 'home' })
+test('no path names two pages', () => {
   expect(new Set(routes.map((route) => route.path)).size).toBe(routes.length)
 })
 
-test('the root pages are routes', () => {
-  const tabs = ['pages/main/tabbar/index/index', 'pages/main/tabbar/workspace/index', 'pages/main/tabbar/user/user']
-  expect(tabs.filter((path) => !findRoute(path))).toEqual([])
+test('every page file has a route', () => {
+  const files = Object.keys(import.meta.glob(['../pages/**/*.vue', '!../pages/**/parts/**']))
+  expect(files).not.toEqual([])
+  expect(files.filter((file) => !findRoute(file.replace(/^\.\.\/|\.vue$/g, '')))).toEqual([])
 })

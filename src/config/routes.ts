@@ -1,4 +1,6 @@
-import { pageTable, type PageSettings } from './routes/pageTable'
+import { pageTable, type PagePath, type PageSettings } from './routes/pageTable'
+
+export type { PagePath, RouteName } from './routes/pageTable'
 
 export interface PageRoute extends PageSettings {
   /** From the app's root, without a leading "/"; also the page's route name. */
@@ -7,11 +9,14 @@ export interface PageRoute extends PageSettings {
   navigationBarTitleText: string
 }
 
+/** The page that the app starts with. */
+export const entryPage = '/pages/main/login/login' satisfies PagePath
+
 export const routes: PageRoute[] = []
-for (const folder of Object.keys(pageTable)) {
-  for (const [page, entry] of Object.entries(pageTable[folder])) {
-    const [navigationBarTitleText, ...settings] = typeof entry === 'string' ? [entry] : entry
-    routes.push(Object.assign({ path: `${folder}/${page}`, navigationBarTitleText }, ...settings))
+for (const [folder, pages] of Object.entries(pageTable)) {
+  for (const [page, entry] of Object.entries<string | readonly [string, PageSettings]>(pages)) {
+    const [navigationBarTitleText, settings] = typeof entry === 'string' ? [entry] : entry
+    routes.push({ path: `${folder}/${page}`, navigationBarTitleText, ...settings })
   }
 }
 

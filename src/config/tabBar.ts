@@ -1,7 +1,9 @@
+import type { RouteName } from './routes'
+
 export interface Tab {
   text: string
   /** The route of the tab's page. */
-  pagePath: string
+  pagePath: RouteName
   iconPath: string
   selectedIconPath: string
 }

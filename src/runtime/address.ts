@@ -1,3 +1,5 @@
+import type { PagePath } from '@/config/routes'
+
 /** The values that travel in a page's address. Nobody else escapes or unescapes them. */
 export type AddressValues = Record<string, string | number | boolean | null | undefined>
 export type PageQuery = Partial<Record<string, string>>
@@ -17,6 +19,12 @@ export function buildAddress(path: string, values: AddressValues = {}): string {
   if (!pairs.length) return path
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
+
+/**
+ * For an address that the compiler can't check: from a server, from the address bar, or put together with its values.
+ * One that names no page is refused when it is opened.
+ */
+export const uncheckedAddress = (address: string) => address as PagePath
 
 /** Addresses from servers may be raw: what is no valid escape stays as it is. */
 function unescapeValue(text: string): string {

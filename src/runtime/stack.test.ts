@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { uncheckedAddress } from './address'
 import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, setAppInFront, switchTab, topPage, useLoaders } from './stack'
 import { shownToast } from './toast'
 
@@ -68,7 +69,7 @@ test('a page uncovered while the app is away shows when the app is back, and hea
 
 test('what can\'t be opened changes nothing', async () => {
   listen('home')
-  await expect(navigateTo('/pages/nowhere')).rejects.toThrow()
+  await expect(navigateTo(uncheckedAddress('/pages/nowhere'))).rejects.toThrow()
   await expect(navigateTo(`/${user}`)).rejects.toThrow()
   await expect(switchTab(`/${info}`)).rejects.toThrow()
   await expect(reLaunch(`/${broken}`)).rejects.toThrow('no network')

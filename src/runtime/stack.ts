@@ -1,5 +1,5 @@
 import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
-import { findRoute } from '@/config/routes'
+import { findRoute, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
 import type { EventChannel } from './events'
@@ -107,7 +107,7 @@ const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? r
  * Fetches the scripts of pages that are likely to come next, one by one while nothing else happens: they then open
  * at once, also where the network has gone meanwhile.
  */
-export async function preparePages(addresses: string[]): Promise<void> {
+export async function preparePages(addresses: PagePath[]): Promise<void> {
   for (const address of addresses) {
     await idle()
     await loaders[readAddress(address).route]?.().catch(() => undefined)
@@ -153,7 +153,7 @@ async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Pro
   stackListeners.forEach((listener) => listener())
 }
 
-export function navigateTo(address: string, values?: AddressValues): Promise<OpenedPage> {
+export function navigateTo(address: PagePath, values?: AddressValues): Promise<OpenedPage> {
   const key = readAddress(buildAddress(address, values), topPage()?.route).fullPath
   const underWay = pushesUnderWay.get(key)
   if (underWay) return underWay
@@ -171,7 +171,7 @@ async function openAbove(address: string, values?: AddressValues): Promise<Opene
   })
 }
 
-export async function redirectTo(address: string, values?: AddressValues): Promise<void> {
+export async function redirectTo(address: PagePath, values?: AddressValues): Promise<void> {
   const target = refuseTab(findAddress('redirectTo', address, values))
   return inTurn(async () => {
     const page = await loadPage(target)
@@ -179,7 +179,7 @@ export async function redirectTo(address: string, values?: AddressValues): Promi
   })
 }
 
-export async function reLaunch(address: string, values?: AddressValues): Promise<void> {
+export async function reLaunch(address: PagePath, values?: AddressValues): Promise<void> {
   const target = findAddress('reLaunch', address, values)
   return inTurn(async () => {
     const page = await loadPage(target)
@@ -187,7 +187,7 @@ export async function reLaunch(address: string, values?: AddressValues): Promise
   })
 }
 
-export async function switchTab(address: string): Promise<void> {
+export async function switchTab(address: PagePath): Promise<void> {
   const target = findAddress('switchTab', address)
   if (!isTab(target.route)) throw new Error(`"${target.route}" is no tab`)
   return inTurn(async () => {

@@ -1,6 +1,6 @@
-import { routes } from '@/config/routes'
+import { entryPage, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
-import { readAddress } from './address'
+import { readAddress, uncheckedAddress } from './address'
 import { setRootOpener } from './backKey'
 import { addressInBar, followStackFromNow, startBrowserHistory } from './browserHistory'
 import { keepDoubleClicksApart } from './doubleClick'
@@ -17,8 +17,7 @@ export interface RuntimeOptions {
   session(): string
 }
 
-const entryAddress = `/${routes[0].path}`
-const homeAddress = `/${tabBar.list[0].pagePath}`
+const homePage: PagePath = `/${tabBar.list[0].pagePath}`
 
 let settle: () => void
 const settled = new Promise<void>((resolve) => (settle = resolve))
@@ -32,7 +31,7 @@ export const settleFirstPage = (): void => settle()
  */
 export async function openAddress(address: string): Promise<void> {
   await settled
-  const fromRoot = address.startsWith('/') ? address : `/${address}`
+  const fromRoot = uncheckedAddress(address.startsWith('/') ? address : `/${address}`)
   if (isTab(readAddress(fromRoot).route)) await switchTab(fromRoot)
   else await navigateTo(fromRoot)
 }
@@ -40,18 +39,18 @@ export async function openAddress(address: string): Promise<void> {
 /** Opens the entry page. The launch handler has the rest of this turn: the page loads after it. */
 export function startRuntime({ pages, plainPage, session }: RuntimeOptions): void {
   useLoaders(pages, plainPage)
-  setRootOpener(() => (session() ? switchTab(homeAddress) : reLaunch(entryAddress)))
+  setRootOpener(() => (session() ? switchTab(homePage) : reLaunch(entryPage)))
   startBrowserHistory((address) => void openEntered(address, Boolean(session())))
   keepFocusInSight()
   keepDoubleClicksApart()
   closeKitPopupsByBackKey()
   void reopenAddress(session)
-  void reLaunch(entryAddress)
+  void reLaunch(entryPage)
 }
 
 async function openEntered(address: string, allowed: boolean) {
   if (allowed) {
-    await switchTab(homeAddress)
+    await switchTab(homePage)
     await openAddress(address).catch(console.warn)
   }
   followStackFromNow()
@@ -72,6 +71,6 @@ async function reopenAddress(session: () => string): Promise<void> {
   stop()
   const { route } = readAddress(address)
   const cameHome = found && session() === found && isTab(topPage()?.route ?? '')
-  if (cameHome && route && `/${route}` !== entryAddress) await openAddress(address).catch(console.warn)
+  if (cameHome && route && `/${route}` !== entryPage) await openAddress(address).catch(console.warn)
   followStackFromNow()
 }

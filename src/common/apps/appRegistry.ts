@@ -1,3 +1,5 @@
+import type { PagePath } from '@/config/routes'
+
 /** What an app offers on the home tab. */
 export interface AppWidgetDef {
   /** The second part of the widget's code; the app's code comes first. */
@@ -9,7 +11,7 @@ export interface AppWidgetDef {
 export interface AppRegistryEntry {
   name: string
   /** Its entry page. */
-  url: string
+  url: PagePath
   comp?: AppWidgetDef[]
 }
 

@@ -14,5 +14,5 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
 
 /** Makes ready what the user is likely to open next. */
 export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
-  void preparePages(apps.map(({ code }) => appRegistry[code]?.url ?? '').filter(Boolean))
+  void preparePages(apps.map(({ code }) => appRegistry[code]?.url).filter(Boolean))
 }

@@ -1,7 +1,7 @@
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import type { ImageSizeType } from '@/device/camera'
 import { systemInfo } from '@/device/system'
-import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setStorage, toast } from '@/runtime'
+import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setStorage, toast, uncheckedAddress } from '@/runtime'
 import { forgetHandedBackPhotos, pointInfoKey, type CameraContext, type WatermarkPointInfo } from './cameraSession'
 import { getCameraUsage, getWatermarkEnabled, resolveCameraUsage, type CameraUsage, type CameraUsageOptions } from './cameraUsage'
 import {
@@ -116,7 +116,7 @@ export function openCustomCamera(options: TakePhotoOptions): Promise<OpenedPage>
   const { windowWidth, windowHeight } = systemInfo()
   const { width = windowWidth, height = windowHeight, watermarkEnabled = getWatermarkEnabled() } = options
   forgetHandedBackPhotos()
-  return navigateTo(buildCameraPageUrl({ ...options, width, height, watermarkEnabled }))
+  return navigateTo(uncheckedAddress(buildCameraPageUrl({ ...options, width, height, watermarkEnabled })))
 }
 
 export function buildCameraPageUrl({ type, single, maxCount, width, height, context, sessionId, watermarkEnabled }: TakePhotoOptions = {}): string {

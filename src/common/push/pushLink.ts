@@ -1,10 +1,10 @@
 import type { PushPayload } from '@/common/api/advice'
 import { onPushMessage } from '@/device/push'
-import { buildAddress, navigateTo } from '@/runtime'
+import { navigateTo, uncheckedAddress } from '@/runtime'
 
 export function openPushLink(payload?: PushPayload | null): void {
   if (!payload?.url || payload.urlType !== 'navigateTo') return
-  navigateTo(buildAddress(payload.url, readParams(payload.urlParams))).catch(() => {
+  navigateTo(uncheckedAddress(payload.url), readParams(payload.urlParams)).catch(() => {
     // The server may name a page that this version lacks.
   })
 }

@@ -1,6 +1,7 @@
+import { entryPage } from '@/config/routes'
 import { clearStorage, getStorage, pageStack, reLaunch, removeStorage, setStorage } from '@/runtime'
 
-export const loginPage = '/pages/main/login/login'
+export const loginPage = entryPage
 
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)

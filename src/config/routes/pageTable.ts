@@ -1,67 +1,35 @@
+/** What the runtime has to know about a page before it opens. */
 export interface PageSettings {
-  /** Marks the page that the app starts with. */
-  type?: 'home'
-  /** The page draws its own top bar. */
-  navigationStyle?: 'custom'
-  /** The bar is transparent and floats over the page, whose content starts at the top of the screen. */
-  transparentTitle?: 'always'
-  navigationBarTextStyle?: 'white'
-  navigationBarBackgroundColor?: string
-  enablePullDownRefresh?: boolean
-  pullToRefresh?: { support: boolean; color: string; style: 'circle' }
-  /** The page as a whole does not scroll, only scroll areas inside it do. */
-  disableScroll?: boolean
-  bounce?: 'none'
-  scrollIndicator?: 'none'
-  /** Drawn by native views in a phone's shell (the camera pages). */
-  nativeRendered?: boolean
-  backgroundColor?: string
-  backgroundColorTop?: string
-  animationType?: 'fade-in'
-  animationDuration?: number
+  /** The page as a whole does not scroll, only areas inside it do. */
+  disableScroll?: true
+  /** The colour of the circle that shows while the page is pulled down. */
+  refreshColor?: string
 }
 
-const entryPage: PageSettings = { type: 'home' }
-const customBar: PageSettings = { navigationStyle: 'custom' }
-const floatingBar: PageSettings = { transparentTitle: 'always' }
-const whiteBarText: PageSettings = { navigationBarTextStyle: 'white' }
-const blueBar: PageSettings = { navigationBarBackgroundColor: '#5b95ff' }
-const pullDownRefresh: PageSettings = { enablePullDownRefresh: true }
-const circleIndicator: PageSettings = { pullToRefresh: { support: true, color: '#1890ff', style: 'circle' } }
-const noScroll: PageSettings = { disableScroll: true }
-const noBounce: PageSettings = { bounce: 'none' }
-const nativeRendered: PageSettings = { nativeRendered: true }
-const updatePrompt: PageSettings = {
-  backgroundColor: 'transparent',
-  backgroundColorTop: 'transparent',
-  disableScroll: true,
-  scrollIndicator: 'none',
-  animationType: 'fade-in',
-  animationDuration: 200,
-}
+type PageTable = Record<string, Record<string, string | readonly [title: string, settings: PageSettings]>>
 
-/**
- * Every page that the app can open: folder, then page and its title, with the settings in which it
- * differs from the default page style. The entry page stands first.
- */
-export const pageTable: Record<string, Record<string, string | [title: string, ...PageSettings[]]>> = {
+const still: PageSettings = { disableScroll: true }
+const blueCircle: PageSettings = { refreshColor: '#1890ff' }
+
+/** Every page that the app can open: folder, then page and its title, with settings where it needs any. */
+export const pageTable = {
   'pages/main': {
-    'login/login': ['', entryPage, floatingBar, noBounce],
+    'login/login': '',
     'login/qrcode': '扫码登录',
     'login/validDevice': '安全验证',
-    'appUpdate/prompt': ['', updatePrompt],
+    'appUpdate/prompt': ['', still],
     'register/bindPhone': '绑定手机号',
     'register/changePassword': '修改密码',
     'register/register': '',
     'tabbar/index/applications/index': '应用中心',
-    'tabbar/index/index': ['首页', customBar],
-    'tabbar/message/index': ['消息列表', noBounce],
+    'tabbar/index/index': '首页',
+    'tabbar/message/index': '消息列表',
     'tabbar/message/modules/msgDetail': '',
     'tabbar/message/modules/submsg': '',
-    'tabbar/order/modules/good': ['商品列表', pullDownRefresh],
-    'tabbar/order/order': ['活动市场', customBar, noBounce],
-    'tabbar/user/user': ['用户', customBar],
-    'tabbar/workspace/index': ['工作台', customBar, noBounce],
+    'tabbar/order/modules/good': '商品列表',
+    'tabbar/order/order': '活动市场',
+    'tabbar/user/user': '用户',
+    'tabbar/workspace/index': '工作台',
   },
   'pages/user': {
     'aboutUs/aboutCompany': '关于公司',
@@ -75,24 +43,24 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     'info/modules/removeUser': '注销',
     'info/modules/updateNick': '',
     'issue/issue': '常见问题',
-    'order/detailNew': ['订单详情', customBar, whiteBarText],
+    'order/detailNew': '订单详情',
     'order/modules/cancelOrder': '取消订单',
-    'order/order': ['我的订单', noBounce],
+    'order/order': '我的订单',
     'organize/change': '切换组织',
     'organize/operator': '选择员工',
     'permission/roleAppList': '关联应用',
     'permission/roleList': '角色列表',
     'points/pointsDetail': '积分明细',
     'points/pointsPayout': '积分兑换',
-    'projectSettle/badAmountDetail': ['成本明细', customBar],
+    'projectSettle/badAmountDetail': '成本明细',
     'projectSettle/confirm': '确认单',
     'projectSettle/index': '项目结算',
-    'projectSettle/projectDetail': ['项目明细', customBar],
+    'projectSettle/projectDetail': '项目明细',
     'scancode/authscan': '扫码授权',
     'scancode/dataSaveProtocol': '数据安全免责声明',
-    'settings/modules/changePassword': ['', customBar, whiteBarText],
-    'settings/modules/checkOriginPassword': ['', customBar, whiteBarText],
-    'settings/modules/forgetPassword': ['', customBar, whiteBarText],
+    'settings/modules/changePassword': '',
+    'settings/modules/checkOriginPassword': '',
+    'settings/modules/forgetPassword': '',
     'settings/modules/selectCallUser': '选择话务员',
     'settings/settings': '应用设置',
     'settle/index': '选择对应系统',
@@ -114,24 +82,24 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     'experience/index': '表决事项',
     'experience/noticeDetail': '小区公告',
     'experience/preIndex': '参与表决',
-    'experience/signaure': ['开始签名', noScroll],
-    'experience/voteSuccess': ['表决完成', noScroll],
+    'experience/signaure': ['开始签名', still],
+    'experience/voteSuccess': ['表决完成', still],
     'index/index': '业主大会',
     'offline/index': '选民列表',
-    'offline/owner/update': ['业主变更', blueBar],
+    'offline/owner/update': '业主变更',
     'offline/visit/record': '拜访记录',
     'offline/visit/update': '更新拜访记录',
     'offline/vote/confirmVote': '确定提交',
     'offline/vote/signaure': '开始签名',
     'offline/vote/vote': '选票录入',
     'offline/vote/voteSuccess': '提交成功',
-    'offline/voter/detail': ['投票人员详情', blueBar],
+    'offline/voter/detail': '投票人员详情',
     'result/detail/detail': '投票明细',
     'result/index': '投票记录',
     'result/vote/vote': '选票录入',
     'result/voteCode/codeList': '表决票列表',
     'result/voteCode/inputResult': '表决票录入',
-    'result/voteCode/inputSuccess': ['录入成功', customBar],
+    'result/voteCode/inputSuccess': '录入成功',
     'result/voteCode/uncaging': '投票码解绑',
     'setting/index': '高级设置',
     'setting/modules/buttonTextSetting': '投票按钮设置',
@@ -186,7 +154,7 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     'detail/index': '项目详情',
     'index/index': '问卷调查',
     'offline/index': '问卷跑票',
-    'offline/owner/update': ['业主变更', blueBar],
+    'offline/owner/update': '业主变更',
     'offline/partaker/index': '参与者信息',
     'offline/visit/record': '拜访记录',
     'offline/visit/update': '更新拜访记录',
@@ -205,12 +173,12 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     addPublicItem: '添加公区查验',
     index: '承接查验',
     'manage/index': '查验项目',
-    'pat/checkItemDetail': ['检查项详情', noBounce],
+    'pat/checkItemDetail': '检查项详情',
     'pat/gatherDetail': '填写汇总',
     'pat/gov/checkItemInitPage': '选择检查项',
     'pat/gov/cycleSelectPage': '选择查验周期',
     'pat/gov/govPatPage': '检查项查验',
-    'pat/house/addrBasicPage': ['楼栋结构列表', pullDownRefresh, circleIndicator],
+    'pat/house/addrBasicPage': ['楼栋结构列表', blueCircle],
     'pat/house/default/checkHouseDetail': '检查项详情',
     'pat/house/default/housePatPage': '房屋查验',
     'pat/house/default/houseSubjectListPage': '房屋检查项列表',
@@ -221,13 +189,13 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     'pat/house/upload/uploadHouseDetail': '[上传]检查项详情',
     'pat/house/upload/uploadHouseSubjectListPage': '[上传]房屋检查项列表',
     'pat/index': '随手拍',
-    'pat/lift/addrSelectPage': ['楼栋结构列表', pullDownRefresh, circleIndicator],
+    'pat/lift/addrSelectPage': ['楼栋结构列表', blueCircle],
     'pat/lift/editLiftPage': '编辑电梯',
-    'pat/lift/liftListPage': ['电梯列表', pullDownRefresh, circleIndicator],
+    'pat/lift/liftListPage': ['电梯列表', blueCircle],
     'pat/lift/liftLocalPage': '本地查验数据',
     'pat/lift/liftPatPage': '电梯查验',
-    'pat/lift/liftSubListPage': ['电梯检查项列表', pullDownRefresh, circleIndicator],
-    'pat/lift/liftSubjectListPage': ['电梯检查项列表', pullDownRefresh, circleIndicator],
+    'pat/lift/liftSubListPage': ['电梯检查项列表', blueCircle],
+    'pat/lift/liftSubjectListPage': ['电梯检查项列表', blueCircle],
     'pat/lift/liftSummaryPage': '查验汇总',
     'pat/modules/evalGovInit': '选择考核点',
     'pat/modules/evalPreInit': '查验子系统列表',
@@ -244,27 +212,27 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     resultEdit: '查验结果编辑',
     selectAddress: '选择位置',
     'sign/sign': '签到打卡',
-    'sign/signCamera': ['签到拍摄', nativeRendered],
+    'sign/signCamera': '签到拍摄',
     subjectList: '检查点列表',
   },
   'pages/workspace/camera': {
-    camera: ['水印相机', nativeRendered],
+    camera: '水印相机',
   },
   'pages/workspace/camera-harmony': {
-    camera: ['水印相机', nativeRendered, noScroll, noBounce],
+    camera: ['水印相机', still],
   },
   'pages/workspace/monitor': {
     'property-supervision/add-point/index': '添加点位',
     'property-supervision/check-list/index': '物业监理',
     'property-supervision/point-list/index': '监理点位',
-    'property-supervision/records/detail': ['记录详情', customBar],
+    'property-supervision/records/detail': '记录详情',
     'property-supervision/records/index': '监理记录',
     'property-supervision/result/index': '监理结果',
     'property-supervision/task/index': '去监理',
     'supervision/add-point/index': '添加资产',
     'supervision/check-list/index': '监理',
     'supervision/point-list/index': '监理资产',
-    'supervision/records/detail': ['记录详情', customBar],
+    'supervision/records/detail': '记录详情',
     'supervision/records/index': '监理记录',
     'supervision/report/add': '',
     'supervision/report/detail': '',
@@ -305,10 +273,10 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     'result/index': '签到记录',
   },
   'pages/workspace/finanical': {
-    'budget/detail': ['预算调整详情', customBar],
-    'budget/index': ['预算调整审核', customBar],
-    'outcomeApply/detail': ['支出申请详情', customBar],
-    'outcomeApply/index': ['支出申请审核', customBar],
+    'budget/detail': '预算调整详情',
+    'budget/index': '预算调整审核',
+    'outcomeApply/detail': '支出申请详情',
+    'outcomeApply/index': '支出申请审核',
   },
   'pages/workspace/reimbursement': {
     'apply/index': '报销申请',
@@ -348,13 +316,13 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     index: '项目协作',
     'items/create': '新增项目',
     'items/index': '项目流程',
-    'items/process/detail': ['', customBar],
-    'items/process/index': ['', customBar],
-    'items/process/nodeContents': ['', customBar],
+    'items/process/detail': '',
+    'items/process/index': '',
+    'items/process/nodeContents': '',
     'items/process/relatePoll': '关联活动',
-    'items/process/saveSuccess': ['保存成功', customBar],
-    'items/process/selectNode': ['选择节点', customBar],
-    'items/process/templateNodeSelect': ['选择节点', customBar],
+    'items/process/saveSuccess': '保存成功',
+    'items/process/selectNode': '选择节点',
+    'items/process/templateNodeSelect': '选择节点',
     'items/rate/add/index': '录入评价',
     'items/rate/index': '项目评价',
     'items/report/daily-report-list/index': '日报',
@@ -369,21 +337,29 @@ export const pageTable: Record<string, Record<string, string | [title: string, .
     'modules/tagManage/selectMember/index': '选择人员',
     'modules/tagManage/selectTag/index': '选择标签',
     'modules/visibility/index': '公开范围',
-    'schedule/car-detail': ['用车详情', customBar],
-    'schedule/car-record': ['用车记录', customBar],
+    'schedule/car-detail': '用车详情',
+    'schedule/car-record': '用车记录',
     'schedule/create': '新增日程',
-    'schedule/detail': ['日程详情', customBar],
+    'schedule/detail': '日程详情',
     'schedule/index': '日程安排',
-    'schedule/modules/publishSuccess': ['创建成功', customBar],
-    'schedule/relate': ['关联日程', customBar],
+    'schedule/modules/publishSuccess': '创建成功',
+    'schedule/relate': '关联日程',
     'worklog/index': '工作日志',
-    'worklog/modules/LogEdit': ['新增日志', customBar],
-    'worklog/modules/publishSuccess': ['发布成功', customBar],
+    'worklog/modules/LogEdit': '新增日志',
+    'worklog/modules/publishSuccess': '发布成功',
   },
   'pages/order': {
-    'account/create': ['添加收款账户', customBar, whiteBarText],
-    'account/index': ['收款账户', customBar, whiteBarText],
-    'goods/apply': ['填写订单', customBar, whiteBarText],
-    'goods/detail': ['项目详情', customBar, whiteBarText],
+    'account/create': '添加收款账户',
+    'account/index': '收款账户',
+    'goods/apply': '填写订单',
+    'goods/detail': '项目详情',
   },
-}
+} as const satisfies PageTable
+
+type Table = typeof pageTable
+
+/** A page as the runtime and the address bar name it: "pages/user/info/info". */
+export type RouteName = { [Folder in keyof Table]: `${Folder}/${keyof Table[Folder] & string}` }[keyof Table]
+
+/** A page as it is opened: "/pages/user/info/info". */
+export type PagePath = `/${RouteName}`
