@@ -21,6 +21,8 @@ const types: Record<string, string> = {
   mp3: 'audio/mpeg',
   mp4: 'video/mp4',
   txt: 'text/plain; charset=UTF-8',
+  html: 'text/html; charset=UTF-8',
+  xml: 'text/xml',
 }
 
 export const typeOf = (name: string) => types[name.split('.').pop()!.toLowerCase()] ?? 'application/octet-stream'
@@ -54,6 +56,12 @@ export const storedFiles = collection<StoredFile>(() =>
   })),
 )
 
+/**
+ * Users upload these, and opened as a page they run scripts: in a sandbox those can't reach the app's session.
+ * As a picture a drawing shows all the same.
+ */
+const sandboxed = (type: string): Record<string, string> => (/svg|html|xml/.test(type) ? { 'Content-Security-Policy': 'sandbox' } : {})
+
 /** Answers a stored file, also when its address asks for a smaller picture ("!100!100"). */
 export const storedFile: Handler = (c) => {
   const path = decodeURIComponent(new URL(c.req.url).pathname)
@@ -61,5 +69,5 @@ export const storedFile: Handler = (c) => {
     .replace(/!\d+!\d+$/, '')
   const file = storedFiles.find((stored) => stored.path === path)
   if (!file) return c.notFound()
-  return c.body(file.content, 200, { 'Content-Type': file.type, 'Cache-Control': 'max-age=86400' })
+  return c.body(file.content, 200, { 'Content-Type': file.type, 'Cache-Control': 'max-age=86400', ...sandboxed(file.type) })
 }

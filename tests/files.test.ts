@@ -14,7 +14,7 @@ test('photos are uploaded with their own names, and a form waits for them', asyn
   await app.open('tests/pages/files/photos')
   await app.next({ path: '/oss/upload', wait: 800 })
   await app.top.getByLabel('添加照片').click()
-  await choose(page, () => page.getByText('从相册选择').click(), '门厅.svg', '电梯.svg')
+  await choose(page, () => page.getByText('从相册选择').click(), '门厅.svg', '电梯.svg?x=1#y')
   await app.top.getByText('保存').click()
   await expect(page.getByText('图片正在上传中，请稍后')).toBeVisible()
   await expect(app.top.getByTestId('log')).toHaveText('uploading ok')

@@ -59,11 +59,14 @@ export interface FileChoice {
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 
-/** Shows a document with what the phone has for its kind; a browser downloads what it can't show. */
+/** Drawings, HTML and other XML stay out: shown in a window, their scripts would run as the app's own. */
+const shownByBrowser = /^(image\/[^+;]+|application\/pdf|text\/plain)(;|$)/
+
+/** Shows a document with what the phone has for its kind; a browser downloads what it can't show safely. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {
   if (!inShell) {
     const { type } = await readFile(path)
-    return /^(image|text|audio|video)\/|\/pdf$/.test(type) ? void window.open(path, '_blank') : offerDownload(path, name)
+    return shownByBrowser.test(type) ? void window.open(path, '_blank') : offerDownload(path, name)
   }
   const { copyToShell, openShellFile } = await import('./shell/files')
   await openShellFile(await copyToShell(path, name))

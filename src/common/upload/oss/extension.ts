@@ -45,8 +45,8 @@ export function resolveUploadExtension({ name, originName, type = '', url }: Upl
   return `.${fromName || endings[type] || endingOfAddress(url, type) || 'png'}`
 }
 
-/** Without its point; empty when there is none. */
-export const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.toLowerCase() : '')
+/** Without its point; empty when there is none. Signs that mean something in an address end it. */
+export const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.split(/[?#%]/)[0]!.toLowerCase() : '')
 
 function endingOfAddress(url = '', type: string): string {
   if (url.startsWith('data:')) {
