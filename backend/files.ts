@@ -46,6 +46,7 @@ const demoFiles: Record<string, StoredFile['content']> = {
   '/app/assets/images/wjdc.png': drawing('demo-paper-2'),
   '/app/assets/images/cjcy1.png': drawing('demo-lift-panel'),
   '/app/assets/images/dhkf.png': drawing('demo-paper-1'),
+  '/pc/assets/images/party-merber-yellow.png': drawing('piece-party'),
 }
 
 export const storedFiles = collection<StoredFile>(() =>

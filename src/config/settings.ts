@@ -13,6 +13,10 @@ export const settings = {
   imageHost: setting(import.meta.env.VITE_IMAGE_URL, ''),
   /** The picture of a community that has none of its own. */
   communityImage: import.meta.env.VITE_COMMUNITY_IMAGE_URL || `${ownOrigin}/oss/group1/demo/demo-community.svg`,
+  /** Marks candidates who are party members. */
+  partyMemberBadge:
+    import.meta.env.VITE_PARTY_MEMBER_BADGE_URL
+    || `${setting(import.meta.env.VITE_UPLOAD_URL, ownOrigin)}/oss/group1/pc/assets/images/party-merber-yellow.png`,
   /** Shows documents, under "/onlinePreview". */
   previewHost: setting(import.meta.env.VITE_PREVIEW_URL, ownOrigin),
   /** Answers the AI adviser, under "/api/application". */

@@ -42,6 +42,7 @@ const units: Record<number, Unit[]> = {
     ['滨河商业街区', '商业1幢', '一层', ['滨河商铺101', '滨河商铺102']],
   ],
   [thirdCommunity.communityId]: [],
+  3004: [['住宅组团', '1幢', '1单元', ['101室', '102室', '201室']]],
 }
 
 /** Of the other communities a few houses are known: those whose owners have asked for a change. */

@@ -1,76 +1,42 @@
 import { collection } from '../../collection'
-import { day, hoursFromNow, now } from '../../time'
+import { fail } from '../../service'
+import { day, hoursFromNow } from '../../time'
 import { addresses } from '../communities/addresses'
 import { communities, mainCommunity } from '../communities/communities'
 import type { Household } from '../communities/households'
-
-/** What owners are asked to take part in, from one time to another. */
-export interface Activity {
-  code: string
-  title: string
-  communityId: number
-  /** The houses below these addresses take part. */
-  addrIds: number[]
-  startDate: string
-  endDate: string
-}
-
-/** An owners' meeting. */
-export interface Meeting extends Activity {
-  /** 1: all houses vote on the whole; 2: each topic has voters of its own. */
-  electorRelateType: 1 | 2
-  /** Votes cast so far, on the whole or on each topic. */
-  turnout: Turnout[]
-}
-
-export interface Turnout {
-  title: string
-  votes: number
-  totalVotes: number
-  area: number
-  totalArea: number
-}
-
-export const isRunning = ({ startDate, endDate }: Activity) => startDate <= now() && now() < endDate
+import { newMeeting, turnout, type Activity, type Meeting } from './meeting'
+import { otherMeetings } from './otherMeetings'
+import { fullSchedule } from './schedules'
 
 export const takesPart = ({ path }: Household, { addrIds }: Activity) => path.some((addrId) => addrIds.includes(addrId))
-
-const turnout = (title: string, votes: number, totalVotes: number, area: number, totalArea: number): Turnout => ({
-  ...{ title, votes, totalVotes, area, totalArea },
-})
 
 const titles = ['公共收益使用方案表决', '业主委员会补选', '小区管理规约修订', '地下车位租赁方案表决', '外墙维修资金使用表决']
 
 export const meetings = collection<Meeting>(() => {
   const idOf = (index: number) => communities[index]!.communityId
-  const meeting = (
-    code: number,
-    communityId: number,
-    title: string,
-    given: Pick<Meeting, 'endDate' | 'turnout'> & Partial<Meeting>,
-  ): Meeting => ({
-    ...{ code: `VS${code}`, communityId, title, addrIds: [communityId], startDate: day(-20, '09:00') },
-    electorRelateType: given.turnout.length > 1 ? 2 : 1,
-    ...given,
-  })
   return [
-    meeting(1001, idOf(0), '关于选聘物业服务企业并签订服务合同的表决', {
+    newMeeting('VS1001', idOf(0), '关于选聘物业服务企业并签订服务合同的表决', {
       addrIds: addressesIn('南苑组团', '北苑组团'),
       endDate: hoursFromNow(18.9),
+      contactList: [
+        { contactName: '沈嘉宁', contactPhone: '13800000001' },
+        { contactName: '方志平', contactPhone: '13800006634' },
+      ],
+      schedule: fullSchedule(),
       turnout: [turnout('', 880, 1509, 104360, 155970)],
     }),
-    meeting(1002, idOf(2), '第四届业主委员会换届选举', {
+    newMeeting('VS1002', idOf(2), '第四届业主委员会换届选举', {
       endDate: hoursFromNow(3.5 * 24),
       turnout: [turnout('', 612, 904, 63120, 98340)],
     }),
-    meeting(1003, idOf(1), '使用维修资金更换电梯曳引机（3、5、8幢）', {
+    newMeeting('VS1003', idOf(1), '使用维修资金更换电梯曳引机（3、5、8幢）', {
       endDate: hoursFromNow(5.5 * 24),
       turnout: [turnout('电梯更新方案', 443, 721, 25690, 42760), turnout('维修资金分摊方式', 498, 721, 29310, 42760)],
     }),
     ...Array.from({ length: 19 }, (_, index) => {
       const total = 420 + index * 37
       const topics = index % 6 === 4 ? ['维修项目', '施工单位', '资金分摊'] : ['']
-      return meeting(1004 + index, idOf(3 + index), titles[index % titles.length]!, {
+      return newMeeting(`VS${1004 + index}`, idOf(3 + index), titles[index % titles.length]!, {
         endDate: hoursFromNow((6.5 + index) * 24),
         turnout: topics.map((topic, place) =>
           turnout(
@@ -83,14 +49,17 @@ export const meetings = collection<Meeting>(() => {
         ),
       })
     }),
-    meeting(1023, idOf(3), '电动自行车充电设施建设方案表决', { endDate: day(9), turnout: [turnout('', 391, 452, 38870, 44120)] }),
-    meeting(1024, idOf(0), '业主大会议事规则修订', {
+    newMeeting('VS1023', idOf(3), '电动自行车充电设施建设方案表决', { endDate: day(9), turnout: [turnout('', 391, 452, 38870, 44120)] }),
+    newMeeting('VS1024', idOf(0), '业主大会议事规则修订', {
       startDate: day(-90),
       endDate: day(-60),
       turnout: [turnout('', 1204, 1509, 120990, 155970)],
     }),
+    ...otherMeetings(),
   ]
 })
+
+export const meetingByCode = (code: unknown) => meetings.find((meeting) => meeting.code === code) ?? fail('活动不存在')
 
 export const surveys = collection<Activity>(() => [
   {

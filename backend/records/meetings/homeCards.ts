@@ -7,8 +7,8 @@ export const candidateProjects = collection(() => [
   { code: 'CP1002', communityId: 3003, title: '学府雅居东苑业主监督委员会委员自荐与推荐', signNum: 0 },
 ])
 
-const appointment = (code: string, days: number, time: string, appointPlace: string, typeMsg: string, activityTitle: string) => ({
-  code,
+const appointment = (code: string, subjectCode: string, days: number, time: string, appointPlace: string, typeMsg: string, activityTitle: string) => ({
+  ...{ code, subjectCode },
   appointDate: date(days),
   appointTime: time,
   appointPlace,
@@ -20,7 +20,7 @@ const appointment = (code: string, days: number, time: string, appointPlace: str
 
 /** Return visits that residents have asked for. */
 export const appointments = collection(() => [
-  appointment('AP1001', 0, '19:00', '锦绣江南花园三期 3幢2单元1702室', '电话', '关于选聘物业服务企业并签订服务合同的表决'),
-  appointment('AP1002', 1, '14:30', '湖墅南路社区服务中心二楼议事厅（电梯出门右转）', '上门', '关于选聘物业服务企业的表决'),
-  appointment('AP1003', 8, '10:00', '学府雅居东苑物业服务中心', '上门', '第四届业主委员会换届选举'),
+  appointment('AP1001', 'VS1001', 0, '19:00', '锦绣江南花园三期 3幢2单元1702室', '电话', '关于选聘物业服务企业并签订服务合同的表决'),
+  appointment('AP1002', 'VS1001', 1, '14:30', '湖墅南路社区服务中心二楼议事厅（电梯出门右转）', '上门', '关于选聘物业服务企业的表决'),
+  appointment('AP1003', 'VS1002', 8, '10:00', '学府雅居东苑物业服务中心', '上门', '第四届业主委员会换届选举'),
 ])

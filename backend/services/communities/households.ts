@@ -1,5 +1,6 @@
 import { addressesBelow } from '../../records/communities/addresses'
-import { isRunning, meetings, surveys, takesPart } from '../../records/meetings/activities'
+import { meetings, surveys, takesPart } from '../../records/meetings/activities'
+import { isRunning } from '../../records/meetings/meeting'
 import { authorizedCommunities } from '../../records/communities/communities'
 import {
   allPhones,

@@ -1,0 +1,76 @@
+import dayjs from 'dayjs'
+import type { VoteSubjectDetail } from '@/common/api/poll'
+import { demoFile } from '../../files'
+import { day, now } from '../../time'
+
+/** What owners are asked to take part in, from one time to another. */
+export interface Activity {
+  code: string
+  title: string
+  communityId: number
+  /** The houses below these addresses take part. */
+  addrIds: number[]
+  startDate: string
+  endDate: string
+}
+
+type Told = 'image' | 'desc' | 'scopeDesc' | 'contactList' | 'mergeTypeText' | 'publishChannels' | 'twcSwitch' | 'schedule'
+
+/** An owners' meeting. */
+export interface Meeting extends Activity, Pick<VoteSubjectDetail, Told> {
+  /** Until it is published: 1 waits for that, 2 waits for an audit, 3 has passed it, 4 was refused. */
+  draftStatus?: 1 | 2 | 3 | 4
+  /** 1: all houses vote on the whole; 2: each topic has voters of its own; null: not said. */
+  electorRelateType: 1 | 2 | null
+  /** Votes cast so far, on the whole or on each topic. */
+  turnout: Turnout[]
+}
+
+export interface Turnout {
+  title: string
+  votes: number
+  totalVotes: number
+  area: number
+  totalArea: number
+}
+
+export const turnout = (title: string, votes: number, totalVotes: number, area: number, totalArea: number): Turnout => ({
+  ...{ title, votes, totalVotes, area, totalArea },
+})
+
+const person = { contactName: '沈嘉宁', contactPhone: '13800000001' }
+
+export function newMeeting(
+  code: string,
+  communityId: number,
+  title: string,
+  given: Pick<Meeting, 'endDate' | 'turnout'> & Partial<Meeting>,
+): Meeting {
+  return {
+    ...{ code, communityId, title, addrIds: [communityId], startDate: day(-20, '09:00') },
+    electorRelateType: given.turnout.length > 1 ? 2 : 1,
+    image: demoFile('demo-community.svg'),
+    desc: `本次会议就“${title}”征求全体业主意见，请在截止前完成投票。`,
+    scopeDesc: '本小区全体业主',
+    contactList: [person],
+    mergeTypeText: '同一业主名下多套房屋合并为一票，面积累计',
+    publishChannels: '网络投票、上门投票、电话投票',
+    twcSwitch: true,
+    schedule: null,
+    ...given,
+  }
+}
+
+export const isRunning = ({ startDate, endDate }: Activity) => startDate <= now() && now() < endDate
+
+export function statusOf(meeting: Meeting): number {
+  if (meeting.draftStatus) return meeting.draftStatus
+  if (isRunning(meeting)) return 6
+  return now() < meeting.startDate ? 5 : 7
+}
+
+/** Until then: hours when it is near, else days. */
+export function timeLeft(endDate: string): { hours: number; days: number } {
+  const hours = Math.max(0, dayjs(endDate).diff(dayjs(), 'hour'))
+  return hours < 48 ? { hours, days: 0 } : { hours: 0, days: Math.floor(hours / 24) }
+}

@@ -1,0 +1,80 @@
+import type { OptionResult, ResultKind, ResultTally, TopicResultConfig } from '@/common/api/pollResults'
+import { cents, type Counts } from './counts'
+import { percent } from './rates'
+
+/** What the rules of counting work on. */
+export interface Ballots {
+  /** How many options a voter may agree to. */
+  maxAgreeNum: number
+  optionList: { code: string; title: string; counts: Counts }[]
+}
+
+type Option = Ballots['optionList'][number]
+
+/** The rules that count votes with the majority, and the votes that each is about. */
+const withMajority: [rule: keyof TopicResultConfig, votes: ResultKind][] = [
+  ['joinNotCycleFromMost', 'noRecycle'],
+  ['passiveFromMost', 'allNoSelect'],
+  ['joinVoteFromMost', 'most'],
+]
+
+/** The result of each option. A rule only moves votes from one kind to another: none gets lost, none counts twice. */
+export function countOptions(ballots: Ballots, rules: TopicResultConfig): OptionResult[] {
+  const options = ballots.optionList.map((option) => ({ ...option, counts: withAbstentions(option.counts, rules) }))
+  for (const { counts } of majorityOptions(options, ballots.maxAgreeNum, rules)) joinMajority(counts, rules)
+  const { voteNum, voteArea } = participants(ballots, rules)
+  return (rules.choiceAgreeSort ? byApproval(options) : options).map(({ code, title, counts }) => {
+    const totals = Object.fromEntries(kinds.map((kind) => [kind, sum(counts, kind)])) as Record<ResultKind, ResultTally>
+    return {
+      optionCode: code,
+      optionName: title,
+      rightNum: totals.agree.count,
+      rightNumPercent: percent(totals.agree.count, voteNum),
+      rightArea: totals.agree.area,
+      rightAreaPercent: percent(totals.agree.area, voteArea),
+      ...totals,
+      detail: counts,
+    }
+  })
+}
+
+/** Who took part in the topic. Ballots that were not returned belong to it as soon as any rule counts them. */
+export function participants({ optionList }: Ballots, rules: TopicResultConfig) {
+  const notReturned = rules.joinNotCycleBasic || rules.joinNotCycleFromMost || rules.joinNotCycleToAbandon
+  // Each voter stands once in the counts of each option.
+  const counted = kinds.filter((kind) => notReturned || kind !== 'noRecycle').map((kind) => sum(optionList[0].counts, kind))
+  const { count, area } = counted.reduce(plus)
+  return { voteNum: count, voteArea: area }
+}
+
+const kinds: ResultKind[] = ['agree', 'disagree', 'abandon', 'noSelect', 'invalid', 'allNoSelect', 'most', 'noMost', 'noRecycle']
+
+const plus = (one: ResultTally, other: ResultTally): ResultTally => ({ count: one.count + other.count, area: cents(one.area + other.area) })
+const sum = (counts: Counts, kind: ResultKind) => Object.values(counts).map((tallies) => tallies[kind]).reduce(plus)
+
+function move(counts: Counts, from: ResultKind, to: ResultKind): void {
+  for (const tallies of Object.values(counts)) {
+    tallies[to] = plus(tallies[to], tallies[from])
+    tallies[from] = { count: 0, area: 0 }
+  }
+}
+
+function withAbstentions(stored: Counts, rules: TopicResultConfig): Counts {
+  const counts = structuredClone(stored)
+  if (rules.joinNotCycleToAbandon) move(counts, 'noRecycle', 'abandon')
+  if (rules.passiveToAbandon) move(counts, 'allNoSelect', 'abandon')
+  if (rules.abandonToAgree) move(counts, 'abandon', 'agree')
+  return counts
+}
+
+const byApproval = (options: Option[]) => [...options].sort((one, other) => sum(other.counts, 'agree').count - sum(one.counts, 'agree').count)
+
+/** A majority is counted on as many options as a voter may agree to: on those with most approvals. */
+const majorityOptions = (options: Option[], limit: number, { allChoiceItemFromMost }: TopicResultConfig) =>
+  allChoiceItemFromMost || limit < 0 ? options : byApproval(options).slice(0, limit)
+
+function joinMajority(counts: Counts, rules: TopicResultConfig): void {
+  const stances = (['agree', 'disagree', 'abandon'] as const).map((kind) => ({ kind, votes: sum(counts, kind).count }))
+  const { kind: majority } = stances.reduce((most, stance) => (stance.votes > most.votes ? stance : most))
+  for (const [rule, votes] of withMajority) if (rules[rule]) move(counts, votes, majority)
+}

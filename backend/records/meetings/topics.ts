@@ -1,0 +1,74 @@
+import type { BallotTopic, VoteButton, VoteOption } from '@/common/api/pollBallot'
+import type { TopicResultConfig } from '@/common/api/pollResults'
+import { collection } from '../../collection'
+import { fail } from '../../service'
+import { meetings } from './activities'
+import { demoCounts, type Counts } from './counts'
+import { demoTopics } from './demoTopics'
+import type { Meeting } from './meeting'
+
+/** What a meeting votes on, how its ballot asks for it, and the votes that have come. */
+export interface Topic extends Omit<BallotTopic, 'optionList' | 'fastButtonList' | 'corporalWish' | 'config'> {
+  subjectCode: string
+  /** For the topic as a whole, and for each option. */
+  fastButtonList: VoteButton[]
+  buttonList: VoteButton[]
+  optionList: TopicOption[]
+  rules: TopicResultConfig
+}
+
+export interface TopicOption extends Omit<VoteOption, 'expandLink'> {
+  description: string
+  /** A page tells more about it. */
+  explained?: boolean
+  counts: Counts
+}
+
+/** A topic before its meeting is known; what is not given is as usual. */
+export interface TopicPlan extends Partial<Omit<Topic, 'optionList' | 'rules'>> {
+  title: string
+  options: OptionPlan[]
+  rules?: Partial<TopicResultConfig>
+}
+
+export interface OptionPlan extends Partial<Omit<TopicOption, 'code' | 'counts'>> {
+  title: string
+  /** How many of 100 voters agree to it. */
+  liking?: number
+}
+
+const rules: TopicResultConfig = {
+  joinNotCycleBasic: true,
+  ...{ joinNotCycleFromMost: false, joinNotCycleToAbandon: false, passiveToAbandon: false, passiveFromMost: false },
+  ...{ abandonToAgree: false, joinVoteFromMost: false, allChoiceItemFromMost: false, choiceAgreeSort: false },
+}
+
+export const topics = collection<Topic>(() =>
+  meetings.flatMap((meeting) => demoTopics(meeting).map((plan, index) => newTopic(meeting, plan, `${meeting.code}-${index + 1}`))),
+)
+
+export const topicsOf = (subjectCode: unknown) => topics.filter((topic) => topic.subjectCode === subjectCode)
+export const topicByCode = (topicCode: unknown) => topics.find(({ code }) => code === topicCode) ?? fail('议题不存在')
+
+/** The address of a page that explains an option. */
+export const optionPage = (origin: string, code: string) => `${origin}/poll/topic/option/page?code=${code}`
+
+/** The voters of a topic: its own, or those of the whole meeting. */
+export const votersOf = ({ turnout }: Meeting, title: string) => turnout.find((range) => range.title === title) ?? turnout[0]
+
+function newTopic(meeting: Meeting, { options, rules: changed, ...plan }: TopicPlan, code: string): Topic {
+  return {
+    ...{ code, subjectCode: meeting.code, pageNo: 1, topicType: 1 },
+    ...{ optionStyleMode: 1, buttonStyleMode: 1, fastPosition: 1 },
+    ...{ minAgreeNum: 0, maxAgreeNum: 1, minPartySelect: -1, maxPartySelect: -1, minNum: 0, maxNum: -1 },
+    ...{ fastButtonList: [], buttonList: [] },
+    ...plan,
+    optionList: options.map(({ liking, ...option }, index) => ({
+      code: `${code}-${index + 1}`,
+      description: '',
+      counts: demoCounts(votersOf(meeting, plan.title), liking ?? 76 - index * 11),
+      ...option,
+    })),
+    rules: { ...rules, ...changed },
+  }
+}

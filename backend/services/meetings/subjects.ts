@@ -1,0 +1,72 @@
+import type { SubjectQuery, SubjectSchedule, VoteSubject, VoteSubjectDetail } from '@/common/api/poll'
+import { getSubjectScheduleText } from '@/features/meetings/scheduleText'
+import { communityById } from '../../records/communities/communities'
+import { noticePage, noticesOf } from '../../records/communities/notices'
+import { ownerChanges } from '../../records/communities/ownerChanges'
+import { meetingByCode, meetings } from '../../records/meetings/activities'
+import { appointments } from '../../records/meetings/homeCards'
+import { statusOf, timeLeft, type Meeting } from '../../records/meetings/meeting'
+import { onlineSettingsOf } from '../../records/meetings/onlineSettings'
+import { percentText } from '../../records/meetings/rates'
+import { topicsOf } from '../../records/meetings/topics'
+import { subjectTopic } from '../../records/meetings/topicViews'
+import { fail, pageOf, service, type Call } from '../../service'
+
+const statusTexts = ['', '待发布', '待审核', '审核通过', '审核驳回', '未开始', '进行中', '已结束']
+const relationTexts = { 1: '按房屋关联选民', 2: '按议题关联选民' }
+
+function rowOf(meeting: Meeting): VoteSubject {
+  const { code, title, communityId, image, startDate, endDate, electorRelateType, turnout } = meeting
+  const [{ votes, totalVotes, area, totalArea }] = turnout
+  const status = statusOf(meeting)
+  const { hours, days } = status > 4 ? timeLeft(endDate) : { hours: 0, days: 0 }
+  return {
+    ...{ code, title, communityId, communityName: communityById(communityId).name, image, electorRelateType },
+    ...{ status, statusText: statusTexts[status], hourCountdown: hours, dayCountdown: days },
+    ...{ startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) },
+    ...{ votePercent: percentText(votes, totalVotes), areaPercent: percentText(area, totalArea) },
+    appointmentCount: appointments.filter(({ subjectCode }) => subjectCode === code).length,
+    ownerModifyCount: ownerChanges.filter((change) => change.communityId === communityId && change.checkStatus === 1).length,
+  }
+}
+
+function detailOf(meeting: Meeting, origin: string): VoteSubjectDetail {
+  const { desc, scopeDesc, contactList, mergeTypeText, publishChannels, twcSwitch, schedule } = meeting
+  const [notice] = noticesOf(meeting.communityId)
+  return {
+    ...rowOf(meeting),
+    ...{ desc, scopeDesc, contactList, mergeTypeText, publishChannels, twcSwitch, schedule },
+    electorRelateTypeText: meeting.electorRelateType ? relationTexts[meeting.electorRelateType] : '',
+    totalRights: meeting.turnout[0].totalVotes,
+    totalRightsArea: meeting.turnout[0].totalArea,
+    noticeUrl: notice && encodeURIComponent(noticePage(origin, notice)),
+    // Also while it is not published: whoever shows it looks at the switch.
+    scheduleText: getSubjectScheduleText(schedule && { ...schedule, scheduleSwitch: true }),
+    topicList: topicsOf(meeting.code).map((topic) => subjectTopic(topic, origin)),
+  }
+}
+
+export default service({
+  'POST /poll/manage/subject/page': ({ body }: Call<SubjectQuery>) => {
+    const { status, title = '', communityId } = body
+    const found = meetings.filter(
+      (meeting) =>
+        (status == null || statusOf(meeting) === status) &&
+        meeting.title.includes(title.trim()) &&
+        (communityId == null || meeting.communityId === Number(communityId)),
+    )
+    const page = pageOf(found.sort((one, other) => other.startDate.localeCompare(one.startDate)), body)
+    return { ...page, data: page.data.map(rowOf) }
+  },
+
+  'GET /poll/manage/subject/total/detail': ({ query, origin }) => detailOf(meetingByCode(query.subjectCode), origin),
+
+  'POST /poll/subject/schedule/modify': ({ body }: Call<SubjectSchedule & { subjectCode: string }>) => {
+    const { subjectCode, ...schedule } = body
+    meetingByCode(subjectCode).schedule = schedule
+  },
+
+  // Other types belong to other pages.
+  'GET /poll/manage/subject/config/get': ({ query }) =>
+    query.type === '1' ? onlineSettingsOf(query.subjectCode) : fail('演示服务未提供此接口'),
+})
