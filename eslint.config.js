@@ -46,6 +46,12 @@ export default typescript.config(
     },
   },
   {
+    files: ['src/common/api/*.ts'],
+    rules: {
+      'no-restricted-syntax': ['error', { selector: 'ArrowFunctionExpression > TSTypeParameterDeclaration', message: 'A call names the record that it brings: its caller can\'t know better.' }],
+    },
+  },
+  {
     // A page never reaches into another page's folder, only into the parts/ of a folder above it.
     files: ['src/pages/**/*.{ts,vue}'],
     rules: {

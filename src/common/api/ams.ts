@@ -21,8 +21,6 @@ export const amsAccountCardCreatePath = '/ams/account/card/create'
 export const amsAccountCardUpdatePath = '/ams/account/card/update'
 export const amsAccountCardDetailPath = '/ams/account/card/detail'
 
-export const listAccountCards = <T = unknown>() => requestClient.get<T>(amsAccountCardListPath)
-
 // --- Trade flows and payouts
 
 export const amsTradeFlowUserPagePath = '/ams/trade/flow/user/page'

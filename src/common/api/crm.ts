@@ -224,5 +224,3 @@ export const auditOwnerChange = (body: OwnerChangeAuditForm) => requestClient.po
 // --- Staff
 
 export const crmDeptStaffUserListPath = '/crm/dept/staff/user/list'
-
-export const listDeptStaffUsers = <T = unknown>() => requestClient.get<T>(crmDeptStaffUserListPath)

@@ -40,5 +40,3 @@ export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: s
 // --- Short links
 
 export const materialShortUrlCreatePath = '/material/short/url/create'
-
-export const createShortUrl = <T = unknown>(body: object) => requestClient.post<T>(materialShortUrlCreatePath, body)

@@ -41,7 +41,6 @@ export const listMarketGoods = (query: MarketQuery) => requestClient.get<PageOfR
 /** The kind of a scanned or copied code: "goodsShare", "appQrcodeLogin" ... */
 export const fetchShareCodeType = (query: { code: string }) => requestClient.get<string>(orderShareTypePath, query)
 export const getGoodsCodeByShare = (code: string) => requestClient.get<string>(orderGoodsCodeBysharePath, { code })
-export const fetchGoodsDetailByCode = <T = unknown>(code: string) => requestClient.get<T>(orderGoodsDetailBycodePath, { code })
 
 // --- Service work of the user
 
@@ -159,12 +158,6 @@ export const orderUserServiceExecuteCreatePath = '/order/user/service/execute/cr
 export const orderUserServiceExecuteUpdatePath = '/order/user/service/execute/update'
 export const orderUserServiceExecuteDeletePath = '/order/user/service/execute/delete'
 export const orderUserServiceExecuteDetailPath = '/order/user/service/execute/detail'
-
-export const fetchGoodServiceChannelDetail = <T = unknown>(query: object) => requestClient.get<T>(orderGoodServiceChannelDetailPath, query)
-export const listServiceWorkUsers = <T = unknown>(query: object) => requestClient.get<T>(orderServiceWorkUserListPath, query)
-export const checkServiceApplication = (body: object) => requestClient.post(orderServiceOrderCheckPath, body)
-export const createServiceExecution = (body: object) => requestClient.post(orderUserServiceExecuteCreatePath, body)
-export const listServiceExecutions = <T = unknown>(query: object) => requestClient.get<T>(orderUserServiceExecuteListPath, query)
 
 // --- How each service channel is set up
 

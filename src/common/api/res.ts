@@ -233,4 +233,3 @@ export interface AddrChildNode {
 }
 
 export const listAddrChildNodes = (query: { id: Id }) => requestClient.get<AddrChildNode[]>(voteResGetAddrNodeByIdPath, query)
-export const listNextAddrNodes = <T = unknown>(query: object) => requestClient.get<T>(voteResGetNextBuildInfoByAddrIdPath, query)

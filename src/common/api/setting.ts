@@ -1,5 +1,4 @@
 // Settings of the user and the organisation, switching accounts, and what the app says about itself.
-import { requestClient } from '@/common/utils/request'
 
 // --- Accounts of the user
 
@@ -11,8 +10,6 @@ export const secMaUserChangePath = '/sec/ma/user/change'
 export const secMaUserAppConfigGetPath = '/sec/ma/user/app/config/get'
 export const secMaUserAppConfigSetPath = '/sec/ma/user/app/config/set'
 export const secOrganizeConfigPath = '/sec/organize/config'
-
-export const fetchOrganizeConfig = <T = unknown>(body: object) => requestClient.post<T>(secOrganizeConfigPath, body)
 
 // --- About the app
 

@@ -1,5 +1,4 @@
 // Teamwork: projects and their processes, work logs, schedules and vehicles, reports and ratings.
-import { requestClient } from '@/common/utils/request'
 
 // --- Project processes of the older service
 
@@ -16,9 +15,6 @@ export const teamworkFileReleasePath = '/teamwork/file/release'
 export const teamworkTemplateProcessListPath = '/teamwork/template/process/list'
 export const teamworkProjectCreatePath = '/teamwork/project/create'
 export const teamworkProjectCommunityCreatePath = '/teamwork/project/community/create'
-
-export const listProcessProjects = <T = unknown>(query: object) => requestClient.get<T>(teamworkProjectListPath, query)
-export const releaseProjectFile = <T = unknown>(body: object) => requestClient.post<T>(teamworkFileReleasePath, body)
 
 // --- Work logs and contents of nodes
 
@@ -38,14 +34,6 @@ export const teamworkTkContentGetPath = '/teamwork/tk/content/get'
 export const teamworkTkContentVisibilityGetPath = '/teamwork/tk/content/visibility/get'
 export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visibility/get'
 
-export const modifyNodeContent = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentModifyPath, body)
-export const listNodeContents = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentPagePath, body)
-export const fetchUserContentDetail = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkUserContentDetailGetPath, query)
-export const createNodeContent = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentCreatePath, body)
-export const deleteNodeContent = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkNodeContentDelPath, body)
-export const fetchNodeContents = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkNodeContentListPath, query)
-export const fetchLastVisibility = <T = unknown>() => requestClient.get<T>(teamworkTkUserLastVisibilityGetPath)
-
 // --- Projects, templates and processes
 
 export const teamworkTkProjectPagePath = '/teamwork/tk/project/page'
@@ -64,11 +52,6 @@ export const teamworkTkUserTemplateListPath = '/teamwork/tk/user/template/list'
 export const teamworkTkNodeStatusModifyPath = '/teamwork/tk/node/status/modify'
 export const teamworkTkProjectMemberTagListPath = '/teamwork/tk/project/member/tag/list'
 
-export const listTeamworkProjects = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectPagePath, body)
-export const listOrgProjectTemplates = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkOrgTemplateListPath, query)
-export const listProjectProcesses = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkProcessListPath, query)
-export const listUserProjectTemplates = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkUserTemplateListPath, query)
-
 // --- Schedules
 
 export const teamworkTkUserOrgGroupListPath = '/teamwork/tk/user/org/group/list'
@@ -83,11 +66,6 @@ export const teamworkTkScheduleNodeRelatePath = '/teamwork/tk/schedule/node/rela
 export const teamworkTkContentScheduleRelateAddPath = '/teamwork/tk/content/schedule/relate/add'
 export const teamworkTkScheduleVisibilityGetPath = '/teamwork/tk/schedule/visibility/get'
 
-export const listWorkSchedules = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkWorkScheduleListPath, body)
-export const deleteWorkSchedule = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkWorkScheduleDelPath, body)
-export const fetchWorkScheduleDetail = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkWorkScheduleDetailPath, query)
-export const modifyWorkSchedule = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkWorkScheduleModifyPath, body)
-
 // --- Vehicles
 
 export const teamworkTkCarListPath = '/teamwork/tk/car/list'
@@ -101,9 +79,6 @@ export const teamworkTkCarUsePagePath = '/teamwork/tk/car/use/page'
 export const teamworkTkProjectCarOverviewPath = '/teamwork/tk/project/car/overview'
 export const teamworkTkProjectCarStatisticsPath = '/teamwork/tk/project/car/statistics'
 
-export const listTeamworkCars = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkCarListPath, body)
-export const dealIllegalCarUse = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkScheduleCarIllegallyDealPath, body)
-
 // --- Staff and their tags
 
 export const teamworkTkGroupStaffPagePath = '/teamwork/tk/group/staff/page'
@@ -113,13 +88,6 @@ export const teamworkTkTagUserListPath = '/teamwork/tk/tag/user/list'
 export const teamworkTkTagDelBatchPath = '/teamwork/tk/tag/del/batch'
 export const teamworkTkTagModifyPath = '/teamwork/tk/tag/modify'
 export const teamworkTkTagUserRelateModifyPath = '/teamwork/tk/tag/user/relate/modify'
-
-export const listGroupStaff = <T = unknown>(query: object) => requestClient.get<T>(teamworkTkGroupStaffPagePath, query)
-export const listStaffTags = <T = unknown>() => requestClient.get<T>(teamworkTkTagListPath)
-export const createStaffTag = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagAddPath, body)
-export const deleteStaffTags = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagDelBatchPath, body)
-export const renameStaffTag = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagModifyPath, body)
-export const setStaffTagMembers = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkTagUserRelateModifyPath, body)
 
 // --- Reports of a project
 
@@ -135,8 +103,6 @@ export const teamworkTkProjectAuthNocheckCountPath = '/teamwork/tk/project/auth/
 export const teamworkTkProjectReportAuthListPath = '/teamwork/tk/project/report/auth/list'
 export const teamworkTkProjectReportAuthModifyPath = '/teamwork/tk/project/report/auth/modify'
 
-export const auditReportApplies = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectReportAuthModifyPath, body)
-
 // --- Files, members and meetings of a project
 
 export const teamworkTkProjectFileListPath = '/teamwork/tk/project/file/list'
@@ -146,10 +112,6 @@ export const teamworkTkProjectFileDelPath = '/teamwork/tk/project/file/del'
 export const teamworkTkProjectFileTagListPath = '/teamwork/tk/project/file/tag/list'
 export const teamworkTkProjectMemberListPath = '/teamwork/tk/project/member/list'
 export const teamworkTkProjectSubjectRelatePath = '/teamwork/tk/project/subject/relate'
-
-export const addProjectFiles = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectFileAddPath, body)
-export const modifyProjectFiles = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectFileModifyPath, body)
-export const deleteProjectFiles = <T = unknown>(body: object) => requestClient.post<T>(teamworkTkProjectFileDelPath, body)
 
 // --- Ratings and summary
 

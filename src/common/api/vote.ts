@@ -99,7 +99,6 @@ export const fetchVoteResultReport = (query: FromMostReportConfig & { subjectIns
     channel: 1,
     isNotConfig: false,
   })
-export const fetchVoteActivityData = <T = unknown>(subjectInsId: number | string) => requestClient.get<T>(voteBaseGetActivityDataPath, { subjectInsId })
 
 // --- A voter's ballot
 

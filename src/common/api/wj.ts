@@ -36,11 +36,6 @@ export const wjSurveyNoticeConfigModifyPath = '/wj/survey/notice/config/modify'
 export const wjSurveySatisfactionConfigModifyPath = '/wj/survey/satisfaction/config/modify'
 export const wjSurveySatisfactionQuestionListPath = '/wj/survey/satisfaction/question/list'
 
-export const fetchWjSurveyDetail = <T = unknown>(query: object) => requestClient.get<T>(wjSurveyDetailPath, query)
-export const fetchWjSurveyInfo = <T = unknown>(query: object) => requestClient.get<T>(wjSurveyInfoPath, query)
-export const fetchSurveyConfigGet = <T = unknown>(query: object) => requestClient.get<T>(wjSurveyConfigGetPath, query)
-export const fetchSurveyConfigPost = <T = unknown>(body: object) => requestClient.post<T>(wjSurveyConfigGetPath, body)
-
 // --- Answers to a survey
 
 export const wjAnswerTicketGetPath = '/wj/answer/ticket/get'
@@ -52,9 +47,6 @@ export const wjParticipantJoinCodeBindPath = '/wj/participant/join/code/bind'
 export const wjParticipantAnswerClearPath = '/wj/participant/answer/clear'
 export const wjAnswerOfflineSubmitPath = '/wj/answer/offline/submit'
 export const wjAnswerCustomSubmitPath = '/wj/answer/custom/submit'
-
-export const fetchAnswerTicket = <T = unknown>(body: object) => requestClient.post<T>(wjAnswerTicketGetPath, body)
-export const bindParticipantJoinCode = <T = unknown>(body: object) => requestClient.post<T>(wjParticipantJoinCodeBindPath, body)
 
 // --- Canvassing for a survey at the door
 
@@ -68,10 +60,6 @@ export const wjSurveyOfflineVisitAddPath = '/wj/survey/offline/visit/add'
 export const wjParticipantCustomerGetPath = '/wj/participant/customer/get'
 export const wjParticipantModifyPath = '/wj/participant/modify'
 export const wjSurveyOfflineVisitStatisticsPath = '/wj/survey/offline/visit/statistics'
-
-export const listOfflineParticipantHouses = <T = unknown>(body: object) => requestClient.post<T>(wjParticipantOfflineHousePagePath, body)
-export const fetchParticipantHouseInfo = <T = unknown>(body: object) => requestClient.post<T>(wjParticipantHouseInfoPath, body)
-export const listParticipantVisits = <T = unknown>(body: object) => requestClient.post<T>(wjSurveyParticipantVisitListPath, body)
 
 // --- Older questionnaires
 
@@ -91,9 +79,6 @@ export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
 export const wjProjectCommunityListPath = '/wj/project/community/list'
 export const wjProjectNotEndListPath = '/wj/project/not/end/list'
 
-export const invalidateWjResult = <T = unknown>(body: object) => requestClient.post<T>(wjResultInvalidPath, body)
-export const fetchWjResultDetail = <T = unknown>(body: object) => requestClient.post<T>(wjProjectResultDetailPath, body)
-
 // --- Canvassing for an older questionnaire
 
 export const wjPartakerCountPath = '/wj/partaker/count'
@@ -105,5 +90,3 @@ export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
 export const wjVisitRecordQueryPath = '/wj/visit/record/query'
 export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
 export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'
-
-export const listOfflinePartakerHouses = <T = unknown>(body: object) => requestClient.post<T>(wjOfflinePartakerHousePagePath, body)
