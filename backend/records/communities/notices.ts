@@ -21,7 +21,11 @@ const titles = [
   '电梯年检期间停运安排',
   '第一季度公共收益收支公示',
 ]
-const counts: [communityId: number, count: number][] = [[mainCommunity.communityId, 45], [secondCommunity.communityId, 20], [3008, 7]]
+const counts: [communityId: number, count: number][] = [
+  [mainCommunity.communityId, 45],
+  [secondCommunity.communityId, 20],
+  [3008, 7],
+]
 
 export const notices = collection<Notice>(() =>
   counts.flatMap(([communityId, count]) =>

@@ -49,7 +49,10 @@ export const meetings = collection<Meeting>(() => {
         ),
       })
     }),
-    newMeeting('VS1023', idOf(3), '电动自行车充电设施建设方案表决', { endDate: day(9), turnout: [turnout('', 391, 452, 38870, 44120)] }),
+    newMeeting('VS1023', idOf(3), '电动自行车充电设施建设方案表决', {
+      endDate: day(9),
+      turnout: [turnout('', 391, 452, 38870, 44120)],
+    }),
     newMeeting('VS1024', idOf(0), '业主大会议事规则修订', {
       startDate: day(-90),
       endDate: day(-60),

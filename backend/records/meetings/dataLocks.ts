@@ -16,5 +16,9 @@ export const dataLocks = collection<DataLock>(() => [
 
 export const isLocked = (subjectCode: unknown, authBusiCode: unknown) =>
   dataLocks.some(
-    (lock) => lock.subjectCode === subjectCode && lock.open && lock.lockAuthBusiCodes.includes(String(authBusiCode)) && now() < lock.unlockTime,
+    (lock) =>
+      lock.subjectCode === subjectCode &&
+      lock.open &&
+      lock.lockAuthBusiCodes.includes(String(authBusiCode)) &&
+      now() < lock.unlockTime,
   )

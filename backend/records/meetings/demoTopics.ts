@@ -3,7 +3,12 @@ import { demoFile } from '../../files'
 import type { Meeting } from './meeting'
 import type { OptionPlan, TopicPlan } from './topics'
 
-const button = (status: number, text: string, statusColor: string, type?: number): VoteButton => ({ text, status, statusColor, type })
+const button = (status: number, text: string, statusColor: string, type?: number): VoteButton => ({
+  text,
+  status,
+  statusColor,
+  type,
+})
 const agree = button(1, '赞同', '#0B7A4B')
 const object = button(2, '反对', '#C8222F')
 const abstain = button(3, '弃权', '#545968')
@@ -94,7 +99,8 @@ const known: Record<string, () => TopicPlan[]> = {
   S001: everyLook,
   VS1001: () => [
     {
-      ...{ title: '关于选聘物业服务企业并签订服务合同的表决', buttonList: stances, fastButtonList: [withMajority, withoutMajority] },
+      title: '关于选聘物业服务企业并签订服务合同的表决',
+      ...{ buttonList: stances, fastButtonList: [withMajority, withoutMajority] },
       options: companies,
     },
     {

@@ -12,10 +12,18 @@ export interface OnlineSettings extends SubjectOnlineConfig {
 const known: Record<string, Partial<OnlineSettings>> = {
   S001: {
     opinionCollectSwitch: true,
-    opinionCollectConfig: { title: '意见征询', desc: '<p>您对<b>本次大会</b>有什么建议？</p><p>内容只供筹备组参考。</p>', required: true },
+    opinionCollectConfig: {
+      title: '意见征询',
+      desc: '<p>您对<b>本次大会</b>有什么建议？</p><p>内容只供筹备组参考。</p>',
+      required: true,
+    },
     opinionCollectShowPage: [1, 2, 3],
     topicOnlineConfigs: [
-      { code: 'S001-4', notEnoughWarn: true, notEnoughWarnText: '您还未选满5位候选人，为了保证业主委员会顺利产生，我们建议您选满' },
+      {
+        code: 'S001-4',
+        notEnoughWarn: true,
+        notEnoughWarnText: '您还未选满5位候选人，为了保证业主委员会顺利产生，我们建议您选满',
+      },
       { code: 'S001-5', notEnoughWarn: true },
     ],
     relateWjs: [{ title: '物业服务满意度调查' }, { title: '小区停车需求调查' }],

@@ -39,7 +39,9 @@ export const otherMeetings = (): Meeting[] => {
     newMeeting('VS1105', 3008, '3#楼屋面防水 & 外墙保温改造方案表决', {
       ...soon,
       contactList: [{ contactName: '林晚舟' }],
-      schedule: freeSchedule(`公告：${date(-3)} 起张贴于 3#楼门厅\n投票：${date(4)} 至 ${date(24)}\n唱票：${date(25)} 19:30，社区活动室`),
+      schedule: freeSchedule(
+        `公告：${date(-3)} 起张贴于 3#楼门厅\n投票：${date(4)} 至 ${date(24)}\n唱票：${date(25)} 19:30，社区活动室`,
+      ),
       turnout: [turnout('', 0, 288, 0, 27360)],
     }),
     newMeeting('VS1106', 3014, '第三届业主委员会换届选举', {

@@ -27,5 +27,8 @@ export const fullSchedule = (): SubjectSchedule => ({
   ],
 })
 
-/** Written by hand. */
-export const freeSchedule = (scheduleText: string, scheduleSwitch = true): SubjectSchedule => ({ scheduleSwitch, modeType: 2, scheduleText })
+/** Written by hand. Groups come back as they were sent once: as nothing, or without some of their fields. */
+export const freeSchedule = (scheduleText: string, scheduleSwitch = true): SubjectSchedule => ({
+  ...{ scheduleSwitch, modeType: 2, scheduleText },
+  ...{ notice: null, otherList: null, callVote: { startDate: minute(4, '09:00') }, site: { desc: '东门岗亭旁设投票箱' } },
+})

@@ -1,9 +1,7 @@
 import { describe, expect, it } from 'vitest'
-import type { ResultKind, TopicResultConfig } from '@/common/api/pollResults'
+import type { TopicResultConfig } from '@/common/api/pollResults'
 import type { Counts } from './counts'
-import { countOptions, participants } from './tally'
-
-const kinds: ResultKind[] = ['agree', 'disagree', 'abandon', 'noSelect', 'invalid', 'allNoSelect', 'most', 'noMost', 'noRecycle']
+import { countOptions, kinds, participants } from './tally'
 
 /** Counts in the order of `kinds`, each person with 10 m², halved between two channels. */
 function option(title: string, ...votes: number[]) {
@@ -12,14 +10,17 @@ function option(title: string, ...votes: number[]) {
   return { code: title, title, counts: { online: half, offline: half, voice: none, sms: none, yzk: none } as Counts }
 }
 
-const rules = (...on: (keyof TopicResultConfig)[]) => Object.fromEntries(on.map((rule) => [rule, true])) as unknown as TopicResultConfig
+const rules = (...on: (keyof TopicResultConfig)[]) =>
+  Object.fromEntries(on.map((rule) => [rule, true])) as unknown as TopicResultConfig
 
 const ballots = {
   maxAgreeNum: 1,
   optionList: [option('甲', 20, 30, 4, 2, 2, 6, 8, 2, 10), option('乙', 40, 10, 4, 2, 2, 6, 8, 2, 10)],
 }
 const counted = (...on: (keyof TopicResultConfig)[]) =>
-  countOptions(ballots, rules(...on)).map((result) => [result.optionName, ...kinds.map((kind) => result[kind]!.count)].join(' '))
+  countOptions(ballots, rules(...on)).map((result) =>
+    [result.optionName, ...kinds.map((kind) => result[kind]!.count)].join(' '),
+  )
 
 describe('a rule moves votes from one kind to another', () => {
   it.each<[(keyof TopicResultConfig)[], string, string]>([

@@ -9,6 +9,8 @@ export interface Ballots {
   optionList: { code: string; title: string; counts: Counts }[]
 }
 
+export const kinds = 'agree disagree abandon noSelect invalid allNoSelect most noMost noRecycle'.split(' ') as ResultKind[]
+
 type Option = Ballots['optionList'][number]
 
 /** The rules that count votes with the majority, and the votes that each is about. */
@@ -47,10 +49,14 @@ export function participants({ optionList }: Ballots, rules: TopicResultConfig) 
   return { voteNum: count, voteArea: area }
 }
 
-const kinds: ResultKind[] = ['agree', 'disagree', 'abandon', 'noSelect', 'invalid', 'allNoSelect', 'most', 'noMost', 'noRecycle']
-
-const plus = (one: ResultTally, other: ResultTally): ResultTally => ({ count: one.count + other.count, area: cents(one.area + other.area) })
-const sum = (counts: Counts, kind: ResultKind) => Object.values(counts).map((tallies) => tallies[kind]).reduce(plus)
+const plus = (one: ResultTally, other: ResultTally): ResultTally => ({
+  count: one.count + other.count,
+  area: cents(one.area + other.area),
+})
+const sum = (counts: Counts, kind: ResultKind) =>
+  Object.values(counts)
+    .map((tallies) => tallies[kind])
+    .reduce(plus)
 
 function move(counts: Counts, from: ResultKind, to: ResultKind): void {
   for (const tallies of Object.values(counts)) {
@@ -67,7 +73,8 @@ function withAbstentions(stored: Counts, rules: TopicResultConfig): Counts {
   return counts
 }
 
-const byApproval = (options: Option[]) => [...options].sort((one, other) => sum(other.counts, 'agree').count - sum(one.counts, 'agree').count)
+const byApproval = (options: Option[]) =>
+  [...options].sort((one, other) => sum(other.counts, 'agree').count - sum(one.counts, 'agree').count)
 
 /** A majority is counted on as many options as a voter may agree to: on those with most approvals. */
 const majorityOptions = (options: Option[], limit: number, { allChoiceItemFromMost }: TopicResultConfig) =>

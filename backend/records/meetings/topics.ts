@@ -44,7 +44,9 @@ const rules: TopicResultConfig = {
 }
 
 export const topics = collection<Topic>(() =>
-  meetings.flatMap((meeting) => demoTopics(meeting).map((plan, index) => newTopic(meeting, plan, `${meeting.code}-${index + 1}`))),
+  meetings.flatMap((meeting) =>
+    demoTopics(meeting).map((plan, index) => newTopic(meeting, plan, `${meeting.code}-${index + 1}`)),
+  ),
 )
 
 export const topicsOf = (subjectCode: unknown) => topics.filter((topic) => topic.subjectCode === subjectCode)

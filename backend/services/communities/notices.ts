@@ -19,6 +19,9 @@ export default service({
   'GET /material/notice/page': withoutLogin(({ query }) => {
     const { title, communityId, publishTime } = noticeById(query.id)
     const { name } = communityById(communityId)
-    return htmlPage(title, `<p>${publishTime}</p>\n<p>各位业主：</p>\n<p>现将“${escaped(title)}”公告如下，请互相转告。</p>\n<p>${name}业主大会筹备组</p>`)
+    return htmlPage(
+      title,
+      `<p>${publishTime}</p>\n<p>各位业主：</p>\n<p>现将“${escaped(title)}”公告如下，请互相转告。</p>\n<p>${name}业主大会筹备组</p>`,
+    )
   }),
 })

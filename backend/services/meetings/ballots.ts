@@ -12,7 +12,8 @@ export default service({
   },
 
   'GET /poll/topic/option/page': withoutLogin(({ query }) => {
-    const { title, description } = topics.flatMap(({ optionList }) => optionList).find(({ code }) => code === query.code) ?? fail('选项不存在')
+    const { title, description } =
+      topics.flatMap(({ optionList }) => optionList).find(({ code }) => code === query.code) ?? fail('选项不存在')
     return htmlPage(title, `<p>${escaped(description)}</p>`)
   }),
 })

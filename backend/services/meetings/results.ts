@@ -1,4 +1,10 @@
-import type { BuildJoinReportRow, JoinReport, SubjectVoteProgress, TopicResultConfig, TopicResultReport } from '@/common/api/pollResults'
+import type {
+  BuildJoinReportRow,
+  JoinReport,
+  SubjectVoteProgress,
+  TopicResultConfig,
+  TopicResultReport,
+} from '@/common/api/pollResults'
 import { meetingByCode } from '../../records/meetings/activities'
 import { buildingRows } from '../../records/meetings/buildings'
 import { isLocked } from '../../records/meetings/dataLocks'
@@ -12,13 +18,11 @@ const joinTexts = ['未参会', '已参会未表决', '已投票', '已投票待
 
 function progressOf(range: Turnout, topicTitles: string[]): SubjectVoteProgress {
   const { title, votes, totalVotes, area, totalArea } = range
-  const joinReports = participation(range).map(
-    (share, index): JoinReport => ({
-      ...{ status: index + 1, statusText: joinTexts[index] },
-      rightsAndPercent: `${share.rights}/${percentText(share.rights, totalVotes)}`,
-      buildAreaAndPercent: `${share.area}/${percentText(share.area, totalArea)}`,
-    }),
-  )
+  const joinReports = participation(range).map((share, index): JoinReport => ({
+    ...{ status: index + 1, statusText: joinTexts[index] },
+    rightsAndPercent: `${share.rights}/${percentText(share.rights, totalVotes)}`,
+    buildAreaAndPercent: `${share.area}/${percentText(share.area, totalArea)}`,
+  }))
   return {
     ...{ topicTitles, electorScope: title ? `与“${title}”有关的业主` : '全体业主', joinReports },
     ...{ totalRights: totalVotes, totalRightsArea: totalArea, voteCount: votes, voteArea: area },
@@ -49,7 +53,12 @@ export default service({
     const { totalVotes, totalArea } = votersOf(meetingByCode(query.subjectCode), topic.title)
     const { voteNum, voteArea } = participants(topic, topic.rules)
     return {
-      topResult: { voteNum, voteNumPercent: percent(voteNum, totalVotes), voteArea, voteAreaPercent: percent(voteArea, totalArea) },
+      topResult: {
+        voteNum,
+        voteNumPercent: percent(voteNum, totalVotes),
+        voteArea,
+        voteAreaPercent: percent(voteArea, totalArea),
+      },
       optionResults: countOptions(topic, topic.rules),
     }
   },

@@ -7,7 +7,8 @@ beforeEach(reset)
 type Row = Record<string, unknown>
 
 const list = async (asked: object = {}): Promise<Row[]> =>
-  (await post('/poll/manage/subject/page', { status: null, title: '', communityId: null, pageNo: -1, pageSize: -1, ...asked })).data
+  (await post('/poll/manage/subject/page', { status: null, title: '', communityId: null, pageNo: -1, pageSize: -1, ...asked }))
+    .data
 const detail = (subjectCode: string) => get('/poll/manage/subject/total/detail', { subjectCode })
 
 it('meetings are found by state, name and community; each tells what waits there', async () => {
@@ -17,12 +18,22 @@ it('meetings are found by state, name and community; each tells what waits there
   expect(states.reduce((sum, count) => sum + count)).toBe(all.length)
   expect((await list({ title: '换届选举', communityId: '3014' })).map(({ code }) => code)).toEqual(['VS1106'])
   expect(all.find(({ code }) => code === 'VS1001')).toMatchObject({ hourCountdown: 18, dayCountdown: 0, appointmentCount: 2 })
-  expect(all.find(({ code }) => code === 'VS1004')).toMatchObject({ hourCountdown: 0, ownerModifyCount: 3, appointmentCount: 0 })
+  expect(all.find(({ code }) => code === 'VS1004')).toMatchObject({
+    hourCountdown: 0,
+    ownerModifyCount: 3,
+    appointmentCount: 0,
+  })
 })
 
 it('a saved schedule replaces the whole one', async () => {
   expect((await detail('VS1001')).scheduleText).toContain('上门投票')
-  const sent = { scheduleSwitch: true, modeType: 1, scheduleText: '', sealBox: { date: '2024-05-01 09:00', place: '' }, theme: 'blue' }
+  const sent = {
+    scheduleSwitch: true,
+    modeType: 1,
+    scheduleText: '',
+    sealBox: { date: '2024-05-01 09:00', place: '' },
+    theme: 'blue',
+  }
   await post('/poll/subject/schedule/modify', { subjectCode: 'VS1001', ...sent })
   const { schedule, scheduleText } = await detail('VS1001')
   expect(schedule).toEqual(sent)
@@ -59,12 +70,15 @@ it('each code of a meeting begins a trial vote, whose links lead to pages', asyn
   const options: { expandLink?: string }[] = topicList.flatMap(({ optionList }: { optionList: object[] }) => optionList)
   const links = [...options.map(({ expandLink }) => expandLink), (await detail('S001')).noticeUrl].filter((link) => link)
   expect(links).toHaveLength(3)
-  for (const link of links) expect((await backend.request(decodeURIComponent(link!))).headers.get('content-type')).toContain('text/html')
+  for (const link of links)
+    expect((await backend.request(decodeURIComponent(link!))).headers.get('content-type')).toContain('text/html')
 })
 
 it('a notice opens as a page, unless its text has been withdrawn', async () => {
   const { data } = await get('/material/notice/list', { communityId: 3008, pageNo: 1, pageSize: 20 })
-  const contents = await Promise.all(data.map(async ({ noticeId }: { noticeId: number }) => (await get('/material/notice/detail', { id: noticeId })).content))
+  const contents = await Promise.all(
+    data.map(async ({ noticeId }: { noticeId: number }) => (await get('/material/notice/detail', { id: noticeId })).content),
+  )
   expect(contents.map((content) => content.length)).toEqual([1, 1, 0, 1, 1, 1, 1])
   const address = await post('/material/notice/convert', { url: contents[0][0].article })
   expect(await (await backend.request(address)).text()).toContain(data[0].title)

@@ -55,7 +55,10 @@ export default service({
         meeting.title.includes(title.trim()) &&
         (communityId == null || meeting.communityId === Number(communityId)),
     )
-    const page = pageOf(found.sort((one, other) => other.startDate.localeCompare(one.startDate)), body)
+    const page = pageOf(
+      found.sort((one, other) => other.startDate.localeCompare(one.startDate)),
+      body,
+    )
     return { ...page, data: page.data.map(rowOf) }
   },
 
