@@ -1,23 +1,27 @@
+import type { PageOfRows } from '@/common/utils/request'
 import type { User } from './records/account/users'
 
 /**
  * How to add a service: put one file into `services/`. It is found by its place.
  *
- *   import { communities } from '../records/communities'
- *   import { fail, pageOf, service, type Call } from '../service'
+ *   import type { SmsSignature } from '@/common/api/sms'
+ *   import type { PageOfRows } from '@/common/utils/request'
+ *   import { smsSignatures } from '../../records/messages/smsSignatures'
+ *   import { fail, pageOf, service, type Call } from '../../service'
  *
  *   export default service({
- *     'GET /res/community/page': ({ query }) =>
- *       pageOf(communities.filter((community) => community.name.includes(query.name ?? '')), query),
+ *     'GET /sms/sign/page': ({ query }): PageOfRows<SmsSignature> =>
+ *       pageOf(smsSignatures.filter(({ signName }) => signName.includes(query.signName ?? '')), query),
  *
- *     'POST /res/community/show/channel/change': ({ body }: Call<{ id: number; show: boolean }>) => {
- *       const community = communities.find(({ id }) => id === body.id) ?? fail('小区不存在')
- *       community.show = body.show
+ *     'POST /sms/sign/rename': ({ body }: Call<Pick<SmsSignature, 'signId' | 'signName'>>) => {
+ *       const signature = smsSignatures.find(({ signId }) => signId === body.signId) ?? fail('短信签名不存在')
+ *       signature.signName = body.signName
  *     },
  *   })
  *
  * What a handler returns is the `data` of the reply; `fail` ends the call with a message for the user.
- * `withoutLogin(handler)` serves callers that have no token yet.
+ * `withoutLogin(handler)` serves callers that have no token yet. What comes and goes has the app's own
+ * types, so that a field renamed on one side shows on the other.
  *
  * Its demo records lie in `records/`, one collection for each kind (see `collection.ts`): any service
  * may import them, so a change that one page makes shows in its neighbours. Dates come from `time.ts`.
@@ -41,16 +45,16 @@ export interface Call<Body = Fields> {
 export type Fields = Record<string, any>
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Handler = (call: Call<any>) => unknown
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type OpenCall<Body = any> = Omit<Call<Body>, 'user'>
+type OpenCall<Body> = Omit<Call<Body>, 'user'>
 
 export interface OpenHandler {
-  open: (call: OpenCall) => unknown
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  open: (call: OpenCall<any>) => unknown
 }
 
 export const service = (routes: Routes): Routes => routes
 
-export const withoutLogin = (open: (call: OpenCall) => unknown): OpenHandler => ({ open })
+export const withoutLogin = <Body = Fields>(open: (call: OpenCall<Body>) => unknown): OpenHandler => ({ open })
 
 /** Ends a call with a reply code other than "0000". */
 export class Refusal extends Error {
@@ -68,7 +72,7 @@ export function fail(message: string, code = '9999', data: unknown = null): neve
 }
 
 /** One page of rows as most services answer it. */
-export function pageOf<Row>(rows: Row[], asked: Fields) {
+export function pageOf<Row>(rows: Row[], asked: Fields): PageOfRows<Row> {
   const { page, size } = cut(rows, asked.pageNo, asked.pageSize)
   return { data: page, totalCount: rows.length, totalPage: Math.ceil(rows.length / size) }
 }

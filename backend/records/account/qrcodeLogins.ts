@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
 
-interface QrcodeLogin {
+export interface QrcodeLogin {
   key: string
   /** 1 waiting for a scan, 2 scanned, 3 confirmed, -1 cancelled. */
   status: number

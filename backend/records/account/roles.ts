@@ -1,21 +1,15 @@
+import type { AppFunc, AppMenu, UserApp } from '@/common/api/app'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { appRights, serviceMenus, type AppRights } from './rights'
 
-export interface Right {
-  code: string
-  auth: boolean
+interface Menu extends AppMenu {
+  func: AppFunc[]
 }
 
-export interface Menu extends Right {
-  func: Right[]
-}
-
-export interface App extends Right {
-  name: string
-  icon: string
+interface App extends UserApp {
   menus: Menu[]
-  func: Right[]
+  func: AppFunc[]
 }
 
 export type RoleCode = 'all' | 'some' | 'refused' | 'reader' | 'empty' | 'volunteer'
@@ -68,7 +62,7 @@ export const roles = collection<Role>(() => {
 
 export const roleOf = (user: { role: RoleCode }) => roles.find(({ code }) => code === user.role)!
 
-const yes = (code: string): Right => ({ code, auth: true })
+const yes = (code: string): AppFunc => ({ code, auth: true })
 
 function granted({ code, name, func = [], menus = {} }: AppRights): App {
   const icon = demoFile(code === 'parking' ? 'app-mark.svg' : `app-${code}.svg`)
@@ -85,7 +79,7 @@ function granted({ code, name, func = [], menus = {} }: AppRights): App {
 
 /** Everything is shown and nothing is allowed: each button answers "无权限". */
 function refused(app: App): App {
-  const no = <Kind extends Right>(right: Kind): Kind => ({ ...right, auth: false })
+  const no = <Kind extends AppFunc>(right: Kind): Kind => ({ ...right, auth: false })
   return { ...app, func: app.func.map(no), menus: app.menus.map((menu) => ({ ...no(menu), func: menu.func.map(no) })) }
 }
 

@@ -1,12 +1,8 @@
+import type { TerminalRecord } from '@/common/api/app'
 import { collection } from '../../collection'
 
 /** A device on which an operator has logged in. */
-export interface Terminal {
-  code: string
-  serialNum: string
-  dutyName: string
-  orgId: number
-  orgName: string
+export interface Terminal extends Required<TerminalRecord> {
   deviceId: string
 }
 

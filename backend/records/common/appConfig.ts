@@ -1,8 +1,10 @@
+import type { AppConfigText, AppConfigUrl, HomeBanner } from '@/common/api/app'
+import type { WatermarkConfig } from '@/common/photos/watermarkConfigs'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 
 /** Texts that the organisation words itself. */
-export const configTexts = collection(() => [
+export const configTexts = collection<AppConfigText>(() => [
   { code: '1003', context: '面向物业服务企业：业主大会、问卷、评估监理与项目结算，一个账号管理全部小区。' },
   { code: '1004', context: '面向业主委员会：议题征集、公告公示、投票与结果查询。' },
   { code: '1005', context: '面向第三方服务商：接收服务订单，按完成情况结算积分。' },
@@ -13,7 +15,7 @@ export const configTexts = collection(() => [
   { code: '3000', context: '每月 10 日前提交的兑换申请，将在当月 20 日前到账。' },
 ])
 
-export const configUrls = collection(() => [
+export const configUrls = collection<AppConfigUrl>(() => [
   { code: '1002', url: demoFile('banner-together.svg') },
   { code: '1003', url: demoFile('demo-community.svg') },
   { code: '1004', url: demoFile('banner-survey.svg') },
@@ -21,7 +23,7 @@ export const configUrls = collection(() => [
   { code: '1006', url: demoFile('customer-service.svg') },
 ])
 
-export const banners = collection(() => [
+export const banners = collection<HomeBanner>(() => [
   { imageUrl: demoFile('banner-together.svg'), topBarColor: '#DCE8FF' },
   { imageUrl: demoFile('banner-survey.svg'), topBarColor: '#FFF0D6' },
   { imageUrl: demoFile('banner-fire-safety.svg'), topBarColor: '#16203D' },
@@ -34,7 +36,7 @@ const lines = (...values: string[]) => ({
 })
 
 /** Layouts of the words that the cameras write into photos. */
-export const watermarks = collection(() => [
+export const watermarks = collection<WatermarkConfig>(() => [
   watermark('eval.100', lines('{{param1}}', '{{param2}}', '{{param3}}')),
   watermark('eval.101', lines('{{param1}}', '{{param2}}', '{{param3}}', '电梯检查留档，请勿涂改')),
   watermark('eval.102', lines('{{param1}}', '监督检查留档'), false),

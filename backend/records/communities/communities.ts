@@ -1,3 +1,4 @@
+import type { AgentCommunityRow, AuditCommunityRow, ResCommunityDetail } from '@/common/api/res'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
@@ -6,34 +7,11 @@ import { organisations } from '../account/organisations'
 import { regionPath } from './regions'
 import type { User } from '../account/users'
 
+type CommunityRecord = Required<AgentCommunityRow & AuditCommunityRow & Omit<ResCommunityDetail, 'communityName'>>
+
 /** A residential community as an organisation has registered it. */
-export interface Community {
-  communityId: number
-  name: string
-  /** 1 not audited, 2 passed, 3 refused. */
-  checkStatus: 1 | 2 | 3
-  checkDesc: string
-  /** 1 enabled, 0 hidden. */
-  state: 0 | 1
-  /** Shown in the mini program: older records hold it as text or number. */
-  showWechatMiniFlag: boolean | number | string
+export interface Community extends CommunityRecord {
   agentId: number
-  agentName: string
-  hotline: string
-  createDate: string
-  imgUrl: string
-  fullAddr: string
-  address: string
-  provId: number
-  provName: string
-  cityId: number
-  cityName: string
-  regionId: number
-  regionName: string
-  streetId: number
-  streetName: string
-  districtId: number
-  districtName: string
 }
 
 /** The community that most demo records belong to, and the two that stand beside it in many lists. */

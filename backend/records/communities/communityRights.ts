@@ -1,31 +1,16 @@
+import type { CommunityRight, ManageContact } from '@/common/api/res'
 import { collection } from '../../collection'
 import { mainCommunity } from './communities'
 
-/** A person of the organisation to whom owners can turn. */
-export interface Contact {
-  code: string
-  name: string
-  /** The person's account. */
-  phone: string
-}
-
-/** How a community verifies the property rights of its owners. */
-export interface CommunityRight {
-  communityId: number
-  /** 1 on, 0 off. */
-  openRight: 0 | 1
-  showRight: boolean
-  contact: { contactCode: string; contactName: string; contactPhone: string }[]
-  inputPhoneNumSwitch: boolean
-}
-
-export const contacts = collection<Contact>(() => [
+/** People of the organisation to whom owners can turn. */
+export const contacts = collection<ManageContact>(() => [
   { code: 'CT1001', name: '沈嘉宁', phone: '13800000001' },
   { code: 'CT1002', name: '顾明远', phone: '13800000005' },
   { code: 'CT1003', name: '欧阳静怡', phone: '13800000007' },
   { code: 'CT1004', name: '方志平', phone: '13800000006' },
 ])
 
+/** How communities verify the property rights of their owners. */
 export const communityRights = collection<CommunityRight>(() => [
   {
     communityId: mainCommunity.communityId,

@@ -1,17 +1,9 @@
+import type { CommunityShareRelation, ShareOrganization } from '@/common/api/res'
 import { collection } from '../../collection'
 import { communities, mainCommunity } from './communities'
 
-/** An organisation outside the platform's own that may get the data of communities. */
-export interface ThirdOrganisation {
-  id: number
-  name: string
-}
-
-export interface CommunityShare {
+interface CommunityShare extends Required<Omit<CommunityShareRelation, 'orgName'>> {
   communityId: number
-  orgId: number
-  /** The share may be ended. */
-  unbindFlag: boolean
 }
 
 const names = [
@@ -22,7 +14,8 @@ const names = [
   '湖墅街道社会工作服务中心',
 ]
 
-export const thirdOrganisations = collection<ThirdOrganisation>(() => names.map((name, index) => ({ id: 4001 + index, name })))
+/** Organisations outside the platform's own that may get the data of communities. */
+export const thirdOrganisations = collection<ShareOrganization>(() => names.map((name, index) => ({ id: 4001 + index, name })))
 
 export const communityShares = collection<CommunityShare>(() => [
   { communityId: mainCommunity.communityId, orgId: 4001, unbindFlag: true },

@@ -1,3 +1,4 @@
+import type { OwnerChangeDetail } from '@/common/api/crm'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { day, minutesAgo } from '../../time'
@@ -6,36 +7,20 @@ import { demoName, demoPhone } from './demoHouseholds'
 import { households, ownerCertCodes, ownerNames, ownerPhones, type Household } from './households'
 import type { Role } from './residents'
 
-/** A request to change what the community holds about a house: its owners, or a family member or tenant. */
-export interface OwnerChange {
-  id: number
+type ChangeRecord = Required<Omit<OwnerChangeDetail, 'communityName' | 'houseId' | 'houseName'>>
+
+/**
+ * A request to change what the community holds about a house: its owners, or a family member or tenant. Several names
+ * or numbers are joined by "/".
+ */
+export interface OwnerChange extends ChangeRecord {
   custCode: string
   communityId: number
-  /** Whom it is about. */
   identityType: Role
-  /** 1 waiting, 2 passed, 3 refused, 4 hung up. */
-  checkStatus: 1 | 2 | 3 | 4
   createDate: string
-  applySource: string
-  applicantName: string
-  applyPhoneNum: string
-  applyCertCode: string
-  /** What was held of the owners when the request came. Several names or numbers are joined by "/". */
-  oldTotalName: string
-  oldTotalPhone: string
-  oldBuildArea: number
-  /** What is asked for. */
-  totalName: string
-  totalPhone: string
-  totalCertCode: string
-  buildArea: number
-  /** What the audit made of it. */
-  finalName: string
-  finalPhone: string
   checkerName: string
   checkMsg: string
   remark: string
-  attach: string[]
 }
 
 /** A request for a house as it is now; what is not given stays as it is. */

@@ -1,16 +1,13 @@
+import type { HouseOwner } from '@/common/api/crm'
+
 /** 1 owner, 2 family member, 3 tenant. */
 export type Role = 1 | 2 | 3
 export const roleNames: Record<Role, string> = { 1: '业主', 2: '家属', 3: '租客' }
 
 /** A person as one household holds them; in every household of theirs they bear the same code. */
-export interface Resident {
-  code: string
-  name: string
+export interface Resident extends Required<Omit<HouseOwner, 'roleMsg'>> {
   role: Role
-  headImage: string
   certCode: string
-  /** `auth`: verified by the carrier's real-name check. */
-  phoneNums: { phoneNum: string; auth: boolean }[]
 }
 
 /** What is known of a house besides its place. */

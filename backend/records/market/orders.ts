@@ -1,3 +1,4 @@
+import type { AppliedChannel, MarketGoods } from '@/common/api/order'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { date } from '../../time'
@@ -13,34 +14,21 @@ export const channelNames: Record<number, string> = {
 }
 
 /** One kind of help that a service order asks for. */
-export interface ServiceChannel {
+export interface ServiceChannel extends Required<Omit<AppliedChannel, 'serviceStatus'>> {
   type: number
-  typeText: string
-  image: string
   /** Points for one unit. */
   amount: number
-  settleModeText: string
-  workStartDay: string
-  workEndDay: string
-  leaders: { phone: string }[]
 }
 
 /** The services that volunteers and hired staff render for a vote, a survey or an inspection. */
-export interface ServiceOrder {
-  code: string
+export interface ServiceOrder extends Omit<MarketGoods, 'amount' | 'settleModeText' | 'openChannelsText'> {
   superCode: string
   /** 1000 vote, 1001 survey, 1002 inspection. */
   goodsType: number
   goodsTypeText: string
-  goodsName: string
-  goodsImage: string
   communityId: number
-  communityName: string
   merchantName: string
   cityId: number
-  cityName: string
-  startTime: string
-  endTime: string
   /** Offered on the activity market. */
   onMarket: boolean
   channels: ServiceChannel[]

@@ -1,13 +1,20 @@
+import type { VisitAppointment } from '@/common/api/advice'
+import type { CandidateSignupProject } from '@/common/api/wj'
 import { collection } from '../../collection'
 import { date, day } from '../../time'
 
 /** Activities in which residents put themselves forward for the owners' committee. */
-export const candidateProjects = collection(() => [
+export const candidateProjects = collection<CandidateSignupProject & { code: string; communityId: number }>(() => [
   { code: 'CP1001', communityId: 3002, title: '桂语听澜轩（一期）第二届业主委员会候选人报名', signNum: 5 },
   { code: 'CP1002', communityId: 3003, title: '学府雅居东苑业主监督委员会委员自荐与推荐', signNum: 0 },
 ])
 
-const appointment = (code: string, subjectCode: string, days: number, time: string, appointPlace: string, typeMsg: string, activityTitle: string) => ({
+/** What the home card shows; the rest comes with the pages of the appointments. */
+interface Appointment extends Partial<VisitAppointment> {
+  subjectCode: string
+}
+
+const appointment = (code: string, subjectCode: string, days: number, time: string, appointPlace: string, typeMsg: string, activityTitle: string): Appointment => ({
   ...{ code, subjectCode },
   appointDate: date(days),
   appointTime: time,

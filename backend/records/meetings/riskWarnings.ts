@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { VoteRateWarning } from '@/common/api/poll'
 import { communityById } from '../communities/communities'
 import { meetings } from './activities'
 import { isRunning, timeLeft, type Turnout } from './meeting'
@@ -14,13 +15,13 @@ export const riskWarnings = () =>
       communityName: communityById(communityId).name,
       subjectTitle: title,
       ...{ endDate, ...timeLeft(endDate) },
-      relType: electorRelateType,
+      relType: electorRelateType ?? 1,
       warning: turnout.map(rateOf),
     }))
     .filter(({ warning }) => warning.some(({ differenceVote, differenceVoteArea }) => differenceVote + differenceVoteArea > 0))
     .sort((one, other) => one.endDate.localeCompare(other.endDate))
 
-const rateOf = ({ title, votes, totalVotes, area, totalArea }: Turnout) => ({
+const rateOf = ({ title, votes, totalVotes, area, totalArea }: Turnout): VoteRateWarning => ({
   title,
   currentVote: votes,
   totalVote: totalVotes,

@@ -1,36 +1,25 @@
 import dayjs from 'dayjs'
+import type { MessageEvent, PushPayload } from '@/common/api/advice'
 import { collection } from '../../collection'
 import { day, earlierToday, minutesAgo } from '../../time'
 import { mainCommunity } from '../communities/communities'
 
-interface PageLink {
-  url: string
-  urlType: string
-  urlParams: string
-}
-
-export interface Message {
-  targetEventId: number
+interface Message extends MessageEvent {
   eventCode: string
   opId: number
   groupCode: string
-  title: string
-  content: string
-  executeTime: string
-  isRead: 0 | 1
-  uniPushData: PageLink | null
 }
 
 const audit = 'A0021000'
 const system = 'A0022000'
 const notice = 'A0023000'
 
-type Draft = [group: string, title: string, content: string, time: string, link?: 'detail' | PageLink]
+type Draft = [group: string, title: string, content: string, time: string, link?: 'detail' | PushPayload]
 
 /** "3 月 8 日", counted from today. */
 const monthAndDay = (days: number) => dayjs().add(days, 'day').format('M 月 D 日')
 
-const page = (url: string, urlParams = '', urlType = 'navigateTo'): PageLink => ({ url, urlType, urlParams })
+const page = (url: string, urlParams = '', urlType = 'navigateTo'): PushPayload => ({ url, urlType, urlParams })
 
 const drafts = (): Draft[] => [
   [audit, '业主信息变更待审核', `${mainCommunity.communityName} 3幢2单元1702室 陈慕华申请变更手机号码，请及时处理。`, minutesAgo(3), page('/pages/workspace/manage/owner/applyCheck/index')],

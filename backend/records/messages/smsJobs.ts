@@ -1,22 +1,11 @@
+import type { BatchSms } from '@/common/api/advice'
 import { collection } from '../../collection'
 import { day, earlierToday, hoursFromNow } from '../../time'
 import { mainCommunity, secondCommunity, thirdCommunity } from '../communities/communities'
 
 /** An SMS to many residents that somebody else has to confirm before it goes out. */
-export interface SmsJob {
+interface SmsJob extends Required<BatchSms> {
   adviceCode: string
-  adviceTitle: string
-  /** 1 to be sent, 2 being sent, 3 sent, 4 failed, 5 cancelled, 6 to be confirmed. */
-  status: 1 | 2 | 3 | 4 | 5 | 6
-  sendCommunityName: string
-  realCommunityName: string
-  smsNum: number
-  syncTypeName: string
-  createTime: string
-  /** 0 at once, 1 later. */
-  delayType: 0 | 1
-  delaySendTime: string
-  smsContent: string
 }
 
 export const smsJobs = collection<SmsJob>(() => [

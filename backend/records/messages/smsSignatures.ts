@@ -1,23 +1,8 @@
+import type { SmsSignature } from '@/common/api/sms'
 import { collection } from '../../collection'
 import { day } from '../../time'
 import { communities } from '../communities/communities'
 import { organisations } from '../account/organisations'
-
-/** A sender name that the text messages of an organisation or a community carry. */
-export interface SmsSignature {
-  signId: number
-  signName: string
-  /** 1 not audited, 2 passed, 3 refused. */
-  checkStatus: 1 | 2 | 3
-  agentName: string
-  communityName: string
-  /** The telecom carrier has checked it. */
-  operatorCheck: boolean
-  isDealultStr: string
-  remarks: string
-  checkDesc: string
-  creDate: string
-}
 
 const names = [
   '锦绣江南三期',
@@ -34,7 +19,8 @@ const names = [
   '和润西湖片区',
 ]
 
-export const smsSignatures = collection<SmsSignature>(() =>
+/** Sender names that the text messages of an organisation or a community carry. */
+export const smsSignatures = collection<Required<SmsSignature>>(() =>
   names.map((signName, index) => {
     const checkStatus = index % 3 === 0 ? 1 : index % 5 === 4 ? 3 : 2
     return {

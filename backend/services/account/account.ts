@@ -1,15 +1,16 @@
+import type { ForgottenPasswordChange, PasswordPair, PhoneProof, PhoneRegistration, WechatRegistration } from '@/common/api/account'
 import { checkCode } from '../../records/account/sms'
 import { newUser, userByLogin, users, type User } from '../../records/account/users'
 import { nextId } from '../../collection'
-import { fail, service, withoutLogin, type Fields } from '../../service'
+import { fail, service, withoutLogin, type Call } from '../../service'
 import { endLogin, startLogin } from '../../sessions'
 
 const known = (phone: unknown): User => userByLogin(phone) ?? fail('该手机号未注册')
 
 /** The digest of a new password, once the password itself keeps the rule. */
-function newPassword({ password, encrypt }: Fields): string {
+function newPassword({ password, encrypt }: PasswordPair): string {
   const decoded = (text: string) => Buffer.from(text, 'base64').toString()
-  const plain = decoded(decoded(encrypt ?? '').slice(1))
+  const plain = decoded(decoded(encrypt).slice(1))
   const kinds = [/\d/, /[a-z]/i, /[^\da-z]/i].filter((kind) => kind.test(plain)).length
   if (plain.length < 8 || plain.length > 14 || kinds < 2) fail('密码须为8-14位数字、字母或符号至少2种组成')
   return password
@@ -18,24 +19,24 @@ function newPassword({ password, encrypt }: Fields): string {
 export default service({
   'POST /sec/phone/register/check': withoutLogin(({ body }) => Boolean(userByLogin(body.phone))),
 
-  'POST /sec/phone/register': withoutLogin(({ body }) => {
+  'POST /sec/phone/register': withoutLogin<PhoneRegistration>(({ body }) => {
     checkCode(body.phone, body.checkCode, body.validCode)
     if (userByLogin(body.phone)) fail('该手机号已注册')
     const login = String(body.phone).trim()
     users.push(newUser({ opId: nextId(users, 'opId'), login, name: body.nick, password: newPassword(body) }))
   }),
 
-  'POST /sec/ma/register/client/bysms': withoutLogin(({ body }) => {
+  'POST /sec/ma/register/client/bysms': withoutLogin<PhoneProof & { clientCode: string }>(({ body }) => {
     checkCode(body.phone, body.checkCode, body.validCode)
     known(body.phone).devices?.push(body.clientCode)
   }),
 
-  'POST /sec/ma/user/pwd/change': withoutLogin(({ body }) => {
+  'POST /sec/ma/user/pwd/change': withoutLogin<ForgottenPasswordChange>(({ body }) => {
     checkCode(body.phone, body.checkCode, body.validCode)
     known(body.phone).password = newPassword(body)
   }),
 
-  'POST /sec/wechat/quicklogin/register': withoutLogin(({ body }) => {
+  'POST /sec/wechat/quicklogin/register': withoutLogin<WechatRegistration>(({ body }) => {
     checkCode(body.phoneNum, body.smsId, body.verificationCode)
     const user = known(body.phoneNum)
     user.wechatId = body.wechatId
@@ -43,7 +44,7 @@ export default service({
   }),
 
   // An Apple account without a phone goes over to the account of the number; the next call logs that one in.
-  'POST /sec/bind/phone/ma': ({ body, user }) => {
+  'POST /sec/bind/phone/ma': ({ body, user }: Call<PhoneProof>) => {
     checkCode(body.phone, body.checkCode, body.validCode)
     const account = known(body.phone)
     account.appleId = user.appleId

@@ -1,9 +1,10 @@
+import type { UserApps } from '@/common/api/app'
 import { roleOf } from '../../records/account/roles'
 import { service } from '../../service'
 import { now } from '../../time'
 
 export default service({
-  'GET /sec/ma/user/apps/list': ({ user }) => {
+  'GET /sec/ma/user/apps/list': ({ user }): UserApps => {
     const { apps, home, groups } = roleOf(user)
     const granted = (codes: string[]) => codes.flatMap((code) => apps.filter((app) => app.code === code))
     return {

@@ -1,3 +1,4 @@
+import type { AppleLogin, DirectLogin, UserRecord, WechatLogin, WechatLoginReply } from '@/common/api/account'
 import { nextId } from '../../collection'
 import { organisations } from '../../records/account/organisations'
 import { maskPhone, newUser, userByLogin, users, type User } from '../../records/account/users'
@@ -11,19 +12,19 @@ function login(user: User, device: string): string {
 }
 
 export default service({
-  'POST /sec/login/direct/ma': withoutLogin(({ body }) => {
+  'POST /sec/login/direct/ma': withoutLogin<DirectLogin>(({ body }) => {
     const user = userByLogin(body.phone) ?? fail('该手机号未注册', '1001')
     if (user.password !== body.password) fail('手机号或密码错误', '1002')
     return login(user, body.clientCode)
   }),
 
-  'POST /sec/login/wechat/quick/ma': withoutLogin(({ body }) => {
+  'POST /sec/login/wechat/quick/ma': withoutLogin<WechatLogin>(({ body }): WechatLoginReply => {
     const user = users.find(({ wechatId }) => wechatId === body.code)
-    return user ? { hasRegister: true, token: login(user, body.clientCode) } : { hasRegister: false, thirdId: body.code }
+    return user ? { hasRegister: true, token: login(user, body.clientCode), thirdId: '' } : { hasRegister: false, token: '', thirdId: body.code }
   }),
 
-  'POST /sec/login/apple/quick/ma': withoutLogin(({ body }) => {
-    const appleId: string = body.openId
+  'POST /sec/login/apple/quick/ma': withoutLogin<AppleLogin>(({ body }) => {
+    const appleId = body.openId
     const user = users.find((entry) => entry.appleId === appleId)
     if (user) return login(user, body.clientCode)
     const name = `${body.familyName ?? ''}${body.givenName ?? ''}` || 'Apple 用户'
@@ -34,7 +35,7 @@ export default service({
 
   'POST /sec/logout/ma': ({ token }) => endLogin(token),
 
-  'GET /sec/ma/user/info': ({ user }) => {
+  'GET /sec/ma/user/info': ({ user }): UserRecord => {
     const { opId, opCode, phone, name, nick, avatar, orgId, opMode } = user
     const orgInfo = organisations.find((organisation) => organisation.orgId === orgId)!
     const { orgName, parentOrgType } = orgInfo

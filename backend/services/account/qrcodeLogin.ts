@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto'
-import { qrcodeLogins } from '../../records/account/qrcodeLogins'
+import type { QrLoginStatus } from '@/common/api/account'
+import { qrcodeLogins, type QrcodeLogin } from '../../records/account/qrcodeLogins'
 import { service, withoutLogin } from '../../service'
 import { startLogin } from '../../sessions'
 
 const lifetime = 180_000
-const invalid = { status: -1 }
+const invalid: Pick<QrcodeLogin, 'status'> & Partial<QrcodeLogin> = { status: -1 }
 
-const alive = (matches: (entry: (typeof qrcodeLogins)[number]) => boolean) =>
+const alive = (matches: (entry: QrcodeLogin) => boolean) =>
   qrcodeLogins.find((entry) => matches(entry) && entry.status > 0 && Date.now() - entry.createdAt < lifetime)
 
 /** A terminal without a keyboard shows a key; a phone that is logged in scans it and lets the terminal in. */
@@ -17,13 +18,8 @@ export default service({
     return { key }
   }),
 
-  'GET /sec/login/qrcode/status': withoutLogin(({ query }) => {
-    const { status, phone, avatar, token } = alive(({ key }) => key === query.key) ?? {
-      ...invalid,
-      phone: '',
-      avatar: '',
-      token: '',
-    }
+  'GET /sec/login/qrcode/status': withoutLogin(({ query }): QrLoginStatus => {
+    const { status, phone = '', avatar = '', token = '' } = alive(({ key }) => key === query.key) ?? invalid
     return { status, phone, avatar, token }
   }),
 

@@ -1,3 +1,4 @@
+import type { SentSmsCode } from '@/common/api/sms'
 import { checkTokens, sendCode } from '../../records/account/sms'
 import { fail, service, withoutLogin } from '../../service'
 
@@ -5,7 +6,7 @@ import { fail, service, withoutLogin } from '../../service'
 const unreachable = '13800000008'
 
 export default service({
-  'POST /advice/message/sms/system/captcha': withoutLogin(({ body }) => {
+  'POST /advice/message/sms/system/captcha': withoutLogin(({ body }): SentSmsCode => {
     const token = checkTokens.indexOf(body.checkToken)
     if (token < 0) fail('请先完成滑块验证')
     checkTokens.splice(token, 1)

@@ -1,24 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import QRCode from 'qrcode'
-import { authorizedCommunities, communities, communityById, type Community } from '../../records/communities/communities'
-import { communityRights, contacts, rightOf, type CommunityRight } from '../../records/communities/communityRights'
+import type { AgentCommunityRow, AuthorizedCommunity, CommunityForm, CommunityRight, ManageContact, ResCommunityDetail } from '@/common/api/res'
+import { authorizedCommunities, communities, communityById } from '../../records/communities/communities'
+import { communityRights, contacts, rightOf } from '../../records/communities/communityRights'
 import { organisations } from '../../records/account/organisations'
 import { nextId, remove } from '../../collection'
 import { fail, service, type Call } from '../../service'
 import { now } from '../../time'
 
-type Form = Pick<
-  Community,
-  'provId' | 'provName' | 'cityId' | 'cityName' | 'regionId' | 'regionName' | 'streetId' | 'streetName'
-> & {
-  communityId?: number | string
-  communityName: string
-  villageId: number
-  villageName: string
-  addrInfo: string
-  contactPhone: string
-  headImg: string
-}
+/** The form sends every place that was chosen. */
+type Form = Required<CommunityForm>
 
 function fromForm(form: Form) {
   const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = form
@@ -44,22 +35,13 @@ const bare = (dataUrl: string) => dataUrl.split(',')[1]
 
 export default service({
   'GET /res/ma/auth/community/list': ({ user }) =>
-    authorizedCommunities(user).map((community) => {
+    authorizedCommunities(user).map((community): AuthorizedCommunity => {
       const { communityId, name, imgUrl, provId, provName, cityId, cityName, regionId, regionName } = community
-      return {
-        communityId,
-        communityName: name,
-        communityImage: imgUrl,
-        provId,
-        provName,
-        cityId,
-        cityName,
-        regionId,
-        regionName,
-      }
+      const place = { provId, provName, cityId, cityName, regionId, regionName }
+      return { communityId, communityName: name, communityImage: imgUrl, ...place }
     }),
 
-  'GET /res/community/getListByAgent': ({ query, user }) => {
+  'GET /res/community/getListByAgent': ({ query, user }): { retLst: AgentCommunityRow[]; total: number } => {
     const { communityName = '', checkStatus = '-1', start = 0, size = 20 } = query
     const found = communities.filter(
       (community) =>
@@ -70,7 +52,7 @@ export default service({
     return { retLst: found.slice(Number(start), Number(start) + Number(size)), total: found.length }
   },
 
-  'GET /vote/res/getRescommunityDtlInfo.do': ({ query }) => {
+  'GET /vote/res/getRescommunityDtlInfo.do': ({ query }): ResCommunityDetail => {
     const community = communityById(query.communityId)
     return { ...community, communityName: community.name }
   },
@@ -108,11 +90,11 @@ export default service({
 
   'GET /res/manage/contact/list': ({ query }) => contacts.filter(({ name }) => name.includes(query.name ?? '')),
 
-  'POST /res/manage/contact/add': ({ body }) => {
+  'POST /res/manage/contact/add': ({ body }: Call<Omit<ManageContact, 'code'>>) => {
     contacts.push({ code: `CT${randomUUID().slice(0, 8)}`, name: body.name, phone: body.phone })
   },
 
-  'POST /res/manage/contact/modify': ({ body }) => {
+  'POST /res/manage/contact/modify': ({ body }: Call<ManageContact>) => {
     const contact = contacts.find(({ code }) => code === body.code) ?? fail('联系人不存在')
     Object.assign(contact, { name: body.name, phone: body.phone })
   },

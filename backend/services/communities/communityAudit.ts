@@ -1,14 +1,9 @@
+import type { AuditCommunityRow, CommunityAudit, CommunityShareRelation, DupCommunity } from '@/common/api/res'
+import type { PageOfRows } from '@/common/utils/request'
 import { communities, communityById } from '../../records/communities/communities'
 import { communityShares, thirdOrganisations } from '../../records/communities/communityShares'
 import { remove } from '../../collection'
 import { fail, pageOf, service, type Call } from '../../service'
-
-interface Audit {
-  communityId: number | string
-  communityName: string
-  checkDesc: string
-  checkStatus: 2 | 3
-}
 
 interface Share {
   communityId: number | string
@@ -26,7 +21,7 @@ const shareOf = ({ communityId, orgId }: Share) =>
   communityShares.find((share) => share.communityId === Number(communityId) && share.orgId === Number(orgId))
 
 export default service({
-  'GET /res/community/page': ({ query }) => {
+  'GET /res/community/page': ({ query }): PageOfRows<AuditCommunityRow> => {
     const { search = '', checkStatus } = query
     const found = communities.filter(
       ({ name, agentName, ...community }) =>
@@ -50,9 +45,9 @@ export default service({
   'GET /vote/res/guessDupCommunity.do': ({ query }) =>
     communities
       .filter(({ name, streetId }) => streetId === Number(query.streetId) && alike(query.name ?? '', name))
-      .map(({ communityId, name, fullAddr }) => ({ id: communityId, name, fullAddress: fullAddr })),
+      .map(({ communityId, name, fullAddr }): DupCommunity => ({ id: communityId, name, fullAddress: fullAddr })),
 
-  'POST /vote/res/checkCommuntityForMg.do': ({ body }: Call<Audit>) => {
+  'POST /vote/res/checkCommuntityForMg.do': ({ body }: Call<CommunityAudit>) => {
     const community = communityById(body.communityId)
     if (community.checkStatus !== 1) fail('当前小区已审核，无法再次审核')
     const { communityName: name, checkStatus, checkDesc } = body
@@ -64,7 +59,7 @@ export default service({
   'GET /res/community/agent/relate': ({ query }) =>
     communityShares
       .filter(({ communityId }) => communityId === Number(query.community))
-      .map(({ orgId, unbindFlag }) => ({ orgId, orgName: thirdOrganisations.find(({ id }) => id === orgId)!.name, unbindFlag })),
+      .map((share): CommunityShareRelation => ({ ...share, orgName: thirdOrganisations.find(({ id }) => id === share.orgId)!.name })),
 
   'POST /res/ma/community/share': ({ body }: Call<Share>) => {
     const { communityId } = communityById(body.communityId)

@@ -1,3 +1,8 @@
+import type {
+  Household as HouseholdRow, HouseholdQuery, HouseOwnerAddition, HouseOwnerChange, HouseOwners, HouseTag, HouseTagChange, MultipleHouseInfo,
+} from '@/common/api/crm'
+import type { AddrChildNode } from '@/common/api/res'
+import type { PageOfRows } from '@/common/utils/request'
 import { addressesBelow } from '../../records/communities/addresses'
 import { meetings, surveys, takesPart } from '../../records/meetings/activities'
 import { isRunning } from '../../records/meetings/meeting'
@@ -18,25 +23,12 @@ import { roleNames, type Role } from '../../records/communities/residents'
 import { remove } from '../../collection'
 import { fail, pageOf, service, type Call } from '../../service'
 
-interface Query {
-  communityId: number | string | null
-  name?: string
-  groupId?: number | string
-  tagCodeList?: string[]
-}
-
-interface Person {
-  name: string
-  roleType: Role
-  headImg: string
-  phoneNums: string[]
-}
-
-const fromForm = ({ name, roleType, headImg, phoneNums }: Person) => ({ name, role: roleType, headImage: headImg, phoneNums })
+const fromForm = ({ name, roleType, headImg, phoneNums }: Omit<HouseOwnerChange, 'code' | 'custCodes'>) =>
+  ({ name, role: roleType as Role, headImage: headImg, phoneNums })
 
 const tagText = (tagCode: string) => houseTags.find(({ code }) => code === tagCode)!.text
 
-const rowOf = (household: Household) => ({
+const rowOf = (household: Household): HouseholdRow => ({
   code: household.custCode,
   houseId: household.houseId,
   houseName: household.houseName,
@@ -46,7 +38,7 @@ const rowOf = (household: Household) => ({
   tagList: household.tags.map(({ tagCode, remark }) => ({ text: tagText(tagCode), remark })),
 })
 
-function multipleHouses(household: Household) {
+function multipleHouses(household: Household): MultipleHouseInfo {
   const houses = housesOfOwner(household)
   return {
     isMultiple: houses.length > 1,
@@ -64,7 +56,7 @@ function multipleHouses(household: Household) {
 const all = (custCodes: string[]) => custCodes.map(householdByCode)
 
 export default service({
-  'POST /crm/dm/cust/list': ({ body, user }: Call<Query>) => {
+  'POST /crm/dm/cust/list': ({ body, user }: Call<HouseholdQuery>): PageOfRows<HouseholdRow> => {
     const { communityId, name = '', groupId, tagCodeList = [] } = body
     const communityIds = communityId
       ? [Number(communityId)]
@@ -83,21 +75,21 @@ export default service({
   // Type -1 means all.
   'GET /crm/cust/tag/list': ({ query }) => houseTags.filter(({ type }) => query.type === '-1' || type === Number(query.type)),
 
-  'GET /vote/res/getAddrNodeById.do': ({ query }) =>
+  'GET /vote/res/getAddrNodeById.do': ({ query }): AddrChildNode[] =>
     addressesBelow(query.id).map(({ addrId, level, name, singleName }) => ({
       ...{ id: addrId, name, singleName, spellName: name, level },
       isLeaf: level === 5 ? 1 : 0,
     })),
 
-  'GET /crm/dm/house/owner/list': ({ query }) => {
+  'GET /crm/dm/house/owner/list': ({ query }): HouseOwners => {
     const { residents, phoneNums } = householdByCode(query.custCode)
     return { owners: residents.map((resident) => ({ ...resident, roleMsg: roleNames[resident.role] })), phoneNums }
   },
 
-  'POST /crm/dm/house/owner/add': ({ body }: Call<Person & { houseId: number; houseIds: number[] }>) =>
+  'POST /crm/dm/house/owner/add': ({ body }: Call<HouseOwnerAddition>) =>
     putResident([...new Set([body.houseId, ...body.houseIds].map(Number))].map(householdByHouse), fromForm(body)),
 
-  'POST /crm/dm/house/owner/modify': ({ body }: Call<Person & { code: string; custCodes: string[] }>) =>
+  'POST /crm/dm/house/owner/modify': ({ body }: Call<HouseOwnerChange>) =>
     putResident(all(body.custCodes), fromForm(body), body.code),
 
   'POST /crm/dm/house/owner/delete': ({ body }: Call<{ code: string; custCodes: string[] }>) => {
@@ -123,15 +115,13 @@ export default service({
 
   'GET /crm/cust/ins/tag/list': ({ query }) => {
     const { tags } = householdByCode(query.code)
-    return houseTags.map(({ code, text }) => {
+    return houseTags.map(({ code, text }): HouseTag => {
       const set = tags.find(({ tagCode }) => tagCode === code)
       return { tagCode: code, text, chooseFlag: Boolean(set), remark: set?.remark ?? '' }
     })
   },
 
-  'POST /crm/cust/ins/tag/modify': ({
-    body,
-  }: Call<{ code: string; custList: string[]; tagList: { tagCode: string; remark: string }[] }>) => {
+  'POST /crm/cust/ins/tag/modify': ({ body }: Call<HouseTagChange>) => {
     if (!body.tagList.every(({ tagCode }) => houseTags.some(({ code }) => code === tagCode))) fail('标签不存在')
     for (const household of all(body.custList)) household.tags = body.tagList.map(({ tagCode, remark }) => ({ tagCode, remark }))
   },

@@ -1,35 +1,17 @@
+import type { OwnerChangeApply, OwnerChangeAuditForm, OwnerChangeDetail, OwnerChangeQuery } from '@/common/api/crm'
+import type { PageOfRows } from '@/common/utils/request'
 import { communityById } from '../../records/communities/communities'
 import { householdByCode, putResident, setOwners, type Household } from '../../records/communities/households'
 import { ownerChanges, type OwnerChange } from '../../records/communities/ownerChanges'
 import { roleOf } from '../../records/account/roles'
 import { fail, pageOf, service, type Call } from '../../service'
 
-interface Query {
-  housePhone?: string
-  ownerName?: string
-  checkStatus?: number
-  identityType?: number | null
-  communityIds?: (number | string)[]
-}
-
-interface Audit {
-  id: number | string
-  checkStatus: 2 | 3 | 4
-  checkMsg?: string
-  remark?: string
-  ownerName?: string
-  ownerPhone?: string
-  ownerCertCode?: string
-  buildArea?: number | string
-  custCodes?: string[]
-}
-
 const kinds = { 1: '业主', 2: '家属', 3: '租户' }
 
 const changeById = (id: unknown) => ownerChanges.find((change) => change.id === Number(id)) ?? fail('变更申请不存在')
 
 /** The owners as the list names them; a relative or tenant asks beside them. */
-function rowOf(change: OwnerChange) {
+function rowOf(change: OwnerChange): OwnerChangeApply {
   const { id, custCode, communityId, identityType, createDate, applySource, checkStatus, checkerName } = change
   const aboutOwner = identityType === 1
   return {
@@ -46,7 +28,7 @@ function rowOf(change: OwnerChange) {
 const parts = (text = '') => text.split('/').flatMap((part) => part.trim() || [])
 
 /** Writes what was asked for into the house and into the others that were chosen. */
-function carryOut(change: OwnerChange, houses: Household[], { ownerName, ownerPhone, ownerCertCode, buildArea }: Audit): void {
+function carryOut(change: OwnerChange, houses: Household[], { ownerName, ownerPhone, ownerCertCode, buildArea }: OwnerChangeAuditForm): void {
   if (Number(buildArea) > 0) houses[0]!.buildArea = change.buildArea = Number(buildArea)
   if (change.identityType === 1) {
     change.finalName = ownerName || change.totalName
@@ -69,7 +51,7 @@ export default service({
       ? ownerChanges.filter(({ checkStatus }) => checkStatus === 1).length
       : 0,
 
-  'POST /crm/dm/cust/change/record': ({ body }: Call<Query>) => {
+  'POST /crm/dm/cust/change/record': ({ body }: Call<OwnerChangeQuery>): PageOfRows<OwnerChangeApply> => {
     const { housePhone = '', ownerName = '', checkStatus, identityType, communityIds = [] } = body
     const found = ownerChanges.filter(
       (change) =>
@@ -82,13 +64,13 @@ export default service({
     return pageOf(rows, body)
   },
 
-  'GET /crm/dm/cust/change/apply/detail': ({ query }) => {
+  'GET /crm/dm/cust/change/apply/detail': ({ query }): OwnerChangeDetail => {
     const change = changeById(query.id)
     const { houseId, houseName } = householdByCode(change.custCode)
     return { ...change, houseId, houseName, communityName: communityById(change.communityId).name }
   },
 
-  'POST /crm/dm/cust/change/check': ({ body, user }: Call<Audit>) => {
+  'POST /crm/dm/cust/change/check': ({ body, user }: Call<OwnerChangeAuditForm>) => {
     const change = changeById(body.id)
     if (change.checkStatus !== 1 && change.checkStatus !== 4) fail('该申请已审核，请勿重复操作')
     const { checkStatus, checkMsg = '', remark = '', custCodes = [] } = body

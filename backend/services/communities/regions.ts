@@ -1,3 +1,4 @@
+import type { City, Province, Region, Street, Village } from '@/common/api/region'
 import { regions } from '../../records/communities/regions'
 import { fail, service, withoutLogin } from '../../service'
 
@@ -8,21 +9,21 @@ const slowCity = '温州市'
 
 export default service({
   'GET /res/region/province/list': () => ({
-    provList: below('0').map(({ id, name }) => ({ provId: id, provName: name })),
+    provList: below('0').map(({ id, name }): Province => ({ provId: id, provName: name })),
   }),
   'GET /res/region/city/list': ({ query }) => ({
-    cityList: below(query.provId).map(({ id, name }) => ({ cityId: id, cityName: name })),
+    cityList: below(query.provId).map(({ id, name }): City => ({ cityId: id, cityName: name })),
   }),
   'GET /res/region/district/list': async ({ query }) => {
     const slow = regions.some(({ id, name }) => id === Number(query.cityId) && name === slowCity)
     if (slow) await new Promise((resolve) => setTimeout(resolve, 1500))
-    return { regionList: below(query.cityId).map(({ id, name }) => ({ regionId: id, regionName: name })) }
+    return { regionList: below(query.cityId).map(({ id, name }): Region => ({ regionId: id, regionName: name })) }
   },
   'GET /res/region/street/list': ({ query }) => ({
-    streetList: below(query.regionId).map(({ id, name }) => ({ streetId: id, streetName: name })),
+    streetList: below(query.regionId).map(({ id, name }): Street => ({ streetId: id, streetName: name })),
   }),
   'GET /res/region/village/list': ({ query }) => ({
-    villageList: below(query.streetId).map(({ id, name }) => ({ villageId: id, villageName: name })),
+    villageList: below(query.streetId).map(({ id, name }): Village => ({ villageId: id, villageName: name })),
   }),
 
   'GET /res/location/address': withoutLogin(({ query }) => {

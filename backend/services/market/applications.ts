@@ -1,3 +1,5 @@
+import type { ServiceOrderApply, ServiceOrderApplyDetail, ServiceOrderApplyQuery, ServiceOrderDecision } from '@/common/api/order'
+import type { PageOfRows } from '@/common/utils/request'
 import { applications, applyStatusTexts, type Application, type ApplyStatus } from '../../records/market/applications'
 import { channelNames, orders } from '../../records/market/orders'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -6,7 +8,7 @@ const own = ({ user }: Pick<Call, 'user'>) => applications.filter(({ opId }) => 
 const orderOf = ({ goodsCode }: Application) => orders.find(({ code }) => code === goodsCode)!
 const names = (types: number[]) => types.map((type) => channelNames[type])
 
-function row(application: Application) {
+function row(application: Application): ServiceOrderApply {
   const { code, orderCode, applyStatus, applyTime, channels, refused } = application
   const { goodsName, goodsImage, communityName, communityId } = orderOf(application)
   return {
@@ -42,7 +44,7 @@ export default service({
     }))
   },
 
-  'POST /order/user/apply/order/list': (call) => {
+  'POST /order/user/apply/order/list': (call: Call<ServiceOrderApplyQuery>): PageOfRows<ServiceOrderApply> => {
     const { applyStatus, search = '' } = call.body
     const rows = own(call).filter((entry) => !applyStatus?.length || applyStatus.includes(entry.applyStatus))
     return pageOf(
@@ -51,7 +53,7 @@ export default service({
     )
   },
 
-  'GET /order/user/apply/order/detail': (call) => {
+  'GET /order/user/apply/order/detail': (call): ServiceOrderApplyDetail => {
     const application = own(call).find(({ code }) => code === call.query.applyCode) ?? fail('订单不存在')
     const { goodsName, goodsImage, goodsTypeText, channels } = orderOf(application)
     const { applyStatus, feedback, refused } = application
@@ -65,7 +67,7 @@ export default service({
 
   'POST /order/service/order/cancel': (call) => move(call, 'code', [1], { applyStatus: 5 }),
 
-  'POST /order/service/order/confirm': (call) => {
+  'POST /order/service/order/confirm': (call: Call<ServiceOrderDecision>) => {
     const { status, feedback = '' } = call.body
     if (status !== 3 && status !== 4) fail('请选择接受或拒绝')
     move(call, 'code', [2], { applyStatus: status, feedback })

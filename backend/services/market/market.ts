@@ -1,3 +1,4 @@
+import type { MarketGoods } from '@/common/api/order'
 import { orders, type ServiceOrder } from '../../records/market/orders'
 import { qrcodeLogins } from '../../records/account/qrcodeLogins'
 import { shareCodes } from '../../records/market/shareCodes'
@@ -5,7 +6,7 @@ import { meetings } from '../../records/meetings/activities'
 import { fail, pageOf, service } from '../../service'
 
 /** The card shows the pay of the channel that was asked for, else of the first one. */
-function card({ channels, ...order }: ServiceOrder, channelType: number) {
+function card({ channels, ...order }: ServiceOrder, channelType: number): MarketGoods {
   const { amount, settleModeText } = channels.find(({ type }) => type === channelType) ?? channels[0]!
   return { ...order, amount, settleModeText, openChannelsText: channels.map(({ typeText }) => typeText) }
 }

@@ -1,3 +1,4 @@
+import type { ServiceWorkItem } from '@/common/api/order'
 import { orders } from '../../records/market/orders'
 import { work } from '../../records/market/work'
 import { pageOf, service, type Call } from '../../service'
@@ -13,7 +14,7 @@ export default service({
 
   'GET /order/service/work/list': (call) => {
     const rows = own(call).filter(({ ended }) => String(!ended) === call.query.valid)
-    const items = rows.map(({ goodsCode, channels }) => {
+    const items = rows.map(({ goodsCode, channels }): ServiceWorkItem => {
       const order = orders.find(({ code }) => code === goodsCode)!
       const { goodsName, goodsImage, communityName, merchantName } = order
       const openChannelsText = order.channels.filter(({ type }) => channels.includes(type)).map(({ typeText }) => typeText)

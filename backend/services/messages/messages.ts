@@ -1,3 +1,5 @@
+import type { MessageDetail, MessageEvent } from '@/common/api/advice'
+import type { PageOfRows } from '@/common/utils/request'
 import { messages } from '../../records/messages/messages'
 import { pageOf, service, type Call } from '../../service'
 
@@ -5,7 +7,7 @@ const own = ({ user }: Pick<Call, 'user'>) => messages.filter(({ opId }) => opId
 const unread = (call: Pick<Call, 'user'>) => own(call).filter(({ isRead }) => !isRead)
 
 export default service({
-  'GET /advice/event/user/list': (call) => {
+  'GET /advice/event/user/list': (call): PageOfRows<MessageEvent> => {
     const { groupCode } = call.query
     return pageOf(
       own(call).filter((message) => !groupCode || message.groupCode === groupCode),
@@ -32,7 +34,7 @@ export default service({
     for (const message of own(call)) message.isRead = 1
   },
 
-  'GET /advice/event/message/detail': (call) => {
+  'GET /advice/event/message/detail': (call): MessageDetail | undefined => {
     const message = own(call).find(({ eventCode }) => eventCode === call.query.adviceCode)
     return message && { title: message.title, sendTime: message.executeTime, content: message.content }
   },

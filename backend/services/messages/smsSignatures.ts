@@ -1,8 +1,9 @@
-import { smsSignatures, type SmsSignature } from '../../records/messages/smsSignatures'
+import type { SmsSignature } from '@/common/api/sms'
+import { smsSignatures } from '../../records/messages/smsSignatures'
 import { cut, fail, service, type Call } from '../../service'
 
 export default service({
-  'GET /sms/sign/manage/list': ({ query }) => {
+  'GET /sms/sign/manage/list': ({ query }): { rows: SmsSignature[]; total: number } => {
     const { communityName: text = '', checkStatus = '-1', page, rows } = query
     const found = smsSignatures.filter(
       ({ agentName, communityName, ...signature }) =>
