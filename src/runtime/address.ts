@@ -27,7 +27,7 @@ export function buildAddress(path: string, values: AddressValues = {}): string {
 export const uncheckedAddress = (address: string) => address as PagePath
 
 /** Addresses from servers may be raw: what is no valid escape stays as it is. */
-function unescapeValue(text: string): string {
+export function unescapeText(text: string): string {
   try {
     return decodeURIComponent(text)
   } catch {
@@ -45,7 +45,7 @@ function readQuery(text: string): PageQuery {
   for (const pair of text.split('&')) {
     if (!pair) continue
     const [key, value] = cutAtFirst(pair, '=')
-    query[unescapeValue(key)] = unescapeValue(value)
+    query[unescapeText(key)] = unescapeText(value)
   }
   return query
 }

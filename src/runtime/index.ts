@@ -1,4 +1,4 @@
-export { buildAddress, type PageQuery, uncheckedAddress } from './address'
+export { buildAddress, type PageQuery, uncheckedAddress, unescapeText } from './address'
 export { handleBackKeyMyself, offerOperations, onBackPress, onHide, onPageScroll, onPullDownRefresh, onReachBottom, onShow, onUnload, openerEvents, pageQuery, pageTitle } from './lifecycle'
 export { onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
 export { type Busy, busy, endAllBusy, useBusy, useRefreshCircle, withBusy } from './busy'

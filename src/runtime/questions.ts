@@ -8,6 +8,8 @@ export interface Question {
   showCancel?: boolean
   /** The answer destroys something. */
   danger?: boolean
+  /** Of the button that confirms, where it has one of its own. */
+  confirmColor?: string
   closeOnClickOutside?: boolean
 }
 

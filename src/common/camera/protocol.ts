@@ -1,6 +1,6 @@
 import { handBackKey, pointInfoKey, type CameraContext, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
-import { events, getStorage, type PageQuery, removeStorage, setStorage } from '@/runtime'
+import { events, getStorage, type PageQuery, removeStorage, setStorage, unescapeText } from '@/runtime'
 
 /** What the camera was opened for, read from the page's address. */
 export interface CameraRequest {
@@ -33,7 +33,7 @@ export function readCameraRequest(query: PageQuery, screen: { windowWidth?: numb
 export function parseCameraContext(text: unknown): CameraContext {
   if (typeof text !== 'string' || !text) return {}
   // As it came first: decoding a text that is plain already would change its percent signs.
-  const value = parseJson(text) ?? parseJson(decoded(text))
+  const value = parseJson(text) ?? parseJson(unescapeText(text))
   return isRecord(value) ? value as CameraContext : {}
 }
 
@@ -90,14 +90,6 @@ export function readSaveToAlbum(): boolean {
     return true
   }
   return [true, 'true', 1, '1'].includes(stored as string)
-}
-
-function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }
 
 function isRecord(value: unknown): value is Record<string, unknown> {

@@ -1,6 +1,6 @@
 import { openDocument, saveFile } from '@/device/files'
 import { downloadFile } from '@/device/http'
-import { toast, withBusy } from '@/runtime'
+import { toast, unescapeText, withBusy } from '@/runtime'
 
 type FailureText = string | ((reason: string) => string)
 
@@ -59,10 +59,5 @@ async function attempt(work: () => Promise<unknown>, failed: FailureText): Promi
 
 /** The last part of an address, without the storage's mark for a smaller picture. */
 export function fileNameOf(url: string): string {
-  const name = url.split(/[?#]/)[0]!.split('/').pop()!.replace(/(!\d+)+$/, '')
-  try {
-    return decodeURIComponent(name)
-  } catch {
-    return name
-  }
+  return unescapeText(url.split(/[?#]/)[0]!.split('/').pop()!.replace(/(!\d+)+$/, ''))
 }

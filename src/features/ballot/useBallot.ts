@@ -1,0 +1,97 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { type BallotContent, type BallotResult, getBallotContent, type VoteButton } from '@/common/api/pollBallot'
+import { getPollSubjectConfig, type SubjectOnlineConfig } from '@/common/api/pollSettings'
+import { toChineseNumeral } from '@/common/utils/utils'
+import { useRecord } from '@/mixins/useRecord'
+import { openPopup, toast } from '@/runtime'
+import { ballotResult, checkBallot, type TopicMessage } from './ballotCheck'
+import type { BallotRules } from './ballotRules'
+import { agreedCount, type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
+
+export interface BallotOptions {
+  subjectCode: string
+  /** Whose ballot it is; empty in a trial. */
+  electorCode?: string
+  rules: BallotRules
+  /** Topics page by page. */
+  needPage?: boolean
+  /** Every topic as rows with buttons, whatever look it asks for. */
+  showDefaultStyle?: boolean
+  /** The settings of the meeting, as soon as they have come. */
+  settingInfo?: (settings: SubjectOnlineConfig | undefined) => void
+  /** The filled ballot, once nothing speaks against it. */
+  ok: (ballot: BallotResult) => void
+}
+
+/**
+ * A ballot as one fills it in. Its parts share it: `ballot-progress` in the bar, `ballot-topics` on the page,
+ * `ballot-pages` in the footer. Unless `state` is "ready" there is no ballot: what `ok` brings then is empty.
+ */
+export function useBallot({ subjectCode, electorCode = '', rules, needPage = false, showDefaultStyle = false, settingInfo, ok }: BallotOptions) {
+  const content = shallowRef<BallotContent>({ title: '' })
+  const topicList = ref<FilledTopic[]>([])
+  const currentPage = ref(1)
+  /** What the bar says: the topic touched last, and how many of its options are agreed to. */
+  const currentVoteInfo = reactive({ index: toChineseNumeral(1), agreeNum: 0, agreeBtnText: '赞同' })
+
+  const totalPage = computed(() => Math.max(1, ...topicList.value.map(({ pageNo }) => pageNo)))
+  const percentage = computed(() => (100 * topicList.value.filter(({ isChange }) => isChange).length) / Math.max(1, topicList.value.length))
+  /** With their places on the whole ballot. */
+  const shownTopics = computed(() =>
+    topicList.value.map((topic, index) => ({ topic, index })).filter(({ topic }) => !needPage || topic.pageNo === currentPage.value))
+
+  const settings = useRecord(() => getPollSubjectConfig({ subjectCode, type: 1 }), {
+    immediate: false,
+    take(loaded) {
+      settingInfo?.(loaded)
+      const configs = loaded?.topicOnlineConfigs ?? []
+      topicList.value.forEach((topic) => (topic.config = configs.filter(({ code }) => code === topic.code).pop()))
+    },
+  })
+
+  const { state, load: handleQueryTopicInfo } = useRecord(
+    () => getBallotContent({ subjectCode, electorCode, showAllButton: rules.showAllButton, showAllTopic: false }),
+    {
+      take(loaded) {
+        content.value = loaded ?? { title: '' }
+        topicList.value = (loaded?.topicList ?? []).map((topic) => prepareTopic(topic, showDefaultStyle))
+        if (topicList.value.length) currentVoteInfo.agreeBtnText = topicList.value[0].agreeBtnText
+        void settings.load()
+      },
+    },
+  )
+
+  function replaceTopic(index: number, topic: FilledTopic) {
+    topicList.value[index] = topic
+    Object.assign(currentVoteInfo, { index: toChineseNumeral(index + 1), agreeNum: agreedCount(topic), agreeBtnText: topic.agreeBtnText })
+  }
+
+  function optionVoteButton(index: number, option: number, button: VoteButton) {
+    const { topic, refusal } = tapOption(topicList.value[index], option, button, rules.decideSingly)
+    if (refusal) void toast(refusal)
+    replaceTopic(index, topic)
+  }
+
+  const fastVoteButton = (index: number, button: VoteButton) => replaceTopic(index, tapFastButton(topicList.value[index], button))
+
+  const turnPage = (by: number) => void (currentPage.value += by)
+
+  /** Answers whether the ballot is handed in all the same. */
+  const tell = (title: string, messages: TopicMessage[], mayGoOn: boolean) =>
+    openPopup<boolean>(() => import('./topic-messages.vue'), { title, messages, of: topicList.value.length, mayGoOn }, false)
+
+  async function handleSubmit() {
+    const topics = topicList.value
+    const { mistakes, warnings } = checkBallot(topics, rules)
+    if (mistakes.length) return void tell('选项校验未通过', mistakes, false)
+    if (warnings.length && !(await tell('温馨提示', warnings, true))) return
+    ok(ballotResult(topics, content.value, electorCode))
+  }
+
+  return reactive({
+    state, topicList, shownTopics, currentPage, totalPage, percentage, currentVoteInfo, rules,
+    handleQueryTopicInfo, optionVoteButton, fastVoteButton, turnPage, handleSubmit,
+  })
+}
+
+export type Ballot = ReturnType<typeof useBallot>

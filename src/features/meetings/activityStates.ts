@@ -1,0 +1,13 @@
+/** What the list of meetings or surveys is narrowed by. */
+export const activityTabs: { label: string; status: number | null }[] = [
+  { label: '全部', status: null },
+  { label: '待发布', status: 1 },
+  { label: '未开始', status: 5 },
+  { label: '进行中', status: 6 },
+  { label: '已结束', status: 7 },
+]
+
+const colors: Partial<Record<number, string>> = { 2: '#1890ff', 3: '#1890ff', 4: '#FF7C10', 5: '#1890ff', 6: '#26C165' }
+
+/** The colour of a state; those that are over, and unknown ones, are grey. */
+export const activityColor = (status: number) => colors[status] ?? '#6D7278'

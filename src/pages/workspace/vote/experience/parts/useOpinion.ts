@@ -1,0 +1,33 @@
+import { reactive, ref } from 'vue'
+import type { OpinionCollectConfig, SubjectOnlineConfig } from '@/common/api/pollSettings'
+import { toast } from '@/runtime'
+
+/** The pages of the trial that may ask for an opinion. */
+export type OpinionPage = 1 | 2 | 3
+export const [onEntry, onBallot, afterVote]: OpinionPage[] = [1, 2, 3]
+
+/** The opinion that a meeting may ask for on a page of its trial vote. `take` gets the settings of the meeting. */
+export function useOpinion(page: OpinionPage) {
+  const config = reactive<OpinionCollectConfig>({ title: '意见征询', desc: '', required: false })
+  const isShow = ref(false)
+  const isWriteOpinion = ref(false)
+
+  function take(settings: SubjectOnlineConfig | undefined) {
+    if (!settings?.opinionCollectSwitch) return
+    Object.assign(config, settings.opinionCollectConfig)
+    isShow.value = (settings.opinionCollectShowPage ?? []).includes(page)
+  }
+
+  const written = () => void (isWriteOpinion.value = true)
+
+  /** Whether the trial may go on from here; says so if not. */
+  function mayGoOn(): boolean {
+    const isMissing = config.required && isShow.value && !isWriteOpinion.value
+    if (isMissing) void toast(`您暂未填写”${config.title}”，请先填写`)
+    return !isMissing
+  }
+
+  return reactive({ config, isShow, written, take, mayGoOn })
+}
+
+export type Opinion = ReturnType<typeof useOpinion>
