@@ -59,13 +59,13 @@ test('sixty pages deep, and back by the browser\'s button', async ({ app, page }
   await expect(app.top.getByRole('heading')).toHaveText('第60页')
   await app.top.getByText('五页回').click()
   await expect(app.top.getByRole('heading')).toHaveText('第55页')
-  // More presses than the browser has entries for.
-  await page.evaluate(async () => {
-    for (let depth = window.phone.pages().length - 1; depth > 1; depth--) {
-      history.back()
-      while (window.phone.pages().length !== depth) await new Promise(requestAnimationFrame)
-    }
-  })
+  // More presses than the browser has entries for, each a person's next and no double press.
+  await page.clock.install()
+  for (let depth = (await app.pages()).length - 1; depth > 1; depth--) {
+    await page.evaluate(() => history.back())
+    await page.waitForFunction((left) => window.phone.pages().length === left, depth)
+    await page.clock.fastForward(300)
+  }
   await expect(app.top.getByRole('heading')).toHaveText('第1页')
   await page.goBack()
   await expect.poll(() => app.pages()).toEqual([home])

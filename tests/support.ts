@@ -19,6 +19,8 @@ export const demoPassword = 'abc12345'
 
 /** The app in the hands of a person, with the control calls of its local backend. */
 export class App {
+  private pressedAt = 0
+
   constructor(readonly page: Page, readonly server: string) {}
 
   /** Opens the app as it is found: at the login page, or where the stored session leads. */
@@ -86,8 +88,11 @@ export class App {
     return this.page.evaluate((name) => window.phone.calls.filter((call) => call.service === name), service)
   }
 
-  pressBack() {
-    return this.page.evaluate(() => window.phone.pressKey(4))
+  /** Not so soon after the last press that both would count as one. */
+  async pressBack() {
+    await this.page.waitForTimeout(this.pressedAt + 400 - Date.now())
+    await this.page.evaluate(() => window.phone.pressKey(4))
+    this.pressedAt = Date.now()
   }
 
   /** Drags the captcha's slider as far as that part of its way. */

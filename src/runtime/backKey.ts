@@ -1,6 +1,6 @@
 import { onScopeDispose, type Ref, watch } from 'vue'
 import { createEventBus } from './events'
-import { callHooks } from './lifecycle'
+import { takesBackPress } from './lifecycle'
 import { type Overlay, type Page, usePage } from './page'
 import { navigateBack, stackDepth, topPage } from './stack'
 
@@ -28,8 +28,14 @@ export function onBackKeyLeft(handler: () => void): () => void {
   return () => leftPresses.off('press', handler)
 }
 
+/** Two presses this close are one double press. */
+const DOUBLE_PRESS_MS = 300
+
+let pageLeaves = false
+
 /** One press of the back key: closes the newest overlay, else asks the page, else goes back one page. */
 export function pressBackKey(): 'kept' | 'back' | 'left' {
+  if (pageLeaves) return 'kept'
   const page = topPage()
   if (page && !page.handlesBackKey) {
     const answer = leavePage(page)
@@ -45,10 +51,17 @@ function leavePage(page: Page): 'kept' | 'back' | 'left' {
     newest.close()
     return 'kept'
   }
-  if (callHooks(page, 'backPress').includes(true)) return 'kept'
+  if (takesBackPress(page)) return 'kept'
   if (stackDepth() === 1) return 'left'
-  void navigateBack()
+  void goBack()
   return 'back'
+}
+
+/** Until the user has seen the page below for a moment, further presses are meant for the page that goes. */
+async function goBack() {
+  pageLeaves = true
+  await navigateBack()
+  setTimeout(() => (pageLeaves = false), DOUBLE_PRESS_MS)
 }
 
 let openRoot: () => unknown = () => undefined

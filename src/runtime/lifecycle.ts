@@ -6,13 +6,19 @@ import { type Page, type PageHooks, type PageOperation, usePage } from './page'
 /** Calls all hooks of one kind; one that throws doesn't keep the others from running. */
 export function callHooks<Name extends keyof PageHooks>(page: Page, name: Name, ...values: Parameters<PageHooks[Name]>): unknown[] {
   const hooks = page.hooks[name] as ((...values: Parameters<PageHooks[Name]>) => unknown)[]
-  return hooks.slice().map((hook) => {
-    try {
-      return hook(...values)
-    } catch (error) {
-      console.error(`[page] ${page.route} ${name}:`, error)
-    }
-  })
+  return hooks.slice().map((hook) => attempt(page, name, () => hook(...values)))
+}
+
+/** Asks the newest hook first; the one that takes the press ends the round. */
+export const takesBackPress = (page: Page): boolean =>
+  page.hooks.backPress.slice().reverse().some((hook) => attempt(page, 'backPress', hook) === true)
+
+function attempt(page: Page, name: keyof PageHooks, hook: () => unknown): unknown {
+  try {
+    return hook()
+  } catch (error) {
+    console.error(`[page] ${page.route} ${name}:`, error)
+  }
 }
 
 function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]) {
@@ -29,7 +35,7 @@ function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]
 export const onShow = (hook: PageHooks['show']) => addHook('show', hook)
 export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
-/** The hook returns true when the press is dealt with and the page stays. */
+/** The hook returns true when the press is dealt with and the page stays; older hooks then don't hear of it. */
 export const onBackPress = (hook: PageHooks['backPress']) => addHook('backPress', hook)
 /** A page that has this hook can be pulled down; the indicator goes when the hook's promise has settled. */
 export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => addHook('pullDownRefresh', hook)
