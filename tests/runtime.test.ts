@@ -131,3 +131,17 @@ test('an address that names no page leaves everything as it is', async ({ app })
   await expect(app.open('pages/nowhere')).rejects.toThrow()
   expect(await app.pages()).toEqual([home, start])
 })
+
+test('a page that can\'t be drawn says so and can be drawn anew; what fails later leaves it as it is', async ({ app }) => {
+  await app.open('tests/pages/runtime/faults')
+  await expect(app.top.getByText('页面显示出错了')).toBeVisible()
+  await expect(app.top.getByLabel('返回')).toBeVisible()
+  await app.tap('重新加载')
+  await expect(app.top.getByText('锦绣')).toBeVisible()
+
+  await app.tap('点击')
+  await app.tap('弹层')
+  await expect(app.top.getByTestId('answer')).toHaveText('没有回答')
+  await expect(app.top.getByText('锦绣')).toBeVisible()
+  await expect(app.top.getByText(/^慕华$|^国梁$/)).toHaveCount(2)
+})

@@ -2,6 +2,7 @@ export { buildAddress, type PageQuery, uncheckedAddress, unescapeText } from './
 export { handleBackKeyMyself, offerOperations, onBackPress, onHide, onPageScroll, onPullDownRefresh, onReachBottom, onShow, onUnload, openerEvents, pageQuery, pageTitle } from './lifecycle'
 export { onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
 export { type Busy, busy, endAllBusy, useBusy, useRefreshCircle, withBusy } from './busy'
+export { failedToDraw } from './drawing'
 export { createEventBus, events, onEvent } from './events'
 export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } from './imagePreview'
 export { openPopup } from './popups'

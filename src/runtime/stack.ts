@@ -56,6 +56,9 @@ export function useLoaders(files: PageLoaders, plainPage: ViewLoader): void {
   loadPlainPage = plainPage
 }
 
+/** What the app shows in place of a page that can't be drawn. */
+export const loadStandIn = () => loadView(loadPlainPage)
+
 /** Called whenever another page has come on top; returns what ends it. */
 export function onStackChange(listener: () => void): () => void {
   stackListeners.push(listener)

@@ -1,9 +1,28 @@
-import { defineComponent, h, type PropType, type SlotsType } from 'vue'
+import { defineComponent, type FunctionalComponent, h, onErrorCaptured, type PropType, ref, type SlotsType } from 'vue'
+import { failedToDraw } from '@/runtime'
 import type { RowBlock } from './listRun'
+
+interface Rows {
+  rows: unknown[]
+  offset: number
+}
+
+const DrawnRows: FunctionalComponent<Rows> = (props, { slots }) => slots.default?.(props)
+DrawnRows.props = ['rows', 'offset']
 
 /** Draws the rows of one page, and only them again when they change. An element of its own spares the browser the others too. */
 export default defineComponent({
   props: { block: { type: Object as PropType<RowBlock<unknown>>, required: true } },
-  slots: Object as SlotsType<{ default: { rows: unknown[], offset: number } }>,
-  setup: (props, { slots }) => () => h('div', slots.default?.({ rows: props.block.rows, offset: props.block.offset })),
+  slots: Object as SlotsType<{ default: Rows }>,
+  setup(props, { slots }) {
+    // A row that can't be drawn takes its neighbours along: from then on each is drawn for itself.
+    const oneByOne = ref(false)
+    onErrorCaptured((_error, _part, place) => void (oneByOne.value ||= failedToDraw(place)))
+
+    return () => {
+      const { rows, offset } = props.block
+      const parts = oneByOne.value ? rows.map((row, index) => ({ rows: [row], offset: offset + index })) : [{ rows, offset }]
+      return h('div', parts.map((part) => h(DrawnRows, part, { default: slots.default })))
+    }
+  },
 })

@@ -1,5 +1,6 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import type { VoterHouseOfOwner } from '@/common/api/crm'
+import { matchesSearch } from '@/common/utils/matchesSearch'
 
 /** Which of an owner's houses are ticked, and which of them the search text shows. */
 export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>() {
@@ -12,7 +13,7 @@ export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCod
 
   const totalSelectNum = computed(() => houses.value.filter(isTicked).length)
   const isSelectAll = computed(() => totalSelectNum.value === houses.value.length)
-  const filterHouseList = computed(() => houses.value.filter((house) => showsAll.value || house.houseName.includes(searchValue.value)))
+  const filterHouseList = computed(() => houses.value.filter((house) => showsAll.value || matchesSearch(searchValue.value, house.houseName)))
 
   function isTicked({ custCode }: House) {
     return ticked.has(custCode)

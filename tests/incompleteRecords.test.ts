@@ -1,0 +1,15 @@
+import { expect, test } from './support'
+
+test('a record without a name doesn\'t hide the others', async ({ app }) => {
+  await app.login()
+  const apps = [{ code: 'vote', name: '业主大会', auth: true }, { code: 'wj', auth: true }]
+  for (const [path, data, address, shown] of [
+    ['/res/manage/contact/list', [{ code: '1', phone: '13900000001' }, { code: '2', name: '陈慕华', phone: null }], 'workspace/vote/setting/modules/selectContactPersonPage', '陈慕华'],
+    ['/res/community/agent/relate', [{ orgId: 1 }, { orgId: 2, orgName: '锦绣物业' }], 'workspace/manage/community/shareCommunityPage?cId=3001', '锦绣物业'],
+    ['/sec/ma/user/apps/list', { defaultApps: apps, groups: [{ name: '业主', apps }] }, 'main/tabbar/index/applications/index', '业主大会'],
+  ] as const) {
+    await app.next({ path, code: '0000', body: data })
+    await app.open(`/pages/${address}`)
+    await expect(app.top.getByText(shown), address).toBeVisible()
+  }
+})
