@@ -1,37 +1,13 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { createApp, defineComponent, reactive } from 'vue'
-import { pageKey, createPage } from '@/runtime/page'
+import { effectScope, reactive } from 'vue'
+import { navigateBack, onReturn } from '@/runtime'
+import { openPage, settle, waiting } from '@/runtime/testing/openPage'
+import { shownToast } from '@/runtime/toast'
 import { useChange } from './useChange'
 
-const settle = () => new Promise<void>((resolve) => setTimeout(resolve))
-
-function waiting<Value>() {
-  let answer!: (value: Value) => void
-  let fail!: (reason?: unknown) => void
-  const promise = new Promise<Value>((resolve, reject) => {
-    answer = resolve
-    fail = reject
-  })
-  return { promise, answer, fail }
-}
-
-/** A page with nothing on it but its changes. */
-function openPage() {
-  const parts = {} as ReturnType<typeof useChange>
-  const component = defineComponent({
-    setup() {
-      Object.assign(parts, useChange())
-      return () => null
-    },
-  })
-  const page = createPage({ route: 'pages/test', fullPath: 'pages/test', query: {} }, { path: 'pages/test', navigationBarTitleText: '' }, component)
-  createApp(component).provide(pageKey, page).mount(document.createElement('div'))
-  return parts
-}
-
 test('while one change is under way, no other is sent; a failure frees the page', async () => {
-  const { change } = openPage()
+  const { change } = await openPage(useChange)
   const call = waiting<void>()
   const first = change({ call: () => call.promise })
   const other = vi.fn(() => Promise.resolve())
@@ -43,7 +19,7 @@ test('while one change is under way, no other is sent; a failure frees the page'
 })
 
 test('what is sent is what the page showed at the tap', async () => {
-  const { change } = openPage()
+  const { change } = await openPage(useChange)
   const form = reactive({ name: '三期', tags: ['甲'] })
   const question = waiting<boolean>()
   const call = vi.fn(() => Promise.resolve())
@@ -56,7 +32,7 @@ test('what is sent is what the page showed at the tap', async () => {
 })
 
 test('a refused question sends nothing and frees the page', async () => {
-  const { change, lock } = openPage()
+  const { change, lock } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   expect(await change({ ask: () => Promise.resolve(false), call })).toBe(false)
   expect(call).not.toHaveBeenCalled()
@@ -64,7 +40,7 @@ test('a refused question sends nothing and frees the page', async () => {
 })
 
 test('after a change the page is locked until it shows what is new', async () => {
-  const { change, lock } = openPage()
+  const { change, lock } = await openPage(useChange)
   const tooEarly = lock.beginLoad()
   await change({ call: () => Promise.resolve(), reload: () => Promise.resolve(false) })
   await settle()
@@ -75,10 +51,73 @@ test('after a change the page is locked until it shows what is new', async () =>
 })
 
 test('below its page of success a form never sends again, and closes when it is shown', async () => {
-  const { change, lock } = openPage()
+  const { change, lock } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   await change({ call, open: () => Promise.resolve() })
   expect(await change({ call })).toBe(false)
   expect(call).toHaveBeenCalledOnce()
   expect([lock.mustClose(), lock.mustClose()]).toEqual([true, false])
+})
+
+const loadAgain = vi.fn()
+
+test.each<[string, () => Promise<unknown>]>([
+  ['left', () => navigateBack()],
+  ['covered', () => openPage(() => onReturn(loadAgain))],
+])('when its page was %s before the answer, the page on top loads again and nothing opens above it', async (_name, move) => {
+  const open = vi.fn(() => Promise.resolve())
+  const call = waiting<void>()
+  await openPage(() => onReturn(loadAgain))
+  const { change } = await openPage(useChange)
+  const done = change({ call: () => call.promise, open })
+  await move()
+  loadAgain.mockClear()
+  call.answer()
+  await done
+  expect(loadAgain).toHaveBeenCalledOnce()
+  expect(open).not.toHaveBeenCalled()
+})
+
+const lost = { __isNetworkError: true }
+
+test.each([
+  ['there is no second one', [true], true, 1],
+  ['it isn\'t sent again when it is there by then', [false, true], false, 1],
+  ['it is sent again when it isn\'t', ['failed', false], false, 2],
+] as const)('a creation whose answer got lost: %s', async (_name, answers, isDone, calls) => {
+  const { change } = await openPage(useChange)
+  const call = vi.fn((_name: string) => Promise.reject(lost))
+  const creates = vi.fn()
+  for (const answer of answers) creates[answer === 'failed' ? 'mockRejectedValueOnce' : 'mockResolvedValueOnce'](answer)
+  creates.mockResolvedValue(false)
+  expect(await change({ send: '三期', call, creates })).toBe(isDone)
+  if (!isDone) await change({ send: '三期', call, creates })
+  expect(creates).toHaveBeenCalledWith('三期')
+  expect(call).toHaveBeenCalledTimes(calls)
+})
+
+test('a refused creation was none: nobody asks for it', async () => {
+  const { change } = await openPage(useChange)
+  const creates = vi.fn()
+  expect(await change({ call: () => Promise.reject({ code: '9999' }), creates })).toBe(false)
+  expect(creates).not.toHaveBeenCalled()
+})
+
+test('where no list can tell, a creation without an answer leaves for the list', async () => {
+  const { change, lock } = await openPage(useChange)
+  const changed = vi.fn()
+  expect(await change({ call: () => Promise.reject(lost), creates: true, changed, leave: true })).toBe(true)
+  expect(shownToast.value?.text).toContain('可能已保存')
+  expect(changed).not.toHaveBeenCalled()
+  expect(lock.isFree).toBe(false)
+})
+
+test('a page loads again also when the dialog that changed it has closed', async () => {
+  const reload = vi.fn(() => Promise.resolve())
+  const scope = effectScope()
+  const { change } = await openPage(() => scope.run(useChange)!)
+  await change({ call: () => Promise.resolve(), reload, reloadIn: 60_000 })
+  expect(reload).not.toHaveBeenCalled()
+  scope.stop()
+  expect(reload).toHaveBeenCalledOnce()
 })

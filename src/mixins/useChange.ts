@@ -1,7 +1,10 @@
+import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
-import { ask, navigateBack, onHide, onShow, type Question, toast, type ToastOptions, useBusy, useLeaveAfter, usePageTimer } from '@/runtime'
+import { ask, navigateBack, onShow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer } from '@/runtime'
 import { copy } from './copy'
+import { createSendOnce, gotNoAnswer } from './sendOnce'
 import { usePageLock } from './usePageLock'
+import { usePageShown } from './usePageShown'
 
 export interface Change<Sent, Answer> {
   /** App or menu, and function: without this right the tap ends with "无权限". */
@@ -13,6 +16,12 @@ export interface Change<Sent, Answer> {
   /** The overlay's text. */
   busy?: string
   call: (sent: Sent) => Promise<Answer>
+  /**
+   * The call creates a record, which would be there twice if it were sent again after its answer got lost. The function
+   * asks the server whether such a record is there; then all goes on as after an answer, which is undefined. `true` where
+   * no list can tell: the toast says that it may have been saved, and the page reloads or leaves.
+   */
+  creates?: true | ((sent: Sent) => Promise<boolean>)
   /** Runs with the answer even if the page has gone meanwhile: events, changed rows, marks for other pages. */
   changed?: (answer: Answer, sent: Sent) => void
   /** The toast of success. */
@@ -27,28 +36,41 @@ export interface Change<Sent, Answer> {
   leave?: boolean | number
   /** How long the toast is read before that, in ms. */
   leaveIn?: number
-  /** Opens the page of success above this one, which then never sends again. */
+  /** Opens the page of success above this one, which then never sends again. Not above another page that the user has gone on to. */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
 }
 
 /**
  * Whatever a page changes on the server goes through here: the right, the question, the overlay, the call,
- * the toast, and what follows. A second tap does nothing while a first one is under way.
+ * the toast, and what follows. A second tap does nothing while a first one is under way. Where the user has left the page
+ * before the answer comes, the page on top loads again: it may show what has changed.
  */
 export function useChange() {
   const lock = usePageLock()
   const busy = useBusy()
   const leaveAfter = useLeaveAfter()
   const wait = usePageTimer()
-  /** A reload that came due while the page was covered. */
-  let due: (() => void) | undefined
-  let hidden = false
-  onHide(() => void (hidden = true))
+  const isOnTop = useOnTop()
+  const shown = usePageShown()
+  const sendOnce = createSendOnce()
+  /** The reload that waits until the toast has been read, or until the page is shown again. */
+  let reloadToCome: (() => void) | undefined
+
+  function loadAgain() {
+    const load = reloadToCome
+    reloadToCome = undefined
+    load?.()
+  }
+
+  // A dialog that closes takes the timer along, but its page still has to load.
+  let closed = false
+  onScopeDispose(() => {
+    closed = true
+    if (isOnTop()) loadAgain()
+  })
   onShow((why) => {
-    hidden = false
-    due?.()
-    due = undefined
+    loadAgain()
     if (why === 'back' && lock.mustClose()) void navigateBack()
   })
 
@@ -59,43 +81,66 @@ export function useChange() {
 
   /** Answers whether the change was made. */
   async function change<Sent, Answer>(options: Change<Sent, Answer>): Promise<boolean> {
+    const { creates } = options
     if (options.right && !$authFunc(...options.right)) return false
     if (!lock.take()) return false
     const sent = copy(options.send) as Sent
-    let answer: Answer
+    let wasSent = false
+    let answer: Answer | undefined
     try {
       if (!(await agreed(options.ask, sent))) {
         lock.free()
         return false
       }
+      wasSent = true
       const overlay = busy(options.busy)
-      answer = await options.call(sent).finally(overlay.end)
+      const call = () => options.call(sent)
+      answer = await (typeof creates === 'function' ? sendOnce(call, () => creates(sent)) : call()).finally(overlay.end)
     } catch (failure) {
+      const mayBeMade = wasSent && gotNoAnswer(failure)
+      if (mayBeMade && creates === true) {
+        follow(inDoubt(options))
+        return true
+      }
       lock.free()
+      if (mayBeMade && !isOnTop()) refreshTopPage()
       options.failed?.(failure)
       return false
     }
-    follow(options, answer, sent)
+    follow(options, () => options.changed?.(answer as Answer, sent))
     return true
   }
 
-  function follow<Sent, Answer>({ changed, done, doneToast, reload, leave, leaveIn = 1500, open, reloadIn }: Change<Sent, Answer>, answer: Answer, sent: Sent) {
+  function follow({ done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following, tellOthers?: () => void) {
+    const userIsHere = isOnTop()
     if (leave || open) lock.finish()
     else if (reload) lock.holdUntilLoaded()
     else lock.free()
-    changed?.(answer, sent)
+    tellOthers?.()
     if (done) void toast(done, { icon: 'success', ...doneToast })
+    if (!userIsHere) refreshTopPage()
     if (leave) leaveAfter(leaveIn, Number(leave))
-    if (open) open().catch(() => leaveAfter(0))
+    if (open && userIsHere) open().catch(() => leaveAfter(0))
     if (reload) {
-      const load = () => {
+      reloadToCome = () => {
         const loaded = lock.beginLoad()
         reload().then((came) => came !== false && loaded(), () => undefined)
       }
-      if (reloadIn) wait(() => (hidden ? due = load : load()), reloadIn)
-      else load()
+      if (reloadIn && !closed) wait(() => shown.value && loadAgain(), reloadIn)
+      else loadAgain()
     }
   }
 
   return { change, lock }
 }
+
+type Following = Pick<Change<unknown, unknown>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leave' | 'leaveIn' | 'open'>
+
+/** What follows a creation of which nobody knows whether it was made: the user looks at the list. */
+const inDoubt = ({ reload, leave, open }: Following): Following => ({
+  done: '网络异常，可能已保存，请在列表中确认',
+  doneToast: { icon: 'none', duration: 2500 },
+  reload,
+  leave: leave || Boolean(open),
+  leaveIn: 2500,
+})

@@ -1,5 +1,5 @@
 import { ref, shallowReadonly } from 'vue'
-import { onShow, useLatest } from '@/runtime'
+import { onReturn, onShow, useLatest } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
 
 /**
@@ -24,8 +24,7 @@ export function useFreshData<Loaded>(ask: () => Promise<{ data: Loaded }>, take:
   }
 
   void load()
-  onShow((why) => {
-    if (why !== 'first') void load()
-  })
+  onReturn(load)
+  onShow((why) => why === 'front' && load())
   return { state: shallowReadonly(state), load }
 }

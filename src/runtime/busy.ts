@@ -14,8 +14,8 @@ interface BusyOptions {
 export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageInSetup() ?? topPage(), text, options)
 
 /**
- * Gives a `busy` for what may begin late, such as the reload after a change: it lies over its own page only, whatever
- * the user has opened or left meanwhile.
+ * `busy` covers the page that is on top when it is called. Where that may be another page by then, as in the reload after
+ * a change, take the `busy` that this gives: it covers the page in whose setup it was made.
  */
 export function useBusy(): typeof busy {
   const page = usePage()

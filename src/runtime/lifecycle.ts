@@ -33,6 +33,11 @@ function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]
 }
 
 export const onShow = (hook: PageHooks['show']) => addHook('show', hook)
+/**
+ * For what a page loads again whenever the user comes back to it from another one. The hook also runs when a change that
+ * the user made elsewhere gets its answer late, so it must leave alone what is being typed.
+ */
+export const onReturn = (hook: PageHooks['return']) => addHook('return', hook)
 export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
 /** The hook returns true when the press is dealt with and the page stays; older hooks then don't hear of it. */

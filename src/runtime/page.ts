@@ -12,6 +12,7 @@ export type PageOperation = (...values: any[]) => unknown
 
 export interface PageHooks {
   show: (why: ShowReason) => void
+  return: () => void
   hide: () => void
   unload: () => void
   /** Exactly `true` keeps the page open. */
@@ -78,7 +79,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     component,
     opener: createEventBus({ keepUnheard: true }),
     operations: {},
-    hooks: { show: [], hide: [], unload: [], backPress: [], pullDownRefresh: [], reachBottom: [], scroll: [] },
+    hooks: { show: [], return: [], hide: [], unload: [], backPress: [], pullDownRefresh: [], reachBottom: [], scroll: [] },
     overlays: [],
     popups: [],
     busyCalls: shallowReactive([]),
@@ -97,6 +98,17 @@ export function usePage(): Page {
   const page = inject(pageKey, undefined)
   if (!page) throw new Error('To be called in the setup of a page or of a component inside a page')
   return page
+}
+
+/** Gives each page one of these, shared by all of its parts: `export const usePageLock = onePerPage(createChangeLock)`. */
+export function onePerPage<Value>(create: () => Value): () => Value {
+  const values = new WeakMap<Page, Value>()
+  return () => {
+    const page = usePage()
+    const value = values.get(page) ?? create()
+    values.set(page, value)
+    return value
+  }
 }
 
 export const pageInSetup = (): Page | undefined => (getCurrentInstance() ? inject(pageKey, undefined) : undefined)

@@ -42,6 +42,8 @@ let inFront = true
 
 export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
 export const topPage = (): Page | undefined => stack.value[stack.value.length - 1]
+/** Whether the user is on this page, with no other one on its way. */
+export const isOnTop = (page: Page) => page === topPage() && !operationsUnderWay
 export const stackDepth = () => stack.value.length
 
 /** All pages that live, in the order of their creation: a page that moved in the document would lose its scroll position. */
@@ -81,8 +83,10 @@ export function pageStack(): StackPage[] {
 
 // One operation of the stack runs at a time, in the order of the calls.
 let lastOperation: Promise<unknown> = Promise.resolve()
+let operationsUnderWay = 0
 function inTurn<Result>(operation: () => Promise<Result>): Promise<Result> {
-  const turn = lastOperation.then(operation)
+  operationsUnderWay++
+  const turn = lastOperation.then(operation).finally(() => operationsUnderWay--)
   lastOperation = turn.catch(() => undefined)
   return turn
 }
@@ -130,6 +134,14 @@ function show(page: Page, why: ShowReason) {
   if (!inFront) return
   page.shown = true
   callHooks(page, 'show', why)
+  if (why === 'back') callHooks(page, 'return')
+}
+
+/** The page on top loads again what it loads when the user comes back to it; behind another app, once it shows. */
+export function refreshTopPage(): void {
+  const page = topPage()
+  if (page?.shown) callHooks(page, 'return')
+  else if (page) page.missedShow ??= 'back'
 }
 
 function unload(page: Page) {

@@ -8,6 +8,7 @@ import { keepFocusInSight } from './keyboard'
 import { closeKitPopupsByBackKey } from './kitPopups'
 import type { ViewLoader } from './loadView'
 import { isTab, navigateTo, onStackChange, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
+import { dropLastRun } from './storage'
 
 export interface RuntimeOptions {
   pages: PageLoaders
@@ -38,6 +39,7 @@ export async function openAddress(address: string): Promise<void> {
 
 /** Opens the entry page. The launch handler has the rest of this turn: the page loads after it. */
 export function startRuntime({ pages, plainPage, session }: RuntimeOptions): void {
+  dropLastRun()
   useLoaders(pages, plainPage)
   setRootOpener(() => (session() ? switchTab(homePage) : reLaunch(entryPage)))
   startBrowserHistory((address) => void openEntered(address, Boolean(session())))

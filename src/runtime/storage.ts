@@ -67,5 +67,19 @@ export const setStorage = session.set
 export const removeStorage = session.remove
 export const clearStorage = session.clear
 
+const keysOfThisRun = 'keysOfThisRun'
+
+/** Keeps a value until the app starts anew. */
+export function setStorageForThisRun(key: string, value: unknown): void {
+  setStorage(keysOfThisRun, [...new Set(getStorage<string[]>(keysOfThisRun) || []).add(key)])
+  setStorage(key, value)
+}
+
+/** To be called at the start. */
+export function dropLastRun(): void {
+  for (const key of getStorage<string[]>(keysOfThisRun) || []) removeStorage(key)
+  removeStorage(keysOfThisRun)
+}
+
 /** What belongs to the device and not to a session: spared by `clearStorage`. */
 export const lastingStorage: Pick<Store, 'get' | 'set' | 'remove'> = createStore('corvane-device:')

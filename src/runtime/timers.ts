@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { goBackIf, topPage } from './stack'
+import { goBackIf, isOnTop, topPage } from './stack'
 
 /**
  * Gives a `setTimeout` whose timers die with the component; each call returns what cancels it.
@@ -41,9 +41,18 @@ export function useLeaveAfter(): (ms: number, count?: number) => void {
   }
 }
 
+/** Gives what tells whether the user is still on this page: what is opened late must not cover another one. */
+export function useOnTop(): () => boolean {
+  const page = usePage()
+  return () => isOnTop(page)
+}
+
 /**
- * Tells late answers from those that still count: `const begin = useLatest()` in the setup, then
- * `const stands = begin()` before a call and `if (!stands()) return` after it.
+ * For calls that may overtake each other: only the answer to the last one may change the page.
+ *
+ *     const begin = useLatest()     // in the setup
+ *     const stands = begin()        // before a call
+ *     if (!stands()) return         // after it: a newer call has begun, or the component has gone
  */
 export function useLatest(): () => () => boolean {
   let latest = 0

@@ -1,4 +1,4 @@
-import { handBackKey, pointInfoKey, type CameraContext, type WatermarkPointInfo } from '@/common/photos/cameraSession'
+import { pointInfoKey, takenPhotos, type CameraContext, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
 import { events, getStorage, type PageQuery, removeStorage, setStorage, unescapeText } from '@/runtime'
 
@@ -44,7 +44,7 @@ export function buildCameraImageList(paths: string[], context: CameraContext) {
 }
 
 export function storeImageList(paths: string[], context: CameraContext = {}) {
-  setStorage(handBackKey, JSON.stringify(buildCameraImageList(paths, context)))
+  takenPhotos.put(JSON.stringify(buildCameraImageList(paths, context)))
 }
 
 export function handBackPhotos({ caller, context }: CameraRequest, paths: string[]) {

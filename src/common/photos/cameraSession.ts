@@ -1,5 +1,5 @@
 import { parseJson } from '@/common/utils/parseJson'
-import { getStorage, onShow, removeStorage } from '@/runtime'
+import { handBack } from '@/runtime'
 import type { PickedImages } from './pickPhotos'
 
 // What a form and the camera page that it opens leave for each other in the store.
@@ -17,9 +17,8 @@ export interface WatermarkPointInfo {
 }
 
 export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
-export const handBackKey = 'CAMERA_IMAGE_LIST'
-
-export const forgetHandedBackPhotos = () => removeStorage(handBackKey)
+/** The photos of a camera page, as JSON text. */
+export const takenPhotos = handBack<string>('CAMERA_IMAGE_LIST')
 
 /** The photos in a stored hand-back that belong to the form of `filter`; without a filter all of them. */
 export function pickCameraImages(stored: unknown, filter?: CameraContext | null): string[] {
@@ -42,12 +41,10 @@ function belongsTo(context: CameraContext | null, filter: CameraContext): boolea
  * call. `context` gives the form's record; photos of other forms stay for them.
  */
 export function onCameraPhotos(take: (photos: PickedImages) => void, context?: () => CameraContext): void {
-  onShow(() => {
-    const stored = getStorage<string>(handBackKey)
+  takenPhotos.onAnswer((stored) => {
     // A form without a record of its own opens the camera without a context: photos that carry one are another form's.
     const paths = context ? pickCameraImages(stored, context()) : stored.startsWith('{') ? [] : pickCameraImages(stored)
-    if (!paths.length) return
-    forgetHandedBackPhotos()
+    if (!paths.length) return false
     take({ file: paths.map((url) => ({ url, type: 'image' })) })
   })
 }

@@ -4,8 +4,9 @@ import { withCameraPermission } from '@/common/permission/permissionServices'
 import { requestClient } from '@/common/utils/request'
 import { shootWithSystemCamera } from '@/device/camera'
 import { clearStorage, events, getStorage, navigateTo, setStorage, toast } from '@/runtime'
+import { waiting } from '@/runtime/testing/openPage'
 import { pickCameraImages } from './cameraSession'
-import { resolveCameraUsage } from './cameraUsage'
+import { getCameraUsage, resolveCameraUsage } from './cameraUsage'
 import { buildCameraPageUrl, photosFrom, takePhoto } from './takePhoto'
 import { unwrapList } from './watermarkConfigs'
 
@@ -47,6 +48,19 @@ describe('which camera', () => {
     expect(requestClient.post).toHaveBeenCalledTimes(1)
     await resolveCameraUsage({ unionCode: 'goods.101' })
     expect(requestClient.post).toHaveBeenCalledTimes(2)
+  })
+
+  it('never goes by settings that another user was still waiting for', async () => {
+    const late = waiting<object>()
+    vi.mocked(requestClient.post).mockReturnValueOnce(late.promise as never)
+    setStorage('token', 'first')
+    const first = resolveCameraUsage({ unionCode: 'eval.100' })
+    setStorage('token', 'second')
+    vi.mocked(requestClient.post).mockResolvedValue(configs({ unionCode: 'eval.100', open: false }))
+    await resolveCameraUsage({ unionCode: 'eval.100' })
+    late.answer(configs({ unionCode: 'eval.100', open: true }))
+    await first
+    expect(getCameraUsage({ unionCode: 'eval.100' }).useWatermarkConfig).toBe(false)
   })
 
   it('takes the photo without a watermark when its configuration can\'t be had', async () => {

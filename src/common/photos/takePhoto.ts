@@ -2,7 +2,7 @@ import { withCameraPermission } from '@/common/permission/permissionServices'
 import type { ImageSizeType } from '@/device/camera'
 import { systemInfo } from '@/device/system'
 import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setStorage, toast, uncheckedAddress } from '@/runtime'
-import { forgetHandedBackPhotos, pointInfoKey, type CameraContext, type WatermarkPointInfo } from './cameraSession'
+import { pointInfoKey, takenPhotos, type CameraContext, type WatermarkPointInfo } from './cameraSession'
 import { getCameraUsage, getWatermarkEnabled, resolveCameraUsage, type CameraUsage, type CameraUsageOptions } from './cameraUsage'
 import {
   chooseFromAlbum, chooseImages, photosAtOnce, toPickedImages, type AlbumOptions, type ChosenImages, type PickedImage, type PickedImages,
@@ -98,7 +98,7 @@ function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOpt
     if (answer?.sessionId !== sessionId) return
     stop()
     if (!onSuccess) return
-    forgetHandedBackPhotos()
+    takenPhotos.clear()
     onSuccess({ file: answer.file ?? [] }, answer)
   }
   const close = (answer: { sessionId?: string }) => {
@@ -111,11 +111,11 @@ function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOpt
   return stop
 }
 
-/** Opens the app's own camera; a hand-back left over from an earlier session goes first. */
+/** Opens the app's own camera, for the page on top. */
 export function openCustomCamera(options: TakePhotoOptions): Promise<OpenedPage> {
   const { windowWidth, windowHeight } = systemInfo()
   const { width = windowWidth, height = windowHeight, watermarkEnabled = getWatermarkEnabled() } = options
-  forgetHandedBackPhotos()
+  takenPhotos.ask()
   return navigateTo(uncheckedAddress(buildCameraPageUrl({ ...options, width, height, watermarkEnabled })))
 }
 

@@ -1,5 +1,6 @@
 import { listWatermarkConfigs } from '@/common/api/material'
 import { parseJson } from '@/common/utils/parseJson'
+import { getToken } from '@/common/utils/session'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 
 /** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
@@ -14,18 +15,22 @@ export interface WatermarkConfig {
 const cacheKey = 'cameraWatermarkInfo'
 const question = { pluginId: '13557', topics: ['eval', 'teamwork', 'goods'].map((code) => ({ code, types: [] })) }
 
-let fetching: Promise<WatermarkConfig[]> | null = null
+let fetching: { token: string; configs: Promise<WatermarkConfig[]> } | undefined
 
-/** Asks the server anew; calls made meanwhile share the request. */
+/** Asks the server anew; calls that the same user makes meanwhile share the request. */
 export function fetchWatermarkConfigs(): Promise<WatermarkConfig[]> {
-  fetching ??= listWatermarkConfigs(question)
-    .then(({ data }) => {
-      const configs = unwrapList<WatermarkConfig>(data) ?? []
-      setStorage(cacheKey, JSON.stringify(configs))
-      return configs
-    })
-    .finally(() => (fetching = null))
-  return fetching
+  const token = getToken()
+  if (fetching?.token === token) return fetching.configs
+  const own = { token, configs: fetchFor(token).finally(() => fetching === own && (fetching = undefined)) }
+  fetching = own
+  return own.configs
+}
+
+async function fetchFor(token: string): Promise<WatermarkConfig[]> {
+  const { data } = await listWatermarkConfigs(question)
+  const configs = unwrapList<WatermarkConfig>(data) ?? []
+  if (token === getToken()) setStorage(cacheKey, JSON.stringify(configs))
+  return configs
 }
 
 /** Keeps the configurations at hand, so that the next photo needn't wait for them. */

@@ -1,11 +1,9 @@
 import type { ManageContact } from '@/common/api/res'
-import { navigateTo, onShow } from '@/runtime'
-import { handOver } from '@/mixins/handOver'
+import { handBack, handOver, navigateTo } from '@/runtime'
 
 /** The codes that the picker shows as chosen. */
 export const chosenCodes = handOver<string[]>('OnlineSettingPersonSelectCode')
-/** What the picker hands back. */
-export const chosenContacts = handOver<ManageContact[]>('OnlineSettingPersonSelectList')
+export const chosenContacts = handBack<ManageContact[]>('OnlineSettingPersonSelectList')
 
 /** The contacts as one text, in pieces between which its lines may break. */
 export const contactTexts = (contacts: Pick<ManageContact, 'name' | 'phone'>[]) =>
@@ -16,15 +14,11 @@ export const contactTexts = (contacts: Pick<ManageContact, 'name' | 'phone'>[]) 
  * with the codes chosen so far; `take` gets the new choice.
  */
 export function useContactPicker(take: (contacts: ManageContact[]) => void) {
-  onShow(() => {
-    const contacts = chosenContacts.take()
-    if (contacts?.length) take(contacts)
-  })
+  chosenContacts.onAnswer(take)
 
   return (codes: string[]) => {
-    chosenContacts.clear()
-    if (codes.length) chosenCodes.put(codes)
-    else chosenCodes.clear()
+    chosenCodes.put(codes.length ? codes : undefined)
+    chosenContacts.ask()
     return navigateTo('/pages/workspace/vote/setting/modules/selectContactPersonPage')
   }
 }

@@ -1,6 +1,6 @@
 import type { RequestFailure } from '@/common/utils/request'
 import { loginPage } from '@/common/utils/session'
-import { navigateTo, onEvent, onShow, pageQuery, pageStack, usePageTimer } from '@/runtime'
+import { navigateTo, onEvent, onReturn, pageQuery, pageStack, usePageTimer } from '@/runtime'
 import type { LoginFlow } from './loginTraces'
 
 /** How long the page below has been back before it logs in by itself. */
@@ -24,7 +24,7 @@ export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) 
     if (isUpperLoginPage()) pendingDeviceValidLoginType = payload?.loginType || 'password'
   })
 
-  onShow(() => {
+  onReturn(() => {
     const flow = pendingDeviceValidLoginType
     pendingDeviceValidLoginType = undefined
     if (flow) wait(() => retryLogin(flow), RETRY_MS)

@@ -2,6 +2,7 @@ import { fetchCommunityQrImage } from '@/common/api/res'
 import { monthFolder, storeFile, type UploadFailure } from '@/common/upload/oss/oss'
 import { base64ToPath } from '@/common/utils/imageTools'
 import { shareImage } from '@/device/share'
+import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { type Busy, busy, onShow, previewImages, toast, withBusy } from '@/runtime'
 
 /** The community's QR code as a data URL; undefined when there is none, or when the toast has said why. */
@@ -23,10 +24,10 @@ export function useCommunityQr() {
   // A chat from which nothing is sent may never answer: back in the app, the user goes on.
   onShow((why) => why === 'front' && overlay?.end())
 
-  async function viewQr(communityId: number) {
-    const image = await withBusy('加载中', () => loadImage(communityId))
-    if (image) await previewImages({ urls: [image] })
-  }
+  const viewQr = useLoadAndOpen(
+    (communityId: number) => withBusy('加载中', () => loadImage(communityId)),
+    (image) => image && previewImages({ urls: [image] }),
+  )
 
   async function shareQr(communityId: number) {
     overlay = busy()

@@ -1,0 +1,50 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openPage, settle, waiting } from '@/runtime/testing/openPage'
+import { navigateBack } from '@/runtime'
+import { useFreshData } from './useFreshData'
+import { useLoadAndOpen } from './useLoadAndOpen'
+import { useQuietLoad } from './useQuietLoad'
+import { useRecord } from './useRecord'
+
+type Ask = () => Promise<{ data: string }>
+type Take = (answer: string | undefined) => void
+
+test.each<[string, (ask: Ask, take: Take) => () => Promise<unknown>]>([
+  ['useRecord', (ask, take) => useRecord(ask, { take, immediate: false }).load],
+  ['useFreshData', (ask, take) => useFreshData(ask, take).load],
+  ['useQuietLoad', (ask, take) => useQuietLoad(ask, take)],
+  ['useLoadAndOpen', (ask, take) => useLoadAndOpen(ask, ({ data }) => take(data))],
+])('%s: an answer counts only while its question is the last one and the page is there', async (_name, use) => {
+  const calls: ReturnType<typeof waiting<{ data: string }>>[] = []
+  const taken: unknown[] = []
+  const load = await openPage(() => use(() => {
+    calls.push(waiting())
+    return calls[calls.length - 1].promise
+  }, (answer) => taken.push(answer)))
+  void load()
+  void load()
+  const [newer, older] = calls.slice().reverse()
+  newer.answer({ data: 'newer' })
+  await settle()
+  older.answer({ data: 'older' })
+  await settle()
+  expect(taken).toEqual(['newer'])
+
+  void load()
+  await navigateBack()
+  calls[calls.length - 1].answer({ data: 'too late' })
+  await settle()
+  expect(taken).toEqual(['newer'])
+})
+
+test('what a tap has loaded never opens above another page', async () => {
+  const call = waiting<string>()
+  const opened: string[] = []
+  const tap = await openPage(() => useLoadAndOpen(() => call.promise, (sheet) => opened.push(sheet)))
+  void tap()
+  await openPage(() => undefined)
+  call.answer('sheet')
+  await settle()
+  expect(opened).toEqual([])
+})

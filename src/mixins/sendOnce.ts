@@ -1,0 +1,25 @@
+import type { RequestFailure } from '@/common/utils/requestFailures'
+
+/** The call may have reached the server all the same. */
+export const gotNoAnswer = (failure: unknown) => (failure as RequestFailure | undefined)?.__isNetworkError === true
+
+/**
+ * Sends what creates a record. Where an answer got lost, `isThere` tells whether the record was made, at once and before
+ * it is sent again. Then there is no answer, and undefined stands for it.
+ */
+export function createSendOnce() {
+  let answerGotLost = false
+
+  return async <Answer>(call: () => Promise<Answer>, isThere: () => Promise<boolean>): Promise<Answer | undefined> => {
+    if (answerGotLost && (await isThere())) return undefined
+    try {
+      const answer = await call()
+      answerGotLost = false
+      return answer
+    } catch (failure) {
+      answerGotLost ||= gotNoAnswer(failure)
+      if (gotNoAnswer(failure) && (await isThere().catch(() => false))) return undefined
+      throw failure
+    }
+  }
+}

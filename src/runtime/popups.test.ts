@@ -1,0 +1,23 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { openPage, settle, waiting } from './testing/openPage'
+import type { ViewLoader } from './loadView'
+import { pageInSetup } from './page'
+import { navigateBack, openPopup, pressBackKey } from '.'
+
+type View = Awaited<ReturnType<ViewLoader>>
+
+test.each([
+  ['the back key', () => void pressBackKey()],
+  ['the end of its page', () => void navigateBack()],
+])('a popup that %s has taken back while it was loading stays away', async (_name, takeBack) => {
+  const page = await openPage(pageInSetup)
+  const script = waiting<View>()
+  const answer = openPopup(() => script.promise, {}, 'closed')
+  takeBack()
+  await settle()
+  script.answer({ default: () => null })
+  await settle()
+  expect(page!.popups).toEqual([])
+  expect(await answer).toBe('closed')
+})
