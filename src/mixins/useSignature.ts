@@ -1,27 +1,23 @@
 import { ref, shallowReadonly } from 'vue'
 import { parseJson } from '@/common/utils/parseJson'
-import { onShow } from '@/runtime'
-import { handOver } from './handOver'
+import { handBack } from '@/runtime'
 
-const handedBack = handOver<string>('signaureUrlInfo')
+/** A record with the picture's `url`, as JSON text. */
+const signature = handBack<string>('signaureUrlInfo')
 
 /** For the page that took the signature. */
-export const handBackSignature = (url: string) => handedBack.put(JSON.stringify({ url }))
+export const handBackSignature = (url: string) => signature.put(JSON.stringify({ url }))
 
-/**
- * Lets somebody sign on a page of its own, which `openPad` opens. A page begins unsigned: what another one has
- * left over is nobody's signature here.
- */
+/** Lets somebody sign on a page of its own, which `openPad` opens. A page begins unsigned. */
 export function useSignature(openPad: () => unknown) {
   const url = ref('')
-  handedBack.clear()
-  onShow(() => {
-    const answer = parseJson(handedBack.take() ?? '') as { url?: string } | undefined
+  signature.onAnswer((text) => {
+    const answer = parseJson(text) as { url?: string } | undefined
     if (answer?.url) url.value = answer.url
   })
 
   function sign() {
-    handedBack.clear()
+    signature.ask()
     return openPad()
   }
 
