@@ -77,6 +77,8 @@ for (const [name, viewport, shape] of [['upright', { width: 390, height: 844 }, 
     test.slow()
     await page.setViewportSize(viewport)
     await openCamera(app, { maxCount: 5 })
+    const { width, height } = (await picture(app).boundingBox())!
+    expect(Math.max(width / viewport.width, height / viewport.height), 'it fills the screen').toBeGreaterThan(0.9)
     for (const label of ['流畅', '标清', '高清', '超清', '原画']) {
       await app.top.getByRole('button', { name: /^(流畅|标清|高清|超清|原画)$/ }).click()
       await app.top.getByText(label, { exact: true }).last().click()

@@ -1,5 +1,5 @@
 export { buildAddress, type PageQuery, uncheckedAddress, unescapeText } from './address'
-export { handleBackKeyMyself, offerOperations, onBackPress, onHide, onPageScroll, onPullDownRefresh, onReachBottom, onReturn, onShow, onUnload, openerEvents, pageQuery, pageTitle } from './lifecycle'
+export { fillScreenAcross, handleBackKeyMyself, offerOperations, onBackPress, onHide, onPageScroll, onPullDownRefresh, onReachBottom, onReturn, onShow, onUnload, openerEvents, pageQuery, pageTitle } from './lifecycle'
 export { onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
 export { type Busy, busy, endAllBusy, useBusy, useRefreshCircle, withBusy } from './busy'
 export { failedToDraw } from './drawing'

@@ -61,6 +61,11 @@ export function offerOperations(operations: Record<string, PageOperation>): void
   Object.assign(usePage().operations, operations)
 }
 
+/** For a page that fills the whole screen of a phone held across; others keep their width. */
+export function fillScreenAcross(): void {
+  usePage().isWide = true
+}
+
 /** For a page that listens to the hardware back key itself: the runtime then leaves the key alone. */
 export function handleBackKeyMyself(): void {
   const page = usePage()

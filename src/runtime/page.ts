@@ -63,6 +63,8 @@ export interface Page {
   refreshing: boolean
   /** Set by a page that listens to the hardware back key itself. */
   handlesBackKey: boolean
+  /** Wider than a phone held upright, where the phone is held across. */
+  isWide: boolean
   shown: boolean
   missedShow?: ShowReason
   timesCovered: number
@@ -85,6 +87,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     busyCalls: shallowReactive([]),
     refreshing: false,
     handlesBackKey: false,
+    isWide: false,
     shown: false,
     timesCovered: 0,
     gone: false,
