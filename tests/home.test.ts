@@ -95,6 +95,16 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await app.top.locator('.market-city').click()
   await app.top.getByText('确定').click()
   await expect(app.top.locator('.market-city')).toHaveText('全部')
+
+  // "确定" waits for the cities of the chosen province.
+  let sendCities = () => {}
+  const confirmed = new Promise<void>((resolve) => (sendCities = resolve))
+  await app.page.route('**/res/region/city/list*', (route) => confirmed.then(() => route.continue()))
+  await app.top.locator('.market-city').click()
+  await app.top.getByText('浙江省').click()
+  await app.top.getByText('确定').click()
+  sendCities()
+  await expect(app.top.locator('.market-city')).toHaveText('杭州市')
 })
 
 test('pulled up at its end, the short list opens the market', async ({ app, page }) => {
