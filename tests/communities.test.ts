@@ -233,7 +233,9 @@ test('the QR code is shown and sent to a chat, whichever form the server gives i
     await app.pressBack()
     await expect(page.locator('img[src^="data:image/png;base64,"]')).toHaveCount(0)
   }
+  const logged = page.waitForEvent('console', (message) => message.text().startsWith('微信分享成功:'))
   await app.card('锦绣江南花园三期').getByText('分享').click()
+  expect((await logged).text()).toBe('微信分享成功: {"errMsg":"share:ok"}')
   await expect(page.getByText('分享成功')).toBeVisible()
   const shared = await app.asked('share')
   expect(shared).toHaveLength(1)

@@ -1,7 +1,7 @@
 // What app and phone tell each other, whoever plays the phone: the plugins of its shell, or a browser.
 
-/** WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
-export interface SignInFailure {
+/** What signing in and sharing fail with. WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
+export interface PlatformFailure {
   errCode: number
   errMsg: string
 }
@@ -32,6 +32,11 @@ export interface SharedItems {
   page: { title: string; summary?: string; href: string; imageUrl?: string }
   /** Opens a page of a mini program; `webUrl` serves where there are none. */
   card: { title: string; summary?: string; imageUrl?: string; miniProgram: { id: string; path: string; type: number; webUrl: string } }
+}
+
+/** What the platform says once something has been shared: "share:ok". */
+export interface ShareAnswer {
+  errMsg: string
 }
 
 export type WechatShare = { [Kind in keyof SharedItems]: { kind: Kind } & SharedItems[Kind] }[keyof SharedItems]

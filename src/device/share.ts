@@ -1,10 +1,10 @@
 import { askPhone } from './browser/phone'
-import type { SharedItems, WechatShare } from './contract'
-import { inShell, shellPlugins } from './shell/bridge'
+import type { ShareAnswer, SharedItems, WechatShare } from './contract'
+import { inShell, refuse, shellPlugins } from './shell/bridge'
 
-async function share<Kind extends keyof SharedItems>(kind: Kind, item: SharedItems[Kind]): Promise<void> {
-  if (!inShell) return askPhone('share', kind, item, () => undefined)
-  await (await shellPlugins()).PhoneServices.shareToWechat({ kind, ...item } as WechatShare)
+async function share<Kind extends keyof SharedItems>(kind: Kind, item: SharedItems[Kind]): Promise<ShareAnswer> {
+  if (!inShell) return askPhone('share', kind, item, () => ({ errMsg: 'share:ok' }))
+  return (await shellPlugins()).PhoneServices.shareToWechat({ kind, ...item } as WechatShare).catch(refuse)
 }
 
 /** `imageUrl` is a web address or a data address. */

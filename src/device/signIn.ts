@@ -1,9 +1,9 @@
 import { phone, type SignInPlay } from './browser/phone'
-import type { AppleAnswer, SignInFailure, WechatAnswer } from './contract'
+import type { AppleAnswer, PlatformFailure, WechatAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
-import { inShell, shellPlugins } from './shell/bridge'
+import { inShell, refuse, shellPlugins } from './shell/bridge'
 
-const wechatMissing: SignInFailure = { errCode: -1002, errMsg: 'login:fail not installed' }
+const wechatMissing: PlatformFailure = { errCode: -1002, errMsg: 'login:fail not installed' }
 
 export const wechatInstalled = (): boolean => (inShell ? deviceFacts().wechatInstalled : phone.wechat?.installed !== false)
 
@@ -29,8 +29,4 @@ function playSignIn<Answer extends object>(play: SignInPlay<Answer> | undefined,
   const answer = play?.answer ?? usual
   if (answer === 'silent') return new Promise(() => undefined)
   return 'errCode' in answer ? Promise.reject(answer) : Promise.resolve(answer as Answer)
-}
-
-function refuse({ code, message }: Error & { code?: string }): never {
-  throw { errCode: Number(code), errMsg: message } satisfies SignInFailure
 }

@@ -1,5 +1,5 @@
 import { createEventBus, openAddress, pageStack, pressBackKey, setAppInFront } from '@/runtime'
-import type { AppleAnswer, PushMessage, SignInFailure, WechatAnswer } from '../contract'
+import type { AppleAnswer, PushMessage, PlatformFailure, WechatAnswer } from '../contract'
 
 const kinds = ['android', 'ios', 'harmonyos', 'pda', 'r860s'] as const
 export type PhoneKind = (typeof kinds)[number]
@@ -13,7 +13,7 @@ export interface PhoneCall {
 export interface SignInPlay<Answer> {
   installed?: boolean
   /** "silent": the other side never answers. */
-  answer?: Answer | Partial<SignInFailure> | 'silent'
+  answer?: Answer | Partial<PlatformFailure> | 'silent'
 }
 
 /** The phone that a browser plays, as `window.phone`: a person at a desk, or a test, holds it in the hand. */

@@ -1,3 +1,5 @@
+import type { PlatformFailure } from '../contract'
+
 // The packages' native side puts its bridge on the window before any script of ours runs.
 interface Bridge {
   isNativePlatform?(): boolean
@@ -16,3 +18,8 @@ export const shellFileAddress = (path: string) => bridge()?.convertFileSrc?.(pat
 
 /** To be called inside a shell only, so that a browser never loads them. */
 export const shellPlugins = () => import('./plugins')
+
+/** Passes on why a call of `PhoneServices` failed, as the app's pages know it. */
+export function refuse({ code, message }: Error & { code?: string }): never {
+  throw { errCode: Number(code), errMsg: message } satisfies PlatformFailure
+}

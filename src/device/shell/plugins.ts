@@ -11,7 +11,7 @@ import type { GeolocationPlugin } from '@capacitor/geolocation'
 import type { NetworkPlugin } from '@capacitor/network'
 import type { PushNotificationsPlugin } from '@capacitor/push-notifications'
 import type { SplashScreenPlugin } from '@capacitor/splash-screen'
-import type { AppleAnswer, PluginAnswer, WechatAnswer, WechatShare } from '../contract'
+import type { AppleAnswer, PluginAnswer, ShareAnswer, WechatAnswer, WechatShare } from '../contract'
 
 // By name and not through their packages: those bring stand-ins for browsers, which have their own phone here.
 export const App = registerPlugin<AppPlugin>('App')
@@ -47,7 +47,7 @@ export interface PhoneServicesPlugin {
   saveImage(options: { path: string; name: string }): Promise<void>
   signInWithWechat(): Promise<WechatAnswer>
   signInWithApple(): Promise<AppleAnswer>
-  shareToWechat(share: WechatShare): Promise<void>
+  shareToWechat(share: WechatShare): Promise<ShareAnswer>
   addListener(event: 'keydown', handler: (key: { keyCode: number }) => void): Promise<PluginListenerHandle>
 }
 export const PhoneServices = registerPlugin<PhoneServicesPlugin>('PhoneServices')

@@ -1,7 +1,7 @@
 import { loginByApple, loginByWechat, type WechatLoginReply } from '@/common/api/account'
 import { loginClient } from '@/common/utils/auth'
 import type { ReplyEnvelope } from '@/common/utils/request'
-import type { AppleAnswer, SignInFailure, WechatAnswer } from '@/device/contract'
+import type { AppleAnswer, PlatformFailure, WechatAnswer } from '@/device/contract'
 import { signInProviders, signInWithApple, signInWithWechat } from '@/device/signIn'
 import { navigateTo, toast, usePageTimer } from '@/runtime'
 import { enterApp } from './enterApp'
@@ -80,7 +80,7 @@ export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, f
       } catch (error) {
         if (!isActive()) return
         recordLoginTrace(`${flow}:${failedStep}`, getSafeLoginError(error))
-        giveUp(textOf((error as SignInFailure).errCode))
+        giveUp(textOf((error as PlatformFailure).errCode))
       }
     }
 
