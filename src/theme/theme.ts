@@ -104,6 +104,7 @@ const kit = {
   'cell-right-icon-color': colors['ink-3'],
   'tab-text-color': colors['ink-2'],
   'tab-active-text-color': colors.primary,
+  'tab-disabled-text-color': colors.write,
   'tabs-bottom-bar-width': '24px',
   'tabs-nav-background': 'transparent',
   'tabs-line-height': '44px',

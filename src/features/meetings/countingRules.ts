@@ -1,0 +1,34 @@
+import type { TopicResultConfig } from '@/common/api/pollResults'
+import type { FromMostReportConfig } from '@/common/api/vote'
+
+export interface CountingRule<Key extends string> {
+  key: Key
+  title: string
+  /** Both at once would count the same ballots twice. */
+  excludes?: Key
+}
+
+/** The rules by which the votes of a topic are counted. */
+export const topicRules: CountingRule<keyof TopicResultConfig>[] = [
+  { key: 'joinNotCycleBasic', title: '已发放未回收计入参与表决总数' },
+  { key: 'joinNotCycleFromMost', title: '已发放未回收计入已表决的多数票', excludes: 'joinNotCycleToAbandon' },
+  { key: 'joinNotCycleToAbandon', title: '已发放未回收计入弃权票', excludes: 'joinNotCycleFromMost' },
+  { key: 'passiveToAbandon', title: '整个议题未选计入弃权票', excludes: 'passiveFromMost' },
+  { key: 'abandonToAgree', title: '弃权票计入赞同票' },
+  { key: 'passiveFromMost', title: '整个议题未选计入已表决的多数票', excludes: 'passiveToAbandon' },
+  { key: 'joinVoteFromMost', title: '主动要求赞同大多数计入已表决的多数票' },
+  { key: 'allChoiceItemFromMost', title: '从多全部选项' },
+  { key: 'choiceAgreeSort', title: '按照选项/候选人得票数（从高到低）排序' },
+]
+
+/** The older service spells one of them differently, lacks another, and lets all go together. */
+export const olderRules = topicRules.reduce<CountingRule<keyof FromMostReportConfig>[]>((rules, { key, title }) =>
+  key === 'abandonToAgree' ? rules : [...rules, { key: key === 'passiveToAbandon' ? 'passiveToToAbandon' : key, title }], [])
+
+/** A rule that was never stored is off. */
+export const readSwitches = <Key extends string>(rules: CountingRule<Key>[], stored: Partial<Record<Key, boolean>> | null | undefined) =>
+  rules.reduce((switches, { key }) => ({ ...switches, [key]: stored?.[key] === true }), {} as Record<Key, boolean>)
+
+/** The rule that is on and keeps this one from being turned on too. */
+export const ruleAgainst = <Key extends string>({ excludes }: CountingRule<Key>, rules: CountingRule<Key>[], switches: Record<Key, boolean>) =>
+  rules.find(({ key }) => key === excludes && switches[key])

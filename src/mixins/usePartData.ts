@@ -1,0 +1,30 @@
+import { ref, shallowReadonly } from 'vue'
+import { useLatest } from '@/runtime'
+import { failedLoad, type RecordState } from './recordState'
+
+/**
+ * What a part of a page loads quietly, at first and whenever `load` is called, which answers whether it came. It keeps
+ * what it had when a load fails, and only the answer to the last question counts.
+ */
+export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void) {
+  const state = ref<RecordState>('loading')
+  const begin = useLatest()
+
+  async function load(): Promise<boolean> {
+    const stands = begin()
+    if (state.value !== 'ready') state.value = 'loading'
+    try {
+      const { data } = await ask()
+      if (!stands()) return false
+      take(data)
+      state.value = 'ready'
+      return true
+    } catch (failure) {
+      if (stands() && state.value === 'loading') state.value = failedLoad(failure)
+      return false
+    }
+  }
+
+  void load()
+  return { state: shallowReadonly(state), load }
+}
