@@ -37,7 +37,8 @@ test('a new community goes from the editor through the audit to the organisation
   await app.top.getByLabel('联系电话').fill('物业前台 8800')
   await app.top.getByLabel('详细地址').fill('文二西路 700 号')
 
-  await app.next({ path: '/vote/res/createCommunity.do', wait: 300 })
+  // Its answer gets lost, but the list knows the community.
+  await app.next({ path: '/vote/res/createCommunity.do', wait: 300, drop: true })
   await app.top.getByRole('button', { name: '保存' }).dblclick()
   await says('提交成功')
   await expect(app.title).toHaveText('小区管理(27)')
@@ -137,6 +138,27 @@ test('property rights of one community are never saved onto another', async ({ a
   ])
 })
 
+test('contacts that were chosen for a sheet of an earlier run reach no other one', async ({ app, page }) => {
+  const openSheet = () => app.card('锦绣江南花园三期').getByText('产权认证').click()
+  await app.login('13800000001', `/#${folder}/index`)
+  await openSheet()
+  await app.top.getByText('联系人').click()
+  const chosen = app.top.getByRole('checkbox', { checked: true })
+  await expect(chosen).toHaveCount(2)
+  await page.reload()
+  await expect(chosen).toHaveCount(2)
+  await app.top.getByText('方志平').click()
+  await app.tap('确定')
+  await app.open(`${folder}/index`)
+  await openSheet()
+  await expect(app.top.getByText('顾明远（13800000005）')).toBeVisible()
+  await page.evaluate(() => {
+    window.phone.away = true
+    window.phone.away = false
+  })
+  await expect(app.top.getByText('方志平（13800000006）')).toHaveCount(0)
+})
+
 test('contact persons are added, renamed and deleted where they are chosen', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/setting/modules/selectContactPersonPage')
   await app.tap('添加人员')
@@ -144,8 +166,10 @@ test('contact persons are added, renamed and deleted where they are chosen', asy
   await expect(page.getByText('请输入Corvane账号', { exact: true })).toBeVisible()
   await app.top.getByLabel('姓名', { exact: true }).fill('林一舟')
   await app.top.getByLabel('账号').fill('13800000003')
+  await app.next({ path: '/res/manage/contact/add', drop: true })
   await app.tap('确认')
   await expect(page.getByText('添加成功')).toBeVisible()
+  expect(await app.requests('/res/manage/contact/add')).toHaveLength(1)
 
   await app.tap('编辑林一舟')
   await app.top.getByLabel('姓名', { exact: true }).fill('林逸舟')

@@ -161,6 +161,7 @@ test('a scanned or copied code opens what it stands for', async ({ app, page }) 
   await expect(page.getByText('跳转类型未定义')).toBeVisible()
   await scan('S001')
   await expect.poll(() => pathOf(app)).toContain('experience/preIndex?subjectCode=S001')
+  await app.tap('知道了')
   await app.pressBack()
 
   // The invitation is taken up when the app comes back in front, once.
@@ -171,6 +172,22 @@ test('a scanned or copied code opens what it stands for', async ({ app, page }) 
   })
   await expect.poll(() => pathOf(app)).toMatch(/good\/detail\/index\?type=&goodsCode=G10001$/)
   expect(await page.evaluate(() => window.phone.clipboard)).toBe('')
+})
+
+test('an invitation that is found out late opens nothing above the page that the user has gone on to', async ({ app, page }) => {
+  await app.login(operator)
+  await app.next({ path: '/order/share/type', wait: 1000 })
+  await page.evaluate(() => {
+    window.phone.away = true
+    window.phone.clipboard = '邀请您参与小区活动vexa//S001'
+    window.phone.away = false
+  })
+  await expect.poll(() => app.requests('/order/share/type')).toHaveLength(1)
+  const answered = page.waitForResponse(/share\/type/)
+  await app.open('/pages/workspace/manage/community/modifyCommunity')
+  await (await answered).finished()
+  await expect(app.title).toHaveText('新增小区')
+  expect(await app.pages()).toHaveLength(2)
 })
 
 test('a copied code is one value of the opened page, whatever it holds', async ({ app, page }) => {

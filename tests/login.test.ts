@@ -178,6 +178,22 @@ test('of two login pages only the one that sent the user to the validation goes 
   expect(await app.pages()).toEqual([login])
 })
 
+test('a device that passes after the user has gone back logs in all the same', async ({ app, page }) => {
+  await app.start()
+  await tick(app)
+  await type(app, '13800000003')
+  await tapLogin(app)
+  await app.next({ path: '/sec/ma/register/client/bysms', wait: 1000 })
+  await expect(page.locator('#captcha-handle')).toBeVisible()
+  await app.slide()
+  await expect(page.getByText('验证码已发送', { exact: true })).toBeVisible()
+  await field(app, '验证码').fill(await app.smsCode('13800000003'))
+  await expect.poll(() => app.requests('/sec/ma/register/client/bysms')).toHaveLength(1)
+  await app.pressBack()
+  await expect(page.getByText('验证成功，正在继续登录')).toBeVisible()
+  await expect.poll(() => app.pages()).toEqual([home])
+})
+
 test.describe('QR code', () => {
   const code = (app: App) => app.top.getByAltText('二维码')
 

@@ -202,6 +202,39 @@ test('a new person in a house without running activities is added at once', asyn
   expect(await app.requests('/crm/dm/house/owner/add')).toHaveLength(1)
 })
 
+test('on a slow line a new person reaches the household that the user has gone back to, and a lost answer makes no second one', async ({ app }) => {
+  const add = '/crm/dm/house/owner/add'
+  await app.login()
+  await openHouse(app, '11幢1单元201室')
+  await app.next({ path: add, wait: 1500 })
+  await app.top.getByText('新增住户').click()
+  await app.top.getByLabel('住户姓名').fill('沈知远')
+  await button(app, '保存').click()
+  await expect.poll(() => app.requests(add)).toHaveLength(1)
+  await app.pressBack()
+  await expect(app.top.getByText('号码颜色说明')).toBeVisible()
+  await expect(app.top.getByText('沈知远')).toBeVisible()
+
+  await app.next({ path: add, drop: true })
+  await app.top.getByText('新增住户').click()
+  await app.top.getByLabel('住户姓名').fill('沈知行')
+  await button(app, '保存').click()
+  await expect(card(app, '沈知行')).toHaveCount(1)
+  expect(await app.requests(add)).toHaveLength(2)
+})
+
+test('the editor opened by its address alone finds the person, and keeps the numbers', async ({ app, page }) => {
+  const editor = '/pages/workspace/manage/owner/modifyOwnerPage'
+  await app.login()
+  await openHouse(app, '3幢2单元1702室')
+  const custCode = new URL(page.url().replace('#', '')).searchParams.get('code')
+  await app.next({ path: '/crm/dm/house/owner/list', code: '2001', msg: '服务繁忙' })
+  await app.open(`${editor}?custCode=${custCode}&ownerCode=P1001`)
+  await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
+  await button(app, '重新加载').click()
+  await expect(app.top.getByLabel('手机号码')).toHaveValue('13800006027/0571-88000268')
+})
+
 test('operators without rights see no buttons, or are told so', async ({ app, page }) => {
   await app.login('13800000006')
   await app.open(listPage)

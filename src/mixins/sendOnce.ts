@@ -11,14 +11,20 @@ export function createSendOnce() {
   let answerGotLost = false
 
   return async <Answer>(call: () => Promise<Answer>, isThere: () => Promise<boolean>): Promise<Answer | undefined> => {
-    if (answerGotLost && (await isThere())) return undefined
+    async function wasMade() {
+      const made = answerGotLost && (await isThere())
+      if (made) answerGotLost = false
+      return made
+    }
+
+    if (await wasMade()) return undefined
     try {
       const answer = await call()
       answerGotLost = false
       return answer
     } catch (failure) {
       answerGotLost ||= gotNoAnswer(failure)
-      if (gotNoAnswer(failure) && (await isThere().catch(() => false))) return undefined
+      if (await wasMade().catch(() => false)) return undefined
       throw failure
     }
   }
