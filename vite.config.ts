@@ -7,6 +7,7 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { devBackend } from './scripts/vite/devBackend.ts'
 import { kitIcons } from './scripts/vite/kitIcons.ts'
+import { patientScripts } from './scripts/vite/patientScripts.ts'
 import { splashFirst } from './scripts/vite/splashFirst.ts'
 
 // The one large script; it comes with the first chart.
@@ -16,6 +17,17 @@ const kitStyles = () => readdirSync('node_modules/vant/es')
   .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
   .map((part) => `vant/es/${part}/style/index`)
 
+/** What several pages share comes in scripts of some size: on a weak line each further one may be the one that is lost. */
+const fewerScripts = {
+  strictExecutionOrder: true,
+  codeSplitting: {
+    groups: [
+      { name: 'index', tags: ['$initial' as const], priority: 1 },
+      { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 8 * 1024, maxModuleSize: 60 * 1024 },
+    ],
+  },
+}
+
 export default defineConfig(({ isSsrBuild }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)), '@art': fileURLToPath(new URL('./art', import.meta.url)) } },
   plugins: [
@@ -23,6 +35,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     UnoCSS(),
     Components({ dirs: ['src/components', 'src/features'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
     devBackend(),
+    patientScripts(),
     splashFirst(),
     kitIcons(),
   ],
@@ -30,8 +43,11 @@ export default defineConfig(({ isSsrBuild }) => ({
   // Packages that the dev server meets only when a page opens reload the running app each time.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()] },
   build: {
-    // What took long is no news to somebody who starts the app for the first time.
-    rolldownOptions: { checks: { bundlerTimings: false } },
+    rolldownOptions: {
+      // What took long is no news to somebody who starts the app for the first time.
+      checks: { bundlerTimings: false },
+      ...(!isSsrBuild && { output: fewerScripts }),
+    },
     ...(isSsrBuild
       ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
       : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048, chunkSizeWarningLimit: chartLibraryKB }),

@@ -55,6 +55,8 @@ export interface SentCall {
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
+  /** Ends the call; missing on old web views. */
+  signal?: AbortSignal
 }
 
 /** The forms in which an answer's body is wanted. */

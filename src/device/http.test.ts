@@ -35,6 +35,18 @@ test('a phone without a network sends nothing, and an answer that finds it gone 
   await expect(waiting).rejects.toEqual({ errMsg: 'request:fail no network' })
 })
 
+test('a call that takes too long is ended, so that it holds up no other', async () => {
+  vi.useFakeTimers()
+  const sent = vi.fn((_url: string, _options: RequestInit) => new Promise(() => undefined))
+  vi.stubGlobal('fetch', sent)
+  const waiting = ask({ timeout: 1000 }).catch(() => undefined)
+  const { signal, cache } = sent.mock.calls[0]![1]
+  expect([signal!.aborted, cache]).toEqual([false, 'no-store'])
+  await vi.advanceTimersByTimeAsync(1000)
+  await waiting
+  expect(signal!.aborted).toBe(true)
+})
+
 test.each([[undefined, 60000], [0, 60000], [30000, 30000]])('a time-out of %s ends the wait after %i ms', async (timeout, waited) => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', () => new Promise(() => undefined))

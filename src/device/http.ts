@@ -65,14 +65,19 @@ export async function downloadFile({ url, headers, timeout }: DownloadRequest): 
 
 async function send<Form extends keyof Bodies>(operation: string, form: Form, call: SentCall): Promise<CallAnswer<Form>> {
   const timeout = call.timeout || defaultTimeout
+  const ending = 'AbortController' in window ? new AbortController() : undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error('timeout')), timeout)
+    timer = setTimeout(() => {
+      reject(new Error('timeout'))
+      // Left alone it would keep one of the few lines that a browser has for a server.
+      ending?.abort()
+    }, timeout)
   })
   try {
     const answer = inShell
       ? import('./shell/http').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
-      : sendFromBrowser(form, call)
+      : sendFromBrowser(form, { ...call, signal: ending?.signal })
     return await Promise.race([answer, tooLate])
   } catch (error) {
     throw { errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` } satisfies HttpFailure

@@ -18,6 +18,17 @@ test('while one change is under way, no other is sent; a failure frees the page'
   expect(other).toHaveBeenCalledOnce()
 })
 
+test.each([
+  ['a refusal without words', { code: '2001' }, '服务调用失败'],
+  ['an answer that never came', { __isNetworkError: true, errMsg: 'request:fail' }, '网络异常，请检查网络后重试'],
+  ['what has been said already', { code: '2001', msg: '余额不足', __toastHandled: true }, undefined],
+])('a change never fails in silence: %s', async (_kind, failure, said) => {
+  const { change } = await openPage(useChange)
+  shownToast.value?.gone()
+  await change({ call: () => Promise.reject(failure) })
+  expect(shownToast.value?.text).toBe(said)
+})
+
 test('what is sent is what the page showed at the tap', async () => {
   const { change } = await openPage(useChange)
   const form = reactive({ name: '三期', tags: ['甲'] })

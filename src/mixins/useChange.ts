@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
+import { sayFailure } from '@/common/utils/requestFailures'
 import { ask, navigateBack, onShow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer } from '@/runtime'
 import { copy } from './copy'
 import { createSendOnce, gotNoAnswer } from './sendOnce'
@@ -103,6 +104,7 @@ export function useChange() {
         return true
       }
       lock.free()
+      if (wasSent) sayFailure(failure)
       if (mayBeMade && !isOnTop()) refreshTopPage()
       options.failed?.(failure)
       return false

@@ -77,7 +77,7 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
     const stored = getToken()
     if (stored && stored !== token) return
     endAllBusy()
-    const refused = !failure.__isNetworkError && !failure.statusCode
+    const refused = Boolean(failure.code)
     if (refused && isLoginPageOnTop()) clearStorage()
     else if (refused) void endSession()
     onFail?.(failure)

@@ -21,7 +21,7 @@ test.each([
   ['a refusing reply code', 200, { code: '2001', msg: '余额不足' }, '余额不足', { code: '2001', __toastHandled: true }],
   ['a code that its page explains', 200, { code: '1000', msg: '设备未验证', data: '138' }, undefined, { code: '1000', data: '138' }],
   ['a refusal without words', 200, { code: '2001' }, undefined, { code: '2001' }],
-  ['a page of HTML', 200, '<html>', undefined, { errMsg: '<html>' }],
+  ['the login page of a Wi-Fi', 200, '<html>', '网络异常，请检查网络后重试', { __isNetworkError: true }],
   ['a server error', 500, { msg: 'NullPointerException' }, '服务调用失败', { statusCode: 500, msg: '服务调用失败', __toastHandled: true }],
   ['a missing service', 404, { msg: '接口不存在' }, '接口不存在', { statusCode: 404, msg: '接口不存在', __toastHandled: true }],
   ['a gateway that speaks no JSON', 502, 'Bad Gateway', '服务调用失败', { statusCode: 502, msg: '服务调用失败' }],

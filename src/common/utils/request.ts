@@ -2,7 +2,7 @@ import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
 import { toast } from '@/runtime'
 import {
-  appendRequestDiagnostic, decorateFailure, networkErrorMessage, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
+  appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
   type RequestContext, type RequestFailure, type ToastConfig,
 } from './requestFailures'
 import { endSession, getToken, isLoginPageOnTop } from './session'
@@ -41,7 +41,6 @@ interface SentCall extends RequestContext {
 }
 
 const expiredText = '账号已过期，请重新登录'
-const serverErrorText = '服务调用失败'
 // What these mean is for the caller to say: "1000" an unknown device, "9993" a missing right.
 const quietCodes = new Set(['9995', '9994', '9993', '1000'])
 
@@ -98,14 +97,24 @@ async function sendRequest<T>(method: 'get' | 'post', path: string, values: obje
     issued = true
     answer = await request
   } catch (error) {
-    const failure = decorateFailure(error, call, { __isNetworkError: true })
-    showThrottledErrorToast(networkErrorMessage(failure), failure, config)
-    appendRequestDiagnostic(issued ? 'request-fail' : 'request-sync-fail', call, failure)
-    throw failure
+    throw noAnswer(error, call, issued ? 'request-fail' : 'request-sync-fail')
   }
   refuseFailedStatus(answer, call)
+  // The login page of some Wi-Fi comes in place of every answer, and as a success.
+  if (!isEnvelope(answer.data)) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
   return openEnvelope<T>(answer.data, config)
 }
+
+function noAnswer(error: unknown, call: SentCall, kind: 'request-fail' | 'request-sync-fail'): RequestFailure {
+  const failure = decorateFailure(error, call, { __isNetworkError: true })
+  showThrottledErrorToast(networkErrorMessage(failure), failure, call.config)
+  appendRequestDiagnostic(kind, call, failure)
+  return failure
+}
+
+// Some services answer a change with an empty body: there is nothing to read, and it was no failure.
+const isEmpty = (body: unknown) => body == null || body === ''
+const isEnvelope = (body: unknown) => isEmpty(body) || (typeof body === 'object' && 'code' in body!)
 
 /** Throws for every status that is no success; 302 means that the login has expired. */
 function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCall): void {
@@ -122,8 +131,7 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
 }
 
 function openEnvelope<T>(body: unknown, config: RequestConfig): ReplyEnvelope<T> {
-  // Some services answer a change with an empty body: there is nothing to read, and it was no failure.
-  if (body == null || body === '') return { code: '', msg: '', data: undefined as T }
+  if (isEmpty(body)) return { code: '', msg: '', data: undefined as T }
   const reply = asRecord(body)
   if (reply.code === '0000') return reply as ReplyEnvelope<T>
   if (reply.msg && !quietCodes.has(reply.code ?? '') && toastsAllowed(config)) {

@@ -86,6 +86,14 @@ export function failureText(failure: unknown): string {
 export const networkErrorMessage = (failure: unknown) =>
   /timeout|超时/.test(failureText(failure)) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试'
 
+export const serverErrorText = '服务调用失败'
+
+/** For what must not fail in silence: says what no toast has said yet. */
+export function sayFailure(failure: unknown): void {
+  const { __toastHandled, __isNetworkError, msg } = (failure ?? {}) as RequestFailure
+  if (!__toastHandled) void toast(__isNetworkError ? networkErrorMessage(failure) : msg || serverErrorText)
+}
+
 /** Only calls that got no answer are kept: a failure code is the server's to trace. */
 export function appendRequestDiagnostic(type: RequestDiagnosticEntry['type'], context: RequestContext, failure: RequestFailure): void {
   const { requestId, method, path, startedAt } = context

@@ -1,0 +1,63 @@
+// The build calls this in place of `import()` (scripts/vite/patientScripts.ts). A browser never asks again for a script
+// whose import has failed, until the page is loaded anew; so each one is fetched first, and imported once it has come.
+
+const TRIES = 3
+const PAUSE_MS = 300
+
+const coming = new Map<string, Promise<void>>()
+let isOutdated = false
+
+export async function fetchFirst<Module>(importPart: () => Promise<Module>, files: string[] = []): Promise<Module> {
+  await Promise.all(files.map(bring))
+  return importPart()
+}
+
+function bring(file: string): Promise<void> {
+  const known = coming.get(file)
+  if (known) return known
+  const way = file.endsWith('.css') ? addStyles : fetchScript
+  const arrival = retry(() => way(import.meta.env.BASE_URL + file))
+  coming.set(file, arrival)
+  arrival.catch(() => coming.delete(file))
+  return arrival
+}
+
+async function retry(attempt: () => Promise<void>): Promise<void> {
+  for (let tries = 1; ; tries++) {
+    try {
+      return await attempt()
+    } catch (failure) {
+      if (tries === TRIES || isOutdated) throw failure
+      await new Promise((resolve) => setTimeout(resolve, PAUSE_MS * tries))
+    }
+  }
+}
+
+/** The browser keeps what has come; the import finds it there. */
+async function fetchScript(address: string): Promise<void> {
+  const answer = await fetch(address)
+  if (answer.status === 404) offerNewVersion()
+  if (!answer.ok) throw new Error(`${address}: ${answer.status}`)
+  await answer.text()
+}
+
+function addStyles(address: string): Promise<void> {
+  if (document.querySelector(`link[rel=stylesheet][href="${address}"]`)) return Promise.resolve()
+  return new Promise((resolve, reject) => {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address })
+    link.onload = () => resolve()
+    link.onerror = () => {
+      link.remove()
+      reject(new Error(`${address} didn't come`))
+    }
+    document.head.appendChild(link)
+  })
+}
+
+/** A newer version has replaced the files of this one. Asked by the browser itself: our own dialog may be among them. */
+function offerNewVersion(): void {
+  if (isOutdated) return
+  isOutdated = true
+  if (confirm('应用已更新，重新加载后才能继续使用')) location.reload()
+  else isOutdated = false
+}
