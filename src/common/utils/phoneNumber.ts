@@ -12,7 +12,7 @@ export const splitNumbers = (text: string) => text.split('/').filter((number) =>
 
 export const joinNumbers = (numbers: string[]) => [...new Set(numbers)].filter(Boolean).join('/')
 
-const joinedNumbers = /^[\d *()-]+(\/[\d *()-]+)+(\.{3})?$/
+const joinedNumbers = /^[\d *()-]+([/～][\d *()-]+)+(\.{3})?$/
 
-/** Phone numbers and the like, joined by "/": a line may end between two of them, never inside one. Null for any other text. */
-export const numberPieces = (text: unknown): string[] | null => (joinedNumbers.test(String(text)) ? String(text).match(/[^/]+\/?/g) : null)
+/** Phone numbers joined by "/", or days by "～": a line may end between two of them, never inside one. Null for any other text. */
+export const numberPieces = (text: unknown): string[] | null => (joinedNumbers.test(String(text)) ? String(text).match(/[^/～]+[/～]? */g) : null)

@@ -11,10 +11,12 @@ test.each([
   ['styles that reach beyond the text', '<p style="position:fixed;top:0;color:red;margin-top:-900px;background:url(https://a.cn)">文字</p>', '<p style="color:red">文字</p>'],
 ])('drops %s', (_name, written, kept) => expect(sanitize(written)).toBe(kept))
 
-test('line feeds stay inside a text and go between tags', () => {
-  expect(sanitize('<p>第一行\n第二行</p>\n\n<p>第三行</p>')).toBe('<p>第一行\n第二行</p><p>第三行</p>')
+test('line feeds stay inside a text and go between tags, unless all white space is meant', () => {
+  const written = '　　<p>第一行\n第二行</p>\n\n<p>第三行</p>'
+  expect(sanitize(written)).toBe('<p>第一行\n第二行</p><p>第三行</p>')
+  expect(sanitize(written, { keepSpaces: true })).toBe(written)
 })
 
 test('Markdown takes the same road', () => {
-  expect(sanitize('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))', true)).toBe('<p><strong>加粗</strong> <img src="x"><a>链接</a></p>')
+  expect(sanitize('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))', { markdown: true })).toBe('<p><strong>加粗</strong> <img src="x"><a>链接</a></p>')
 })

@@ -13,11 +13,17 @@ purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
     .join(';')
 })
 
+interface Written {
+  markdown?: boolean
+  /** White space is meant as it was typed, also at the beginning and between tags. */
+  keepSpaces?: boolean
+}
+
 /** Formatted text without scripts, event attributes, frames, forms, and addresses that run something. */
-export function sanitize(text: string, markdown = false): string {
+export function sanitize(text: string, { markdown, keepSpaces }: Written = {}): string {
   const html = markdown ? marked.parse(text, { async: false, breaks: true, gfm: true }) : text
   // Between two tags a line feed only sets the source; inside a text it is meant.
-  return purify.sanitize(html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
+  return purify.sanitize(keepSpaces ? html : html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog', 'video', 'audio'],
     FORBID_ATTR: ['id', 'class', 'name', 'tabindex', 'contenteditable'],

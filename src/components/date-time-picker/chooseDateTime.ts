@@ -1,0 +1,14 @@
+import { openPopup } from '@/runtime'
+import type { TimeFormat } from './timeWheels'
+
+interface TimeOptions {
+  /** Of the value and of the answer; "YYYY-MM-DD HH:mm" unless said. */
+  format?: TimeFormat
+  /** A wheel for seconds also where the format has none. */
+  seconds?: boolean
+  title?: string
+}
+
+/** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */
+export const chooseDateTime = (value: string | null | undefined, options: TimeOptions = {}) =>
+  openPopup<string | undefined>(() => import('./date-time-picker.vue'), { value, ...options }, undefined)

@@ -1,0 +1,27 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createTimeWheels } from './timeWheels'
+
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2025, 4, 9, 8, 7, 6) }))
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  ['a moment whose seconds are not asked for', 'YYYY-MM-DD HH:mm', true, '2024-02-29 09:30', '2024 02 29 09 30 00', '2024-02-29 09:30'],
+  ['a moment to the second', 'YYYY-MM-DD HH:mm:ss', false, '2024-02-29 09:30:15', '2024 02 29 09 30 15', '2024-02-29 09:30:15'],
+  ['a time of day', 'HH:mm', true, '18:30', '18 30 00', '18:30'],
+  ['nothing', 'YYYY-MM-DD HH:mm', false, '', '2025 05 09 08 07', '2025-05-09 08:07'],
+  ['no time of day', 'HH:mm', false, undefined, '08 07', '08:07'],
+  ['what is no time', 'YYYY-MM-DD HH:mm', false, '待定', '2025 05 09 08 07', '2025-05-09 08:07'],
+] as const)('the wheels start at %s', (_name, format, withSeconds, value, standing, text) => {
+  const { startAt, textOf } = createTimeWheels(format, withSeconds)
+  expect(startAt(value)).toEqual(standing.split(' '))
+  expect(textOf(startAt(value))).toBe(text)
+})
+
+test('a month has its own days, and a year from long ago can be kept', () => {
+  const { columnsFor, settle, textOf } = createTimeWheels('YYYY-MM-DD HH:mm')
+  const turned = ['1999', '02', '31', '09', '00']
+  const [years, , days] = columnsFor(turned)
+  expect([years![0]!.value, years![years!.length - 1]!.value, days!.length]).toEqual(['1999', '2035', 28])
+  expect(settle(turned)[2]).toBe('28')
+  expect(textOf(turned)).toBe('1999-02-28 09:00')
+})

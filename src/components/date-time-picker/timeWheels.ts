@@ -1,0 +1,45 @@
+import dayjs from 'dayjs'
+
+/** What a chosen time looks like. Its parts have a wheel each. */
+export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'HH:mm'
+
+const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
+type Unit = keyof typeof units
+
+/** The years that can be chosen before and after this one. */
+const yearsAround = 10
+
+export function createTimeWheels(format: TimeFormat, withSeconds = false) {
+  const wheels = format.split(/\W/) as Unit[]
+  if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
+
+  /** Where the wheels stand for a value; now, if it is none. */
+  function startAt(value?: string | null): string[] {
+    const moment = dayjs(/^\d+:/.test(value ?? '') ? `2000-01-01 ${value}` : value)
+    return wheels.map((unit) => (moment.isValid() ? moment : dayjs()).format(unit))
+  }
+
+  function numbersOf(unit: Unit, [year, month]: string[]): [first: number, last: number] {
+    const thisYear = dayjs().year()
+    if (unit === 'YYYY') return [Math.min(thisYear - yearsAround, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
+    if (unit === 'MM') return [1, 12]
+    if (unit === 'DD') return [1, dayjs(`${year}-${month}-01`).daysInMonth()]
+    return [0, unit === 'HH' ? 23 : 59]
+  }
+
+  const columnsFor = (chosen: string[]) => wheels.map((unit) => {
+    const [first, last] = numbersOf(unit, chosen)
+    return Array.from({ length: last - first + 1 }, (_, position) => {
+      const value = String(first + position).padStart(2, '0')
+      return { value, text: value + units[unit] }
+    })
+  })
+
+  /** The 31st becomes the last day of a shorter month. */
+  const settle = (chosen: string[]) =>
+    chosen.map((value, wheel) => (wheels[wheel] === 'DD' ? String(Math.min(Number(value), numbersOf('DD', chosen)[1])).padStart(2, '0') : value))
+
+  const textOf = (chosen: string[]) => format.replace(/\w+/g, (unit) => settle(chosen)[wheels.indexOf(unit as Unit)]!)
+
+  return { startAt, columnsFor, settle, textOf }
+}
