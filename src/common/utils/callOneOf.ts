@@ -1,0 +1,12 @@
+import { withCallPhonePermission } from '@/common/permission/permissionServices'
+import { callNumber } from '@/device/dial'
+import { chooseAction, toast } from '@/runtime'
+
+/** Lets the user choose whom to call, and dials. */
+export async function callOneOf(people: { label: string; phone?: string }[]): Promise<void> {
+  const chosen = people[await chooseAction(people.map(({ label }) => label))]
+  if (!chosen) return
+  const { phone } = chosen
+  if (phone) await withCallPhonePermission(() => callNumber(phone)).catch(() => undefined)
+  else void toast('获取号码信息错误')
+}

@@ -1,0 +1,105 @@
+import { type App, expect, test } from './support'
+
+const folder = 'pages/workspace/vote/experience'
+
+/** The options of a topic, by its title. */
+const topic = (app: App, title: string) => app.top.locator('.topic-item').filter({ hasText: title })
+const next = (app: App, text = '下一页') => app.tap(text)
+
+async function sign(app: App) {
+  const pad = (await app.top.locator('canvas').boundingBox())!
+  const { mouse } = app.page
+  await mouse.move(pad.x + 200, pad.y + 60)
+  await mouse.down()
+  await mouse.move(pad.x + 80, pad.y + 240, { steps: 6 })
+  await mouse.up()
+}
+
+test('a trial goes from the card to its end, and leaves nothing behind on the server', async ({ app, page }) => {
+  test.slow()
+  await app.login(undefined, `/#/${folder}/preIndex?subjectCode=S001&communityId=3001&backType=back`)
+  await app.tap('知道了')
+  await app.tap('领取选票并参与表决')
+  await expect(page.getByText('请先阅读并同意《会议公告》')).toBeVisible()
+  await app.top.getByText('我已阅读').click()
+  await app.tap('领取选票并参与表决')
+  await expect(page.getByText('您暂未填写”意见征询”，请先填写')).toBeVisible()
+  await app.tap('意见征询')
+  await app.top.getByPlaceholder('请输入内容').fill('   ')
+  await app.tap('提交')
+  await expect(page.getByText('请输入填写内容')).toBeVisible()
+  await app.top.getByPlaceholder('请输入内容').fill('希望早日换好电梯')
+  await app.tap('提交')
+  await app.tap('领取选票并参与表决')
+
+  await expect(app.title).toHaveText('表决事项')
+  await topic(app, '电梯').getByText('赞同', { exact: true }).click()
+  await next(app)
+  await topic(app, '夜间关闭').getByText('不关闭').click()
+  await topic(app, '委员会委员').getByText('沈嘉宁').click()
+  await next(app)
+  await next(app, '下一步')
+  const question = app.top.getByRole('dialog').filter({ hasText: '温馨提示' })
+  await expect(question).toContainText('未选满3个，请选择')
+  await question.getByText('立即提交').click()
+
+  await expect(app.title).toHaveText('确定提交')
+  await expect(app.top.locator('.filled-ballot li').filter({ hasText: '沈嘉宁' })).toContainText('赞同')
+  await app.tap('确定提交')
+  await app.top.getByRole('dialog').getByText('去签名').click()
+  await expect(app.title).toHaveText('开始签名')
+  await app.tap('保存')
+  await expect(app.top.getByText('您本次签名不规范，请重新签名')).toBeVisible()
+  await sign(app)
+  await expect(app.top.getByText('您本次签名不规范，请重新签名')).toBeHidden()
+  await app.tap('保存')
+  await expect(app.top.getByAltText('签名')).toBeVisible()
+  await app.tap('确定提交')
+
+  await expect(app.top.getByText('B12345')).toBeVisible()
+  await app.top.getByRole('dialog').getByText('稍后填写').click()
+  await app.tap('重新体验')
+  await expect.poll(() => app.pages()).toEqual([`${folder}/preIndex`])
+  const sent = (await app.requests('')).filter(({ method, path }) => method === 'POST' && /\/oss\/|vote\/exec|opinion/.test(path))
+  expect(sent).toEqual([])
+})
+
+test('a ballot refuses what its limits forbid, and says at the end what is wrong', async ({ app, page }) => {
+  await app.login(undefined, `/#/${folder}/index?code=S001`)
+  const whole = topic(app, '选聘物业服务企业')
+  await whole.getByText('全部反对').click()
+  await expect(whole.locator('.choice-stamp')).toHaveText(['反对', '反对', '反对'])
+  const agree = whole.getByRole('button', { name: '同意', exact: true })
+  await agree.first().click()
+  await expect(whole.locator('.choice-stamp')).toHaveText(['同意'])
+  await agree.nth(1).click()
+  await expect(page.getByText('该议题您最多能投1票赞同/同意票！')).toBeVisible()
+  await expect(app.top.getByText('您当前在议题二，已选择1个赞同/同意票')).toBeVisible()
+
+  await next(app)
+  await next(app)
+  await next(app, '下一步')
+  const mistakes = app.top.getByRole('dialog').filter({ hasText: '选项校验未通过' })
+  await expect(mistakes).toContainText('最少选择1个党员，请修改')
+  await mistakes.getByRole('button', { name: '返回修改' }).click()
+
+  // Opened by a scanned code, it leads home.
+  await app.top.getByLabel('返回').click()
+  await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
+})
+
+test('a signature that was given up is nobody\'s', async ({ app }) => {
+  await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
+  await app.tap('去签名')
+  await sign(app)
+  await app.pressBack()
+  await expect(app.top.getByText('去签名')).toBeVisible()
+  expect(await app.stored('signaureUrlInfo')).toBeNull()
+})
+
+test('a ballot that did not come is offered again', async ({ app }) => {
+  await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
+  await app.login(undefined, `/#/${folder}/index?code=S001`)
+  await app.top.getByText('重新加载').click()
+  await expect(topic(app, '电梯')).toBeVisible()
+})
