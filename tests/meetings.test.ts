@@ -56,7 +56,7 @@ test('a card offers what its state, the rights and the phone allow', async ({ ap
 
 test('a terminal draws no charts, so it offers no statistics', async ({ app, page }) => {
   await app.login()
-  await page.evaluate(() => (window.phone.kind = 'pda'))
+  await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
   await app.open(`/${list}`)
   await expect(app.top.locator('.card')).toHaveCount(10)
   await expect(app.top.getByText('数据统计')).toHaveCount(0)
