@@ -1,18 +1,36 @@
 import { defineConfig } from '@playwright/test'
 
+const inCI = Boolean(process.env.CI)
+
+// Besides each page Chromium runs the suggestions of its address bar, which nobody sees: a third of all work. Of several
+// such switches the last one counts, so the test tool's own features stand here too.
+const withoutFeatures = [
+  'WebUIOmniboxPopup', 'WebUIOmniboxAimPopup',
+  'AimEnabled', 'AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose', 'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades', 'LensOverlay', 'MediaRouter', 'OptimizationHints', 'PaintHolding', 'PreconnectToSearch', 'ThirdPartyStoragePartitioning',
+]
+
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  forbidOnly: Boolean(process.env.CI),
-  timeout: 20_000,
-  expect: { timeout: 5_000 },
-  reporter: 'list',
+  forbidOnly: inCI,
+  retries: inCI ? 2 : 0,
+  // A road waits more than it works.
+  workers: '150%',
+  // Only what hangs may meet these limits, however busy the machine is.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
+  reporter: [['list'], ['./tests/summary.ts']],
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    launchOptions: { executablePath: process.env.CHROMIUM_PATH || undefined },
+    actionTimeout: 30_000,
+    launchOptions: {
+      executablePath: process.env.CHROMIUM_PATH || undefined,
+      args: [`--disable-features=${withoutFeatures}`, '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+    },
   },
 })

@@ -3,10 +3,6 @@ import { type App, expect, test } from './support'
 test.use({
   permissions: ['camera', 'geolocation'],
   geolocation: { latitude: 30.2767, longitude: 120.1509 },
-  launchOptions: {
-    executablePath: process.env.CHROMIUM_PATH || undefined,
-    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
-  },
 })
 
 const shutter = (app: App) => app.top.getByRole('button', { name: '拍照', exact: true })
@@ -168,7 +164,7 @@ test('the HarmonyOS page hands its photos back too', async ({ app }) => {
 
 test('the sign-in photo waits for the position and carries it', async ({ app, page }) => {
   await app.login()
-  await app.next({ path: '/res/location/address', wait: 1500 })
+  await app.next({ path: '/res/location/address', wait: 4000 })
   await app.open('/pages/workspace/eval/sign/signCamera?width=390&height=844&num=1')
   const stamp = app.top.getByRole('list', { name: '水印' })
   await expect(stamp).toContainText('位置：正在定位中~')

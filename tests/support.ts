@@ -33,14 +33,16 @@ export class App {
   async login(phone = '13800000001', address = '/') {
     const password = createHash('md5').update(demoPassword).digest('hex')
     const { data: token } = await this.call('/sec/login/direct/ma', { phone, password, clientCode: 'roads' })
-    await this.page.goto(`${this.server}/_backend/sms`)
     // Without them a page opened by its address would go by the rights of whoever was here before.
     const granted = await fetch(`${this.server}/sec/ma/user/apps/list`, { headers: { 'X-Token': token } }).then((answer) => answer.json())
     const apps = granted.data.groups.flatMap((group: { apps: object[] }) => group.apps)
-    await this.page.evaluate((stored) => {
+    // An address that differs only after its "#" would leave the app as it runs.
+    await this.page.goto('about:blank')
+    const session = await this.page.addInitScript((stored) => {
       for (const [key, value] of Object.entries(stored)) localStorage.setItem(`corvane:${key}`, JSON.stringify(value))
     }, { token, APP_USER_FUNC_INFO: apps })
     await this.start(address)
+    await session.dispose()
   }
 
   /** Opens a page above the others, or switches to a tab. */
