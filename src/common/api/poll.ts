@@ -104,6 +104,8 @@ export interface ScheduledTime {
   endDate?: string
   startTime?: string
   endTime?: string
+  /** Left empty by the app. */
+  timeRange?: unknown[]
 }
 
 /** Replaces the whole schedule: a group that is not sent is gone. */

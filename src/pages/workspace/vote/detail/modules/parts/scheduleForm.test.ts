@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import type { SubjectSchedule } from '@/common/api/poll'
+import { getSubjectScheduleForm, newSchedule, newTime, storedFields, textOfTemplate } from './scheduleForm'
+
+const loaded = (schedule: object) => ({ ...newSchedule(), ...storedFields(schedule as SubjectSchedule) })
+
+test('a new schedule sends no groups', () => {
+  expect(getSubjectScheduleForm(newSchedule(), 'VS1')).toEqual({ scheduleSwitch: true, modeType: 1, scheduleText: '', subjectCode: 'VS1' })
+})
+
+test('a group that the server holds replaces the blank one, one that came as null doesn\'t', () => {
+  const schedule = loaded({ scheduleSwitch: false, notice: null, site: { desc: '门岗' }, otherList: [] })
+  expect(schedule).toEqual({ ...newSchedule(), scheduleSwitch: false, site: { desc: '门岗' }, otherList: [] })
+})
+
+test('a group travels whole, also in text mode, and so does what only the server knows', () => {
+  const written = {
+    modeType: 2,
+    scheduleText: ' ',
+    offlineVote: { dataTimeList: [newTime(), { ...newTime(), endTime: '09:00' }], desc: '' },
+    theme: { color: 0 },
+    remark: ' ',
+  }
+  const { remark, ...sent } = written
+  expect(remark).toBe(' ')
+  expect(getSubjectScheduleForm(loaded(written), 'VS1')).toEqual({ scheduleSwitch: true, subjectCode: 'VS1', ...sent })
+})
+
+test('the text is filled from the template, whatever stood in it', () => {
+  const schedule = loaded({ modeType: 2, scheduleText: '旧', sealBox: { place: '大厅<br>东侧' } })
+  expect(textOfTemplate(schedule)).toBe('封箱\n地点：大厅\n东侧；\n\n\n')
+})

@@ -1,0 +1,40 @@
+import type { SubjectSchedule } from '@/common/api/poll'
+import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
+
+/** A schedule while it is written: every group is there. */
+export type ScheduleForm = { [Field in keyof SubjectSchedule]-?: NonNullable<SubjectSchedule[Field]> }
+
+export const newTime = () => ({ startDate: '', endDate: '', startTime: '', endTime: '' })
+export const newItem = () => ({ title: '', content: '' })
+
+export const newSchedule = (): ScheduleForm => ({
+  scheduleSwitch: true,
+  modeType: 1,
+  scheduleText: '',
+  notice: { startDate: '', endDate: '', place: '' },
+  sealBox: { date: '', place: '' },
+  onlineVote: { startDate: '', endDate: '', desc: '' },
+  callVote: { startDate: '', endDate: '', desc: '' },
+  offlineVote: { dataTimeList: [newTime()], desc: '' },
+  site: { dataTimeList: [{ ...newTime(), timeRange: [] }], desc: '' },
+  vocalingTicket: { dateTime: '', place: '' },
+  otherList: [newItem()],
+})
+
+/** The fields that the server holds; what it doesn't hold comes as null, or not at all. */
+export function storedFields(schedule: SubjectSchedule | null | undefined): Partial<ScheduleForm> {
+  const stored = { ...schedule } as Record<string, unknown>
+  for (const field of Object.keys(stored)) if (stored[field] == null) delete stored[field]
+  return stored
+}
+
+/** What is saved. A group in which nothing is written stays out; fields that only the server knows travel back. */
+export function getSubjectScheduleForm(schedule: ScheduleForm, subjectCode: string) {
+  const { scheduleSwitch, modeType, scheduleText, ...rest } = schedule
+  const groups = { ...rest } as Record<string, unknown>
+  for (const field of Object.keys(groups)) if (isEmpty(groups[field])) delete groups[field]
+  return { scheduleSwitch, modeType, scheduleText, ...groups, subjectCode }
+}
+
+/** The template in words, to be written on by hand. */
+export const textOfTemplate = (schedule: ScheduleForm) => getSubjectScheduleText({ ...schedule, modeType: 1 }).split('<br>').join('\n')
