@@ -121,6 +121,7 @@ const kit = {
   'picker-toolbar-height': '56px',
   'picker-action-padding': '0 20px',
   'picker-action-font-size': type.lg[0],
+  'calendar-day-disabled-color': colors.write,
   'uploader-size': 'calc((var(--app-width) - 92px) / 4)',
   'uploader-border-radius': radii.box,
 }
