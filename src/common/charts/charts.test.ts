@@ -25,6 +25,13 @@ describe('the ring of an option', () => {
     expect(seriesOf(optionResultPieModule.createEcharts(option(1, 2, 1), true))[0]!.startAngle).toBe(90)
   })
 
+  it('turns it a little to the side where fewer others have their words', () => {
+    // 反对 lies at the left of the bottom, two more kinds at the right.
+    const [{ startAngle }] = seriesOf(optionResultPieModule.createEcharts(option(6, 3, 1, 1), true))
+    const middleOfLargest = (6 / 11) * 180
+    expect(startAngle! - middleOfLargest + 360).toBeCloseTo(269)
+  })
+
   it.each([[option(0, 5), false, '赞成'], [option(0, 5), true, '反对'], [option(), true, '无数据']])(
     'begins with the first kind that it shows', (tallies, hideZero, name) => {
       expect(optionResultPieModule.firstKind(tallies, hideZero).name).toBe(name)

@@ -3,7 +3,7 @@ import type { Chart } from './chart'
 
 interface Tally { count?: number }
 export interface TopicResults {
-  resultReport?: { optionResults?: ({ optionName?: string; agree?: Tally; disagree?: Tally; abandon?: Tally } | null)[] } | null
+  resultReport?: { optionResults?: ({ optionName?: string; agree?: Tally; disagree?: Tally; abandon?: Tally } | null)[] | null } | null
 }
 
 export const voteBarColors = { 赞成: 'rgba(67,140,5,1)', 反对: '#ff0000', 弃权: '#bbbbbb' }

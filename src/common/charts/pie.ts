@@ -53,7 +53,11 @@ function startAngle(sizes: number[]): number {
     if (!total) return 360 / sizes.length
     return isSmall(size) ? smallestAngle : (size / shared) * (360 - small.length * smallestAngle)
   }
-  const largest = sizes.indexOf(Math.max(...sizes))
-  const before = sizes.slice(0, largest).reduce((sum, size) => sum + angleOf(size), 0)
-  return (before + angleOf(sizes[largest]!) / 2 + 270) % 360
+  const angles = sizes.map(angleOf)
+  const middles = angles.map((angle, place) => angles.slice(0, place).reduce((sum, other) => sum + other, 0) + angle / 2)
+  const lowest = middles[sizes.indexOf(Math.max(...sizes))]!
+  const atLeft = middles.filter((middle) => middle !== lowest && (middle - lowest + 360) % 360 < 180).length
+  // One degree beside the bottom its words stand on the side that has fewer others.
+  const turn = Math.sign(2 * atLeft - (sizes.length - 1))
+  return (lowest + 270 + turn) % 360
 }

@@ -1,0 +1,22 @@
+import type { OptionResult, ResultChannel } from '@/common/api/pollResults'
+import { resultKinds } from '@/common/charts/optionResultPieModule'
+
+const channels: { key: ResultChannel; name: string }[] = [
+  { key: 'online', name: '网络' },
+  { key: 'offline', name: '线下' },
+  { key: 'voice', name: '电话' },
+  { key: 'sms', name: '短信' },
+  { key: 'yzk', name: '业主卡' },
+]
+
+/**
+ * Through which channels the votes of one kind came; a channel without a figure is left out. undefined: there is no
+ * such kind. "无数据" is what the chart says of an option without votes.
+ */
+export function channelShares({ detail }: OptionResult, kindName: string) {
+  if (kindName === '无数据') return channels.map(({ name }) => ({ name, count: 0, area: 0 }))
+  const kind = resultKinds.find(({ name }) => name === kindName)
+  return kind && channels
+    .map(({ key, name }) => ({ name, ...detail?.[key]?.[kind.key] }))
+    .filter(({ count }) => count !== undefined)
+}

@@ -1,0 +1,94 @@
+import { ref } from 'vue'
+import { getPollSubjectDetail } from '@/common/api/poll'
+import type { SubjectTopic } from '@/common/api/pollBallot'
+import { fetchTopicResultConfig, fetchTopicResultReport, isResultReportLocked, saveTopicResultConfig, type TopicResultConfig, type TopicResultReport } from '@/common/api/pollResults'
+import { readSwitches, topicRules } from '@/features/meetings/countingRules'
+import { useChange } from '@/mixins/useChange'
+import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { usePulledData } from '@/mixins/usePulledData'
+import { useBusy, useLatest } from '@/runtime'
+
+/** Rules and figures are there only as the server counts now: each save takes them away. */
+export interface TopicResult {
+  topic: SubjectTopic
+  showTopic: boolean
+  resultConfig?: Partial<TopicResultConfig>
+  resultReport?: TopicResultReport
+}
+
+const pauseMs = 100
+
+/** The results of a meeting's topics, each read whenever it is opened, and the rules by which they are counted. */
+export function useTopicResults(subjectCode: string) {
+  const lockStatus = ref(true)
+  const topicList = ref<TopicResult[]>([])
+  const showConfig = ref(false)
+  const switches = ref(readSwitches(topicRules, undefined))
+  const busy = useBusy()
+  const begin = useLatest()
+  const { change } = useChange()
+
+  const { state, load } = usePulledData(async () => {
+    const stands = begin()
+    const { data: locked } = await isResultReportLocked(subjectCode)
+    if (stands()) lockStatus.value = locked !== false
+    return locked === false ? getPollSubjectDetail({ subjectCode }) : { data: null }
+  }, (subject) => {
+    topicList.value = (subject?.topicList ?? []).map((topic) => ({ topic, showTopic: false }))
+    if (topicList.value.length) void handleShowTopic(topicList.value[0])
+  })
+
+  const handleQueryResultConfig = async (result: TopicResult) =>
+    (result.resultConfig = (await fetchTopicResultConfig(result.topic.code)).data ?? {})
+
+  const handleQueryResultReport = async (result: TopicResult) =>
+    (result.resultReport = (await fetchTopicResultReport({ subjectCode, topicCode: result.topic.code })).data ?? undefined)
+
+  /** What doesn't come leaves the topic as it is. */
+  async function handleInit(result: TopicResult) {
+    const overlay = busy('')
+    await Promise.all([handleQueryResultConfig, handleQueryResultReport].map((query) => query(result).catch(() => undefined)))
+    overlay.end()
+  }
+
+  function handleShowTopic(result: TopicResult) {
+    result.showTopic = true
+    return handleInit(result)
+  }
+
+  /** One after the other, since each makes the server count all ballots again. */
+  async function handleRefreshAllShowTopic() {
+    const overlay = busy('')
+    for (const result of topicList.value.filter(({ showTopic }) => showTopic)) {
+      await handleInit(result)
+      await new Promise((resolve) => setTimeout(resolve, pauseMs))
+    }
+    overlay.end()
+  }
+
+  // Saved without having been read, nine switches that are off would become the rules of all topics.
+  const handleShowTopicResultConfigPopup = useLoadAndOpen(async (result: TopicResult) => {
+    if (result.resultConfig) return result.resultConfig
+    const overlay = busy('')
+    return handleQueryResultConfig(result).finally(overlay.end)
+  }, (config) => {
+    switches.value = readSwitches(topicRules, config)
+    showConfig.value = true
+  })
+
+  const handleSaveConfig = () => change({
+    send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
+    busy: '',
+    call: saveTopicResultConfig,
+    changed() {
+      showConfig.value = false
+      // New records: what is still on its way for the old ones was counted by the old rules.
+      topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
+    },
+    reload: handleRefreshAllShowTopic,
+    // Perhaps only the answer got lost: the next look at the rules asks the server.
+    failed: () => topicList.value.forEach((result) => (result.resultConfig = undefined)),
+  })
+
+  return { lockStatus, topicList, state, load, handleShowTopic, showConfig, switches, handleShowTopicResultConfigPopup, handleSaveConfig }
+}
