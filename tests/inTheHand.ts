@@ -1,0 +1,99 @@
+import type { App } from './support'
+
+/**
+ * What a hand stumbles over on the page on top: controls that answer to less than 44 px, controls and other tapped things
+ * without a name or a role, and numbers that are cut. For every page that a road opens:
+ *
+ *     expect(await inTheHand(app)).toEqual([])
+ *
+ * Only what is in the window is looked at: scroll, or open the popup, and ask again. `test.use({ viewport: { width: 360,
+ * height: 640 } })` makes it a small phone.
+ */
+export async function inTheHand(app: App): Promise<string[]> {
+  await app.page.evaluate(() => Promise.all(document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).map((animation) => animation.finished.catch(() => {}))))
+  return app.page.evaluate(findFaults)
+}
+
+/** Runs in the page, so it takes nothing from around it. */
+function findFaults(): string[] {
+  const controls = 'a[href], button, input, select, textarea, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role=slider], [role=option], [role=menuitem]'
+  const page = document.querySelector('.page-frame:not(.page-frame--hidden)')!
+  const elements = [...page.querySelectorAll<HTMLElement>('*')].filter((element) => element.getClientRects().length && getComputedStyle(element).visibility === 'visible')
+  const faults = new Set<string>()
+
+  const nameOf = (element: HTMLElement) => (element.getAttribute('aria-label') || element.innerText || element.title
+    || [...element.querySelectorAll('[alt], [aria-label]')].map((part) => part.getAttribute('alt') || part.getAttribute('aria-label')).join('')
+    || ('labels' in element ? [...element.labels as NodeListOf<HTMLElement>].map((label) => label.innerText).join('') : '')).trim().replace(/\s+/g, ' ')
+  const told = (element: HTMLElement) => `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
+
+  /** What scrolls up and down around an element: beyond its edges and under a bar a finger first scrolls. */
+  function scrolled(element: Element): Element | null {
+    const around = element.parentElement
+    const scrolls = around && /auto|scroll/.test(getComputedStyle(around).overflowY) && (around.scrollHeight > around.clientHeight + 1 || 'pageScroll' in around.dataset)
+    return !around || scrolls ? around : scrolled(around)
+  }
+
+  function answersAt(control: HTMLElement, x: number, y: number): boolean {
+    const hit = document.elementFromPoint(x, y)
+    if (!hit) return true
+    const area = scrolled(control)
+    if (area && !area.contains(hit)) return true
+    return control.contains(hit) || Boolean(hit.closest('label')?.contains(control)) || Boolean(hit.closest<HTMLElement>(controls)?.contains(control))
+  }
+
+  for (const control of elements.filter((element) => element.matches(controls))) {
+    if (!nameOf(control)) faults.add(`no name: ${told(control)} in ${control.parentElement!.className}`)
+    // Of a link that wraps, its longest line.
+    const box = [...control.getClientRects()].reduce((longest, line) => (line.width > longest.width ? line : longest))
+    const [x, y] = [box.left + box.width / 2, box.top + box.height / 2]
+    if (!control.contains(document.elementFromPoint(x, y))) continue
+    const short = Object.entries({ left: [x - 21, y], right: [x + 21, y], above: [x, y - 21], below: [x, y + 21] })
+      .filter(([, [atX, atY]]) => !answersAt(control, atX!, atY!)).map(([side]) => side)
+    if (short.length) faults.add(`under 44 px: ${told(control)}, ${short.join(', ')}`)
+  }
+
+  // Vue keeps an element's listeners on the element.
+  const isTapped = (element: HTMLElement) => Object.getOwnPropertySymbols(element).some((key) => key.description === '_vei' && (element as never)[key]['onClick'])
+  for (const element of elements.filter(isTapped)) {
+    const hasMeaning = element.innerText.trim() || element.matches('img, i, svg')
+    // What is hidden from those who listen repeats a control beside it, and so does a card around its buttons.
+    if (hasMeaning && !element.closest(`${controls}, [aria-hidden=true]`) && !element.querySelector(controls)) faults.add(`tapped, but no control: ${told(element)}`)
+  }
+
+  const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text
+    if (!text.parentElement || !elements.includes(text.parentElement)) continue
+    for (const { 0: number, index } of text.data.matchAll(/\d[\d.,:%-]*/g)) {
+      const range = document.createRange()
+      range.setStart(text, index)
+      range.setEnd(text, index + number.length)
+      if (isCut(text.parentElement, range.getBoundingClientRect())) faults.add(`cut: ${number} in "${text.data.trim().slice(0, 40)}"`)
+    }
+  }
+  for (const field of elements.filter((element): element is HTMLInputElement => element instanceof HTMLInputElement)) {
+    if (/\d/.test(field.value) && field.scrollWidth > field.clientWidth + 1) faults.add(`cut: ${field.value} in the field ${told(field)}`)
+  }
+
+  function isCut(start: HTMLElement, number: DOMRect): boolean {
+    let [across, down] = [true, true]
+    for (let around: HTMLElement | null = start; around && around !== document.body; around = around.parentElement) {
+      const style = getComputedStyle(around)
+      // A text of several lines that ends early can be read on.
+      if (style.webkitLineClamp !== 'none') return false
+      const box = around.getBoundingClientRect()
+      const ends = style.textOverflow === 'ellipsis' && style.overflowX === 'hidden' && around.scrollWidth > around.clientWidth
+      if (ends && number.right > box.right - parseFloat(style.fontSize)) return true
+      // What lies wholly outside waits there: the next picture of a carousel, a folded part.
+      if (number.right <= box.left || number.left >= box.right || number.bottom <= box.top || number.top >= box.bottom) return false
+      // Where it scrolls, a finger moves it into view.
+      across &&= !/auto|scroll/.test(style.overflowX)
+      down &&= !/auto|scroll/.test(style.overflowY)
+      if (across && style.overflowX === 'hidden' && (number.left < box.left - 1 || number.right > box.right + 1)) return true
+      if (down && style.overflowY === 'hidden' && (number.top < box.top - 3 || number.bottom > box.bottom + 3)) return true
+    }
+    return false
+  }
+
+  return [...faults]
+}
