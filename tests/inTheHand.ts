@@ -21,7 +21,7 @@ function findFaults(): string[] {
   const elements = [...page.querySelectorAll<HTMLElement>('*')].filter((element) => element.getClientRects().length && getComputedStyle(element).visibility === 'visible')
   const faults = new Set<string>()
 
-  const nameOf = (element: HTMLElement) => (element.getAttribute('aria-label') || element.innerText || element.title
+  const nameOf = (element: HTMLElement) => (element.getAttribute('aria-label') || element.getAttribute('alt') || element.innerText || element.title
     || [...element.querySelectorAll('[alt], [aria-label]')].map((part) => part.getAttribute('alt') || part.getAttribute('aria-label')).join('')
     || ('labels' in element ? [...element.labels as NodeListOf<HTMLElement>].map((label) => label.innerText).join('') : '')).trim().replace(/\s+/g, ' ')
   const told = (element: HTMLElement) => `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
@@ -47,9 +47,14 @@ function findFaults(): string[] {
     const box = [...control.getClientRects()].reduce((longest, line) => (line.width > longest.width ? line : longest))
     const [x, y] = [box.left + box.width / 2, box.top + box.height / 2]
     if (!control.contains(document.elementFromPoint(x, y))) continue
-    const short = Object.entries({ left: [x - 21, y], right: [x + 21, y], above: [x, y - 21], below: [x, y + 21] })
-      .filter(([, [atX, atY]]) => !answersAt(control, atX!, atY!)).map(([side]) => side)
-    if (short.length) faults.add(`under 44 px: ${told(control)}, ${short.join(', ')}`)
+    // The area may lie more to one side, away from a neighbour.
+    const reach = (right: number, down: number) => {
+      let way = 0
+      while (way < 43 && answersAt(control, x + right * (way + 1), y + down * (way + 1))) way++
+      return way
+    }
+    const [width, height] = [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)]
+    if (Math.min(width, height) < 42) faults.add(`under 44 px: ${told(control)}, ${width < 42 ? `${width} wide` : `${height} high`}`)
   }
 
   // Vue keeps an element's listeners on the element.
