@@ -8,6 +8,7 @@ import { startDevice } from './device/start'
 import EntryPage from './pages/main/login/login.vue'
 import { type PageLoaders, startRuntime } from './runtime'
 import './theme'
+import { followTextSize } from './theme/textSize'
 
 const pages = import.meta.glob(['./pages/**/*.vue', '!./pages/**/parts/**', '!./pages/main/login/login.vue']) as PageLoaders
 // Every start opens this page, so it comes with the first script.
@@ -30,6 +31,7 @@ async function start() {
   app.use(globalChecks)
   startRuntime({ pages, plainPage: () => import('./PlainPage.vue'), session: getToken })
   onLaunch()
+  followTextSize()
   app.mount('#app')
 }
 

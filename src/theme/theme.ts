@@ -133,6 +133,6 @@ function declarations(prefix: string, values: Record<string, string>) {
 /** The theme as variables. `:root:root` beats the kit's own `:root`, whichever is loaded first. */
 export function themeVariables() {
   const own = declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows) + declarations('--', morning)
-  return `:root:root{${own}--u-primary:${colors.primary};--axis:88px;--app-width:100vw;${declarations('--van-', kit)}}
+  return `:root:root{${own}--u-primary:${colors.primary};--text-size:1;--axis:calc(88px * var(--text-size));--app-width:100vw;${declarations('--van-', kit)}}
 @media (min-width:431px){:root:root{--app-width:430px}}`
 }
