@@ -22,5 +22,5 @@ async function playScan(): Promise<string | null> {
   const code = phone.scan
   phone.scan = undefined
   if (code !== undefined) return code
-  return openPopup<string | null>(() => import('./browser/scan-field.vue'), {}, null)
+  return openPopup(() => import('./browser/scan-field.vue'), {}, null)
 }

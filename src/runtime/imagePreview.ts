@@ -20,7 +20,7 @@ let shownPreview: PreviewOptions | undefined
 export const runtimeObject: { previewImage(options: PreviewOptions): Promise<void>; [mark: string]: unknown } = {
   previewImage(options) {
     shownPreview = options
-    return openPopup<void>(() => import('./views/image-preview.vue'), options, undefined)
+    return openPopup(() => import('./views/image-preview.vue'), options, undefined)
   },
 }
 

@@ -12,18 +12,30 @@ const WAY_OUT_MS = 400
 
 let lastPopup = 0
 
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type PropsOf<View> = View extends abstract new (...args: any) => { $props: infer Props } ? Props : View extends (props: infer Props, ...args: any) => any ? Props : never
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type AnswerOf<View> = NonNullable<PropsOf<View>> extends { onAnswer?: (answer: infer Answer) => any } ? (unknown extends Answer ? undefined : Answer) : undefined
+
 /**
+ * Opens a component that has `show` and emits `answer`; its other properties are given here.
  * `closed` is the answer when the popup goes without one: by the back key, a tap beside it, or with its page.
  * `failed` is the answer when its script can't be loaded; the user has been told.
  */
-export async function openPopup<Answer>(load: ViewLoader, props: object, closed: Answer, failed = closed): Promise<Answer> {
+export async function openPopup<View, Closed>(
+  load: () => Promise<{ default: View }>,
+  props: Omit<PropsOf<View>, 'show' | 'onAnswer'>,
+  closed: Closed,
+  failed = closed,
+): Promise<AnswerOf<View> | Closed> {
+  type Answer = AnswerOf<View> | Closed
   const page = pageInSetup() ?? topPage()
   if (!page) return closed
   // It counts as open from now on: while it loads, the back key takes it back, and a double tap opens no second one.
   let unwanted = false
   const onItsWay: Overlay = { close: () => void (unwanted = true) }
   page.overlays.push(onItsWay)
-  const component = await loadView(load).catch(console.error)
+  const component = await loadView(load as ViewLoader).catch(console.error)
   removeOverlay(page, onItsWay)
   if (!component) return failed
   if (unwanted || page.gone) return closed

@@ -23,7 +23,7 @@ export const prepareToAsk = () => void loadDialog().catch(() => undefined)
 
 export function ask(question: string | Question): Promise<QuestionAnswer> {
   const props = typeof question === 'string' ? { content: question } : question
-  return openPopup<QuestionAnswer>(loadDialog, props, 'closed', 'failed')
+  return openPopup(loadDialog, props, 'closed' as QuestionAnswer, 'failed')
 }
 
 /** Answers with the position of the chosen action, -1 when none was chosen. */

@@ -20,16 +20,15 @@ describe('the ring of an option', () => {
     expect(optionResultPieModule.createEcharts({ ...option(5), noRecycle: undefined })).toBeNull()
   })
 
-  it('turns its largest slice to the bottom', () => {
-    // A quarter before it, half of its own half: it begins at the right and ends at the left.
-    expect(seriesOf(optionResultPieModule.createEcharts(option(1, 2, 1), true))[0]!.startAngle).toBe(90)
-  })
-
-  it('turns it a little to the side where fewer others have their words', () => {
-    // 反对 lies at the left of the bottom, two more kinds at the right.
-    const [{ startAngle }] = seriesOf(optionResultPieModule.createEcharts(option(6, 3, 1, 1), true))
-    const middleOfLargest = (6 / 11) * 180
-    expect(startAngle! - middleOfLargest + 360).toBeCloseTo(269)
+  it.each([
+    // Half of a circle after a quarter, with as many others at either side.
+    [option(1, 2, 1), 180, -1],
+    // 反对 is at its left, two more at its right, and the other way round.
+    [option(6, 3, 1, 1), (6 / 11) * 180, -1],
+    [option(6, 1, 1, 3), (6 / 11) * 180, 1],
+  ])('turns its largest slice to the bottom, and a little to the side with fewer words', (tallies, middle, side) => {
+    const { startAngle } = seriesOf(optionResultPieModule.createEcharts(tallies, true))[0]!
+    expect((startAngle! - middle + 360) % 360).toBeCloseTo(270 + side)
   })
 
   it.each([[option(0, 5), false, '赞成'], [option(0, 5), true, '反对'], [option(), true, '无数据']])(

@@ -58,6 +58,6 @@ function startAngle(sizes: number[]): number {
   const lowest = middles[sizes.indexOf(Math.max(...sizes))]!
   const atLeft = middles.filter((middle) => middle !== lowest && (middle - lowest + 360) % 360 < 180).length
   // One degree beside the bottom its words stand on the side that has fewer others.
-  const turn = Math.sign(2 * atLeft - (sizes.length - 1))
+  const turn = 2 * atLeft > sizes.length - 1 ? 1 : -1
   return (lowest + 270 + turn) % 360
 }

@@ -11,4 +11,4 @@ interface TimeOptions {
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */
 export const chooseDateTime = (value: string | null | undefined, options: TimeOptions = {}) =>
-  openPopup<string | undefined>(() => import('./date-time-picker.vue'), { value, ...options }, undefined)
+  openPopup(() => import('./date-time-picker.vue'), { value, ...options }, undefined)

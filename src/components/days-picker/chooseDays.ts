@@ -5,4 +5,4 @@ export type Days = [first: string, last: string]
 
 /** A calendar that opens at these days. undefined: nothing was chosen. */
 export const chooseDays = (days: [first?: string | null, last?: string | null]) =>
-  openPopup<Days | undefined>(() => import('./days-picker.vue'), { days }, undefined)
+  openPopup(() => import('./days-picker.vue'), { days }, undefined)

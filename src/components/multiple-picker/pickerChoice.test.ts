@@ -9,20 +9,18 @@ function open(props: Partial<PickerProps>, values?: unknown) {
   const told: string[] = []
   const write = (event: string) => (value: unknown) => void told.push(`${event} ${JSON.stringify(value)}`)
   const all = reactive({ columns: people, ...props }) as PickerProps
-  const picker = createPickerChoice(all, { change: write('change'), ok: write('ok'), cancelSelect: write('cancelSelect') }, (text) => void told.push(text))
-  picker.showPicker(values as string)
+  const picker = createPickerChoice(all, values as string, { change: write('change'), ok: write('ok'), cancelSelect: write('cancelSelect') }, (text) => void told.push(text))
   const tap = (value: unknown) => picker.tapEntry(picker.entries.value.find((entry) => entry.value === value)!)
   return { picker, told, tap, props: all }
 }
 
 const states = [{ label: '全部', value: 0 }, { label: '未分配', value: 2 }, { label: '已分配', value: 1 }]
 
-test('a single choice closes at the tap: "ok" comes before "change"', () => {
+test('a single choice is made by the tap: "ok" comes before "change"', () => {
   const { picker, told, tap } = open({ isSingle: true, columns: states }, 2)
   expect(picker.entries.value.filter(picker.isTicked).map((entry) => entry.label)).toEqual(['未分配'])
   tap(1)
   expect(told).toEqual(['ok 1', 'change 1'])
-  expect(picker.visible.value).toBe(false)
 })
 
 test('a number is no text', () => {
@@ -50,7 +48,6 @@ test('"全选" adds what is shown to earlier picks, and takes only that back', (
 test('an empty choice is refused where one is needed', () => {
   const { picker, told, tap } = open({ title: '选择员工', showConfirm: true, needValid: true })
   picker.confirm()
-  expect(picker.visible.value).toBe(true)
   tap('B')
   picker.confirm()
   expect(told).toEqual(['请先选择员工', 'change ["B"]', 'ok ["B"]'])

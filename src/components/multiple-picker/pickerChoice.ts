@@ -35,13 +35,12 @@ interface PickerEvents {
   cancelSelect: (values: PickerValue[]) => void
 }
 
-/** What is ticked, what is shown, and what is told in which order. */
-export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: (text: string) => void) {
-  const visible = ref(false)
+/** What is ticked, what is shown, and what is told in which order. It begins with what was chosen before. */
+export function createPickerChoice(props: PickerProps, before: PickerChoice, tell: PickerEvents, say: (text: string) => void) {
   const searchValue = ref('')
-  const showSearchInput = ref(false)
-  const ticked = ref<PickerValue[]>([])
-  const checkValue = ref<PickerChoice>()
+  const list = Array.isArray(before) ? before : []
+  const ticked = ref<PickerValue[]>(props.isSingle ? [before as PickerValue] : [...list])
+  const checkValue = ref<PickerChoice>(props.isSingle ? before : [...list])
 
   const entries = computed(() => props.columns.map((item): PickerEntry => ({
     label: String(item[props.labelKey?.label ?? 'label'] ?? ''),
@@ -58,20 +57,6 @@ export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: 
   const isTicked = (entry: PickerEntry) => tickedSet.value.has(entry.value)
   const isSelectAll = computed(() => shown.value.length > 0 && shown.value.every(isTicked))
 
-  function showPicker(values?: PickerChoice, withSearchInput = false) {
-    const list = Array.isArray(values) ? values : []
-    ticked.value = props.isSingle ? [values as PickerValue] : [...list]
-    checkValue.value = props.isSingle ? values : [...list]
-    searchValue.value = ''
-    showSearchInput.value = withSearchInput
-    visible.value = true
-  }
-
-  function close() {
-    visible.value = false
-    if (props.showSearch) searchValue.value = ''
-  }
-
   /** Ticks in the order of what is shown; after them those that the search hides. */
   function collect() {
     ticked.value = [...new Set([...shown.value, ...entries.value].filter(isTicked).map((entry) => entry.value))]
@@ -83,10 +68,7 @@ export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: 
     if (props.isSingle) {
       ticked.value = [entry.value]
       checkValue.value = entry.value
-      if (!props.showConfirm) {
-        close()
-        tell.ok(entry.value)
-      }
+      if (!props.showConfirm) tell.ok(entry.value)
       tell.change(entry.value)
       return
     }
@@ -112,10 +94,8 @@ export function createPickerChoice(props: PickerProps, tell: PickerEvents, say: 
 
   function confirm() {
     if (props.needValid && !props.isSingle && !ticked.value.length) return say(`请先${props.title ?? ''}`)
-    const choice = checkValue.value
-    close()
-    tell.ok(choice)
+    tell.ok(checkValue.value)
   }
 
-  return { visible, searchValue, showSearchInput, checkValue, entries, shown, isTicked, isSelectAll, showPicker, close, tapEntry, tapSelectAll, confirm }
+  return { searchValue, entries, shown, isTicked, isSelectAll, tapEntry, tapSelectAll, confirm }
 }

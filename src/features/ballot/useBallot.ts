@@ -78,7 +78,7 @@ export function useBallot({ subjectCode, electorCode = '', rules, needPage = fal
 
   /** Answers whether the ballot is handed in all the same. */
   const tell = (title: string, messages: TopicMessage[], mayGoOn: boolean) =>
-    openPopup<boolean>(() => import('./topic-messages.vue'), { title, messages, of: topicList.value.length, mayGoOn }, false)
+    openPopup(() => import('./topic-messages.vue'), { title, messages, of: topicList.value.length, mayGoOn }, false)
 
   async function handleSubmit() {
     const topics = topicList.value

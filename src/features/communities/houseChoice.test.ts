@@ -3,9 +3,8 @@ import { createHouseChoice } from './houseChoice'
 
 const houses = ['3幢1702室', '7幢402室', '7幢403室'].map((houseName, index) => ({ houseName, custCode: `C${index}` }))
 
-function open() {
-  const choice = createHouseChoice<typeof houses[number]>()
-  choice.start(houses, ['C0'])
+function open(entries = houses) {
+  const choice = createHouseChoice(entries, ['C0'])
   const state = () => ({ chosen: choice.chosen().map(({ custCode }) => custCode), shown: choice.filterHouseList.value.length })
   return { ...choice, state }
 }
@@ -31,17 +30,13 @@ it('"all" means all houses and shows them, until the next search or tick', () =>
   expect(state()).toEqual({ chosen: ['C0', 'C1'], shown: 1 })
 })
 
-it('ticks never outlive an opening; the search text does', () => {
-  const { start, handleFilterHouse, handleSelectHouse, state } = open()
-  handleFilterHouse('7幢')
-  handleSelectHouse(houses[1]!)
-  start(houses, ['C2'])
-  expect(state()).toEqual({ chosen: ['C2'], shown: 2 })
+it('begins with what was searched for before', () => {
+  const { filterHouseList } = createHouseChoice(houses, ['C2'], '7幢')
+  expect(filterHouseList.value).toHaveLength(2)
 })
 
 it('without any house nothing is left to tick', () => {
-  const { start, isSelectAll, state } = open()
-  start([], ['C0'])
+  const { isSelectAll, state } = open([])
   expect(isSelectAll.value).toBe(true)
   expect(state().chosen).toEqual([])
 })

@@ -62,3 +62,5 @@ export function createRegionCascade(levels: RegionLevel[]) {
 
   return { columns, chosen, fill, retry, move, choice }
 }
+
+export type RegionCascade = ReturnType<typeof createRegionCascade>

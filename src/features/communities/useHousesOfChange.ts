@@ -1,6 +1,5 @@
-import { useTemplateRef } from 'vue'
 import { listInvolvedActivities, predictMultipleHouses, type VoterHouseOfOwner } from '@/common/api/crm'
-import { withBusy } from '@/runtime'
+import { openPopup, withBusy } from '@/runtime'
 
 export interface HousesOfChange {
   custCodes: string[]
@@ -8,19 +7,14 @@ export interface HousesOfChange {
   houseIds: VoterHouseOfOwner['addrId'][]
 }
 
-interface Popup {
-  showPopup(houses: VoterHouseOfOwner[], fixed: string[]): Promise<VoterHouseOfOwner[] | undefined>
-}
-
 const distinct = <Value>(values: Value[]) => [...new Set(values)]
 
 /**
- * A change of owner data may reach the owner's other houses too. Gives what asks the user for them, in the popup that
- * the page holds: `<multiple-house-select-popup ref="otherHouses" />`. Nothing comes back when it was closed: then the
- * change ends there.
+ * A change of owner data may reach the owner's other houses too. Gives what asks the user for them; nothing comes back when
+ * that was closed: then the change ends there.
  */
-export function useHousesOfChange({ custCode, houseId }: { custCode: string, houseId: VoterHouseOfOwner['addrId'] }) {
-  const popup = useTemplateRef<Popup>('otherHouses')
+export function useHousesOfChange({ custCode, houseId }: { custCode: string, houseId: VoterHouseOfOwner['addrId'] }, title?: string) {
+  let searchText = ''
   let isMultipleHouse = false
   let multipleHouse: VoterHouseOfOwner[] = []
 
@@ -32,10 +26,16 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string, hou
     multipleHouse = (isMultipleHouse && reply.data?.baseVoterHouseLst) || []
   }
 
+  const showPopup = () => openPopup(
+    () => import('./multiple-house-select-popup.vue'),
+    { title, houses: multipleHouse, fixedCodes: [custCode], searchText, onSearch: (text: string) => void (searchText = text) },
+    undefined,
+  )
+
   /** This house is always among them. */
   async function chooseHouses(): Promise<HousesOfChange | undefined> {
     await getMultipleHouseInfo()
-    const chosen = isMultipleHouse ? await popup.value?.showPopup(multipleHouse, [custCode]) : []
+    const chosen = isMultipleHouse ? await showPopup() : []
     return chosen && {
       custCodes: distinct([...chosen.map((house) => house.custCode), custCode]),
       houseIds: distinct([...chosen.map((house) => house.addrId), houseId]),

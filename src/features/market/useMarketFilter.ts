@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { MarketQuery } from '@/common/api/order'
-import { getStorage, setStorage } from '@/runtime'
+import { getStorage, openPopup, setStorage } from '@/runtime'
 
 export interface ChosenCity {
   /** 0: all cities. */
@@ -29,10 +29,13 @@ export function useMarketFilter(firstTab = 0) {
     cityInfo.value = getStorage<ChosenCity>(cityKey) || cityInfo.value
   }
 
-  function chooseCity(city: ChosenCity | undefined) {
-    if (!city) return
+  /** Answers whether one was chosen. */
+  async function chooseCity(): Promise<boolean> {
+    const city = await openPopup(() => import('./select-city.vue'), { needAll: true }, undefined)
+    if (!city) return false
     cityInfo.value = city
     setStorage(cityKey, city)
+    return true
   }
 
   const marketFilter = computed<Pick<MarketQuery, 'cityCode' | 'serviceChannel'>>(() => ({
