@@ -15,8 +15,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: inCI,
   retries: inCI ? 2 : 0,
-  // A road waits more than it works.
-  workers: '150%',
+  workers: '100%',
   // Only what hangs may meet these limits, however busy the machine is.
   timeout: 180_000,
   expect: { timeout: 30_000 },

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { backend, call, get, login, post, reset, sent } from './testing/calls'
 
 const path = '/sec/ma/user/info'
@@ -31,6 +31,19 @@ it('carries a call out before it drops the answer', async () => {
   await post('/_backend/next', { path: '/advice/event/user/all/read', drop: true })
   await expect(post('/advice/event/user/all/read')).rejects.toThrow()
   expect(await get('/advice/event/user/noread/count')).toBe(0)
+})
+
+it('holds a call until it is released, and drops one that a reset finds held', async () => {
+  const read = () => post('/advice/event/user/all/read').then(() => 'carried out', () => 'dropped')
+  await post('/_backend/next', { path: '/advice/event/user/all/read', times: 2, hold: true })
+  const first = read()
+  expect(await get('/advice/event/user/noread/count')).toBeGreaterThan(0)
+  await post('/_backend/release')
+  expect([await first, await get('/advice/event/user/noread/count')]).toEqual(['carried out', 0])
+  const second = read()
+  await vi.waitFor(async () => expect(await sent('/advice/event/user/all/read')).toHaveLength(2))
+  await post('/_backend/reset')
+  expect([await second, await get('/advice/event/user/noread/count') > 0]).toEqual(['dropped', true])
 })
 
 it('lists what was called, an upload with its fields', async () => {

@@ -20,6 +20,8 @@ interface Order {
   times?: number
   /** Milliseconds before the rest; alone it only delays. */
   wait?: number
+  /** Waits for `release` instead: no machine is too slow for what a test does meanwhile. */
+  hold?: boolean
   /** The call is carried out, and its answer gets lost. */
   drop?: boolean
   /** These stand in place of the call; `code` and `msg` make a reply envelope. */
@@ -32,6 +34,14 @@ interface Order {
 const seenCalls: SeenCall[] = []
 const sentSms: { phone: string; validCode: string }[] = []
 const orders: Order[] = []
+let heldCalls: (() => void)[] = []
+/** Counts the resets: a call that was held or delayed over one must not touch the new records. */
+let round = 0
+
+const releaseCalls = () => {
+  heldCalls.forEach((goOn) => goOn())
+  heldCalls = []
+}
 
 export const noteCall = (call: SeenCall) => void seenCalls.push(call)
 export const noteSms = (phone: string, validCode: string) => void sentSms.push({ phone, validCode })
@@ -40,6 +50,8 @@ export const control = new Hono()
   .post('/reset', (c) => {
     resetCollections()
     for (const list of [seenCalls, sentSms, orders]) list.length = 0
+    round++
+    releaseCalls()
     return c.json({ ok: true })
   })
   .get('/requests', (c) => {
@@ -48,6 +60,10 @@ export const control = new Hono()
   })
   .post('/next', async (c) => {
     orders.push(await c.req.json<Order>())
+    return c.json({ ok: true })
+  })
+  .post('/release', (c) => {
+    releaseCalls()
     return c.json({ ok: true })
   })
   .post('/expire', (c) => {
@@ -60,7 +76,10 @@ export const control = new Hono()
 export const obeyOrders: MiddlewareHandler = async (c, next) => {
   const order = takeOrder(c.req.method, c.req.path)
   if (!order) return next()
+  const begun = round
   if (order.wait) await new Promise((resolve) => setTimeout(resolve, order.wait))
+  if (order.hold) await new Promise<void>((resolve) => heldCalls.push(resolve))
+  if (begun !== round) return c.body(null, 503)
   const ready = orderedAnswer(order)
   if (ready) c.res = ready
   else await next()

@@ -206,13 +206,14 @@ test('on a slow line a new person reaches the household that the user has gone b
   const add = '/crm/dm/house/owner/add'
   await app.login()
   await openHouse(app, '11幢1单元201室')
-  await app.next({ path: add, wait: 1500 })
+  await app.next({ path: add, hold: true })
   await app.top.getByText('新增住户').click()
   await app.top.getByLabel('住户姓名').fill('沈知远')
   await button(app, '保存').click()
   await expect.poll(() => app.requests(add)).toHaveLength(1)
   await app.pressBack()
   await expect(app.top.getByText('号码颜色说明')).toBeVisible()
+  await app.release()
   await expect(app.top.getByText('沈知远')).toBeVisible()
 
   await app.next({ path: add, drop: true })

@@ -115,8 +115,13 @@ export class App {
   }
 
   /** What the next calls of a path get instead of the usual answer. */
-  async next(order: { path: string; method?: string; times?: number; wait?: number; drop?: boolean; status?: number; body?: unknown; code?: string; msg?: string }) {
+  async next(order: { path: string; method?: string; times?: number; wait?: number; hold?: boolean; drop?: boolean; status?: number; body?: unknown; code?: string; msg?: string }) {
     await this.call('/_backend/next', order)
+  }
+
+  /** Lets the calls go on that `next({ hold: true })` has stopped. */
+  async release() {
+    await this.call('/_backend/release')
   }
 
   /** The API calls since the road began, oldest first. */

@@ -1,27 +1,29 @@
 import { openPopup } from '@/runtime'
-import type { PickerChoice, PickerProps, PickerValue } from './pickerChoice'
+import type { PickerProps } from './pickerChoice'
 
 type Field<Option> = keyof Option & string
 
-/** `labelKey` names the fields of the options, where they aren't called `label`, `value` and `desc`. */
-interface PickOptions<Option, ValueField extends Field<Option>> extends Omit<PickerProps, 'columns' | 'labelKey' | 'isSingle'> {
+interface PickOptions<Option, ValueField extends Field<Option>, Choice> extends Omit<PickerProps, 'columns' | 'labelKey' | 'isSingle'> {
   columns: Option[]
+  /** Names the fields of the options, where they aren't called `label`, `value` and `desc`. */
   labelKey?: { label?: Field<Option>, value?: ValueField, desc?: Field<Option> }
   /** After each tap. */
-  onChange?: (choice: PickerChoice) => void
+  onChange?: (choice: Choice) => void
   /** What has just been unticked. */
-  onCancelSelect?: (values: PickerValue[]) => void
+  onCancelSelect?: (values: Option[ValueField][]) => void
 }
 
-async function pick(options: object, chosen: unknown, isSingle: boolean) {
-  const props = { ...options, isSingle, chosen } as PickerProps & { chosen: PickerChoice }
-  return (await openPopup(() => import('./multiple-picker.vue'), props, undefined))?.choice
-}
+const pick = async (options: object) =>
+  (await openPopup(() => import('./multiple-picker.vue'), options as PickerProps, undefined))?.choice
 
 /** One value of a list from below; undefined when none was chosen. */
-export const pickOne = <Option extends object, ValueField extends Field<Option> = Field<Option> & 'value'>(options: PickOptions<Option, ValueField>, chosen?: Option[ValueField]) =>
-  pick(options, chosen, true) as Promise<Option[ValueField] | undefined>
+export const pickOne = <Option extends object, ValueField extends Field<Option> = Field<Option> & 'value'>(
+  options: PickOptions<Option, ValueField, Option[ValueField]>,
+  chosen?: Option[ValueField],
+) => pick({ ...options, isSingle: true, chosen }) as Promise<Option[ValueField] | undefined>
 
 /** Several of them; undefined when the list was closed. */
-export const pickSeveral = <Option extends object, ValueField extends Field<Option> = Field<Option> & 'value'>(options: PickOptions<Option, ValueField>, chosen: Option[ValueField][] = []) =>
-  pick(options, chosen, false) as Promise<Option[ValueField][] | undefined>
+export const pickSeveral = <Option extends object, ValueField extends Field<Option> = Field<Option> & 'value'>(
+  options: PickOptions<Option, ValueField, Option[ValueField][]>,
+  chosen: Option[ValueField][] = [],
+) => pick({ ...options, isSingle: false, chosen }) as Promise<Option[ValueField][] | undefined>

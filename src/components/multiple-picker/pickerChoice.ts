@@ -25,6 +25,8 @@ export interface PickerProps {
   showSearch?: boolean
   showConfirm?: boolean
   needValid?: boolean
+  /** The search is open from the start. */
+  showSearchInput?: boolean
 }
 
 export type PickerChoice = PickerValue | PickerValue[]

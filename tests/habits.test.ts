@@ -1,0 +1,47 @@
+import { expect } from './support'
+import { habits } from './habits'
+
+const community = '/pages/workspace/manage/community'
+const owner = '/pages/workspace/manage/owner'
+const vote = '/pages/workspace/vote'
+
+habits('communities', {
+  pages: [`${community}/index`, `${community}/modifyCommunity`, `${community}/modifyCommunity?id=3001`, `${community}/communityAuditPage`, `${community}/auditCommunity?id=3002`, `${community}/shareCommunityPage?cId=3001`],
+  loads: [[`${community}/index`, '/res/community/getListByAgent', '锦绣江南花园三期']],
+  changes: {
+    'a community that was edited': {
+      below: `${community}/index`,
+      async make(app) {
+        await app.card('运河上院').getByText('修改').click()
+        await app.top.getByLabel('联系电话').fill('0571-12345678')
+        await app.tap('保存')
+      },
+      path: '/vote/res/updateResCommunity.do',
+      shows: (app) => expect(app.card('运河上院')).toContainText('0571-12345678'),
+    },
+  },
+})
+
+habits('owners', {
+  pages: [`${owner}/index`, `${owner}/applyCheck/index`],
+  loads: [[`${owner}/index`, '/crm/dm/cust/list', '查看详情']],
+})
+
+habits('meetings', {
+  pages: [
+    `${vote}/index/index`, `${vote}/detail/index?code=VS1001`, `${vote}/detail/modules/subjectSchedule?subjectCode=VS1001`,
+    `${vote}/experience/index?code=S001`, `${vote}/experience/noticeDetail?id=3001`, `${vote}/experience/confirmCandidate?subjectCode=S001`,
+    `${vote}/detail/activity/index?code=VS1106`, `${vote}/statistics/unit/index?code=VS1106`, `${vote}/statistics/activity/index?id=1106`,
+    `${vote}/detail/activity/modules/detail?id=1106`,
+  ],
+  loads: [
+    [`${vote}/index/index`, '/poll/manage/subject/page', '项目服务'],
+    [`${vote}/detail/index?code=VS1001`, '/poll/manage/subject/total/detail', '活动负责人'],
+    [`${vote}/experience/index?code=S001`, '/poll/vote/ticket/content/get', '选聘物业服务企业'],
+  ],
+})
+
+habits('orders and messages', {
+  pages: ['/pages/user/order/order', '/pages/main/tabbar/order/order', '/pages/main/tabbar/message/index', '/pages/main/tabbar/user/user', '/pages/main/tabbar/workspace/index'],
+  loads: [['/pages/user/order/order', '/order/user/apply/order/list', /已通过|待确认|审核/]],
+})

@@ -1,0 +1,66 @@
+import { type App, expect, test } from './support'
+import { inTheHand } from './inTheHand'
+
+interface Change {
+  /** A page from which the page below can be seen to change. */
+  below: string
+  /** Leads from there to the tap that sends the change. */
+  make: (app: App) => Promise<unknown>
+  /** The path that it is sent to. */
+  path: string
+  /** What the page below shows once the change has been made. */
+  shows: (app: App) => Promise<unknown>
+}
+
+interface Module {
+  phone?: string
+  /** Addresses that open without anything before them. */
+  pages: string[]
+  /** A page, the call that fills it, and a text that it then shows. */
+  loads?: [page: string, path: string, text: string | RegExp][]
+  changes?: Record<string, Change>
+}
+
+/** What goes wrong in every module, tried in each: `habits('owners', { pages: ['/pages/…'] })` in its road file. */
+export function habits(name: string, { phone, pages, loads = [], changes = {} }: Module): void {
+  test.describe(`${name}: habits`, () => {
+    test('on a small phone nothing is cut, nameless or too small to tap', async ({ app, page }) => {
+      test.slow()
+      await page.setViewportSize({ width: 360, height: 640 })
+      await app.login(phone)
+      for (const address of pages) {
+        await app.open(address)
+        await page.waitForLoadState('networkidle')
+        expect.soft(await inTheHand(app), address).toEqual([])
+      }
+    })
+
+    for (const [address, path, text] of loads) {
+      test(`a call that hangs doesn't hold up the next one: ${path}`, async ({ app }) => {
+        await app.login(phone)
+        await app.next({ path, hold: true })
+        await app.open(address)
+        await expect.poll(() => app.requests(path)).toHaveLength(1)
+        await app.pressBack()
+        await app.open(address)
+        await expect(app.top.getByText(text).first()).toBeVisible()
+        await app.release()
+      })
+    }
+
+    for (const [what, { below, make, path, shows }] of Object.entries(changes)) {
+      test(`back before the answer: ${what}`, async ({ app }) => {
+        await app.login(phone)
+        await app.open(below)
+        const route = await app.route()
+        await app.next({ path, hold: true })
+        await make(app)
+        await expect.poll(() => app.requests(path)).toHaveLength(1)
+        while ((await app.route()) !== route) await app.pressBack()
+        await app.release()
+        await shows(app)
+        expect(await app.requests(path)).toHaveLength(1)
+      })
+    }
+  })
+}
