@@ -1,21 +1,28 @@
-import type { FullConfig, Reporter, Suite } from '@playwright/test/reporter'
+import type { FullConfig, Reporter, Suite, TestCase } from '@playwright/test/reporter'
 
-/** The last lines of a run: which roads needed a second try, and how many passed. */
+/** Ends a run with the roads that needed a further try, and with one line of counts. */
 export default class Summary implements Reporter {
-  private suite?: Suite
+  private roads: TestCase[] = []
+  private broken = 0
 
   onBegin(_config: FullConfig, suite: Suite) {
-    this.suite = suite
+    this.roads = suite.allTests()
+  }
+
+  /** What no road is to blame for: a file that can't be read, a server that doesn't start. */
+  onError() {
+    this.broken++
   }
 
   onEnd() {
-    const roads = this.suite?.allTests() ?? []
-    const count = (outcome: string) => roads.filter((road) => road.outcome() === outcome).length
-    const shaky = roads.filter((road) => road.outcome() === 'flaky')
+    const ended = (outcome: ReturnType<TestCase['outcome']>) => this.roads.filter((road) => road.outcome() === outcome)
+    const [passed, failed, skipped, shaky] = [ended('expected'), ended('unexpected'), ended('skipped'), ended('flaky')]
     if (shaky.length) {
-      console.log(`\nPassed only when tried again, to be mended:`)
-      for (const road of shaky) console.log(`  ${road.titlePath().filter(Boolean).join(' › ')}`)
+      console.log(`\n— Passed only when tried again, to be mended: ${shaky.length}`)
+      for (const { title, location, results } of shaky) console.log(`  ${location.file}:${location.line} "${title}", ${results.length} tries`)
     }
-    console.log(`\n${count('expected') + shaky.length} passed, ${count('unexpected')} failed${count('skipped') ? `, ${count('skipped')} skipped` : ''}`)
+    const counts = [`${passed.length + shaky.length} passed`, `${failed.length + this.broken} failed`]
+    if (skipped.length) counts.push(`${skipped.length} skipped`)
+    console.log(`\n${counts.join(', ')}`)
   }
 }
