@@ -88,13 +88,30 @@ test('a ballot refuses what its limits forbid, and says at the end what is wrong
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
 })
 
-test('a signature that was given up is nobody\'s', async ({ app }) => {
+test('a signature that was given up is nobody\'s', async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
   await app.tap('去签名')
   await sign(app)
   await app.pressBack()
   await expect(app.top.getByText('去签名')).toBeVisible()
   expect(await app.stored('signaureUrlInfo')).toBeNull()
+
+  // Its picture is ready only after the user has gone back.
+  await page.evaluate(() => {
+    const { toBlob } = HTMLCanvasElement.prototype
+    HTMLCanvasElement.prototype.toBlob = function (done, ...form) {
+      toBlob.call(this, (picture) => Object.assign(window, { finish: () => done(picture) }), ...form)
+    }
+  })
+  await app.tap('去签名')
+  await sign(app)
+  await app.tap('保存')
+  await page.waitForFunction(() => 'finish' in window)
+  await app.pressBack()
+  await expect(app.title).toHaveText('确定提交')
+  await page.evaluate(() => (window as never as { finish(): void }).finish())
+  await expect(app.top.getByText('去签名')).toBeVisible()
+  expect([await app.stored('signaureUrlInfo'), await app.route()]).toEqual([null, `${folder}/confirmCandidate`])
 })
 
 test('a ballot that did not come is offered again', async ({ app }) => {
