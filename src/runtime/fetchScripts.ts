@@ -3,6 +3,8 @@
 
 const TRIES = 3
 const PAUSE_MS = 300
+/** How long a server may take to begin its answer. */
+const PATIENCE_MS = 10_000
 
 const coming = new Map<string, Promise<void>>()
 let isOutdated = false
@@ -15,8 +17,11 @@ export async function fetchFirst<Module>(importPart: () => Promise<Module>, file
 function bring(file: string): Promise<void> {
   const known = coming.get(file)
   if (known) return known
-  const way = file.endsWith('.css') ? addStyles : fetchScript
-  const arrival = retry(() => way(import.meta.env.BASE_URL + file))
+  const address = import.meta.env.BASE_URL + file
+  const arrival = retry(async () => {
+    await fetchFile(address)
+    if (file.endsWith('.css')) await addStyles(address)
+  })
   coming.set(file, arrival)
   arrival.catch(() => coming.delete(file))
   return arrival
@@ -33,9 +38,11 @@ async function retry(attempt: () => Promise<void>): Promise<void> {
   }
 }
 
-/** The browser keeps what has come; the import finds it there. */
-async function fetchScript(address: string): Promise<void> {
-  const answer = await fetch(address)
+/** The browser keeps what has come; the import finds it there. One that hangs would hold up all ways to other pages. */
+async function fetchFile(address: string): Promise<void> {
+  const ending = 'AbortController' in window ? new AbortController() : undefined
+  const timer = setTimeout(() => ending?.abort(), PATIENCE_MS)
+  const answer = await fetch(address, { signal: ending?.signal }).finally(() => clearTimeout(timer))
   if (answer.status === 404) offerNewVersion()
   if (!answer.ok) throw new Error(`${address}: ${answer.status}`)
   await answer.text()
@@ -59,5 +66,6 @@ function offerNewVersion(): void {
   if (isOutdated) return
   isOutdated = true
   if (confirm('应用已更新，重新加载后才能继续使用')) location.reload()
-  else isOutdated = false
+  // A page lacks several files at once, and asks for them in one breath.
+  else setTimeout(() => (isOutdated = false), 1000)
 }
