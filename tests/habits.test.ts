@@ -32,7 +32,7 @@ habits('meetings', {
     `${vote}/index/index`, `${vote}/detail/index?code=VS1001`, `${vote}/detail/modules/subjectSchedule?subjectCode=VS1001`,
     `${vote}/experience/index?code=S001`, `${vote}/experience/noticeDetail?id=3001`, `${vote}/experience/confirmCandidate?subjectCode=S001`,
     `${vote}/detail/activity/index?code=VS1106`, `${vote}/statistics/unit/index?code=VS1106`, `${vote}/statistics/activity/index?id=1106`,
-    `${vote}/detail/activity/modules/detail?id=1106`,
+    `${vote}/detail/activity/modules/detail?id=1106`, `${vote}/setting/modules/selectContactPersonPage`,
   ],
   loads: [
     [`${vote}/index/index`, '/poll/manage/subject/page', '项目服务'],

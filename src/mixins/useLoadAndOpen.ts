@@ -1,3 +1,4 @@
+import { sayFailure } from '@/common/utils/requestFailures'
 import { useLatest, useOnTop } from '@/runtime'
 
 /**
@@ -10,7 +11,7 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(load: (...que
 
   return async (...question: Question): Promise<void> => {
     const stands = begin()
-    const answer = await load(...question).then((loaded) => ({ loaded }), () => undefined)
+    const answer = await load(...question).then((loaded) => ({ loaded }), sayFailure)
     if (answer && stands() && isOnTop()) await open(answer.loaded, ...question)
   }
 }

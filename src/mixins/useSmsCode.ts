@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { sendSmsCaptcha } from '@/common/api/sms'
 import { phoneFault } from '@/common/utils/phoneNumber'
+import { sayFailure } from '@/common/utils/requestFailures'
 import { toast, withBusy } from '@/runtime'
 import { useCountDown } from './useCountDown'
 
@@ -47,7 +48,7 @@ export function useSmsCode({
 
   async function send(checkToken: string): Promise<void> {
     const receiver = phone()
-    const answer = await withBusy(busyText, () => sendSmsCaptcha({ phone: receiver, checkToken })).catch(() => undefined)
+    const answer = await withBusy(busyText, () => sendSmsCaptcha({ phone: receiver, checkToken })).catch(sayFailure)
     if (!answer) return
     if (!answer.data?.success) return void toast('验证码发送错误')
     checkCode.value = answer.data.adviceCode

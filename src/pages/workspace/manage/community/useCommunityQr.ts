@@ -1,13 +1,14 @@
 import { fetchCommunityQrImage } from '@/common/api/res'
 import { monthFolder, storeFile, type UploadFailure } from '@/common/upload/oss/oss'
 import { base64ToPath } from '@/common/utils/imageTools'
+import { sayFailure } from '@/common/utils/requestFailures'
 import { shareImage } from '@/device/share'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { type Busy, busy, onShow, previewImages, toast, withBusy } from '@/runtime'
 
 /** The community's QR code as a data URL; undefined when there is none, or when the toast has said why. */
 async function loadImage(communityId: number): Promise<string | undefined> {
-  const reply: { data?: string | null; result?: string } = await fetchCommunityQrImage(communityId).catch(() => ({}))
+  const reply: { data?: string | null; result?: string } = (await fetchCommunityQrImage(communityId).catch(sayFailure)) ?? {}
   const image = reply.data || reply.result
   return image && !/^data:[^/;,]+\/[^;,]+;/.test(image) ? `data:image/png;base64,${image}` : image || undefined
 }
