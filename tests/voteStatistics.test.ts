@@ -53,6 +53,18 @@ test('rules that could not be read are never saved as nine that are off', async 
   await expect(app.top.getByRole('switch').first()).toBeVisible()
 })
 
+test('rules whose answer got lost never stand above figures of the old ones', async ({ app }) => {
+  await open(app, 'VS1001')
+  await tab(app, '表决结果').click()
+  const approvals = app.top.locator('.figures dd').first()
+  const before = await approvals.innerText()
+  await app.tap('计票设置')
+  await app.top.getByRole('switch', { name: '弃权票计入赞同票' }).click()
+  await app.next({ path: '/poll/vote/exec/config/update', drop: true })
+  await app.tap('保存')
+  await expect(approvals).not.toHaveText(before)
+})
+
 test('buildings are sorted by their rate, up, down and not at all', async ({ app }) => {
   await open(app, 'VS1106')
   await tab(app, '楼幢统计').click()

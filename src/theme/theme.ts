@@ -69,6 +69,8 @@ const kit = {
   'rate-icon-void-color': colors.edge,
   'rate-icon-size': '32px',
   'rate-icon-gutter': '8px',
+  'swipe-indicator-inactive-background': colors.edge,
+  'swipe-indicator-inactive-opacity': '.5',
   'slider-bar-height': '4px',
   'slider-inactive-background': colors.line,
   'slider-button-width': '28px',

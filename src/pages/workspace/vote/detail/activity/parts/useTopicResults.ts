@@ -86,8 +86,11 @@ export function useTopicResults(subjectCode: string) {
       topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
     },
     reload: handleRefreshAllShowTopic,
-    // Perhaps only the answer got lost: the next look at the rules asks the server.
-    failed: () => topicList.value.forEach((result) => (result.resultConfig = undefined)),
+    // Perhaps only the answer got lost: the next look at the rules asks the server, and the figures are read again at once.
+    failed: () => topicList.value.forEach((result) => {
+      result.resultConfig = undefined
+      if (result.showTopic) handleQueryResultReport(result).catch(() => undefined)
+    }),
   })
 
   return { lockStatus, topicList, state, load, handleShowTopic, showConfig, switches, handleShowTopicResultConfigPopup, handleSaveConfig }
