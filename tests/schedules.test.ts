@@ -106,6 +106,24 @@ test('on a slow line a schedule is sent once, and shows on the meeting that the 
   expect(await app.requests(saves)).toHaveLength(1)
 })
 
+test('a schedule opened again before its save was answered takes that in, and keeps what is typed', async ({ app }) => {
+  await app.login('13800000001', '/#/pages/workspace/vote/detail/index?code=VS1001')
+  await app.tap('修改活动安排')
+  const sealBox = app.card('封箱说明').getByLabel('地点')
+  await sealBox.fill('门岗')
+  await app.next({ path: saves, hold: true })
+  await app.tap('保存')
+  await expect.poll(() => app.requests(saves)).toHaveLength(1)
+  await app.pressBack()
+  await app.tap('修改活动安排')
+  await expect(sealBox).toHaveValue('物业服务中心一楼大厅')
+  const notice = app.card('公告说明').getByLabel('地点')
+  await notice.fill('东门')
+  await app.release()
+  await expect(sealBox).toHaveValue('门岗')
+  await expect(notice).toHaveValue('东门')
+})
+
 test('the days of a past schedule open in the calendar', async ({ app, page }) => {
   await page.clock.install({ time: Date.now() + 60 * 24 * 3600_000 })
   await app.login('13800000001', `/#${editor}?subjectCode=VS1001`)
