@@ -187,6 +187,24 @@ test('contact persons are added, renamed and deleted where they are chosen', asy
   await expect(page.getByText('请选择通知人员')).toBeVisible()
 })
 
+test('a new contact person whose answer comes late shows on the page that was opened again meanwhile', async ({ app }) => {
+  const contacts = '/pages/workspace/vote/setting/modules/selectContactPersonPage'
+  const add = '/res/manage/contact/add'
+  await app.login()
+  await app.open(contacts)
+  await app.tap('添加人员')
+  await app.top.getByLabel('姓名', { exact: true }).fill('林一舟')
+  await app.top.getByLabel('账号').fill('13800000003')
+  await app.next({ path: add, hold: true })
+  await app.tap('确认')
+  await expect.poll(() => app.requests(add)).toHaveLength(1)
+  while ((await app.pages()).length > 1) await app.pressBack()
+  await app.open(contacts)
+  await expect(app.top.getByText('沈嘉宁')).toBeVisible()
+  await app.release()
+  await expect(app.top.getByText('林一舟')).toBeVisible()
+})
+
 test('a community that was moved asks for its street again, and is sent as it was otherwise', async ({ app, page }) => {
   const update = '/vote/res/updateResCommunity.do'
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
