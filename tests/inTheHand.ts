@@ -10,7 +10,8 @@ import type { App } from './support'
  * height: 640 } })` makes it a small phone.
  */
 export async function inTheHand(app: App): Promise<string[]> {
-  await app.page.evaluate(() => Promise.all(document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).map((animation) => animation.finished.catch(() => {}))))
+  // A transition on a hidden page may never tell that it has finished.
+  await app.top.evaluate((page) => Promise.all(page.getAnimations({ subtree: true }).filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).map((animation) => animation.finished.catch(() => {}))))
   return app.page.evaluate(findFaults)
 }
 
