@@ -39,6 +39,9 @@ function findFaults(): string[] {
     if (!hit) return true
     const area = scrolled(control)
     if (area && !area.contains(hit)) return true
+    for (let bar: Element | null = hit; bar && !bar.contains(control); bar = bar.parentElement) {
+      if (getComputedStyle(bar).position === 'fixed') return true
+    }
     return control.contains(hit) || Boolean(hit.closest('label')?.contains(control)) || Boolean(hit.closest<HTMLElement>(controls)?.contains(control))
   }
 
