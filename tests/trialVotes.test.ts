@@ -1,3 +1,4 @@
+import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 const folder = 'pages/workspace/vote/experience'
@@ -77,6 +78,7 @@ test('a ballot refuses what its limits forbid, and says at the end what is wrong
   await expect(app.top.getByText('您当前在议题二，已选择1个赞同/同意票')).toBeVisible()
 
   await next(app)
+  expect(await inTheHand(app)).toEqual([])
   await next(app)
   await next(app, '下一步')
   const mistakes = app.top.getByRole('dialog').filter({ hasText: '选项校验未通过' })
