@@ -5,6 +5,10 @@ const community = '/pages/workspace/manage/community'
 const owner = '/pages/workspace/manage/owner'
 const vote = '/pages/workspace/vote'
 
+habits('accounts', {
+  pages: ['/pages/main/login/login', '/pages/main/register/register', '/pages/main/register/changePassword', '/pages/main/register/bindPhone'],
+})
+
 habits('communities', {
   pages: [`${community}/index`, `${community}/modifyCommunity`, `${community}/modifyCommunity?id=3001`, `${community}/communityAuditPage`, `${community}/auditCommunity?id=3002`, `${community}/shareCommunityPage?cId=3001`],
   loads: [[`${community}/index`, '/res/community/getListByAgent', '锦绣江南花园三期']],
