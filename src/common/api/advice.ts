@@ -118,5 +118,49 @@ export interface VisitAppointment {
   activityTitle: string
 }
 
+/** The appointments of one appointee in one activity. */
+export interface VisitAppointmentGroup {
+  activityTitle: string
+  recordList: VisitAppointment[]
+}
+
+export interface AppointmentQuery {
+  search: string
+  status: number
+  /** 1 the user's own, 2 all. */
+  targetType: 1 | 2
+  /** Left out: all activities. */
+  activeCode?: string
+  pageNo: number
+  pageSize: number
+}
+
+export interface AppointmentResult {
+  code: string
+  /** 2 hung up, 3 done, 4 closed. */
+  status: number
+  /** May be empty. */
+  resultMsg: string
+}
+
+export interface NewAppointment {
+  /** The owners' meeting. */
+  activityCode: string
+  /** The code of the elector to visit. */
+  appointCode: string
+  /** 1 by phone, 2 at the door. */
+  type: number
+  /** 1: an owners' meeting. */
+  activityType: 1
+  appointDate: string
+  content: string
+  /** 5: added by hand. */
+  source: 5
+}
+
 export const listHomeAppointments = (size: number) => requestClient.get<PageOfRows<VisitAppointment>>(adviceAppointHomeCardListPath, { size })
-export const submitAppointResult = (body: { code: string; status: number; resultMsg: string }) => requestClient.post(adviceAppointDealResultPath, body)
+export const listAppointments = (query: AppointmentQuery) => requestClient.post<PageOfRows<VisitAppointmentGroup>>(adviceAppointPagePath, query)
+export const listElectorAppointments = (electorCode: string) =>
+  requestClient.get<VisitAppointment[] | null>(adviceAppointCodeListPath, { appointCode: electorCode })
+export const submitAppointResult = (result: AppointmentResult) => requestClient.post(adviceAppointDealResultPath, result)
+export const addAppointment = (appointment: NewAppointment) => requestClient.post(adviceAppointUserAddPath, appointment)
