@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BallotOption, BallotTopic, VoteButton } from '@/common/api/pollBallot'
 import { checkBallot } from './ballotCheck'
-import { trialRules } from './ballotRules'
+import { doorRules, officeRules, trialRules } from './ballotRules'
 import { type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
 import { resultLook, stampLook } from './choiceLooks'
 
@@ -48,6 +48,28 @@ test('a choice for the whole topic ends with the next choice of one option', () 
   expect([one.corporalWish, results(one)]).toEqual([1, '424'])
   // The option had this result from the whole: the tap takes it back, and nothing is left.
   expect(results(tap(whole, 1).topic)).toBe('444')
+})
+
+test.each([
+  // What the whole topic was given, the option tapped and its button; the results and the mode that this leaves.
+  ['an option that differs leaves the others what they can say', 'abc', all, [1, object], ['121', 1]],
+  ['what no button of an option says goes with the majority', 'abc', majority, [1, object], ['424', 1]],
+  ['the only option decides for itself', 'a', all, [0, object], ['2', 1]],
+  ['a choice taken back leaves the others alone', 'abc', all, [1, agree], ['141', 1]],
+] as const)('filled in by staff: %s', (_name, letters, whole, [position, button], left) => {
+  const { topic } = tapOption(tapFastButton(topicOf(letters), whole), position, button, doorRules.decideSingly)
+  expect([results(topic), topic.corporalWish]).toEqual(left)
+})
+
+test('at the door only too many approvals are wrong, in the office everything is checked', () => {
+  const open = { ...topicOf('abc', { minAgreeNum: 1, maxAgreeNum: 2, minNum: 1 }), config: { code: 'T1', notEnoughWarn: true } }
+  const full = tapFastButton(open, all)
+  const said = (topic: FilledTopic, rules = doorRules) => {
+    const { mistakes, warnings } = checkBallot([topic], rules)
+    return [...mistakes, ...warnings].map(({ message }) => message)
+  }
+  expect([said(open), said(full)]).toEqual([[], ['超过了最大赞同数，请修改']])
+  expect(said(open, officeRules)).toEqual(['未达到最小赞同数，请选择<br>必须作出表态，请修改', '未选满2个，请选择'])
 })
 
 test('a ballot is checked where it was decided option by option, or agreed to as a whole', () => {

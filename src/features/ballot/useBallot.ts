@@ -25,7 +25,8 @@ export interface BallotOptions {
 
 /**
  * A ballot as one fills it in. Its parts share it: `ballot-progress` in the bar, `ballot-topics` on the page,
- * `ballot-pages` in the footer. Unless `state` is "ready" there is no ballot: what `ok` brings then is empty.
+ * `ballot-pages` in the footer. Unless `state` is "ready" there is no ballot: what `ok` brings then is empty. Where
+ * the ballot counts, the page has no footer without topics.
  */
 export function useBallot({ subjectCode, electorCode = '', rules, needPage = false, showDefaultStyle = false, settingInfo, ok }: BallotOptions) {
   const content = shallowRef<BallotContent>({ title: '' })
