@@ -34,6 +34,7 @@ export const examples = [
   [`${folder}collect-suggestions-title`, '意见征询', opinion('title')],
   [`${folder}collect-suggestions-desc`, '意见征询', opinion('desc')],
   [`${folder}check-join-code`, '问卷调查', `<h3>2025 年物业服务满意度调查</h3><div class="lit"><p>请输入验证码后开始填写</p>${box('8F3K')}</div>`],
+  ['photos/delete-repeat-code', '参与记录', `<h3>关于选聘物业服务企业的表决</h3>${line('投票码 8F3K6Q', tag('有效'))}<div class="lit">${line('投票码 2M7T9A', tag('重复投票，已清除', '#C8222F', '#FDECEC'))}</div><p>因录入错误或其他原因删除的投票码不在这里显示。</p>`],
 ]
 
 export const examplePage = (title, content) => `<style>
