@@ -180,3 +180,7 @@ export const orderContentConfigBasicPostnoticebannerGetPath = '/order/content/co
 export const orderContentConfigBasicPostnoticebannerSetPath = '/order/content/config/basic/postnoticebanner/set'
 export const orderContentConfigBasicSendmaterialsGetPath = '/order/content/config/basic/sendmaterials/get'
 export const orderContentConfigBasicSendmaterialsSetPath = '/order/content/config/basic/sendmaterials/set'
+
+/** Rules for the visits at the door of an activity; `checkJoinCode`: who takes a vote code must name it. */
+export const fetchDoorVisitRules = (activityCode: string) =>
+  requestClient.get<{ checkJoinCode?: boolean } | null>(orderContentConfigAdvancedOfflineByactivitycodeGetPath, { activityCode })

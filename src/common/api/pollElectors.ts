@@ -1,29 +1,261 @@
-// Voters of an owners' meeting: visits at their doors, and the records of their votes.
+// Households that take part in an owners' meeting, the visits at their doors, and the gift for a vote.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
 
-// --- Visits
+type Id = number | string
+
+// --- Houses
 
 export const visitHousePagePath = '/poll/visit/house/page'
 export const visitHouseListPath = '/poll/visit/house/list'
 export const voteElectorDetailPath = '/poll/vote/elector/detail'
-export const electorHouseTagListPath = '/poll/elector/house/tag/list'
+
+/** A house whose owner may vote. */
+export interface VoterHouse {
+  /** The voter within the meeting. */
+  electorCode: string
+  /** The household. */
+  custCode: string
+  houseCode: string
+  houseName: string
+  /** Vote codes, joined by "、". */
+  joinCode: string
+  /** 1 not voted, 2 has a code, 3 voted, 4 has a code and voted. */
+  joinStatus: number
+  joinStatusStr: string
+  /** Owners and their phone numbers, joined by "/". */
+  totalName: string
+  totalPhone: string
+  /** Of the latest visit; its remark may carry markup. */
+  visitResult: string
+  visitDate: string
+  remark: string
+  /** A short label before the name of the house. */
+  tagText: string
+  /** Colour of the card while nobody has voted or taken a code. */
+  bgColor: string
+
+  // Known once the house was asked for by itself:
+  subjectCode?: string
+  /** The numbers of `totalPhone` that are wrong, joined by "/". */
+  errPhone?: string
+  tagList?: { code: string; text: string; remark?: string }[] | null
+  /** Codes of the tags that call for a reminder before a visit. */
+  specialTagList?: string[] | null
+  /** May vote: 1 yes, 2 restricted, 3 deleted. */
+  rightsStatus?: number
+  rightsStatusTxt?: string
+  /** In m². */
+  buildArea?: number | string
+  /** Whether the owner has several houses, in words. */
+  houseFlag?: string
+  lastVisitDate?: string
+  lastVisitResultStr?: string
+
+  // Added by the app:
+  /** `totalPhone` number by number; `flag` is false for a wrong one. */
+  selfPhoneNumList?: PhoneOfHouse[]
+  background?: string
+  /** 7: the meeting has ended. */
+  subjectInsStatus?: number
+  visitRecord?: VisitRecord[]
+}
+
+export interface PhoneOfHouse {
+  phone: string
+  flag: boolean
+}
+
+export interface VisitHouseSearch {
+  subjectCode: string
+  /** House, owner, phone number or vote code. */
+  search: string
+  pageNo: number
+  pageSize: number
+}
+
+export interface VisitHouseQuery extends VisitHouseSearch {
+  /** The houses below this address, which is 1 the community, 2 a group, 3 a building, 4 a unit. */
+  addrId: Id
+  addrLevel: number
+  /** By house number 1 up, 2 down; by the time of the visit 3 up, 4 down. */
+  orderColumn: number
+  /** 1 never visited, 2 never at the door, 3 never by phone, 4 others. */
+  visitAction?: number
+  rightsStatus?: number
+  /** Results of the latest visit. */
+  visitResult: number[]
+  /** Values of `joinStatus`. */
+  voteResult: number[]
+  /** 1: without the houses whose owners live elsewhere. */
+  excludeLived?: number
+  /** "-1": houses without a tag. */
+  tagCodeList: string[]
+}
+
+export interface HouseOfElector {
+  subjectCode: string
+  houseCode: string
+  custCode: string
+}
+
+export const listVisitHouses = (body: VisitHouseQuery | VisitHouseSearch) => requestClient.post<PageOfRows<VoterHouse>>(visitHousePagePath, body)
+/** The houses as they are now. */
+export const listHousesByCustCode = (body: { subjectCode: string; custCodes: string[] }) =>
+  requestClient.post<VoterHouse[] | { data?: VoterHouse[]; list?: VoterHouse[] } | null>(visitHouseListPath, body)
+export const getElectorHouseDetail = (body: HouseOfElector) => requestClient.post<VoterHouse | null>(voteElectorDetailPath, body)
+
+// --- Visits
+
 export const electorVisitRecordPath = '/poll/elector/visit/record'
+export const pollVisitVoiceUrlAddPath = '/poll/visit/voice/url/add'
+
+/** A contact with a voter. */
+export interface VisitRecord {
+  code?: string
+  /** 1 phone call, 2 mail, 3 visit at the door, 4 SMS, 5 online, 6 by the system. */
+  visitType?: number
+  visitTypeText?: string
+  visitResultText?: string
+  visitDate?: string
+  opName?: string
+  houseName?: string
+  visitHouseName?: string
+  joinCode?: string
+  /** "P008" takes no recording. */
+  channel?: string
+  channelTxt?: string
+  /** The terminal that recorded the visit. */
+  tSerialNum?: string
+  callChannel?: string
+  calledPhone?: string
+  /** An address once the recording has come back, until then any other text. */
+  voiceUrl?: string
+  remark?: string
+  visitImage?: string[] | null
+  /** Photos of the answer sheet. */
+  answerImages?: string[] | string | null
+  voteImage?: string
+  wechatHeadImg?: string
+  wechatNick?: string
+  /** Who was verified online. */
+  joinName?: string
+  joinPhone?: string
+  rightVisit?: OwnerDataChange | null
+  changeVisit?: OwnerDataChange | null
+}
+
+/** Data of a household before (`origin…`) and after a change. */
+export interface OwnerDataChange {
+  originTotalHouse?: string
+  totalHouse?: string
+  originTotalName?: string
+  totalName?: string
+  originTotalPhone?: string
+  totalPhone?: string
+  /** In m². */
+  originTotalArea?: number | string
+  totalArea?: number | string
+}
+
+const allVisitTypes = [1, 2, 3, 4, 5, 6]
+
+/** Visits of one voter, or those that an operator made for a meeting; the latest comes first. */
+export const listElectorVisitRecords = (of: { electorCode: string } | { subjectCode: string; opCode: string }) =>
+  requestClient.post<VisitRecord[] | null>(electorVisitRecordPath, { ...of, visitTypes: allVisitTypes })
+/** `code` is that of the visit. */
+export const addVisitRecording = (body: { subjectCode: string; code: string; voiceUrl: string }) => requestClient.post(pollVisitVoiceUrlAddPath, body)
+
+// --- A visit at the door
+
+export const electorHouseTagListPath = '/poll/elector/house/tag/list'
 export const visitGoHouseSavePath = '/poll/visit/goHouse/save'
-export const visitOwnerQueryPath = '/poll/visit/owner/query'
-export const visitOwnerChangePath = '/poll/visit/owner/change'
 export const visitOfflineStatePath = '/poll/visit/offline/state'
 export const visitOfflineOpPath = '/poll/visit/offline/op'
-export const pollVisitVoiceUrlAddPath = '/poll/visit/voice/url/add'
+
+/** A phrase for the remark of a visit. One that is marked earlier or later starts chosen. */
+export interface VisitRemarkTag {
+  code: string
+  type: number
+  text: string
+  earlierFlag?: boolean
+  laterFlag?: boolean
+}
+
+export interface DoorVisit {
+  subjectCode: string
+  visitCustCode: string
+  visitHouseCode: string
+  /** 100 took a code and voted, 101 took a code, 102 wants none, 104 nobody there, 105 lives elsewhere, 108 will vote by phone, 109 otherwise. */
+  visitResult: number
+  joinCode: string
+  /** This vote is the one that counts. */
+  basisFlag: boolean
+  visitRemark: string
+  tagList: { code: string; type: number; text: string }[]
+  visitImage: string[]
+  /** A return visit; its fields come only when one was agreed. */
+  appointFlag?: true
+  appointDate?: string
+  /** 1 by phone, 2 at the door. */
+  appointType?: number
+  appointContent?: string
+}
+
+export const listHouseTagsOf = (houseCode: string) => requestClient.get<VisitRemarkTag[] | null>(electorHouseTagListPath, { code: houseCode })
+export const saveDoorVisit = (body: DoorVisit) => requestClient.post(visitGoHouseSavePath, body)
+
+// --- Owner data that are wrong
+
+export const visitOwnerQueryPath = '/poll/visit/owner/query'
+export const visitOwnerChangePath = '/poll/visit/owner/change'
+
+export interface HouseOwnerData {
+  subjectCode?: string
+  custCode: string
+  totalName?: string[] | null
+  totalPhone?: string[] | null
+  /** In m². */
+  buildArea: number | string
+  /** Further houses of the owner. */
+  ownerHouse?: OwnerHouse[] | null
+}
+
+export interface OwnerHouse {
+  custCode: string
+  houseAlias: string
+  buildArea: number | string
+  totalName: string
+  totalPhone: string
+}
+
+export interface OwnerChangeRequest {
+  subjectCode: string
+  custCode: string
+  totalName: string[]
+  totalPhone: string[]
+  buildArea: string
+  reason: string
+  /** 1 property certificate, 2 purchase contract, 3 identity card. */
+  authType: number
+  proofImg: string[]
+  /** Further houses that get the same data. */
+  custList: { custCode: string; buildArea: string }[]
+}
+
+export const queryHouseOwner = (body: { subjectCode?: string; electorCode: string; houseCode: string }) =>
+  requestClient.post<HouseOwnerData | null>(visitOwnerQueryPath, body)
+export const requestOwnerChange = (body: OwnerChangeRequest) => requestClient.post(visitOwnerChangePath, body)
+
+// --- The gift for a vote
+
 export const votePrizeQueryPath = '/poll/vote/prize/query'
 export const votePrizeFinishPath = '/poll/vote/prize/finish'
 
-// --- Votes
+export interface PrizeOfHouse {
+  subjectCode: string
+  electorCode: string
+  joinCode: string
+}
 
-export const voteExecOfflinePath = '/poll/vote/exec/offline'
-export const voteExecCustomPath = '/poll/vote/exec/custom'
-export const voteRecordPagePath = '/poll/vote/record/page'
-export const voteRecordClearPath = '/poll/vote/record/clear'
-export const subjectVoteDetailPath = '/poll/subject/vote/detail'
-export const electorInfoGetPath = '/poll/elector/info/get'
-export const electorJoinRecordListPath = '/poll/elector/join/record/list'
-export const electorJoinCodeBindPath = '/poll/elector/join/code/bind'
-export const joinCodeInvalidTypeListPath = '/poll/vote/joincode/invalid/type/list'
+export const queryPrize = (query: PrizeOfHouse) => requestClient.get<{ isReceive: boolean; reason?: string } | null>(votePrizeQueryPath, query)
+export const finishPrize = (body: PrizeOfHouse) => requestClient.post<{ isFinish: boolean; message?: string } | null>(votePrizeFinishPath, body)

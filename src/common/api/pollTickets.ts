@@ -1,0 +1,175 @@
+// Votes of an owners' meeting: who has voted, and the tickets (vote codes with their ballots) of each voter.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { BallotResult, VoteChannel } from './pollBallot'
+
+// --- Who has voted
+
+export const voteRecordPagePath = '/poll/vote/record/page'
+export const electorInfoGetPath = '/poll/elector/info/get'
+
+export interface ElectorVoteRecord {
+  /** The elector code. */
+  code: string
+  name: string
+  /** 1 has not joined, 2 joined and has not voted, 3 voted, 4 waits for the counting. */
+  status: number
+  statusText: string
+  /** 1: may vote. */
+  rightStatus: number
+  rightStatusText: string
+  totalHouseName: string
+  /** In m². */
+  totalBuildArea: number
+  /** Vote codes as one text. */
+  joinCodes: string
+}
+
+export interface VoteRecordFilter {
+  subjectCode: string
+  /** House, name or phone number. */
+  search: string
+  /** A status and a channel, as texts. */
+  status?: string
+  voteChannel?: string
+  joinCode: string
+  /** When the vote came, "YYYY-MM-DD HH:mm:ss". */
+  startDate: string
+  endDate: string
+  /** Only who voted more than once. */
+  repeatVote: boolean
+}
+
+export interface ElectorInfo {
+  name: string
+  houseName: string
+  /** In m². */
+  buildArea: number
+  phone: string
+  joinCode: string
+  /** Numbers that can be called. */
+  phoneList?: string[] | null
+}
+
+export const listVoteRecords = (body: VoteRecordFilter & { pageNo: number; pageSize: number }) =>
+  requestClient.post<PageOfRows<ElectorVoteRecord>>(voteRecordPagePath, body)
+export const getElectorInfo = (electorCode: string) => requestClient.get<ElectorInfo | null>(electorInfoGetPath, { electorCode })
+
+// --- Tickets of a voter
+
+export const electorJoinRecordListPath = '/poll/elector/join/record/list'
+export const subjectVoteDetailPath = '/poll/subject/vote/detail'
+export const joinCodeInvalidTypeListPath = '/poll/vote/joincode/invalid/type/list'
+export const voteRecordClearPath = '/poll/vote/record/clear'
+export const electorJoinCodeBindPath = '/poll/elector/join/code/bind'
+
+export interface VoteCodeRecord {
+  /** Of the ticket, `voteCode` in its calls. People know the ticket by its `joinCode`. */
+  code: string
+  joinCode: string
+  /** 2 joined, 3 voted, 4 voted and not yet counted. */
+  status: number
+  statusText: string
+  voteType: VoteChannel
+  voteTypeText: string
+  joinDate: string
+  /** The one that counts for the voter. */
+  useThisVote: boolean
+  /** Goes when the trend analysis is switched off. */
+  tempVote: boolean
+  /** The supervision of the phone vote failed. */
+  overseeNoPass: boolean
+}
+
+/** The content of a ballot, topic by topic. */
+export interface BallotTopicResult {
+  topicCode: string
+  topicTitle: string
+  /** 2: an election. */
+  topicType: number
+  /** 1 and 4: decided option by option; else `resultTypeText` tells the choice. */
+  resultType: number
+  resultTypeText: string
+  resultTypeColor: string
+  optionsResult?: BallotOptionResult[] | null
+}
+
+export interface BallotOptionResult {
+  optionCode: string
+  optionTitle: string
+  showImgFlag?: boolean
+  image?: string
+  partyFlag?: boolean
+  /** The choice. */
+  btnStr: string
+  btnColor: string
+}
+
+export interface TicketBinding {
+  subjectCode: string
+  electorCode: string
+  basisFlag: boolean
+  /** Empty: a new one is given. */
+  joinCode: string
+  /** 2 joined, 4 voted and not yet counted. */
+  status: number
+  voteType: VoteChannel
+}
+
+export interface TicketDeletion {
+  electorCode: string
+  /** The `code` of the ticket. */
+  voteCode: string
+  /** One of the reasons; 0 has a text of its own. */
+  invalidType: number
+  invalidReason: string
+  voucherImageUrlList: string[]
+}
+
+const allTickets = { statusList: [2, 3, 4], voteTypeList: [1, 2, 3, 4, 5] }
+
+export const listElectorTickets = (electorCode: string) =>
+  requestClient.post<VoteCodeRecord[] | null>(electorJoinRecordListPath, { electorCode, ...allTickets })
+/** `voteCode` is the `code` of the ticket. */
+export const getTicketContent = (body: { subjectCode: string; voteCode: string; joinCode: string }) =>
+  requestClient.post<{ topicResult?: BallotTopicResult[] | null } | null>(subjectVoteDetailPath, body)
+export const listInvalidTypes = () => requestClient.get<{ id: number; name: string }[] | null>(joinCodeInvalidTypeListPath)
+export const clearTicket = (body: TicketDeletion) => requestClient.post(voteRecordClearPath, body)
+/** Records a ticket without its ballot, or changes one that only joined. */
+export const bindTicket = (body: TicketBinding) => requestClient.post(electorJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
+
+// --- Votes taken by staff
+
+export const voteExecOfflinePath = '/poll/vote/exec/offline'
+export const voteExecCustomPath = '/poll/vote/exec/custom'
+
+export type VoteResults = BallotResult['voteResults']
+
+export interface OfflineVote {
+  subjectCode: string
+  custCode: string
+  voteResults: VoteResults
+  /** Send the vote code to the owner. */
+  smsAdvice: boolean
+  /** This vote is the one that counts. */
+  basisFlag: boolean
+  /** The address of the signature, or an empty text. */
+  content: { signImage: string }
+}
+
+export interface CustomVote {
+  subjectCode: string
+  electorCode: string
+  basisFlag: boolean
+  /** Empty: a new one is given. */
+  joinCode: string
+  voteResults: VoteResults
+  voteType: VoteChannel
+  smsAdvice: boolean
+  /** Recording of a vote by phone. */
+  voiceUrl?: string
+}
+
+/** A vote at the door; answers the vote code given to it. */
+export const castOfflineVote = (body: OfflineVote) => requestClient.post<{ joinCode?: string } | null>(voteExecOfflinePath, body)
+/** A ballot that staff enter in the office. */
+export const castCustomVote = (body: CustomVote) => requestClient.post(voteExecCustomPath, body)
