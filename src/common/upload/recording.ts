@@ -1,0 +1,20 @@
+import { toast } from '@/runtime'
+import { chooseDocuments, recordingEndings, uploadDocuments } from './documents'
+import { monthFolder } from './oss/oss'
+
+export interface Recording {
+  /** The file's name on the phone. */
+  name: string
+  url: string
+}
+
+/** Lets the user choose the recording of a call, and stores it. undefined: there is none, and the user knows why. */
+export async function chooseRecording(): Promise<Recording | undefined> {
+  const [file] = await chooseDocuments({ endings: recordingEndings })
+  if (!file) return undefined
+  // Recordings of all communities lie in one folder.
+  const { uploaded, toastShown } = await uploadDocuments([file], monthFolder('0/cs/voice/custom'))
+  if (uploaded[0]) return { name: file.name, url: uploaded[0].url }
+  if (!toastShown) void toast('录音上传失败，请重试')
+  return undefined
+}
