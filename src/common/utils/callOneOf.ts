@@ -10,3 +10,5 @@ export async function callOneOf(people: { label: string; phone?: string }[]): Pr
   if (phone) await withCallPhonePermission(() => callNumber(phone)).catch(() => undefined)
   else void toast('获取号码信息错误')
 }
+
+export const callOneNumber = (numbers: string[]) => callOneOf(numbers.map((phone) => ({ label: phone, phone })))
