@@ -1,6 +1,6 @@
 import type { RiskWarningSubject } from '@/common/api/poll'
 import type { PageOfRows } from '@/common/utils/request'
-import { appointments, candidateProjects } from '../../records/meetings/homeCards'
+import { candidateProjects } from '../../records/meetings/homeCards'
 import { riskWarnings } from '../../records/meetings/riskWarnings'
 import { pageOf, service } from '../../service'
 
@@ -11,5 +11,4 @@ export default service({
       candidateProjects.filter(({ title }) => title.includes(body.title ?? '')),
       body,
     ),
-  'GET /advice/appoint/home/card/list': ({ query }) => pageOf(appointments, { pageSize: query.size }),
 })

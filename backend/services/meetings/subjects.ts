@@ -1,10 +1,10 @@
 import type { SubjectQuery, SubjectSchedule, VoteSubject, VoteSubjectDetail } from '@/common/api/poll'
 import { getSubjectScheduleText } from '@/features/meetings/scheduleText'
+import { countWaiting } from '../../records/appointments/appointments'
 import { communityById } from '../../records/communities/communities'
 import { noticePage, noticesOf } from '../../records/communities/notices'
 import { ownerChanges } from '../../records/communities/ownerChanges'
 import { meetingByCode, meetings } from '../../records/meetings/activities'
-import { appointments } from '../../records/meetings/homeCards'
 import { statusOf, timeLeft, type Meeting } from '../../records/meetings/meeting'
 import { onlineSettingsOf } from '../../records/meetings/onlineSettings'
 import { percentText } from '../../records/meetings/rates'
@@ -25,7 +25,7 @@ function rowOf(meeting: Meeting): VoteSubject {
     ...{ status, statusText: statusTexts[status], hourCountdown: hours, dayCountdown: days },
     ...{ startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) },
     ...{ votePercent: percentText(votes, totalVotes), areaPercent: percentText(area, totalArea) },
-    appointmentCount: appointments.filter(({ subjectCode }) => subjectCode === code).length,
+    appointmentCount: countWaiting(code),
     ownerModifyCount: ownerChanges.filter((change) => change.communityId === communityId && change.checkStatus === 1).length,
   }
 }

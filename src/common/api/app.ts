@@ -81,6 +81,12 @@ export interface TerminalRecord {
   orgName?: string
 }
 
+/** An organisation that the user has to do with. */
+export interface RelatedOrganisation {
+  orgId: number
+  orgName: string
+}
+
 export const fetchAppConfigTexts = (asked: { codes: string[] }) => requestClient.post<AppConfigText[]>(secAppConfigTextsPath, asked)
 
 export const fetchAppConfigUrls = (asked: { codes: string[] }) => requestClient.post<AppConfigUrl[]>(secAppConfigUrlsPath, asked)
@@ -96,3 +102,5 @@ export const listHomeBanners = () => requestClient.post<HomeBanner[]>(secAppConf
 export const fetchUserApp = (appCode: string) => requestClient.get<UserApp>(secMaUserAppsMenuListPath, { appCode })
 
 export const submitTerminalRecord = (record: { systemInfo: string }) => requestClient.post<TerminalRecord>(secDeviceTerminalRecordPath, record)
+
+export const listRelatedOrganisations = () => requestClient.post<RelatedOrganisation[] | null>(secMaUserOrgRelatePath)

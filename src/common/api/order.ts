@@ -159,6 +159,16 @@ export const orderUserServiceExecuteUpdatePath = '/order/user/service/execute/up
 export const orderUserServiceExecuteDeletePath = '/order/user/service/execute/delete'
 export const orderUserServiceExecuteDetailPath = '/order/user/service/execute/detail'
 
+/** Who is in charge of an activity. */
+export interface GoodLeader {
+  name: string
+  phone: string
+}
+
+/** `sCode` is the activity's code, `goodsType` 1000 an owners' meeting, `type` 1 by phone and 2 at the door. */
+export const listGoodLeaders = (body: { sCode: string; goodsType: number; type: number }) =>
+  requestClient.post<GoodLeader[] | null>(orderGoodLeaderListPath, body)
+
 // --- How each service channel is set up
 
 export const orderContentConfigBasicOfflineGetPath = '/order/content/config/basic/offline/get'

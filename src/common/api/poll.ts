@@ -72,6 +72,9 @@ export interface VoteSubjectDetail extends VoteSubject {
 
 export const listPollSubjects = (body: SubjectQuery) => requestClient.post<PageOfRows<VoteSubject>>(pollSubjectPagePath, body)
 export const getPollSubjectDetail = (query: { subjectCode: string }) => requestClient.get<VoteSubjectDetail>(subjectTotalDetailPath, query)
+/** The published meetings that an organisation looks after. */
+export const listOrganisationSubjects = (orgId: number) =>
+  requestClient.get<Pick<VoteSubject, 'code' | 'title'>[] | null>(pollOrgSubjectListPath, { orgId })
 
 // --- The schedule of a meeting
 

@@ -6,6 +6,6 @@ const names: Record<string, string> = { '-2': '前天', '-1': '昨天', '0': '�
 export function getFormatRelativeDate(date: string): string {
   const days = dayjs(date).startOf('day').diff(dayjs().startOf('day'), 'day')
   if (days in names) return names[days]
-  if (Math.abs(days) > 5 || Number.isNaN(days)) return date.slice(5)
+  if (Math.abs(days) > 5 || Number.isNaN(days)) return date.slice(5, 10)
   return days > 0 ? `${days}天后` : `${-days}天前`
 }

@@ -1,0 +1,35 @@
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { households } from '../../records/communities/households'
+import { codeOf, get, login, post, reset } from '../../testing/calls'
+
+beforeAll(() => login())
+beforeEach(reset)
+
+const page = async (asked: object = {}): Promise<{ recordList: { code: string }[] }[]> =>
+  (await post('/advice/appoint/page', { search: '', status: 1, targetType: 2, pageNo: 1, pageSize: 20, ...asked })).data
+const codes = async (asked?: object) => (await page(asked)).flatMap(({ recordList }) => recordList.map(({ code }) => code))
+const waitingOn = async (subject: string) => {
+  const { data } = await post('/poll/manage/subject/page', { status: null, title: '', pageNo: -1, pageSize: -1 })
+  return data.find(({ code }: { code: string }) => code === subject).appointmentCount
+}
+
+it('a visit that was handled moves to its status everywhere, and is over once it is done', async () => {
+  const handle = (status: number) => codeOf('/advice/appoint/deal/result', { code: 'AP1001', status, resultMsg: '改约周六' })
+  expect(await waitingOn('VS1001')).toBe(2)
+  expect(await handle(2)).toBe('0000')
+  expect(await codes()).not.toContain('AP1001')
+  expect(await codes({ status: 2 })).toContain('AP1001')
+  expect(await waitingOn('VS1001')).toBe(1)
+  expect((await get('/advice/appoint/home/card/list', { size: 3 })).totalCount).toBe(2)
+  expect(await handle(3)).toBe('0000')
+  expect(await handle(4)).toBe('9999')
+})
+
+it('the visits to one elector in one activity stand together', async () => {
+  const appointCode = `E${households[0]!.custCode}`
+  for (const [activityCode, date] of [['VS1001', '2030-01-01'], ['VS1024', '2030-01-02'], ['VS1001', '2030-01-03']]) {
+    await post('/advice/appoint/user/add', { activityCode, appointCode, type: 2, appointDate: `${date} 10:00:00`, content: '送选票到家' })
+  }
+  expect((await page({ search: '送选票到家' })).map(({ recordList }) => recordList.length)).toEqual([2, 1])
+  expect(await get('/advice/appoint/code/list', { appointCode })).toHaveLength(3)
+})
