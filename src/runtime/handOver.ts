@@ -22,6 +22,8 @@ export function handOver<Value>(key: string) {
       onUnload(() => own === puts && removeStorage(key))
       return valueUnder<Value>(key)
     },
+    /** For one of several pages that work on the same record: it stays for those that follow. */
+    read: () => valueUnder<Value>(key),
   }
 }
 

@@ -98,7 +98,7 @@ export interface HouseOfElector {
   custCode: string
 }
 
-export const listVisitHouses = (body: VisitHouseQuery | VisitHouseSearch) => requestClient.post<PageOfRows<VoterHouse>>(visitHousePagePath, body)
+export const listVisitHouses = (body: VisitHouseSearch & Partial<VisitHouseQuery>) => requestClient.post<PageOfRows<VoterHouse>>(visitHousePagePath, body)
 /** The houses as they are now. */
 export const listHousesByCustCode = (body: { subjectCode: string; custCodes: string[] }) =>
   requestClient.post<VoterHouse[] | { data?: VoterHouse[]; list?: VoterHouse[] } | null>(visitHouseListPath, body)

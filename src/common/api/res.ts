@@ -234,11 +234,12 @@ export interface AddrChildNode {
 
 export const listAddrChildNodes = (query: { id: Id }) => requestClient.get<AddrChildNode[]>(voteResGetAddrNodeByIdPath, query)
 
-/** All groups of a community, buildings of a group, or units of a building. */
-export const listNextAddrNodes = (addrId: Id) =>
-  requestClient.get<{ retLst?: { addrId: Id; name: string }[] | null } | null>(voteResGetNextBuildInfoByAddrIdPath, {
-    addrId,
-    pageOn: -1,
-    pageSize: -1,
-    applyType: 0,
-  })
+/** A group, a building or a unit of a community. */
+export interface AddrNode {
+  addrId: number | string
+  name: string
+}
+
+/** All that lies directly below an address. */
+export const listNextAddrNodes = (addrId: AddrNode['addrId']) =>
+  requestClient.get<{ retLst?: AddrNode[] | null } | null>(voteResGetNextBuildInfoByAddrIdPath, { addrId, pageOn: -1, pageSize: -1, applyType: 0 })

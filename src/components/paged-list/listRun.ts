@@ -39,8 +39,18 @@ export interface PagedList<Row = unknown> {
   reload(options?: RestartOptions): Promise<boolean>
   /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
   replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean
+  /** Whether the list was asked for with the conditions of now. */
+  isCurrent(): boolean
   /** Conditions, last page and rows of what is shown. */
-  run(): { conditions: unknown, pageNo: number, total: number, rows: Row[] }
+  run(): ShownRun<Row>
+}
+
+export interface ShownRun<Row, Conditions = unknown> {
+  conditions: Conditions
+  /** The last page that arrived. */
+  pageNo: number
+  total: number
+  rows: Row[]
 }
 
 interface RestartOptions {
@@ -54,13 +64,15 @@ interface ListRunOptions<Row, Conditions> {
   pageSize: () => number
   /** A first page has replaced the rows. */
   replaced?: () => void
+  /** What another list had loaded: `next` goes on from there. */
+  from?: ShownRun<Row, Conditions>
 }
 
 /** Where a list stands: which pages came, what is asked for, and what an answer that comes late may still change. */
 export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
   const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, pageNo: 0, total: 0, blocks: [] })
-  const run = shallowRef(emptyRun(copy(options.conditions())))
-  const state = shallowReactive({ now: 'waiting' as ListState, restarting: false, failure: undefined as unknown })
+  const run = shallowRef(options.from ? runFrom(options.from) : emptyRun(copy(options.conditions())))
+  const state = shallowReactive({ now: (options.from ? 'ready' : 'waiting') as ListState, restarting: false, failure: undefined as unknown })
   let asked: Conditions | undefined
   let question = 0
   let lastBlock = 0
@@ -167,5 +179,10 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     read: () => ({ ...run.value, rows: ([] as Row[]).concat(...run.value.blocks.map((block) => block.rows)) }),
   }
 }
+
+const runFrom = <Row extends object, Conditions>({ rows, ...run }: ShownRun<Row, Conditions>): Run<Row, Conditions> => ({
+  ...run,
+  blocks: [{ id: 0, rows: reactive(rows) as Row[], offset: 0 }],
+})
 
 const countOf = (run: { blocks: RowBlock<unknown>[] }) => run.blocks.reduce((sum, block) => sum + block.rows.length, 0)

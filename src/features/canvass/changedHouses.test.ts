@@ -1,0 +1,27 @@
+import { afterEach, expect, test } from 'vitest'
+import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { changedHouses, forgetChangedHouses, noteChangedHouses } from './changedHouses'
+
+const key = 'offlineVoteListDirtyCustCodes'
+afterEach(() => removeStorage(key))
+
+test.each([
+  ['a list as JSON text', '["C1", " C2 ", "C1", "", 0]', ['C1', 'C2', '0']],
+  ['codes between commas', ' C1, C2 ,C1', ['C1', 'C2']],
+  ['a bare list', ['C1', null], ['C1']],
+  ['anything else', { code: 'C1' }, []],
+  ['nothing', '', []],
+])('reads %s', (_, stored, codes) => {
+  setStorage(key, stored)
+  expect(changedHouses()).toEqual(codes)
+})
+
+test('a house that changes while others are loaded again stays noted', () => {
+  noteChangedHouses('C1', 'C2')
+  const asked = changedHouses()
+  noteChangedHouses('C3')
+  forgetChangedHouses(asked)
+  expect(changedHouses()).toEqual(['C3'])
+  forgetChangedHouses(['C3'])
+  expect(getStorage(key)).toBe('')
+})

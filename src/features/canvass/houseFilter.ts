@@ -1,0 +1,42 @@
+import type { ShownRun } from '@/components/paged-list/listRun'
+import type { AddressRange } from './addressRange'
+
+export const housesPerPage = 20
+
+/** What a list of houses goes by. */
+export interface HouseFilter {
+  search: string
+  statuses: number[]
+  order: number
+  /** Choices of the panel, by the field of their section; those of which several may hold are lists. */
+  choices: Record<string, unknown>
+  range: AddressRange
+}
+
+/** A heading of the panel with its choices. */
+export interface FilterSection {
+  title: string
+  field: string
+  options: { text: string, value: number | string }[]
+  several?: boolean
+}
+
+export const noChoices = (sections: FilterSection[]) =>
+  sections.reduce<HouseFilter['choices']>((choices, { field, several }) => ({ ...choices, [field]: several ? [] : undefined }), {})
+
+/** What a page can ask of its `house-list`. */
+export interface HouseList<House> {
+  /** The houses that have come, and what was asked for; undefined before the first ones. */
+  run(): ShownRun<House, HouseFilter> | undefined
+}
+
+/** The grounds of a house that holds its ballot and of one that has voted. */
+export const taken = 'var(--taken)'
+export const cast = 'var(--cast)'
+
+export const houseOrders = [
+  { text: '按房号正序排序', value: 1 },
+  { text: '按房号逆序排序', value: 2 },
+  { text: '按拜访时间正序排序', value: 3 },
+  { text: '按拜访时间倒序排序', value: 4 },
+]

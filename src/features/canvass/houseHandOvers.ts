@@ -1,0 +1,27 @@
+import type { BallotResult } from '@/common/api/pollBallot'
+import type { VoteSubjectDetail } from '@/common/api/poll'
+import type { VisitHouseQuery, VoterHouse } from '@/common/api/pollElectors'
+import { parseJson } from '@/common/utils/parseJson'
+import { handBack, handOver } from '@/runtime'
+
+/** The houses that the list had loaded, the one that was tapped, and how the last page was asked for. */
+export const undecidedVoterListInfo = handOver<{ data: VoterHouse[], currentIndex: number, queryParams: VisitHouseQuery }>('undecidedVoterListInfo')
+
+/** The house at whose door the operator stands; every page of the visit reads it. */
+export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')
+
+/** The house whose visits are listed, and the one whose owner is to be changed. */
+export const offlineVoteVisitRecordDetail = handOver<VoterHouse>('offlineVoteVisitRecordDetail')
+export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
+
+/** The filled ballot, for the page that confirms it. */
+export const offlineVoteSelectInfo = handOver<BallotResult>('offlineVoteSelectInfo')
+
+/** What an owner change has made of the house, for the visit form that asked for it. */
+export const offlineUpdateOwnerChangedInfo = handBack<Partial<VoterHouse>>('offlineUpdateOwnerChangedInfo')
+
+/** The activity that the canvass serves, as JSON text. */
+const currentVoteInfo = handOver<string>('currentVoteInfo')
+
+export const keepCurrentVoteInfo = (subject: Partial<VoteSubjectDetail>) => currentVoteInfo.put(JSON.stringify(subject))
+export const readCurrentVoteInfo = () => parseJson(currentVoteInfo.read() ?? '') as Partial<VoteSubjectDetail> | undefined

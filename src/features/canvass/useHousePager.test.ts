@@ -1,0 +1,45 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { toast } from '@/runtime'
+import { useHousePager } from './useHousePager'
+
+vi.mock('@/runtime', () => ({
+  toast: vi.fn(),
+  useBusy: () => () => ({ end: vi.fn() }),
+  useLatest: () => () => () => true,
+}))
+
+const houses = (...ids: number[]) => ids.map((id) => ({ id }))
+const load = vi.fn()
+
+function openSecondHouse() {
+  const pager = useHousePager<{ id: number }, { search: string }>({ conditions: { search: '3幢' }, pageNo: 4, pageSize: 2, rows: houses(1, 2), index: 1 }, load)
+  return { ...pager, id: () => pager.house.value?.id }
+}
+
+beforeEach(() => vi.resetAllMocks())
+
+test('after the last house that the list had loaded comes the page after it', async () => {
+  const pager = openSecondHouse()
+  load.mockResolvedValueOnce({ rows: houses(3, 4) }).mockResolvedValueOnce({ rows: houses(5) })
+  await pager.next()
+  expect(load).toHaveBeenLastCalledWith(5, 2, { search: '3幢' })
+  expect(pager.id()).toBe(3)
+  await pager.next()
+  await pager.next()
+  expect(pager.id()).toBe(5)
+  // A short page was the last one.
+  await pager.next()
+  expect(load).toHaveBeenCalledTimes(2)
+  expect(toast).toHaveBeenCalledWith('再怎么滑也没有了')
+})
+
+test('a page that failed is asked for again, and no house is left out', async () => {
+  const pager = openSecondHouse()
+  load.mockRejectedValueOnce(new Error('no network')).mockResolvedValueOnce({ rows: houses(3, 4) })
+  await pager.next()
+  expect(pager.id()).toBe(2)
+  await pager.next()
+  expect(load.mock.calls.map(([pageNo]) => pageNo as number)).toEqual([5, 5])
+  expect(pager.id()).toBe(3)
+})

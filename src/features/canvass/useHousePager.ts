@@ -1,0 +1,47 @@
+import { computed, ref } from 'vue'
+import { createListRun, type LoadPage, type ShownRun } from '@/components/paged-list/listRun'
+import { toast, useBusy, useLatest } from '@/runtime'
+
+interface HandedHouses<House, Conditions> extends Omit<ShownRun<House, Conditions>, 'total'> {
+  /** The house that was tapped. */
+  index: number
+  pageSize: number
+}
+
+/** Goes from house to house of a list that had loaded some pages, and on to those after them. */
+export function useHousePager<House extends object, Conditions>(handed: HandedHouses<House, Conditions> | undefined, load: LoadPage<House, Conditions>) {
+  const { pageSize = 0, index: first = 0, ...from } = handed ?? { conditions: undefined as Conditions, pageNo: 0, rows: [] }
+  const list = createListRun<House, Conditions>({
+    load,
+    conditions: () => from.conditions,
+    pageSize: () => pageSize,
+    from: { ...from, total: from.rows.length },
+  })
+  const index = ref(first)
+  const rows = computed(() => list.blocks.value.reduce<House[]>((all, block) => all.concat(block.rows), []))
+  const house = computed(() => rows.value[index.value])
+  const busy = useBusy()
+  const begin = useLatest()
+
+  const atTheEnd = () => void toast('再怎么滑也没有了')
+
+  function previous(): void {
+    begin()
+    if (index.value) index.value--
+    else atTheEnd()
+  }
+
+  async function next(): Promise<void> {
+    const stands = begin()
+    const isLast = index.value === rows.value.length - 1
+    if (isLast && list.state.now !== 'ended') {
+      const overlay = busy('')
+      await list.next().finally(overlay.end)
+      if (!stands() || list.state.now === 'failed') return
+    }
+    if (index.value < rows.value.length - 1) index.value++
+    else atTheEnd()
+  }
+
+  return { house, index, previous, next }
+}
