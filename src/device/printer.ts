@@ -1,4 +1,6 @@
 import { lastingStorage } from '@/runtime'
+import type { PluginAnswer } from './contract'
+import { loadNativePlugin } from './plugin'
 
 const key = 'HMA300-bluetoothAddress'
 
@@ -6,3 +8,13 @@ const key = 'HMA300-bluetoothAddress'
 export const getPrinterAddress = (): string => lastingStorage.get<string>(key)
 export const setPrinterAddress = (address: string): void => lastingStorage.set(key, address)
 export const clearPrinterAddress = (): void => lastingStorage.remove(key)
+
+/** Has the receipt printer of a terminal do something: "init", "connectDevice", "startPrintContent" … */
+export function askPrinter(operation: string, options: object = {}): Promise<PluginAnswer> {
+  const plugin = loadNativePlugin('Vexa-Print')
+  return new Promise((resolve) => (plugin ? plugin[operation](options, resolve) : resolve({ result: '-1', message: '未找到打印机' })))
+}
+
+/** Answers whether the printer of that address is connected now. */
+export const connectPrinter = async (bluetoothAddress: string): Promise<boolean> =>
+  (await askPrinter('connectDevice', { bluetoothAddress })).result === '0'

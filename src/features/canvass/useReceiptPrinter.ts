@@ -1,0 +1,55 @@
+import dayjs from 'dayjs'
+import { reactive, ref } from 'vue'
+import type { BallotTopic } from '@/common/api/pollBallot'
+import { askPrinter, connectPrinter, getPrinterAddress } from '@/device/printer'
+import { isPdaTerminal, isR860sTerminal } from '@/device/system'
+import { busy, toast, useLatest } from '@/runtime'
+import { onPrinterCheck } from './printerCheck'
+
+/** What the printer lays out, with the time of the print. */
+export interface Receipt {
+  subjectName: string
+  communityName: string
+  houseName: string
+  voteCode: string
+  /** The choices; only on the stub. */
+  topicList?: BallotTopic[]
+  /** 2: a survey. */
+  projectType?: 2
+}
+
+/** The stub carries the choices, the retention copy doesn't. */
+export type ReceiptKind = 'startPrintContent' | 'startPrintRetention'
+
+/** The receipt printer of a terminal, connected while its page shows. `printer-button` tells whether it is. */
+export function useReceiptPrinter() {
+  const isConnected = ref(false)
+  /** One model has its printer built in. */
+  const printsByItself = isR860sTerminal()
+  const begin = useLatest()
+
+  onPrinterCheck(async () => {
+    const stands = begin()
+    await askPrinter('init')
+    if (!stands()) return
+    isConnected.value = false
+    const address = getPrinterAddress()
+    const answers = Boolean(address) && (await connectPrinter(address))
+    if (stands()) isConnected.value = answers
+  })
+
+  /** Every call prints. Without a receipt, the record is missing that it is about. */
+  async function print(kind: ReceiptKind, receipt: Receipt | undefined): Promise<void> {
+    if (!printsByItself && !isConnected.value) return void toast('请先连接打印机')
+    if (!receipt) return void toast('无法打印')
+    const data = { ...receipt, voteTime: dayjs().format('YYYY-MM-DD HH:mm:ss') }
+    const overlay = busy('正在打印中', { mask: false })
+    const { result, message } = await askPrinter(kind, { bluetoothAddress: getPrinterAddress(), data })
+    overlay.end()
+    void toast(result === '0' ? '打印成功' : message || '打印失败')
+  }
+
+  return reactive({ isConnected, needsPairing: isPdaTerminal() && !printsByItself, print })
+}
+
+export type ReceiptPrinter = ReturnType<typeof useReceiptPrinter>

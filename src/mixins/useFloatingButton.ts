@@ -1,0 +1,42 @@
+import { onMounted, useTemplateRef } from 'vue'
+import { systemInfo } from '@/device/system'
+import { type ButtonPlace, useDraggedButton } from './useDraggedButton'
+
+interface Size {
+  width: number
+  height: number
+}
+
+interface FloatingButtonOptions {
+  /** Where it stands at first, once its size is known. */
+  start: (button: Size, page: Size) => ButtonPlace
+  /** What stays free above and below it, and beside it at the side of the page, in px. */
+  margins: { top: number; bottom: number; side: number }
+  /** Let go, it goes to the nearer side of the page. */
+  docks: () => boolean
+  tap: () => void
+}
+
+/** A small button over a page, which a finger moves out of the way. Its element has `ref="button"`; the rest is bound as in `useDraggedButton`. */
+export function useFloatingButton({ start, margins, docks, tap }: FloatingButtonOptions) {
+  const button = useTemplateRef<HTMLElement>('button')
+  const { windowWidth: width, windowHeight: height } = systemInfo()
+
+  const { place, style, listeners } = useDraggedButton({
+    start: { left: 0, bottom: 0 },
+    keepIn: ({ left, bottom }) => ({ left, bottom: Math.max(margins.bottom, Math.min(bottom, height - margins.top - button.value!.offsetHeight)) }),
+    letGo({ left, bottom }) {
+      if (!docks()) return
+      const room = width - button.value!.offsetWidth
+      return { left: left < room / 2 ? margins.side : room - margins.side, bottom }
+    },
+    tap,
+  })
+
+  onMounted(() => {
+    const { offsetWidth, offsetHeight } = button.value!
+    place.value = start({ width: offsetWidth, height: offsetHeight }, { width, height })
+  })
+
+  return { style, listeners }
+}
