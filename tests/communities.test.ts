@@ -18,7 +18,7 @@ async function lastQuery(app: App, path = listPath) {
 test('a new community goes from the editor through the audit to the organisations that share it', async ({ app, page }) => {
   test.slow()
   await app.login('13800000001', `/#${folder}/index`)
-  await expect(app.title).toHaveText('小区管理(26)')
+  await expect(app.title).toHaveText('小区管理(27)')
   await app.tap('新增小区')
 
   const save = () => app.tap('保存')
@@ -75,12 +75,12 @@ test('a new community goes from the editor through the audit to the organisation
 
 test('search and state narrow the list; a closed search stays in force, and each run keeps its conditions', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/index`)
-  await expect(app.title).toHaveText('小区管理(26)')
+  await expect(app.title).toHaveText('小区管理(27)')
   await app.tap('审核通过')
   await expect(app.title).toHaveText('小区管理(19)')
   expect(await lastQuery(app)).toMatchObject({ checkStatus: '2', start: '0', size: '20' })
   await app.tap('审核通过')
-  await expect(app.title).toHaveText('小区管理(26)')
+  await expect(app.title).toHaveText('小区管理(27)')
   expect(await lastQuery(app)).toMatchObject({ checkStatus: '-1' })
 
   // Typed but not searched for: the next page still belongs to the list that is shown.
@@ -88,7 +88,7 @@ test('search and state narrow the list; a closed search stays in force, and each
   await app.top.getByPlaceholder('搜索小区').fill('苑')
   await app.tap('取消')
   await app.top.locator('.card').last().scrollIntoViewIfNeeded()
-  await expect(app.top.locator('.card')).toHaveCount(26)
+  await expect(app.top.locator('.card')).toHaveCount(27)
   expect(await lastQuery(app)).toMatchObject({ communityName: '', start: '20', size: '20' })
   await expect(app.top.getByText('-- 人家是有底线的 --')).toBeVisible()
 

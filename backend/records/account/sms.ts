@@ -23,6 +23,12 @@ export function sendCode(phone: string): string {
   return sent.adviceCode
 }
 
+/** Tells an owner the code of their vote. */
+export function sendVoteCode(phone: string, joinCode: string): void {
+  noteSms(phone, joinCode)
+  if (!process.env.VITEST) console.log(`短信 ${phone}：投票码 ${joinCode}`)
+}
+
 /** Several steps of one registration prove the number with the same code. */
 export function checkCode(phone: unknown, adviceCode: unknown, validCode: unknown): void {
   const sent = sms.find((entry) => entry.adviceCode === adviceCode && entry.phone === String(phone).trim())

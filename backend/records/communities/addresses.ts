@@ -1,5 +1,7 @@
 import { collection } from '../../collection'
-import { communities, largeCommunity, largeCommunitySize, mainCommunity, secondCommunity, thirdCommunity } from './communities'
+import {
+  canvassedCommunity, communities, largeCommunity, largeCommunitySize, mainCommunity, secondCommunity, thirdCommunity,
+} from './communities'
 
 /** A place inside a community. The community itself is the root; its node is the one with its id. */
 export interface AddressNode {
@@ -42,6 +44,16 @@ const units: Record<number, Unit[]> = {
     ['滨河商业街区', '商业1幢', '一层', ['滨河商铺101', '滨河商铺102']],
   ],
   [thirdCommunity.communityId]: [],
+  [canvassedCommunity.communityId]: [
+    ['东苑', '1幢', '1单元', [1, 2, 3].flatMap(pair)],
+    ['东苑', '1幢', '2单元', [1, 2, 3].flatMap(pair)],
+    ['东苑', '2幢', '1单元', [1, 2, 3].flatMap(pair)],
+    ['东苑', '2幢', '2单元', [1, 2, 3].flatMap(pair)],
+    ['西苑', '5幢', '1单元', [1, 2, 3].flatMap(pair)],
+    ['西苑', '5幢', '2单元', [1, 2, 3].flatMap(pair)],
+    ['西苑', '6幢', '1单元', [9, 10, 11].flatMap(pair)],
+    ['沿街商铺', '商铺', '一层', shops.slice(0, 3)],
+  ],
   3004: [['住宅组团', '1幢', '1单元', ['101室', '102室', '201室']]],
 }
 

@@ -19,6 +19,9 @@ export const mainCommunity = { communityId: 3001, communityName: '锦绣江南�
 export const secondCommunity = { communityId: 3002, communityName: '桂语听澜轩（一期）暨滨河商业街区' }
 export const thirdCommunity = { communityId: 3003, communityName: '学府雅居东苑' }
 
+/** Whose houses are canvassed one by one. */
+export const canvassedCommunity = { communityId: 3031, communityName: '翠湖雅集' }
+
 /** Stands beside the others when the backend is started with `BACKEND_HOUSEHOLDS=5000`, or as many as it shall have. */
 export const largeCommunity = { communityId: 3900, communityName: '望江新城' }
 export const largeCommunitySize = () => Number(process.env.BACKEND_HOUSEHOLDS) || 0
@@ -97,6 +100,7 @@ export const communities = collection<Community>(() => [
       createDate: day(-90 - index * 9),
     })
   }),
+  community(canvassedCommunity.communityId, canvassedCommunity.communityName, wenxin, '文二西路 700 号'),
   ...(largeCommunitySize() ? [community(largeCommunity.communityId, largeCommunity.communityName, qingbo, '望江路 1 号')] : []),
 ])
 

@@ -1,6 +1,6 @@
 import { demoFile } from '../../files'
 import type { AddressNode } from './addresses'
-import { mainCommunity } from './communities'
+import { canvassedCommunity, mainCommunity } from './communities'
 import type { Occupancy, Resident, Role } from './residents'
 
 const surnames = '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗'
@@ -24,11 +24,11 @@ const givenNames = [
   '佳宁',
 ]
 
-/** An owner of three houses. */
+/** Two owners of three houses each. */
 const muhua = () => person('P1001', '陈慕华', 1, '13800006027*', '0571-88000268')
+const manqing = () => person('P1021', '苏曼青', 1, '13800007701*', '13800007702')
 
-/** Houses of the main community worth looking at, by their names. */
-const known: Record<string, () => Partial<Occupancy>> = {
+const inMainCommunity: Record<string, () => Partial<Occupancy>> = {
   '3幢2单元1701室': () => ({
     buildArea: 126.4,
     residents: [person('P1003', '陈国栋', 1, '13800004417*', '13800005521'), person('P1004', '李淑芬', 2)],
@@ -69,6 +69,32 @@ const known: Record<string, () => Partial<Occupancy>> = {
   }),
 }
 
+const inCanvassedCommunity: Record<string, () => Partial<Occupancy>> = {
+  '1幢1单元101室': () => ({
+    residents: [person('P1022', '许知远', 1, '13800007711*', '13800007712'), person('P1023', '江映雪', 1, '0571-88003101')],
+    tags: [],
+  }),
+  '1幢2单元102室': () => ({ residents: [person('P1024', '罗佳宁', 1, '13800007721', '13800007722')], tags: [] }),
+  '1幢2单元201室': () => ({
+    residents: [person('P1025', '顾淑兰', 1, '13800007731*')],
+    tags: [
+      { tagCode: 'HT02', remark: '听力不好，请多敲几下门' },
+      { tagCode: 'HT01', remark: '老业主代表' },
+    ],
+  }),
+  '1幢2单元302室': () => ({ buildArea: 118.62, residents: [manqing()], tags: [] }),
+  '2幢1单元101室': () => ({ tags: [{ tagCode: 'HT04', remark: '两兄弟共有，产权在诉讼中' }] }),
+  '2幢1单元102室': () => ({ tags: [] }),
+  '5幢1单元101室': () => ({ buildArea: 89.4, residents: [manqing()], tags: [{ tagCode: 'HT03', remark: '' }] }),
+  '商铺A&B': () => ({ buildArea: 203.5, residents: [manqing()], tags: [] }),
+}
+
+/** Houses worth looking at, by their community and name. */
+const known: Record<number, typeof inMainCommunity> = {
+  [mainCommunity.communityId]: inMainCommunity,
+  [canvassedCommunity.communityId]: inCanvassedCommunity,
+}
+
 export const demoName = (number: number) => surnames[number % surnames.length]! + givenNames[number % givenNames.length]!
 export const demoPhone = (number: number) => `138${String(10_000_000 + number * 7).slice(-8)}`
 
@@ -84,7 +110,7 @@ export function demoHousehold({ name: houseName, path }: AddressNode, index: num
     residents,
     phoneNums: index % 6 === 4 ? [demoPhone(index + 200_000)] : [],
     tags: index % 9 === 8 ? [{ tagCode: `HT0${(index % 4) + 1}`, remark: index % 2 ? '白天无人，晚上七点后上门' : '' }] : [],
-    ...(path[0] === mainCommunity.communityId && known[houseName]?.()),
+    ...known[path[0]!]?.[houseName]?.(),
   }
 }
 

@@ -24,7 +24,7 @@ export interface OwnerChange extends ChangeRecord {
 }
 
 /** A request for a house as it is now; what is not given stays as it is. */
-function newOwnerChange(
+export function newOwnerChange(
   household: Household,
   given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>,
 ): OwnerChange {

@@ -4,6 +4,7 @@ import { day, hoursFromNow } from '../../time'
 import { addresses } from '../communities/addresses'
 import { communities, mainCommunity } from '../communities/communities'
 import type { Household } from '../communities/households'
+import { canvassedMeetings } from './canvassedMeetings'
 import { newMeeting, turnout, type Activity, type Meeting } from './meeting'
 import { otherMeetings } from './otherMeetings'
 import { fullSchedule } from './schedules'
@@ -59,6 +60,7 @@ export const meetings = collection<Meeting>(() => {
       turnout: [turnout('', 1204, 1509, 120990, 155970)],
     }),
     ...otherMeetings(),
+    ...canvassedMeetings(),
   ]
 })
 

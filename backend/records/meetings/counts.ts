@@ -1,6 +1,6 @@
 import type { ResultChannel, ResultKind, ResultTally } from '@/common/api/pollResults'
 import type { Turnout } from './meeting'
-import { participation } from './rates'
+import { cents, participation } from './rates'
 
 /** The votes on one option, by the channel on which they came and by what they say. */
 export type Counts = Record<ResultChannel, Record<ResultKind, ResultTally>>
@@ -30,8 +30,6 @@ function votesByKind(votes: number, liking: number) {
   const [agree, disagree, abandon, noSelect, invalid] = shareOut(chosen, [liking, ...others])
   return { agree, disagree, abandon, noSelect, invalid, allNoSelect, most, noMost }
 }
-
-export const cents = (value: number) => Math.round(value * 100) / 100
 
 /** Whole numbers in these proportions that make up the total. */
 export function shareOut(total: number, shares: number[]): number[] {

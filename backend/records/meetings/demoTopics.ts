@@ -97,6 +97,8 @@ const everyLook = (): TopicPlan[] => [
 
 const known: Record<string, () => TopicPlan[]> = {
   S001: everyLook,
+  VS1201: everyLook,
+  VS1203: everyLook,
   VS1001: () => [
     {
       title: '关于选聘物业服务企业并签订服务合同的表决',

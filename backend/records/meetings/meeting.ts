@@ -26,17 +26,31 @@ export interface Meeting extends Activity, Pick<VoteSubjectDetail, Told> {
   turnout: Turnout[]
 }
 
+/** Persons with a right to vote, and their area in m². */
+export interface Share {
+  rights: number
+  area: number
+}
+
 export interface Turnout {
   title: string
   votes: number
   totalVotes: number
   area: number
   totalArea: number
+  /** Who has come without voting, and whose vote waits for the counting. */
+  joined: Share
+  uncounted: Share
 }
 
 export const turnout = (title: string, votes: number, totalVotes: number, area: number, totalArea: number): Turnout => ({
   ...{ title, votes, totalVotes, area, totalArea },
+  joined: { rights: few(votes, totalVotes - votes), area: few(area, totalArea - area) },
+  uncounted: { rights: few(votes, votes), area: few(area, area) },
 })
+
+/** Some of the rest, and nobody as long as nobody has voted. */
+const few = (votes: number, rest: number) => Math.min(Math.round(votes / 20), rest)
 
 const person = { contactName: '沈嘉宁', contactPhone: '13800000001' }
 

@@ -1,6 +1,6 @@
 import type { OptionResult, ResultKind, ResultTally, TopicResultConfig } from '@/common/api/pollResults'
-import { cents, type Counts } from './counts'
-import { percent } from './rates'
+import type { Counts } from './counts'
+import { cents, percent } from './rates'
 
 /** What the rules of counting work on. */
 export interface Ballots {

@@ -10,9 +10,9 @@ const main = mainCommunity.communityId
 it('pages by offset and by number over the same ones', async () => {
   const offset = await get('/res/community/getListByAgent', { communityName: '', checkStatus: -1, start: 20, size: 20 })
   const numbered = await get('/res/community/page', { search: '', pageNo: 2, pageSize: 20 })
-  expect([offset.total, numbered.totalCount, numbered.totalPage]).toEqual([26, 26, 2])
+  expect([offset.total, numbered.totalCount, numbered.totalPage]).toEqual([27, 27, 2])
   expect(offset.retLst).toEqual(numbered.data)
-  expect(offset.retLst).toHaveLength(6)
+  expect(offset.retLst).toHaveLength(7)
 })
 
 it('a new one waits for its audit, which happens once', async () => {

@@ -18,15 +18,13 @@ import {
   putResident,
   type Household,
 } from '../../records/communities/households'
-import { houseTags } from '../../records/communities/houseTags'
+import { houseTags, tagText } from '../../records/communities/houseTags'
 import { roleNames, type Role } from '../../records/communities/residents'
 import { remove } from '../../collection'
 import { fail, pageOf, service, type Call } from '../../service'
 
 const fromForm = ({ name, roleType, headImg, phoneNums }: Omit<HouseOwnerChange, 'code' | 'custCodes'>) =>
   ({ name, role: roleType as Role, headImage: headImg, phoneNums })
-
-const tagText = (tagCode: string) => houseTags.find(({ code }) => code === tagCode)!.text
 
 const rowOf = (household: Household): HouseholdRow => ({
   code: household.custCode,
@@ -80,6 +78,10 @@ export default service({
       ...{ id: addrId, name, singleName, spellName: name, level },
       isLeaf: level === 5 ? 1 : 0,
     })),
+
+  'GET /vote/res/getNextBuildInfoByAddrId.do': ({ query }) => ({
+    retLst: addressesBelow(query.addrId).map(({ addrId, singleName: name }) => ({ addrId, name })),
+  }),
 
   'GET /crm/dm/house/owner/list': ({ query }): HouseOwners => {
     const { residents, phoneNums } = householdByCode(query.custCode)

@@ -1,0 +1,36 @@
+import dayjs from 'dayjs'
+import { now } from '../../time'
+import { ownerPhones } from '../communities/households'
+import { meetingByCode } from '../meetings/activities'
+import { canvassedHouses } from './canvassedHouses'
+import type { Elector } from './electors'
+import { ticket, visit, type History } from './history'
+
+/** What has happened to an elector until now. It depends on their place only, so that every start shows the same. */
+export function demoHistory({ subjectCode, household }: Elector, index: number): History {
+  const { startDate, endDate } = meetingByCode(subjectCode)
+  if (now() < startDate) return {}
+  const known = subjectCode === 'VS1201' && canvassedHouses[household.houseName]
+  if (known) return known()
+  const days = Math.max(0, dayjs().diff(endDate, 'day') + 1) + 1 + (index % 12)
+  const calledPhone = ownerPhones(household).split('/')[0]
+  const joinCode = `K${20_000 + index}`
+  const byPhone: History = {
+    visits: [visit(days, 1, 316, { calledPhone, joinCode })],
+    tickets: [ticket(days, 3, 3, joinCode)],
+  }
+  if (subjectCode === 'VS1202' && /^[12]幢/.test(household.houseName)) return byPhone
+  const usual: History[] = [
+    { tickets: [ticket(days, 3, 1, joinCode)] },
+    {},
+    { visits: [visit(days, 3, 100, { joinCode })], tickets: [ticket(days, 3, 2, joinCode)] },
+    { visits: [visit(days, 3, 104, { remark: '敲门无人应，已在门把手挂通知单' })] },
+    { tickets: [ticket(days, 3, 1, joinCode)] },
+    { visits: [visit(days, 3, 101, { joinCode, remark: '周日傍晚来取' })], tickets: [ticket(days, 2, 2, joinCode)] },
+    byPhone,
+    { visits: [visit(days, 3, 105, { remark: '租客应门，业主在外地' })] },
+    { visits: [visit(days, 1, 303, { calledPhone })] },
+    { visits: [visit(days, 3, 100, { joinCode })], tickets: [ticket(days, 4, 2, joinCode)] },
+  ]
+  return usual[index % usual.length]!
+}

@@ -1,0 +1,33 @@
+import { collection } from '../../collection'
+import { fail } from '../../service'
+import { households, type Household } from '../communities/households'
+import { meetings, takesPart } from '../meetings/activities'
+
+/** A household that takes part in an owners' meeting. */
+export interface Elector {
+  code: string
+  subjectCode: string
+  household: Household
+  /** 1 may vote, 2 restricted, 3 deleted. */
+  rightsStatus: 1 | 2 | 3
+}
+
+const rights: Record<string, Elector['rightsStatus']> = { '1幢1单元302室': 2, '1幢2单元101室': 3 }
+
+/** Those of one meeting stand in the order of their house numbers. */
+export const electors = collection<Elector>(() =>
+  meetings.flatMap((meeting) =>
+    households
+      .filter((household) => takesPart(household, meeting))
+      .map((household) => ({
+        ...{ code: `${meeting.code}-${household.custCode}`, subjectCode: meeting.code, household },
+        rightsStatus: (meeting.code === 'VS1201' && rights[household.houseName]) || 1,
+      })),
+  ),
+)
+
+export const electorByCode = (code: unknown) => electors.find((elector) => elector.code === code) ?? fail('选民不存在')
+
+export const electorOfHouse = (subjectCode: unknown, custCode: unknown) =>
+  electors.find((elector) => elector.subjectCode === subjectCode && elector.household.custCode === custCode) ??
+  fail('该房屋不在本次活动的选民范围内')

@@ -1,0 +1,63 @@
+import { randomInt } from 'node:crypto'
+import { fail } from '../../service'
+import { now } from '../../time'
+import type { Elector } from './electors'
+import { newTicket, tickets, ticketsOf, type Ticket, type TicketPlan } from './tickets'
+import { countVote } from './voteCounts'
+
+/** Changes the tickets of an elector, and the counts of the meeting with them. */
+export function changeTickets<Result>(elector: Elector, change: () => Result): Result {
+  countVote(elector, ticketsOf(elector), -1)
+  try {
+    return change()
+  } finally {
+    countVote(elector, ticketsOf(elector), 1)
+  }
+}
+
+/** The elector's own ticket with this code, or none yet. */
+export function ticketWithCode({ code, subjectCode }: Elector, joinCode: string): Ticket | undefined {
+  const ticket = tickets.find((other) => other.subjectCode === subjectCode && other.joinCode === joinCode)
+  if (ticket && ticket.electorCode !== code) fail(`投票码${joinCode}已被其他选民使用`)
+  return ticket
+}
+
+/** Of an elector's tickets this one counts. */
+export function useTicket(elector: Elector, ticket: Ticket): void {
+  for (const other of ticketsOf(elector)) other.useThisVote = other === ticket
+}
+
+/** Puts a vote into the ticket with its code, or into a new one. */
+export function castVote(elector: Elector, { joinCode, useThisVote, ...vote }: TicketPlan & { joinCode: string }): Ticket {
+  const known = joinCode ? ticketWithCode(elector, joinCode) : undefined
+  if (known && known.status !== 2) fail(`投票码${joinCode}已投票，不能重复使用`)
+  return changeTickets(elector, () => {
+    const ticket = known ?? newTicket(elector, { ...vote, joinCode: joinCode || freeCode(elector.subjectCode) })
+    if (known) Object.assign(known, vote, { joinDate: now() })
+    else tickets.push(ticket)
+    if (useThisVote) useTicket(elector, ticket)
+    return ticket
+  })
+}
+
+/**
+ * A ballot handed out at the door, and taken back filled in when `voted`. Without a code it is the one that the elector
+ * got last.
+ */
+export function handOut(elector: Elector, joinCode: string, voted: boolean, useThisVote: boolean): void {
+  const known = joinCode ? ticketWithCode(elector, joinCode) : ticketsOf(elector).at(-1)
+  changeTickets(elector, () => {
+    const ticket = known ?? newTicket(elector, { status: 2, voteType: 2, joinCode })
+    if (!known) tickets.push(ticket)
+    if (voted && ticket.status === 2) Object.assign(ticket, { status: 4, joinDate: now() })
+    if (voted && useThisVote) useTicket(elector, ticket)
+  })
+}
+
+/** As people type it: blanks and small letters don't matter. */
+export const typedCode = (text: unknown) => String(text ?? '').trim().toUpperCase()
+
+function freeCode(subjectCode: string): string {
+  const code = `${'ABCDEFGH'[randomInt(8)]}${randomInt(10000, 100000)}`
+  return tickets.some((ticket) => ticket.subjectCode === subjectCode && ticket.joinCode === code) ? freeCode(subjectCode) : code
+}

@@ -1,0 +1,63 @@
+import type { DoorVisit, VisitRecord, VisitRemarkTag } from '@/common/api/pollElectors'
+import { householdByHouse } from '../../records/communities/households'
+import { doorScripts } from '../../records/electors/doorScripts'
+import { electorOfHouse } from '../../records/electors/electors'
+import { remarkTagsOf } from '../../records/electors/remarkTags'
+import { addVisit, channelOfType, channels, visitResults, visits, visitTypes, type Visit } from '../../records/electors/visits'
+import { handOut, typedCode } from '../../records/electors/votes'
+import { fail, service, type Call } from '../../service'
+
+function recordOf({ result, remarkTags, ...visit }: Visit): VisitRecord {
+  const channel = visit.channel ?? channelOfType[visit.visitType]!
+  return {
+    ...visit,
+    ...{ channel, channelTxt: channels[channel] },
+    ...{ visitTypeText: visitTypes[visit.visitType], visitResultText: visitResults[result] },
+  }
+}
+
+interface AskedVisits {
+  electorCode?: string
+  subjectCode?: string
+  opCode?: string
+  visitTypes: number[]
+}
+
+const tookBallot = 101
+const tookAndVoted = 100
+
+export default service({
+  'POST /poll/elector/visit/record': ({ body }: Call<AskedVisits>): VisitRecord[] => {
+    const { electorCode, subjectCode, opCode } = body
+    return visits
+      .filter((visit) =>
+        electorCode ? visit.electorCode === electorCode : visit.subjectCode === subjectCode && visit.opCode === opCode,
+      )
+      .filter(({ visitType }) => body.visitTypes.includes(visitType))
+      .map(recordOf)
+      .reverse()
+  },
+
+  'POST /poll/visit/voice/url/add': ({ body }) => {
+    const visit = visits.find(({ code }) => code === body.code) ?? fail('拜访记录不存在')
+    visit.voiceUrl = body.voiceUrl
+  },
+
+  'GET /poll/elector/house/tag/list': ({ query }): VisitRemarkTag[] => remarkTagsOf(householdByHouse(query.code)),
+
+  'GET /cs/speed/craft/get': ({ query }) => ({
+    csSupportContent: doorScripts.find(({ activityCode }) => activityCode === query.projectKey)?.text ?? '',
+  }),
+
+  'GET /order/content/config/advanced/offline/byactivitycode/get': ({ query }) => ({
+    checkJoinCode: doorScripts.some(({ activityCode, checkJoinCode }) => activityCode === query.activityCode && checkJoinCode),
+  }),
+
+  'POST /poll/visit/goHouse/save': ({ body, user }: Call<DoorVisit>) => {
+    const { subjectCode, visitCustCode, visitResult: result, basisFlag, visitRemark: remark, tagList, visitImage } = body
+    const elector = electorOfHouse(subjectCode, visitCustCode)
+    const joinCode = typedCode(body.joinCode)
+    if (result === tookBallot || result === tookAndVoted) handOut(elector, joinCode, result === tookAndVoted, basisFlag)
+    addVisit(elector, user, { visitType: 3, result, joinCode, remark, remarkTags: tagList.map(({ code }) => code), visitImage })
+  },
+})
