@@ -17,6 +17,8 @@ export const settings = {
   partyMemberBadge:
     import.meta.env.VITE_PARTY_MEMBER_BADGE_URL
     || `${setting(import.meta.env.VITE_UPLOAD_URL, ownOrigin)}/oss/group1/pc/assets/images/party-merber-yellow.png`,
+  /** Examples of the papers that prove who owns a house. */
+  proofExamples: setting(import.meta.env.VITE_PROOF_EXAMPLES_URL, `${ownOrigin}/static/images/photos`),
   /** Shows documents, under "/onlinePreview". */
   previewHost: setting(import.meta.env.VITE_PREVIEW_URL, ownOrigin),
   /** Answers the AI adviser, under "/api/application". */

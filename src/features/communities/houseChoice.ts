@@ -2,6 +2,9 @@ import { computed, ref, shallowReactive } from 'vue'
 import type { VoterHouseOfOwner } from '@/common/api/crm'
 import { matchesSearch } from '@/common/utils/matchesSearch'
 
+/** A house as the user finds it in the list. */
+export type HouseOfOwner = Pick<VoterHouseOfOwner, 'custCode' | 'houseName' | 'userName' | 'totalBillId'> & { buildArea?: number | string }
+
 /** Which of an owner's houses are ticked, and which of them the search text shows. */
 export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(houses: House[], fixed: string[], searchText = '') {
   const ticked = shallowReactive(new Set(fixed))

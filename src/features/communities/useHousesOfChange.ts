@@ -37,8 +37,8 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string, hou
     await getMultipleHouseInfo()
     const chosen = isMultipleHouse ? await showPopup() : []
     return chosen && {
-      custCodes: distinct([...chosen.map((house) => house.custCode), custCode]),
-      houseIds: distinct([...chosen.map((house) => house.addrId), houseId]),
+      custCodes: distinct([...chosen, custCode]),
+      houseIds: distinct([...multipleHouse.filter((house) => chosen.includes(house.custCode)).map((house) => house.addrId), houseId]),
     }
   }
 
