@@ -37,6 +37,7 @@ habits('meetings', {
     `${vote}/experience/index?code=S001`, `${vote}/experience/noticeDetail?id=3001`, `${vote}/experience/confirmCandidate?subjectCode=S001`,
     `${vote}/detail/activity/index?code=VS1106`, `${vote}/statistics/unit/index?code=VS1106`, `${vote}/statistics/activity/index?id=1106`,
     `${vote}/detail/activity/modules/detail?id=1106`, `${vote}/setting/modules/selectContactPersonPage`,
+    `${vote}/result/voteCode/uncaging?id=1001&voteCode=A10086|B30522`, `${vote}/result/detail/detail?id=1001&voterId=8101&voterInfo=3幢2单元1702室`,
   ],
   loads: [
     [`${vote}/index/index`, '/poll/manage/subject/page', '项目服务'],

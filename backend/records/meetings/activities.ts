@@ -65,6 +65,9 @@ export const meetings = collection<Meeting>(() => {
 })
 
 export const meetingByCode = (code: unknown) => meetings.find((meeting) => meeting.code === code) ?? fail('活动不存在')
+/** The older service knows a meeting by the number in its code: "VS1106" is 1106. */
+export const meetingById = (id: unknown) =>
+  meetings.find(({ code }) => Number(code.replace(/\D/g, '')) === Number(id)) ?? fail('活动不存在')
 
 export const surveys = collection<Activity>(() => [
   {

@@ -8,16 +8,12 @@ import type {
 } from '@/common/api/vote'
 import type { OptionResult, TopicResultConfig } from '@/common/api/pollResults'
 import { communityById } from '../../records/communities/communities'
-import { meetings } from '../../records/meetings/activities'
+import { meetingById } from '../../records/meetings/activities'
 import { onlineSettingsOf } from '../../records/meetings/onlineSettings'
 import { participation, percent } from '../../records/meetings/rates'
 import { countOptions } from '../../records/meetings/tally'
 import { topicByCode, topicsOf, type Topic } from '../../records/meetings/topics'
-import { fail, service } from '../../service'
-
-/** The older service knows a meeting by the number in its code: "VS1106" is 1106. */
-const meetingById = (id: unknown) =>
-  meetings.find(({ code }) => Number(code.replace(/\D/g, '')) === Number(id)) ?? fail('活动不存在')
+import { service } from '../../service'
 
 function voteOf({ code, title, buttonList, fastButtonList, optionList, ...topic }: Topic): SrVoteAndChoice {
   const offers = (type: number) => fastButtonList.some((button) => button.type === type)

@@ -100,12 +100,54 @@ export const fetchVoteResultReport = (query: FromMostReportConfig & { subjectIns
     isNotConfig: false,
   })
 
-// --- A voter's ballot
+/** The questions of an activity, in groups. */
+export interface VoteActivityData {
+  kindLst?: { voteLst?: VoteQuestion[] | null }[] | null
+}
+
+export interface VoteQuestion {
+  voteId: Id
+  voteName: string
+  choiceLst?: { choiceId: Id; choiceValue: string }[] | null
+}
+
+export const fetchVoteActivityData = (subjectInsId: Id) => requestClient.get<VoteActivityData | null>(voteBaseGetActivityDataPath, { subjectInsId })
+
+// --- A voter's ballots
 
 export const votePartyGetVoterVoteResultPath = '/vote/party/getVoterVoteResult.do'
 export const votePartyClearVoterVotePath = '/vote/party/clearVoterVote.do'
 export const votePartyDelVoterChoicesPath = '/vote/party/delVoterChoices.do'
 export const votePartyUserVoiceOffLineVotePath = '/vote/party/userVoiceOffLineVote.do'
+
+export interface VoterBallot {
+  voteCode: string
+  /** In words. */
+  channel: string
+  /** 0: it holds no choices. */
+  state: number
+  dataList?: VoterAnswer[] | null
+}
+
+/** What a ballot says to one question. */
+export interface VoterAnswer {
+  voteId: Id
+  voteCode: string
+  /** 2 with the majority, 3 not with it. */
+  fromMostCode?: number
+  voterChoiceList?: VoterChoice[] | null
+}
+
+export interface VoterChoice {
+  choiceId: Id
+  /** 0 not counted yet, 1 agree, 2 object, 3 abstain, 4 nothing chosen, 5 void. */
+  status: number
+  choiceStatus: string
+}
+
+export const listVoterBallots = (voterId: Id) => requestClient.get<VoterBallot[] | null>(votePartyGetVoterVoteResultPath, { voterId })
+export const clearVoterBallots = (voterId: Id) => requestClient.post(votePartyClearVoterVotePath, { voterId })
+export const voidVoterBallot = (body: { voteCode: string; subjectInsId: Id }) => requestClient.post(votePartyDelVoterChoicesPath, body)
 
 // --- Vote codes
 
@@ -113,3 +155,29 @@ export const voteBaseGetRandOffLineCodePath = '/vote/base/getRandOffLineCode.do'
 export const ballotDmSubjectVoteCodeCheckPath = '/ballot/dm/subject/vote/code/check'
 export const votesPartyCheckVoteCodeAndGetSelfPath = '/votes/party/checkVoteCodeAndGetSelf.do'
 export const votesPartyHandleErrDataPath = '/votes/party/handleErrData.do'
+
+/** The voter to whom a vote code is bound. */
+export interface VoterOfCode {
+  voteCode: string
+  voterName: string
+  totalHouseName: string
+  voterStatus: string
+  /** How the last visit ended, in words. */
+  lastVisitCode: string
+  lastVisitTime: string
+  /** The title of the activity. */
+  subTitle: string
+}
+
+export interface VoteCodeRelease {
+  opId: Id
+  subjectInsId: Id
+  /** JSON text of a list of codes. */
+  voteCodeLst: string
+  /** What becomes of the voter: "0" stays as it is, "1" not attended, "2" attended without a vote, "4" voted and not yet counted. */
+  voterStatus: string
+}
+
+export const getVoterOfCode = (subjectInsId: Id, voteCode: string) =>
+  requestClient.get<VoterOfCode>(votesPartyCheckVoteCodeAndGetSelfPath, { subjectInsId, voteCode })
+export const releaseVoteCode = (body: VoteCodeRelease) => requestClient.post(votesPartyHandleErrDataPath, { ...body, channel: 1 })

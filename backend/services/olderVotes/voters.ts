@@ -1,0 +1,54 @@
+import type { VoteActivityData, VoteCodeRelease, VoterBallot, VoterOfCode } from '@/common/api/vote'
+import { remove } from '../../collection'
+import { meetingById } from '../../records/meetings/activities'
+import { topicsOf } from '../../records/meetings/topics'
+import { choice, olderVoters, voterStates } from '../../records/olderVotes/voters'
+import { type Call, fail, service } from '../../service'
+
+const voterById = (id: unknown) => olderVoters.find(({ voterId }) => voterId === Number(id)) ?? fail('选民不存在')
+
+function ballotByCode(subjectInsId: unknown, code: unknown) {
+  for (const voter of olderVoters.filter((one) => one.subjectInsId === Number(subjectInsId))) {
+    const ballot = voter.ballots.find(({ voteCode }) => voteCode === code)
+    if (ballot) return { voter, ballot }
+  }
+  return fail(`投票码${code}未绑定选民`)
+}
+
+export default service({
+  'GET /vote/base/getActivityData.do': ({ query }): VoteActivityData => {
+    const voteLst = topicsOf(meetingById(query.subjectInsId).code).map(({ code, title, optionList }) => ({
+      ...{ voteId: code, voteName: title },
+      choiceLst: optionList.map((option) => ({ choiceId: option.code, choiceValue: option.title })),
+    }))
+    return { kindLst: [{ voteLst }] }
+  },
+
+  'GET /vote/party/getVoterVoteResult.do': ({ query }): VoterBallot[] => voterById(query.voterId).ballots,
+
+  'POST /vote/party/clearVoterVote.do': ({ body }) => {
+    const voter = voterById(body.voterId)
+    voter.ballots = []
+    voter.voterStatus = voterStates[1]!
+  },
+
+  'POST /vote/party/delVoterChoices.do': ({ body }) => {
+    const { ballot } = ballotByCode(body.subjectInsId, body.voteCode)
+    for (const answer of ballot.dataList ?? []) answer.voterChoiceList = answer.voterChoiceList?.map(({ choiceId }) => choice(choiceId, 5))
+  },
+
+  'GET /votes/party/checkVoteCodeAndGetSelf.do': ({ query }): VoterOfCode => {
+    const { voter, ballot } = ballotByCode(query.subjectInsId, query.voteCode)
+    const { voterName, totalHouseName, voterStatus, lastVisitCode, lastVisitTime } = voter
+    const { title } = meetingById(voter.subjectInsId)
+    return { voteCode: ballot.voteCode, voterName, totalHouseName, voterStatus, lastVisitCode, lastVisitTime, subTitle: title }
+  },
+
+  'POST /votes/party/handleErrData.do': ({ body }: Call<VoteCodeRelease>) => {
+    for (const code of JSON.parse(body.voteCodeLst) as string[]) {
+      const { voter } = ballotByCode(body.subjectInsId, code)
+      remove(voter.ballots, ({ voteCode }) => voteCode === code)
+      voter.voterStatus = voterStates[body.voterStatus] ?? voter.voterStatus
+    }
+  },
+})

@@ -1,0 +1,36 @@
+import type { VoteActivityData, VoteQuestion, VoterAnswer, VoterBallot, VoterChoice } from '@/common/api/vote'
+
+/** A choice of a ballot with what became of it. */
+export interface ShownChoice {
+  text: string
+  result: string
+  color: string
+}
+
+const results: Record<number, [text: string, color: string]> = {
+  1: ['赞同', '#80D450'],
+  2: ['反对', '#FD6534'],
+  3: ['弃权', '#FFA400'],
+  4: ['未选', '#666666'],
+  5: ['废除', '#999999'],
+}
+const majority: Record<number, string> = { 2: '从多', 3: '不从多' }
+
+/** The questions that a ballot answers, each with its choices in the order of the question. */
+export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: VoteActivityData) {
+  const questions = ([] as VoteQuestion[]).concat(...(kindLst ?? []).map(({ voteLst }) => voteLst ?? []))
+  return (dataList ?? []).map((answer) => {
+    const question = questions.find(({ voteId }) => voteId === answer.voteId)
+    const choices = (question?.choiceLst ?? []).map(({ choiceId, choiceValue }): ShownChoice => {
+      const [result, color] = state === 0 ? results[4]! : resultOf(answer, answer.voterChoiceList?.find((choice) => choice.choiceId === choiceId))
+      return { text: choiceValue, result, color }
+    })
+    return { title: question?.voteName ?? '', choices }
+  })
+}
+
+function resultOf({ voteCode, fromMostCode = 0 }: VoterAnswer, choice?: VoterChoice): [text: string, color: string] {
+  const { status, choiceStatus } = choice ?? { status: 0, choiceStatus: voteCode.startsWith('A') ? '未投票' : '待唱票' }
+  if (status === 4 && majority[fromMostCode]) return [majority[fromMostCode], '#82C7F3']
+  return results[status] ?? [choiceStatus, '#1890ff']
+}
