@@ -8,11 +8,14 @@ export interface ChoiceLook {
   color?: string
 }
 
+/** What is needed to read a filled topic. */
+export type ReadTopic = Pick<BallotTopic, 'code' | 'title' | 'topicType' | 'corporalWish' | 'fastButtonList' | 'optionList'>
+
 const lookOf = ({ text, statusColor }: VoteButton): ChoiceLook => ({ text, color: statusColor })
 const decides = ({ corporalWish }: Pick<BallotTopic, 'corporalWish'>) => (button: VoteButton) => wishOf(button) === corporalWish
 
 /** What a filled ballot says of an option. */
-export function resultLook(topic: BallotTopic, option: BallotOption): ChoiceLook {
+export function resultLook(topic: Pick<ReadTopic, 'corporalWish' | 'fastButtonList'>, option: BallotOption): ChoiceLook {
   const own = option.buttonList ?? []
   const button = decidesSingly(topic)
     ? own.find(({ status }) => status === option.result)

@@ -1,0 +1,12 @@
+import { listElectorTickets } from '@/common/api/pollTickets'
+import { codeToSend, type TicketForm } from './ticketForm'
+
+/** For a ticket whose answer got lost: tells whether it was recorded. `true`: nobody can tell, as the server was to give its code. */
+export function wasRecorded(form: TicketForm, electorCode: string): true | (() => Promise<boolean>) {
+  const sentCode = codeToSend(form)
+  if (!sentCode) return true
+  return async () => {
+    const { data: tickets } = await listElectorTickets(electorCode)
+    return (tickets ?? []).some(({ joinCode, status }) => joinCode === sentCode && status === form.joinType)
+  }
+}
