@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { navigateBack } from '@/runtime'
 
 type LockState =
   | 'free'
@@ -8,10 +9,12 @@ type LockState =
   /** The change is done and nothing may follow it: the page leaves, or lies under its success page. */
   | 'finished'
 
+type WayBack = () => Promise<unknown>
+
 /** Holds all buttons of a page that change something, so that nothing is sent twice. */
 export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
-  let leaving = false
+  let wayBack: WayBack | undefined
   return {
     get isFree() {
       return lock.state === 'free'
@@ -31,8 +34,10 @@ export function createChangeLock() {
     holdUntilLoaded(): void {
       lock.state = 'stale'
     },
-    finish(): void {
+    /** `close`: how the page goes when the user comes back to it, or goes back from it. */
+    finish(close: WayBack = () => navigateBack()): void {
       lock.state = 'finished'
+      wayBack = close
     },
     /** To be called as a load begins. What it gives is called with the load's success: one that began too early frees nothing. */
     beginLoad(): () => void {
@@ -41,11 +46,11 @@ export function createChangeLock() {
         if (showsTheChange && lock.state === 'stale') lock.state = 'free'
       }
     },
-    /** Whether a page that is shown again has to close; says so once. */
-    mustClose(): boolean {
-      const answer = lock.state === 'finished' && !leaving
-      leaving = leaving || answer
-      return answer
+    /** Closes a page whose change is done; once. */
+    close(): Promise<unknown> | undefined {
+      const close = wayBack
+      wayBack = undefined
+      return close?.()
     },
   }
 }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
-import { navigateBack, onReturn } from '@/runtime'
+import { navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { useChange } from './useChange'
@@ -67,7 +67,42 @@ test('below its page of success a form never sends again, and closes when it is 
   await change({ call, open: () => Promise.resolve() })
   expect(await change({ call })).toBe(false)
   expect(call).toHaveBeenCalledOnce()
-  expect([lock.mustClose(), lock.mustClose()]).toEqual([true, false])
+  expect([await lock.close(), lock.close()]).toEqual([undefined, undefined])
+})
+
+test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
+  ['by itself', (call) => call.answer()],
+  ['when the user turns back before', async (call) => {
+    call.answer()
+    await settle()
+    pressBackKey()
+  }],
+  ['when the user had turned back before the answer', async (call) => {
+    await navigateBack()
+    call.answer()
+  }],
+  ['when the user had opened the form once more', async (call) => {
+    await navigateBack()
+    await openPage(() => undefined)
+    call.answer()
+  }],
+  ['when the page of success closes', async (call) => {
+    call.answer()
+    await settle()
+    await openPage(() => undefined)
+    await navigateBack()
+  }],
+])('pages that were filled in for one change go together: %s', async (_how, move) => {
+  await openPage(() => undefined)
+  const depth = pageStack().length
+  const call = waiting<void>()
+  await openPage(() => undefined)
+  await openPage(() => undefined)
+  const { change } = await openPage(useChange)
+  const done = change({ call: () => call.promise, leave: 3, leaveIn: 50 })
+  await move(call)
+  await done
+  await vi.waitFor(() => expect(pageStack()).toHaveLength(depth))
 })
 
 const loadAgain = vi.fn()

@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { sayFailure } from '@/common/utils/requestFailures'
-import { ask, navigateBack, onShow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer } from '@/runtime'
+import { ask, onBackPress, onShow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer, useWayBack } from '@/runtime'
 import { copy } from './copy'
 import { createSendOnce, gotNoAnswer } from './sendOnce'
 import { usePageLock } from './usePageLock'
@@ -33,11 +33,17 @@ export interface Change<Sent, Answer> {
   reload?: () => Promise<unknown>
   /** How long the toast is read before that, in ms. */
   reloadIn?: number
-  /** Goes back one page, or several, once the toast has been read. */
+  /**
+   * Goes back one page, or several, once the toast has been read. Several go in any case, also where the user turns back
+   * earlier or has done so before the answer: what lies below was filled in for this change.
+   */
   leave?: boolean | number
   /** How long the toast is read before that, in ms. */
   leaveIn?: number
-  /** Opens the page of success above this one, which then never sends again. Not above another page that the user has gone on to. */
+  /**
+   * Opens the page of success above this one, which then never sends again and closes when it is shown: by itself, or with as
+   * many pages as `leave` says. Not above another page that the user has gone on to.
+   */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
 }
@@ -53,6 +59,7 @@ export function useChange() {
   const leaveAfter = useLeaveAfter()
   const wait = usePageTimer()
   const isOnTop = useOnTop()
+  const wayBack = useWayBack()
   const shown = usePageShown()
   const sendOnce = createSendOnce()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
@@ -72,8 +79,9 @@ export function useChange() {
   })
   onShow((why) => {
     loadAgain()
-    if (why === 'back' && lock.mustClose()) void navigateBack()
+    if (why === 'back') void lock.close()
   })
+  onBackPress(() => lock.close())
 
   async function agreed<Sent>(question: Change<Sent, unknown>['ask'], sent: Sent): Promise<boolean> {
     if (!question) return true
@@ -86,6 +94,7 @@ export function useChange() {
     if (options.right && !$authFunc(...options.right)) return false
     if (!lock.take()) return false
     const sent = copy(options.send) as Sent
+    const close = wayBack(Number(options.leave ?? 1))
     let wasSent = false
     let answer: Answer | undefined
     try {
@@ -100,7 +109,7 @@ export function useChange() {
     } catch (failure) {
       const mayBeMade = wasSent && gotNoAnswer(failure)
       if (mayBeMade && creates === true) {
-        follow(inDoubt(options))
+        follow(inDoubt(options), close)
         return true
       }
       lock.free()
@@ -109,20 +118,21 @@ export function useChange() {
       options.failed?.(failure)
       return false
     }
-    follow(options, () => options.changed?.(answer as Answer, sent))
+    follow(options, close, () => options.changed?.(answer as Answer, sent))
     return true
   }
 
-  function follow({ done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following, tellOthers?: () => void) {
+  function follow({ done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following, close: () => Promise<void>, tellOthers?: () => void) {
     const userIsHere = isOnTop()
-    if (leave || open) lock.finish()
+    if (leave || open) lock.finish(close)
     else if (reload) lock.holdUntilLoaded()
     else lock.free()
     tellOthers?.()
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
-    if (leave) leaveAfter(leaveIn, Number(leave))
-    if (open && userIsHere) open().catch(() => leaveAfter(0))
+    if (!userIsHere && Number(leave) > 1) void lock.close()
+    if (leave && !open) leaveAfter(leaveIn, Number(leave))
+    if (open && userIsHere) open().catch(() => lock.close())
     if (reload) {
       reloadToCome = () => {
         const loaded = lock.beginLoad()

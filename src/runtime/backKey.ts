@@ -1,6 +1,6 @@
 import { onScopeDispose, type Ref, watch } from 'vue'
 import { createEventBus } from './events'
-import { takesBackPress } from './lifecycle'
+import { takeBackPress } from './lifecycle'
 import { type Overlay, type Page, usePage } from './page'
 import { navigateBack, stackDepth, topPage } from './stack'
 
@@ -51,16 +51,17 @@ function leavePage(page: Page): 'kept' | 'back' | 'left' {
     newest.close()
     return 'kept'
   }
-  if (takesBackPress(page)) return 'kept'
-  if (stackDepth() === 1) return 'left'
-  void goBack()
+  const answer = takeBackPress(page)
+  if (answer === true) return 'kept'
+  if (!answer && stackDepth() === 1) return 'left'
+  void follow(answer ?? navigateBack())
   return 'back'
 }
 
 /** Until the user has seen the page below for a moment, further presses are meant for the page that goes. */
-async function goBack() {
+async function follow(wayBack: Promise<unknown>) {
   pageLeaves = true
-  await navigateBack()
+  await wayBack.catch(console.error)
   setTimeout(() => (pageLeaves = false), DOUBLE_PRESS_MS)
 }
 

@@ -13,6 +13,6 @@ export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPag
 export { openAddress, settleFirstPage, startRuntime } from './start'
 export { clearStorage, getStorage, lastingStorage, removeStorage, setStorage } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'
-export { useLatest, useLeaveAfter, useOnTop, usePageTimer } from './timers'
+export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useWayBack } from './timers'
 export { toast, type ToastOptions } from './toast'
 export { default as AppWindow } from './views/app-window.vue'

@@ -10,8 +10,12 @@ export function callHooks<Name extends keyof PageHooks>(page: Page, name: Name, 
 }
 
 /** Asks the newest hook first; the one that takes the press ends the round. */
-export const takesBackPress = (page: Page): boolean =>
-  page.hooks.backPress.slice().reverse().some((hook) => attempt(page, 'backPress', hook) === true)
+export function takeBackPress(page: Page): true | Promise<unknown> | undefined {
+  for (const hook of page.hooks.backPress.slice().reverse()) {
+    const answer = attempt(page, 'backPress', hook)
+    if (answer === true || answer instanceof Promise) return answer
+  }
+}
 
 function attempt(page: Page, name: keyof PageHooks, hook: () => unknown): unknown {
   try {
@@ -40,7 +44,10 @@ export const onShow = (hook: PageHooks['show']) => addHook('show', hook)
 export const onReturn = (hook: PageHooks['return']) => addHook('return', hook)
 export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
-/** The hook returns true when the press is dealt with and the page stays; older hooks then don't hear of it. */
+/**
+ * The hook returns true when the press is dealt with and the page stays, or the promise of a way back of its own, for
+ * instance over several pages. Older hooks then don't hear of it.
+ */
 export const onBackPress = (hook: PageHooks['backPress']) => addHook('backPress', hook)
 /** A page that has this hook can be pulled down; the indicator goes when the hook's promise has settled. */
 export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => addHook('pullDownRefresh', hook)

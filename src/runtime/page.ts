@@ -15,8 +15,8 @@ export interface PageHooks {
   return: () => void
   hide: () => void
   unload: () => void
-  /** Exactly `true` keeps the page open. */
-  backPress: () => boolean | void
+  /** Exactly `true` keeps the page open; a promise: the page leaves in a way of its own. */
+  backPress: () => boolean | void | Promise<unknown>
   pullDownRefresh: () => Promise<unknown> | void
   reachBottom: () => void
   scroll: (position: { scrollTop: number }) => void

@@ -224,6 +224,15 @@ export async function goBackIf(condition: () => boolean, count: number): Promise
   })
 }
 
+/** Gives what closes this page with those below it, `count` in all, and whatever lies above them by then. */
+export function wayBackFrom(page: Page, count: number): () => Promise<void> {
+  const last = stack.value[Math.max(1, stack.value.indexOf(page) - count + 1)]
+  return () => inTurn(async () => {
+    const depth = stack.value.indexOf(last)
+    if (depth > 0) await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
+  })
+}
+
 /** The app goes to the background or comes back: a call, a permission question, the system's camera. */
 export function setAppInFront(front: boolean): void {
   if (front === inFront) return

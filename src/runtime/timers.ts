@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { goBackIf, isOnTop, topPage } from './stack'
+import { goBackIf, isOnTop, topPage, wayBackFrom } from './stack'
 
 /**
  * Gives a `setTimeout` whose timers die with the component; each call returns what cancels it.
@@ -39,6 +39,12 @@ export function useLeaveAfter(): (ms: number, count?: number) => void {
     const stillHere = () => page === topPage() && page.timesCovered === timesCovered
     wait(() => void goBackIf(stillHere, count), ms)
   }
+}
+
+/** To be called before the user may have gone on: gives what closes the page and others below it, `count` in all, as far as they are still there. */
+export function useWayBack(): (count: number) => () => Promise<void> {
+  const page = usePage()
+  return (count) => wayBackFrom(page, count)
 }
 
 /** Gives what tells whether the user is still on this page: what is opened late must not cover another one. */
