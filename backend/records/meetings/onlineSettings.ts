@@ -1,16 +1,21 @@
-import type { SubjectOnlineConfig } from '@/common/api/pollSettings'
+import type { RelatedQuestionnaire, SubjectOnlineConfig, TopicButtonConfig, TopicOnlineConfig } from '@/common/api/pollSettings'
 import { collection } from '../../collection'
 import { fail } from '../../service'
+import { day } from '../../time'
 import { communityById } from '../communities/communities'
+import { contacts } from '../communities/communityRights'
 import { meetings } from './activities'
+import { questionnaires } from './questionnaires'
+import { topicsOf } from './topics'
 
 /** How a meeting is voted on online. */
-export interface OnlineSettings extends SubjectOnlineConfig {
+export interface OnlineSettings extends Omit<SubjectOnlineConfig, 'relateWjs'> {
   subjectCode: string
+  relateWjs: string[]
 }
 
-const known: Record<string, Partial<OnlineSettings>> = {
-  S001: {
+const known: Record<string, () => Partial<OnlineSettings>> = {
+  S001: () => ({
     opinionCollectSwitch: true,
     opinionCollectConfig: {
       title: '意见征询',
@@ -18,33 +23,59 @@ const known: Record<string, Partial<OnlineSettings>> = {
       required: true,
     },
     opinionCollectShowPage: [1, 2, 3],
-    topicOnlineConfigs: [
-      {
-        code: 'S001-4',
-        notEnoughWarn: true,
-        notEnoughWarnText: '您还未选满5位候选人，为了保证业主委员会顺利产生，我们建议您选满',
-      },
-      { code: 'S001-5', notEnoughWarn: true },
-    ],
-    relateWjs: [{ title: '物业服务满意度调查' }, { title: '小区停车需求调查' }],
-  },
-  VS1105: {
+    topicOnlineConfigs: worded('S001', {
+      'S001-4': { notEnoughWarn: true, notEnoughWarnText: '您还未选满5位候选人，为了保证业主委员会顺利产生，我们建议您选满' },
+      'S001-5': { notEnoughWarn: true },
+    }),
+    relateWjs: ['WJ2001', 'WJ2002'],
+  }),
+  // Not all of its settings are known to the app, and one of its questionnaires has ended.
+  VS1001: () => ({
+    ...{ startDate: day(-18, '09:00'), endDate: '' },
+    ownerModifyNotices: contacts.slice(0, 2),
+    relateWjs: ['WJ2001', 'WJ2006'],
+    ...{ miniTheme: 'spring', remindBefore: { hours: 24, channels: ['sms'] } },
+  }),
+  VS1105: () => ({
     signSwitch: false,
     opinionCollectSwitch: true,
     opinionCollectConfig: { title: '施工建议', desc: '', required: true },
     opinionCollectShowPage: [2, 3],
-  },
+  }),
   // Switched on before anybody had worded it.
-  VS1002: { opinionCollectSwitch: true, opinionCollectConfig: null, opinionCollectShowPage: [1] },
+  VS1002: () => ({ opinionCollectSwitch: true, opinionCollectConfig: null, opinionCollectShowPage: [1] }),
 }
 
 export const onlineSettings = collection<OnlineSettings>(() =>
-  meetings.map(({ code, communityId }) => ({
+  meetings.map(({ code, communityId, twcSwitch }) => ({
     ...{ subjectCode: code, communityId, communityName: communityById(communityId).name },
-    ...{ signSwitch: true, opinionCollectSwitch: false, topicOnlineConfigs: [], relateWjs: [] },
-    ...known[code],
+    ...{ displayOnWechatMini: true, startDate: '', endDate: '', showJoinNumSwitch: true, showVoteSwitch: false },
+    ...{ ownerModifyNotices: [], twcSwitch, chainChannel: twcSwitch ? 2 : null },
+    ...{ authType: [1], inputPhoneNumSwitch: true, phoneDayVoteTime: 3, wechatDayVoteTime: 3, ipDayVoteTime: 5 },
+    ...{ signSwitch: true, opinionCollectSwitch: false, relateWjs: [] },
+    topicOnlineConfigs: worded(code),
+    ...known[code]?.(),
   })),
 )
 
 export const onlineSettingsOf = (subjectCode: unknown) =>
   onlineSettings.find((settings) => settings.subjectCode === subjectCode) ?? fail('活动不存在')
+
+export const relatedQuestionnaires = ({ relateWjs }: Pick<OnlineSettings, 'relateWjs'>): RelatedQuestionnaire[] =>
+  questionnaires
+    .filter(({ projectKey }) => relateWjs.includes(projectKey))
+    .map(({ projectKey, name }) => ({ projectKey, title: name }))
+
+const usualTexts = { 1: '赞同', 2: '反对', 3: '弃权', 4: '从多', 5: '不从多' }
+
+/** The usual words on the buttons of each topic; those of the whole topic can't be changed. */
+function worded(subjectCode: string, changed: Record<string, Partial<TopicOnlineConfig>> = {}): TopicOnlineConfig[] {
+  const buttonList = Object.entries(usualTexts).map(
+    ([type, text]): TopicButtonConfig => ({ type: Number(type), text, canModifyTextFlag: Number(type) < 4 }),
+  )
+  return topicsOf(subjectCode).map(({ code, title }) => ({
+    ...{ code, title, notEnoughWarn: false, notEnoughWarnText: '' },
+    buttonList: buttonList.map((button) => ({ ...button })),
+    ...changed[code],
+  }))
+}

@@ -6,11 +6,10 @@ import { noticePage, noticesOf } from '../../records/communities/notices'
 import { ownerChanges } from '../../records/communities/ownerChanges'
 import { meetingByCode, meetings } from '../../records/meetings/activities'
 import { statusOf, timeLeft, type Meeting } from '../../records/meetings/meeting'
-import { onlineSettingsOf } from '../../records/meetings/onlineSettings'
 import { percentText } from '../../records/meetings/rates'
 import { topicsOf } from '../../records/meetings/topics'
 import { subjectTopic } from '../../records/meetings/topicViews'
-import { fail, pageOf, service, type Call } from '../../service'
+import { pageOf, service, type Call } from '../../service'
 
 const statusTexts = ['', '待发布', '待审核', '审核通过', '审核驳回', '未开始', '进行中', '已结束']
 const relationTexts = { 1: '按房屋关联选民', 2: '按议题关联选民' }
@@ -68,8 +67,4 @@ export default service({
     const { subjectCode, ...schedule } = body
     meetingByCode(subjectCode).schedule = schedule
   },
-
-  // Other types belong to other pages.
-  'GET /poll/manage/subject/config/get': ({ query }) =>
-    query.type === '1' ? onlineSettingsOf(query.subjectCode) : fail('演示服务未提供此接口'),
 })

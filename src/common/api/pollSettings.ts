@@ -1,18 +1,30 @@
 // Settings of an owners' meeting: online votes, government platform, data lock, evidence.
 import { requestClient } from '@/common/utils/request'
+import type { ManageContact } from './res'
 
 export const subjectConfigGetPath = '/poll/manage/subject/config/get'
+
+// --- Online votes
+
 export const onlineConfigModifyPath = '/poll/manage/online/config/modify'
-export const zfConfigModifyPath = '/poll/manage/zf/config/modify'
 export const voteLimitResetPath = '/poll/vote/limit/reset'
-export const securityConfigGetPath = '/poll/subject/security/config/get'
-export const securityConfigSetPath = '/poll/subject/security/config/set'
-export const evidenceReChainPath = '/poll/evidence/reChain'
-export const twcChannelGetPath = '/twc/org/config/channel/get'
+
+/** How the online ballot words a button of a topic. */
+export interface TopicButtonConfig {
+  /** 1 agree, 2 object, 3 abstain, 4 with the majority, 5 not with it, 9 repeal. */
+  type: number
+  /** What voters read. */
+  text: string
+  canModifyTextFlag: boolean
+  /** The usual wording, added by the app. */
+  defaultText?: string
+}
 
 /** Of one topic. */
 export interface TopicOnlineConfig {
   code: string
+  title?: string
+  buttonList?: TopicButtonConfig[] | null
   /** Warn who agrees to fewer options than allowed. */
   notEnoughWarn: boolean
   notEnoughWarnText?: string
@@ -26,9 +38,32 @@ export interface OpinionCollectConfig {
   required: boolean
 }
 
+/** The server may hold further settings, which go back as they came. */
 export interface SubjectOnlineConfig {
   communityId: number | string
   communityName: string
+  /** The meeting stands on the list of the mini program. */
+  displayOnWechatMini?: boolean
+  /** When votes may be cast online; empty: as long as the meeting runs. */
+  startDate?: string
+  endDate?: string
+  /** Voters see how many take part. */
+  showJoinNumSwitch?: boolean
+  /** Voters see which houses have voted. */
+  showVoteSwitch?: boolean
+  /** Who is told that the data of an owner have changed. */
+  ownerModifyNotices?: ManageContact[] | null
+  /** Evidence of each vote is kept, by the unit `chainChannel`. */
+  twcSwitch?: boolean
+  chainChannel?: string | number | null
+  /** How voters prove who they are; 1: by SMS. */
+  authType?: number[] | null
+  /** They type the four digits in the middle of their number. */
+  inputPhoneNumSwitch?: boolean
+  /** How often one may vote in a day. */
+  phoneDayVoteTime?: number
+  wechatDayVoteTime?: number
+  ipDayVoteTime?: number
   /** A vote must be signed. */
   signSwitch: boolean
   opinionCollectSwitch: boolean
@@ -37,8 +72,103 @@ export interface SubjectOnlineConfig {
   opinionCollectShowPage?: number[] | null
   topicOnlineConfigs?: TopicOnlineConfig[] | null
   /** Questionnaires to be answered after the vote. */
-  relateWjs?: { title: string }[] | null
+  relateWjs?: RelatedQuestionnaire[] | null
+  /** These are only told. */
+  code?: string
+  previewSwitch?: boolean
+  phoneSubjectVoteTime?: number
+  wechatSubjectVoteTime?: number
+  ipSubjectVoteTime?: number
 }
+
+export interface RelatedQuestionnaire {
+  title: string
+  projectKey?: string
+  /** In place of `projectKey`. */
+  code?: string
+}
+
+/** Replaces all settings: one that is not sent is gone. Questionnaires are named by their keys. */
+export type SavedOnlineConfig = Partial<Omit<SubjectOnlineConfig, 'relateWjs'>> & { subjectCode: string; relateWjs: string[] }
 
 /** `type` 1: the settings of online votes. */
 export const getPollSubjectConfig = (query: { subjectCode: string; type: 1 }) => requestClient.get<SubjectOnlineConfig>(subjectConfigGetPath, query)
+export const saveOnlineConfig = (body: SavedOnlineConfig) => requestClient.post(onlineConfigModifyPath, body)
+
+/** Lets a phone number vote again that has voted too often today. Surveys are named in the same way. */
+export const resetVoteRiskLimit = (body: { subjectCode: string; phone: string }) => requestClient.post(voteLimitResetPath, body)
+
+// --- Evidence of votes
+
+export const twcChannelGetPath = '/twc/org/config/channel/get'
+export const evidenceReChainPath = '/poll/evidence/reChain'
+
+/** A unit that keeps evidence. Its key and its name stand in different fields, by the kind of unit. */
+export type EvidenceChainChannel = Record<string, unknown>
+
+type EvidenceChainChannels = EvidenceChainChannel[] | Partial<Record<'data' | 'list' | 'channels', EvidenceChainChannel[]>> | null
+
+/** For meetings (1) or surveys (2). */
+export const getEvidenceChainChannels = (projectType: 1 | 2) => requestClient.get<EvidenceChainChannels>(twcChannelGetPath, { projectType })
+/** Has the evidence kept that is not kept yet. */
+export const reChainEvidence = (subjectCode: string) => requestClient.post(evidenceReChainPath, { subjectCode })
+
+// --- The government's platform
+
+export const zfConfigModifyPath = '/poll/manage/zf/config/modify'
+
+export interface SubjectZfConfig {
+  /** 1: one code for the whole meeting, which stands in the first entry; else each entry has one for its topics. */
+  type: number
+  syncSwitch: boolean
+  /** "hangzhou" or "huzhou". */
+  zfRegion: string
+  relateList: ZfRelateItem[]
+}
+
+export interface ZfRelateItem {
+  /** Given out by the platform. */
+  authCode: string
+  topics?: { code: string; title: string }[] | null
+}
+
+export interface SavedZfConfig extends Pick<SubjectZfConfig, 'zfRegion' | 'syncSwitch'> {
+  subjectCode: string
+  relateList: { targetCodes: string[]; authCode: string }[]
+}
+
+export const getZfConfig = (subjectCode: string) =>
+  requestClient.get<Partial<SubjectZfConfig> | null>(subjectConfigGetPath, { subjectCode, type: 3 })
+export const saveZfConfig = (body: SavedZfConfig) => requestClient.post(zfConfigModifyPath, body)
+
+// --- Data lock
+
+export const securityConfigGetPath = '/poll/subject/security/config/get'
+export const securityConfigSetPath = '/poll/subject/security/config/set'
+
+/** Keeps what a meeting has brought to light from everybody, until a time. */
+export interface SubjectLockConfig {
+  open: boolean
+  unlockTime: string
+  groups: LockGroup[]
+}
+
+export interface LockGroup {
+  name: string
+  list: LockItem[]
+}
+
+export interface LockItem {
+  name: string
+  authBusiCode: string
+  locked: boolean
+}
+
+export interface SavedLockConfig extends Pick<SubjectLockConfig, 'open' | 'unlockTime'> {
+  lockAuthBusiCodes: string[]
+}
+
+export const getLockConfig = (subjectCode: string) =>
+  requestClient.get<{ lockConfig?: Partial<SubjectLockConfig> | null } | null>(securityConfigGetPath, { subjectCode })
+export const saveLockConfig = (subjectCode: string, lockConfig: SavedLockConfig) =>
+  requestClient.post(securityConfigSetPath, { subjectCode, lockConfig })

@@ -79,6 +79,14 @@ export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
 export const wjProjectCommunityListPath = '/wj/project/community/list'
 export const wjProjectNotEndListPath = '/wj/project/not/end/list'
 
+export interface OpenQuestionnaire {
+  name: string
+  projectKey: string
+}
+
+/** Those that can still be answered, by a part of their name. */
+export const listOpenQuestionnaires = (name = '') => requestClient.get<OpenQuestionnaire[]>(wjProjectNotEndListPath, { name })
+
 // --- Canvassing for an older questionnaire
 
 export const wjPartakerCountPath = '/wj/partaker/count'

@@ -1,0 +1,16 @@
+import { collection } from '../../collection'
+import { meetings } from './activities'
+
+/** Votes of which evidence is kept, and those that still wait for it. */
+export const evidence = collection(() =>
+  meetings.map(({ code, turnout, twcSwitch }) => {
+    const votes = turnout[0]!.votes
+    return { subjectCode: code, kept: twcSwitch ? votes : 0, waiting: twcSwitch ? 0 : votes }
+  }),
+)
+
+/** What phone numbers have voted today. Beyond the limits of its meeting a number has to wait until tomorrow. */
+export const votesOfToday = collection(() => [
+  { subjectCode: 'VS1001', phone: '13800006027', votes: 3 },
+  { subjectCode: 'VS1001', phone: '13800001288', votes: 1 },
+])

@@ -1,0 +1,83 @@
+import type { SavedZfConfig, SubjectLockConfig, SubjectOnlineConfig, SubjectZfConfig } from '@/common/api/pollSettings'
+import { meetingByCode } from '../../records/meetings/activities'
+import { dataLocks, lockGroups, lockOf } from '../../records/meetings/dataLocks'
+import { evidence, votesOfToday } from '../../records/meetings/evidence'
+import { onlineSettings, onlineSettingsOf, relatedQuestionnaires, type OnlineSettings } from '../../records/meetings/onlineSettings'
+import { platformSettings, platformSettingsOf } from '../../records/meetings/platformSettings'
+import { questionnaires } from '../../records/meetings/questionnaires'
+import { topicByCode } from '../../records/meetings/topics'
+import { fail, service, type Call } from '../../service'
+
+function onlineConfig(subjectCode: unknown): SubjectOnlineConfig {
+  const { subjectCode: code, ...settings } = onlineSettingsOf(subjectCode)
+  return {
+    ...settings,
+    relateWjs: relatedQuestionnaires(settings),
+    // Told, but kept elsewhere: they don't come back.
+    ...{ code, previewSwitch: true, phoneSubjectVoteTime: 10, wechatSubjectVoteTime: 10, ipSubjectVoteTime: 50 },
+  }
+}
+
+function platformConfig(subjectCode: unknown): SubjectZfConfig {
+  const { type, syncSwitch, zfRegion, relateList } = platformSettingsOf(subjectCode)
+  const topicsOfCode = (codes: string[]) => codes.map(topicByCode).map(({ code, title }) => ({ code, title }))
+  return {
+    ...{ type, syncSwitch, zfRegion },
+    relateList: relateList.map(({ authCode, targetCodes }) => ({ authCode, topics: topicsOfCode(targetCodes) })),
+  }
+}
+
+/** Settings are replaced whole, so that one that was not sent is missing from then on. */
+const replace = <Row>(rows: Row[], old: Row, row: Row) => void rows.splice(rows.indexOf(old), 1, row)
+
+export default service({
+  // Other types belong to other pages.
+  'GET /poll/manage/subject/config/get': ({ query }) => {
+    if (query.type === '1') return onlineConfig(query.subjectCode)
+    return query.type === '3' ? platformConfig(query.subjectCode) : fail('演示服务未提供此接口')
+  },
+
+  'POST /poll/manage/online/config/modify': ({ body }: Call<OnlineSettings>) => {
+    replace(onlineSettings, onlineSettingsOf(body.subjectCode), body)
+    meetingByCode(body.subjectCode).twcSwitch = body.twcSwitch === true
+  },
+
+  'POST /poll/manage/zf/config/modify': ({ body }: Call<SavedZfConfig>) => {
+    const old = platformSettingsOf(body.subjectCode)
+    replace(platformSettings, old, { ...body, type: old.type })
+  },
+
+  'GET /poll/subject/security/config/get': ({ query }): { lockConfig: SubjectLockConfig } => {
+    const { open = false, unlockTime = '', lockAuthBusiCodes = [] } = lockOf(meetingByCode(query.subjectCode).code) ?? {}
+    return { lockConfig: { open, unlockTime, groups: lockGroups(lockAuthBusiCodes) } }
+  },
+
+  'POST /poll/subject/security/config/set': ({ body }) => {
+    const { code: subjectCode } = meetingByCode(body.subjectCode)
+    const lock = { ...body.lockConfig, subjectCode }
+    const old = lockOf(subjectCode)
+    if (old) replace(dataLocks, old, lock)
+    else dataLocks.push(lock)
+  },
+
+  'GET /twc/org/config/channel/get': () => [
+    { channel: 1, channelName: '互联网法院' },
+    { channel: 2, channelName: '公证处' },
+  ],
+
+  'POST /poll/evidence/reChain': ({ body }) => {
+    const votes = evidence.find(({ subjectCode }) => subjectCode === body.subjectCode) ?? fail('活动不存在')
+    Object.assign(votes, { kept: votes.kept + votes.waiting, waiting: 0 })
+  },
+
+  'POST /poll/vote/limit/reset': ({ body }) => {
+    const isHis = ({ subjectCode, phone }: { subjectCode: string; phone: string }) =>
+      subjectCode === body.subjectCode && phone === body.phone
+    for (const counter of votesOfToday.filter(isHis)) counter.votes = 0
+  },
+
+  'GET /wj/project/not/end/list': ({ query }) =>
+    questionnaires
+      .filter(({ name, ended }) => !ended && name.includes(query.name ?? ''))
+      .map(({ name, projectKey }) => ({ name, projectKey })),
+})
