@@ -38,11 +38,13 @@ habits('meetings', {
     `${vote}/detail/activity/index?code=VS1106`, `${vote}/statistics/unit/index?code=VS1106`, `${vote}/statistics/activity/index?id=1106`,
     `${vote}/detail/activity/modules/detail?id=1106`, `${vote}/setting/modules/selectContactPersonPage`,
     `${vote}/result/voteCode/uncaging?id=1001&voteCode=A10086|B30522`, `${vote}/result/detail/detail?id=1001&voterId=8101&voterInfo=3幢2单元1702室`,
+    `${vote}/setting/index?code=VS1001`,
   ],
   loads: [
     [`${vote}/index/index`, '/poll/manage/subject/page', '项目服务'],
     [`${vote}/detail/index?code=VS1001`, '/poll/manage/subject/total/detail', '活动负责人'],
     [`${vote}/experience/index?code=S001`, '/poll/vote/ticket/content/get', '选聘物业服务企业'],
+    [`${vote}/setting/index?code=VS1001`, '/poll/manage/subject/config/get', '投票前设置'],
   ],
 })
 
