@@ -4,6 +4,7 @@ import { habits } from './habits'
 const community = '/pages/workspace/manage/community'
 const owner = '/pages/workspace/manage/owner'
 const vote = '/pages/workspace/vote'
+const visits = '/pages/workspace/visitSchedule'
 
 habits('accounts', {
   pages: ['/pages/main/login/login', '/pages/main/register/register', '/pages/main/register/changePassword', '/pages/main/register/bindPhone'],
@@ -51,4 +52,24 @@ habits('meetings', {
 habits('orders and messages', {
   pages: ['/pages/user/order/order', '/pages/main/tabbar/order/order', '/pages/main/tabbar/message/index', '/pages/main/tabbar/user/user', '/pages/main/tabbar/workspace/index'],
   loads: [['/pages/user/order/order', '/order/user/apply/order/list', /已通过|待确认|审核/]],
+})
+
+habits('return visits', {
+  pages: [`${visits}/index`, `${visits}/modules/addNewAppoint`, `${visits}/modules/selectElectorPage?code=VS1201`],
+  loads: [
+    [`${visits}/index`, '/advice/appoint/page', '上门回访'],
+    [`${visits}/modules/selectElectorPage?code=VS1201`, '/poll/visit/house/page', '1幢1单元101室'],
+  ],
+  changes: {
+    'a visit that is done': {
+      below: '/pages/main/tabbar/index/index',
+      async make(app) {
+        await app.open(`${visits}/index?type=1`)
+        await app.top.getByText('完成', { exact: true }).first().click()
+        await app.tap('确认')
+      },
+      path: '/advice/appoint/deal/result',
+      shows: (app) => expect(app.top.getByText('预约回访(2)')).toBeVisible(),
+    },
+  },
 })
