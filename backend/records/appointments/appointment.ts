@@ -1,12 +1,14 @@
 import type { VisitAppointment } from '@/common/api/advice'
 import { now } from '../../time'
 import { communityById } from '../communities/communities'
-import { householdByCode, ownerNames } from '../communities/households'
+import { ownerNames } from '../communities/households'
+import { electorByCode } from '../electors/electors'
 import { meetings, surveys } from '../meetings/activities'
 
-/** A return visit that was agreed on with an elector. */
+/** A return visit that was agreed on. */
 export interface Appointment extends Omit<VisitAppointment, 'typeMsg' | 'statusMsg' | 'overdue' | 'appointTime' | 'activityTitle'> {
   activityCode: string
+  /** Whom to visit; empty where it isn't a single elector. */
   electorCode: string
   /** 1 by phone, 2 at the door. */
   type: number
@@ -24,7 +26,7 @@ export function newAppointment(agreed: AgreedVisit, given: Pick<Appointment, 'co
 /** Whom an elector's code stands for, and where they live. */
 function appointee(electorCode: string) {
   if (!electorCode) return { appointName: '', appointPlace: '' }
-  const household = householdByCode(electorCode.slice(1))
+  const { household } = electorByCode(electorCode)
   return { appointName: ownerNames(household), appointPlace: `${communityById(household.communityId).name} ${household.houseName}` }
 }
 

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { households } from '../../records/communities/households'
 import { codeOf, get, login, post, reset } from '../../testing/calls'
+import { day } from '../../time'
 
 beforeAll(() => login())
 beforeEach(reset)
@@ -26,10 +26,11 @@ it('a visit that was handled moves to its status everywhere, and is over once it
 })
 
 it('the visits to one elector in one activity stand together', async () => {
-  const appointCode = `E${households[0]!.custCode}`
-  for (const [activityCode, date] of [['VS1001', '2030-01-01'], ['VS1024', '2030-01-02'], ['VS1001', '2030-01-03']]) {
-    await post('/advice/appoint/user/add', { activityCode, appointCode, type: 2, appointDate: `${date} 10:00:00`, content: '送选票到家' })
+  const { data } = await post('/poll/visit/house/page', { subjectCode: 'VS1201', search: '', pageNo: 1, pageSize: 3 })
+  const codes: string[] = data.map(({ electorCode }: { electorCode: string }) => electorCode)
+  for (const appointCode of [codes[1], codes[2], codes[1]]) {
+    await post('/advice/appoint/user/add', { activityCode: 'VS1201', appointCode, type: 2, appointDate: day(9), content: '送选票到家' })
   }
   expect((await page({ search: '送选票到家' })).map(({ recordList }) => recordList.length)).toEqual([2, 1])
-  expect(await get('/advice/appoint/code/list', { appointCode })).toHaveLength(3)
+  expect(await get('/advice/appoint/code/list', { appointCode: codes[1]! })).toHaveLength(2)
 })

@@ -35,7 +35,8 @@ export default service({
         (!activeCode || appointment.activityCode === activeCode) &&
         `${appointment.appointName} ${appointment.appointPlace} ${appointment.content}`.includes(search),
     )
-    return pageOf(grouped(found.sort(byDate)), body)
+    // Of those that are over, the latest is worth a look first.
+    return pageOf(grouped(status > 2 ? found.sort(byDate).reverse() : found.sort(byDate)), body)
   },
 
   'GET /advice/appoint/code/list': ({ query }): VisitAppointment[] =>

@@ -1,4 +1,5 @@
 import type { DoorVisit, VisitRecord, VisitRemarkTag } from '@/common/api/pollElectors'
+import { addAppointment } from '../../records/appointments/appointments'
 import { householdByHouse } from '../../records/communities/households'
 import { doorScripts } from '../../records/electors/doorScripts'
 import { electorOfHouse } from '../../records/electors/electors'
@@ -59,5 +60,9 @@ export default service({
     const joinCode = typedCode(body.joinCode)
     if (result === tookBallot || result === tookAndVoted) handOut(elector, joinCode, result === tookAndVoted, basisFlag)
     addVisit(elector, user, { visitType: 3, result, joinCode, remark, remarkTags: tagList.map(({ code }) => code), visitImage })
+    if (body.appointFlag) {
+      const { appointDate = '', appointType: type = 2, appointContent: content = '' } = body
+      addAppointment({ activityCode: subjectCode, electorCode: elector.code, type, appointDate, content }, '上门拜访', user.name)
+    }
   },
 })
