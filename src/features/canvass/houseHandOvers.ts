@@ -14,8 +14,16 @@ export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')
 export const offlineVoteVisitRecordDetail = handOver<VoterHouse>('offlineVoteVisitRecordDetail')
 export const ownerUpdateBaseInfo = handOver<VoterHouse>('ownerUpdateBaseInfo')
 
-/** The filled ballot, for the page that confirms it. */
-export const offlineVoteSelectInfo = handOver<BallotResult>('offlineVoteSelectInfo')
+/** A ballot that was filled in at the door. */
+export interface DoorBallot extends BallotResult {
+  /** The voter gets the vote code by SMS. */
+  isSendSms: boolean
+  /** It counts even if the house has voted before. */
+  basisFlag: boolean
+}
+
+/** For the pages that confirm and print it; the next one takes its place. */
+export const offlineVoteSelectInfo = handOver<DoorBallot>('offlineVoteSelectInfo')
 
 /** What an owner change has made of the house, for the visit form that asked for it. */
 export const offlineUpdateOwnerChangedInfo = handBack<Partial<VoterHouse>>('offlineUpdateOwnerChangedInfo')

@@ -22,8 +22,15 @@ interface UploadAnswer { retcode: number; message?: string; md5: string; domain:
 
 /** Why a file didn't get to the storage. */
 export class UploadFailure extends Error {
+  /** For the user, where a toast is still to tell. */
+  readonly msg = '上传失败，请重试'
+
   constructor(message: string, /** The user has been told already. */ readonly toastShown = false) {
     super(message)
+  }
+
+  get __toastHandled() {
+    return this.toastShown
   }
 }
 

@@ -1,0 +1,38 @@
+import type { VoterHouse } from '@/common/api/pollElectors'
+import { castOfflineVote, listElectorTickets, type OfflineVote, type VoteCodeRecord } from '@/common/api/pollTickets'
+import { createSendOnce } from '@/mixins/sendOnce'
+
+const voted = 3
+const atTheDoor = 2
+
+/** By voter. They outlive the page, which may be left and opened again while an answer is missing. */
+const senders = new Map<string, ReturnType<typeof createSendOnce>>()
+const underWay = new Set<string>()
+
+function senderFor(electorCode: string) {
+  const sender = senders.get(electorCode) ?? createSendOnce()
+  senders.set(electorCode, sender)
+  return sender
+}
+
+/** The ticket of a vote at the door that the house didn't hold when the visit began. */
+async function findNewTicket({ electorCode = '', joinCode = '' }: Partial<VoterHouse>): Promise<VoteCodeRecord | undefined> {
+  const held = joinCode.split('、')
+  const { data: tickets } = await listElectorTickets(electorCode)
+  return tickets?.find((ticket) => ticket.status === voted && ticket.voteType === atTheDoor && !held.includes(ticket.joinCode))
+}
+
+/** Sends a vote once, also where an answer gets lost, and gives the vote code that it has got. */
+export async function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Promise<string> {
+  const { electorCode = '' } = house
+  if (underWay.has(electorCode)) throw { msg: '该选民的选票正在提交，请稍候' }
+  underWay.add(electorCode)
+  try {
+    let ticket: VoteCodeRecord | undefined
+    const isThere = async () => Boolean((ticket = await findNewTicket(house)))
+    const reply = await senderFor(electorCode)(() => castOfflineVote(vote), isThere)
+    return (reply ? reply.data : ticket)?.joinCode ?? ''
+  } finally {
+    underWay.delete(electorCode)
+  }
+}
