@@ -15,22 +15,24 @@ export function demoHistory({ subjectCode, household }: Elector, index: number):
   const days = Math.max(0, dayjs().diff(endDate, 'day') + 1) + 1 + (index % 12)
   const calledPhone = ownerPhones(household).split('/')[0]
   const joinCode = `K${20_000 + index}`
-  const byPhone: History = {
+  const byPhone = (): History => ({
     visits: [visit(days, 1, 316, { calledPhone, joinCode })],
     tickets: [ticket(days, 3, 3, joinCode)],
-  }
-  if (subjectCode === 'VS1202' && /^[12]幢/.test(household.houseName)) return byPhone
-  const usual: History[] = [
-    { tickets: [ticket(days, 3, 1, joinCode)] },
-    {},
-    { visits: [visit(days, 3, 100, { joinCode })], tickets: [ticket(days, 3, 2, joinCode)] },
-    { visits: [visit(days, 3, 104, { remark: '敲门无人应，已在门把手挂通知单' })] },
-    { tickets: [ticket(days, 3, 1, joinCode)] },
-    { visits: [visit(days, 3, 101, { joinCode, remark: '周日傍晚来取' })], tickets: [ticket(days, 2, 2, joinCode)] },
+  })
+  if (subjectCode === 'VS1202' && /^[12]幢/.test(household.houseName)) return byPhone()
+  const online = () => ({ tickets: [ticket(days, 3, 1, joinCode)] })
+  const atTheDoor = (result: number, given = {}) => visit(days, 3, result, given)
+  const usual: (() => History)[] = [
+    online,
+    () => ({}),
+    () => ({ visits: [atTheDoor(100, { joinCode })], tickets: [ticket(days, 3, 2, joinCode)] }),
+    () => ({ visits: [atTheDoor(104, { remark: '敲门无人应，已在门把手挂通知单' })] }),
+    online,
+    () => ({ visits: [atTheDoor(101, { joinCode, remark: '周日傍晚来取' })], tickets: [ticket(days, 2, 2, joinCode)] }),
     byPhone,
-    { visits: [visit(days, 3, 105, { remark: '租客应门，业主在外地' })] },
-    { visits: [visit(days, 1, 303, { calledPhone })] },
-    { visits: [visit(days, 3, 100, { joinCode })], tickets: [ticket(days, 4, 2, joinCode)] },
+    () => ({ visits: [atTheDoor(105, { remark: '租客应门，业主在外地' })] }),
+    () => ({ visits: [visit(days, 1, 303, { calledPhone })] }),
+    () => ({ visits: [atTheDoor(100, { joinCode })], tickets: [ticket(days, 4, 2, joinCode)] }),
   ]
-  return usual[index % usual.length]!
+  return usual[index % usual.length]!()
 }

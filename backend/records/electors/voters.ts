@@ -46,3 +46,6 @@ export const joinCodes = ({ tickets }: Voter) =>
 
 /** Numbers under which somebody else answered, or nobody ever. */
 export const wrongPhones = ({ visits }: Voter) => visits.flatMap(({ result, calledPhone }) => (result === 310 && calledPhone) || [])
+
+/** The owner lives elsewhere. */
+export const isLetOut = ({ visits }: Voter) => visits.some(({ result }) => result === 105)

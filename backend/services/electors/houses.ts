@@ -5,14 +5,13 @@ import { meetingByCode } from '../../records/meetings/activities'
 import { electorOfHouse } from '../../records/electors/electors'
 import { houseDetail, houseRow } from '../../records/electors/houseViews'
 import { joinStatusOf } from '../../records/electors/voteCounts'
-import { joinCodes, voterOf, votersIn, type Voter } from '../../records/electors/voters'
+import { isLetOut, joinCodes, voterOf, votersIn, type Voter } from '../../records/electors/voters'
 import { pageOf, service, type Call } from '../../service'
 
 type Asked = VisitHouseSearch & Partial<VisitHouseQuery>
 
 const atTheDoor = 3
 const byPhone = 1
-const livesElsewhere = 105
 
 /** By `visitAction`: never visited, never at the door, never by phone, and whoever is none of these. */
 function hasVisitAction({ visits }: Voter, action: number): boolean {
@@ -35,7 +34,7 @@ function matches(voter: Voter, asked: Asked): boolean {
     (!visitAction || hasVisitAction(voter, visitAction)) &&
     (visitResult.length === 0 || visitResult.includes(visits.at(-1)?.result ?? 0)) &&
     (voteResult.length === 0 || voteResult.includes(joinStatusOf(tickets))) &&
-    (excludeLived !== 1 || !visits.some(({ result }) => result === livesElsewhere)) &&
+    (excludeLived !== 1 || !isLetOut(voter)) &&
     (tagCodeList.length === 0 || tagCodesOf(voter).some((code) => tagCodeList.includes(code))) &&
     (!search || texts().some((text) => text.toLowerCase().includes(search)))
   )

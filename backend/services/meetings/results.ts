@@ -5,6 +5,7 @@ import type {
   TopicResultConfig,
   TopicResultReport,
 } from '@/common/api/pollResults'
+import { unitRows } from '../../records/electors/units'
 import { meetingByCode } from '../../records/meetings/activities'
 import { buildingRows } from '../../records/meetings/buildings'
 import { isLocked } from '../../records/meetings/dataLocks'
@@ -63,5 +64,8 @@ export default service({
     }
   },
 
-  'GET /poll/elector/build/join/report': ({ query }): BuildJoinReportRow[] => buildingRows(meetingByCode(query.subjectCode)),
+  'GET /poll/elector/build/join/report': ({ query }): BuildJoinReportRow[] => {
+    const meeting = meetingByCode(query.subjectCode)
+    return unitRows(meeting) ?? buildingRows(meeting)
+  },
 })
