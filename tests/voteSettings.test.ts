@@ -23,6 +23,10 @@ test('settings are changed, with a contact and a button text chosen on the way, 
   await app.tap('确认')
   await expect(setting(app, '网络投票结束时间')).toContainText(/\d{4}-\d\d-\d\d \d\d:\d\d$/)
 
+  await setting(app, '风控次数限制').click()
+  await app.top.getByLabel('一个手机号码每天可以投票次数').fill('6')
+  await app.pressBack()
+
   await setting(app, '业主变更通知').click()
   await app.top.getByText('欧阳静怡').click()
   await app.tap('确定')
@@ -39,7 +43,7 @@ test('settings are changed, with a contact and a button text chosen on the way, 
   await expect(app.page.getByText('保存成功')).toBeVisible()
 
   const body = await lastBody(app)
-  expect(body).toMatchObject({ subjectCode: 'VS1001', showVoteSwitch: true, miniTheme: 'spring', chainChannel: '2', phoneDayVoteTime: 3, relateWjs: ['WJ2001', 'WJ2006'] })
+  expect(body).toMatchObject({ subjectCode: 'VS1001', showVoteSwitch: true, miniTheme: 'spring', chainChannel: '2', phoneDayVoteTime: 6, relateWjs: ['WJ2001', 'WJ2006'] })
   expect(body.endDate).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
 
   await app.pressBack()
@@ -49,6 +53,8 @@ test('settings are changed, with a contact and a button text chosen on the way, 
   await app.top.getByText('2、选举第四届业主委员会委员').click()
   await expect(app.top.getByLabel('赞同', { exact: true })).toHaveValue('同意当选')
   await expect(app.top.getByRole('switch', { name: '赞同未选满提示' })).toBeChecked()
+  await app.open('/pages/workspace/vote/experience/index?code=VS1001')
+  await expect(app.top.getByRole('button', { name: '同意当选' }).first()).toBeVisible()
 })
 
 for (const [tab, path, text] of [['网络投票', loads, '投票前设置'], ['政府平台', loads, '授权码设置'], ['项目安全', '/poll/subject/security/config/get', '数据锁']]) {

@@ -1,3 +1,4 @@
+import type { BallotTopic, VoteButton } from '@/common/api/pollBallot'
 import type { RelatedQuestionnaire, SubjectOnlineConfig, TopicButtonConfig, TopicOnlineConfig } from '@/common/api/pollSettings'
 import { collection } from '../../collection'
 import { fail } from '../../service'
@@ -23,12 +24,10 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
       required: true,
     },
     opinionCollectShowPage: [1, 2, 3],
-    topicOnlineConfigs: worded('S001', {
-      'S001-4': { notEnoughWarn: true, notEnoughWarnText: '您还未选满5位候选人，为了保证业主委员会顺利产生，我们建议您选满' },
-      'S001-5': { notEnoughWarn: true },
-    }),
+    topicOnlineConfigs: withWarnings('S001'),
     relateWjs: ['WJ2001', 'WJ2002'],
   }),
+  VS1201: () => ({ topicOnlineConfigs: withWarnings('VS1201') }),
   // Not all of its settings are known to the app, and one of its questionnaires has ended.
   VS1001: () => ({
     ...{ startDate: day(-18, '09:00'), endDate: '' },
@@ -66,16 +65,43 @@ export const relatedQuestionnaires = ({ relateWjs }: Pick<OnlineSettings, 'relat
     .filter(({ projectKey }) => relateWjs.includes(projectKey))
     .map(({ projectKey, name }) => ({ projectKey, title: name }))
 
-const usualTexts = { 1: '赞同', 2: '反对', 3: '弃权', 4: '从多', 5: '不从多' }
-
-/** The usual words on the buttons of each topic; those of the whole topic can't be changed. */
+/** The settings of each topic, with the words that its buttons have elsewhere. */
 function worded(subjectCode: string, changed: Record<string, Partial<TopicOnlineConfig>> = {}): TopicOnlineConfig[] {
-  const buttonList = Object.entries(usualTexts).map(
-    ([type, text]): TopicButtonConfig => ({ type: Number(type), text, canModifyTextFlag: Number(type) < 4 }),
-  )
-  return topicsOf(subjectCode).map(({ code, title }) => ({
-    ...{ code, title, notEnoughWarn: false, notEnoughWarnText: '' },
-    buttonList: buttonList.map((button) => ({ ...button })),
-    ...changed[code],
-  }))
+  return topicsOf(subjectCode).map(({ code, title, buttonList, fastButtonList }) => {
+    const buttons = new Map([...fastButtonList, ...buttonList].map((button) => [wordsOf(button), button.text]))
+    return {
+      ...{ code, title, notEnoughWarn: false, notEnoughWarnText: '' },
+      buttonList: [...buttons]
+        .sort(([one], [other]) => one - other)
+        .map(([type, text]): TopicButtonConfig => ({ type, text, canModifyTextFlag: type < 4 })),
+      ...changed[code],
+    }
+  })
+}
+
+/** Two topics of the ballot in every look warn who agrees to too few options, one of them in words of its own. */
+const withWarnings = (subjectCode: string) =>
+  worded(subjectCode, {
+    [`${subjectCode}-4`]: {
+      notEnoughWarn: true,
+      notEnoughWarnText: '您还未选满5位候选人，为了保证业主委员会顺利产生，我们建议您选满',
+    },
+    [`${subjectCode}-5`]: { notEnoughWarn: true },
+  })
+
+/** Which words a button has, as a `TopicButtonConfig` names them: "agree to all" has those of "agree". */
+const wordsOf = ({ type = 0, status }: VoteButton) => ({ 4: 4, 5: 5, 6: 1, 7: 2, 8: 3 })[type] ?? status
+
+/** The topic as it is put to those who vote online. */
+export function wordedOnline(topic: BallotTopic, { topicOnlineConfigs }: OnlineSettings): BallotTopic {
+  const buttons = topicOnlineConfigs?.find(({ code }) => code === topic.code)?.buttonList
+  const worded = (button: VoteButton) => ({
+    ...button,
+    text: buttons?.find(({ type }) => type === wordsOf(button))?.text ?? button.text,
+  })
+  return {
+    ...topic,
+    fastButtonList: topic.fastButtonList?.map(worded),
+    optionList: topic.optionList?.map((option) => ({ ...option, buttonList: option.buttonList?.map(worded) })),
+  }
 }

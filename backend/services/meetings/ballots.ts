@@ -1,6 +1,7 @@
 import type { BallotContent, BallotQuery } from '@/common/api/pollBallot'
 import { escaped, htmlPage } from '../../htmlPage'
 import { meetingByCode } from '../../records/meetings/activities'
+import { onlineSettingsOf, wordedOnline } from '../../records/meetings/onlineSettings'
 import { ballotTopic } from '../../records/meetings/topicViews'
 import { topics, topicsOf } from '../../records/meetings/topics'
 import { fail, service, withoutLogin, type Call } from '../../service'
@@ -8,7 +9,10 @@ import { fail, service, withoutLogin, type Call } from '../../service'
 export default service({
   'POST /poll/vote/ticket/content/get': ({ body, origin }: Call<BallotQuery>): BallotContent => {
     const { code, title } = meetingByCode(body.subjectCode)
-    return { title, topicList: topicsOf(code).map((topic) => ballotTopic(topic, origin)) }
+    const topicList = topicsOf(code).map((topic) => ballotTopic(topic, origin))
+    // Without a voter it is a trial of the online vote.
+    const settings = onlineSettingsOf(code)
+    return { title, topicList: body.electorCode ? topicList : topicList.map((topic) => wordedOnline(topic, settings)) }
   },
 
   'GET /poll/topic/option/page': withoutLogin(({ query }) => {
