@@ -45,6 +45,7 @@ export const demoAppointments = (): Appointment[] => [
   visit('VS1201', '1幢2单元201室', byPhone, day(-14, '10:00'), '确认周末是否在家', handled(done, 14, '女儿接听，周末在家')),
   visit('VS1201', '1幢2单元201室', atTheDoor, day(-1, '19:00'), '送选票，请多敲几下门'),
   visit('VS1201', '1幢2单元201室', atTheDoor, day(3, '10:00'), '当面补签授权委托书', handled(hungUp, 1, '住院，出院后再约')),
+  visit('VS1201', '1幢1单元101室', byPhone, day(1, '19:30'), '提醒备好两人的身份证'),
   visit('VS1201', '1幢1单元101室', atTheDoor, day(2, '18:30'), '夫妻各领一张，上门收票'),
   visit('VS1201', '2幢1单元101室', atTheDoor, day(-3, '15:00'), '说明表决权争议', handled(closed, 4, '诉讼结束前不参与表决')),
   ...reminders(),
