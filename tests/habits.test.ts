@@ -4,6 +4,7 @@ import { habits } from './habits'
 const community = '/pages/workspace/manage/community'
 const owner = '/pages/workspace/manage/owner'
 const vote = '/pages/workspace/vote'
+const door = `${vote}/offline`
 const visits = '/pages/workspace/visitSchedule'
 
 habits('accounts', {
@@ -70,6 +71,24 @@ habits('return visits', {
       },
       path: '/advice/appoint/deal/result',
       shows: (app) => expect(app.top.getByText('预约回访(2)')).toBeVisible(),
+    },
+  },
+})
+
+habits('visits at the door', {
+  pages: [`${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201&can=true`, '/pages/workspace/good/settings/modules/serviceResultVisitRecord?code=VS1201&opCode=OP1001'],
+  loads: [[`${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201`, '/poll/elector/visit/record', '上门拜访-没找到业主']],
+  changes: {
+    'a visit that was written down': {
+      below: `${door}/index?code=VS1201`,
+      async make(app) {
+        await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+        await app.tap('更新拜访记录')
+        await app.tap('非自住')
+        await app.tap('确定更新')
+      },
+      path: '/poll/visit/goHouse/save',
+      shows: (app) => expect(app.top.locator('.card').filter({ hasText: '1幢1单元102室' })).toContainText('非自住'),
     },
   },
 })

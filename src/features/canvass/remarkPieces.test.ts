@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { addPhrase, removePhrase } from './remarkPieces'
+
+test.each([
+  ['', '出租', '出租'],
+  ['已出租给亲戚', '出租', '已出租给亲戚;出租'],
+  ['晚上在家; 出租', '出租', '晚上在家; 出租'],
+  ['晚上在家;', '出租', '晚上在家;出租'],
+])('a phrase joins the remark %j once', (remark, phrase, expected) => {
+  expect(addPhrase(remark, phrase)).toBe(expected)
+})
+
+test.each([
+  ['出租', ''],
+  ['出租;家有宠物', '家有宠物'],
+  ['晚上在家;出租', '晚上在家'],
+  ['已出租给亲戚', '已出租给亲戚'],
+])('taken back, it leaves the rest of %j as it is', (remark, expected) => {
+  expect(removePhrase(remark, '出租')).toBe(expected)
+})

@@ -1,0 +1,13 @@
+// A remark is made of pieces between ";": phrases that were tapped and what was typed. A phrase counts as there only
+// where it is a whole piece, so that "出租" leaves "已出租给亲戚" alone.
+
+const isPiece = (phrase: string) => (piece: string) => piece.trim() === phrase
+
+export function addPhrase(remark: string, phrase: string): string {
+  if (!phrase || remark.split(';').some(isPiece(phrase))) return remark
+  return remark ? `${remark.replace(/;$/, '')};${phrase}` : phrase
+}
+
+export function removePhrase(remark: string, phrase: string): string {
+  return remark.split(';').filter((piece) => !isPiece(phrase)(piece)).join(';')
+}

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import type { VoterHouse } from '@/common/api/pollElectors'
+import { blankAppointment, blankForm, doorVisit, faultIn, tagsToChoose } from './visitForm'
+
+const house = { custCode: 'C1', houseCode: 'H1' } as VoterHouse
+const about = { house, subjectCode: 'S1', tags: [], basis: false }
+const visit = (form = {}, appointment = {}, more = {}) => doorVisit({ ...blankForm(), ...form }, { ...blankAppointment(), ...appointment }, { ...about, ...more })
+
+test.each([
+  [100, 'K1'], [101, 'K1'], [102, ''], [104, ''], [105, ''], [108, ''], [109, ''],
+])('with the result %i a typed code is sent as %j', (visitResult, joinCode) => {
+  expect(visit({ visitResult, joinCode: ' K1 ' }).joinCode).toBe(joinCode)
+})
+
+test('the vote counts only where it is ticked and confirmed', () => {
+  expect(visit({ basisFlag: true }).basisFlag).toBe(false)
+  expect(visit({ basisFlag: false }, {}, { basis: true }).basisFlag).toBe(false)
+  expect(visit({ basisFlag: true }, {}, { basis: true }).basisFlag).toBe(true)
+})
+
+test("chosen phrases are sent, but not the server's own", () => {
+  const tags = tagsToChoose([
+    { code: '1', type: 1, text: '出租', earlierFlag: true },
+    { code: '2', type: 1, text: '晚上在家' },
+    { code: '10', type: 1, text: '独居老人', laterFlag: true },
+  ])
+  expect(tags.map(({ checked }) => checked)).toEqual([true, false, true])
+  expect(visit({}, {}, { tags }).tagList).toEqual([{ code: '1', type: 1, text: '出租' }])
+})
+
+test('a return visit is sent once it is wanted', () => {
+  const agreed = { appointDate: '2025-03-08 10:00:00', appointType: 1, appointContent: '补签' }
+  expect(visit({}, agreed)).not.toHaveProperty('appointDate')
+  expect(visit({}, { ...agreed, appointFlag: true })).toMatchObject({ ...agreed, appointFlag: true })
+})
+
+test.each([
+  ['a code where it is asked for', visit({ visitResult: 100 }), true, '请输入投票码'],
+  ['no code where it is not', visit({ visitResult: 100 }), false, undefined],
+  ['no code where nobody took one', visit({ visitResult: 104 }), true, undefined],
+  ['the time of a return visit', visit({}, { appointFlag: true, appointContent: '补签' }), false, '请选择预约回访时间'],
+  ['its content', visit({}, { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: ' ' }), false, '请输入预约回访内容'],
+])('a visit needs %s', (_what, sent, needsCode, fault) => {
+  expect(faultIn(sent, needsCode)).toBe(fault)
+})

@@ -1,0 +1,75 @@
+import dayjs from 'dayjs'
+import type { DoorVisit, VisitRecord, VisitRemarkTag, VoterHouse } from '@/common/api/pollElectors'
+import type { UploadItem } from '@/common/utils/imageTools'
+import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
+
+/** A code was handed out, and the ballot is filled already. */
+export const votedWithCode = 100
+const tookCode = 101
+
+export const visitResultList = [
+  { text: '已领已投', value: votedWithCode },
+  { text: '已领未投', value: tookCode },
+  { text: '没找到业主', value: 104 },
+  { text: '不领票', value: 102 },
+  { text: '非自住', value: 105 },
+  { text: '计划电话投票', value: 108 },
+  { text: '计划其他投票', value: 109 },
+] as const
+
+export const takesCode = (result: number) => result === votedWithCode || result === tookCode
+
+export const blankForm = () => ({
+  visitResult: tookCode as number,
+  joinCode: '',
+  /** This vote is the one that counts. */
+  basisFlag: false,
+  remark: '',
+  photoRecord: [] as UploadItem[],
+})
+
+export const blankAppointment = () => ({ appointFlag: false, appointDate: '', appointType: 2, appointContent: '' })
+
+export type VisitForm = ReturnType<typeof blankForm>
+export type AppointForm = ReturnType<typeof blankAppointment>
+export type ChosenTag = VisitRemarkTag & RemarkTag
+
+/** The server alone sets this tag, and asks for nothing back. */
+const ownTag = '10'
+
+export const tagsToChoose = (tags: VisitRemarkTag[] | null): ChosenTag[] =>
+  (tags ?? []).map((tag) => ({ ...tag, checked: !!(tag.earlierFlag || tag.laterFlag), locked: tag.code === ownTag }))
+
+export function doorVisit(form: VisitForm, { appointFlag, appointContent, ...appointment }: AppointForm, { house, subjectCode, tags, basis }: {
+  house: VoterHouse
+  subjectCode: string
+  tags: ChosenTag[]
+  /** The operator has confirmed that this vote counts. */
+  basis: boolean
+}): DoorVisit {
+  return {
+    subjectCode,
+    visitCustCode: house.custCode,
+    visitHouseCode: house.houseCode,
+    visitResult: form.visitResult,
+    joinCode: takesCode(form.visitResult) ? form.joinCode.trim() : '',
+    basisFlag: basis && form.basisFlag,
+    visitRemark: form.remark.trim(),
+    tagList: tags.filter(({ checked, locked }) => checked && !locked).map(({ code, type, text }) => ({ code, type, text })),
+    visitImage: form.photoRecord.map(({ url }) => url),
+    ...(appointFlag && { appointFlag, ...appointment, appointContent: appointContent.trim() }),
+  }
+}
+
+export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefined {
+  if (needsCode && takesCode(visit.visitResult) && !visit.joinCode) return '请输入投票码'
+  if (visit.appointFlag && !visit.appointDate) return '请选择预约回访时间'
+  if (visit.appointFlag && !visit.appointContent) return '请输入预约回访内容'
+  return undefined
+}
+
+/** Whether a visit has been saved although its answer got lost: the same one may well be made twice, but not within minutes. */
+export const isAmong = (records: VisitRecord[] | null, { visitResult, visitRemark }: DoorVisit) => !!records?.some((record) =>
+  record.visitResultText === visitResultList.find(({ value }) => value === visitResult)?.text
+  && (record.remark ?? '') === visitRemark
+  && Math.abs(dayjs().diff(record.visitDate, 'minute')) < 10)
