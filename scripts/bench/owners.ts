@@ -68,8 +68,8 @@ async function openList(): Promise<number> {
   return performance.now() - start
 }
 
-/** Runs in the page. */
-async function scrollToPage(pages: number) {
+/** Runs in the page, with a list on top. */
+export async function scrollToPage(pages: number) {
   const screen = document.querySelector('.page-frame:not(.page-frame--hidden)')!
   const area = screen.querySelector('[data-page-scroll]')!
   const cards = screen.getElementsByClassName('card')

@@ -3,6 +3,7 @@ import { type Browser, chromium, type Page } from '@playwright/test'
 import { startServer } from '../../tests/server'
 import { App } from '../../tests/support'
 import { measureCamera } from './camera'
+import { measureHouse } from './houses'
 import { measureOwners } from './owners'
 import { measurePush, measureStart, phone, slowDown } from './start'
 
@@ -65,6 +66,11 @@ export async function run() {
       ['adding a page: pages 2 to 11', owners.firstPagesMs, 'ms'],
       [`adding a page: the last ten up to ${owners.pages}`, owners.lastPagesMs, 'ms'],
       ['longest frame while scrolling there', owners.longestFrameMs, 'ms'],
+    ])
+
+    const house = await repeat(() => withSession(browser, server.address, measureHouse), 3)
+    print(`A canvass of ${house.houses} houses`, [
+      [`from the tap on a house of page ${house.pages} to its detail`, house.openMs, 'ms'],
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))

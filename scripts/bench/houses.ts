@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test'
+import { scrollToPage } from './owners'
+import { slowDown } from './start'
+
+export interface HouseFigures {
+  houses: number
+  /** How far the list had been scrolled. */
+  pages: number
+  /** From the tap to the house's data on the screen, CPU slowed four times. */
+  openMs: number
+}
+
+/** Goes far down the houses of the largest meeting and opens the last one. Needs `BACKEND_HOUSEHOLDS=5000`, as the owners do. */
+export async function measureHouse(page: Page, pages = 50): Promise<HouseFigures> {
+  await page.evaluate(() => window.phone.open('/pages/workspace/vote/offline/index?code=VS1204').then(() => undefined))
+  await page.locator('.house-card').first().waitFor()
+  const houses = Number((await page.getByText(/^共 \d+ 条$/).textContent())!.replace(/\D/g, ''))
+  await page.evaluate(scrollToPage, pages)
+  await slowDown(page)
+  return { houses, pages, openMs: await page.evaluate(openLastHouse) }
+}
+
+/** Runs in the page. */
+async function openLastHouse(): Promise<number> {
+  const cards = document.querySelectorAll<HTMLElement>('.house-card')
+  const start = performance.now()
+  cards[cards.length - 1]!.click()
+  while (!document.querySelector('.voter-house')) await new Promise((resolve) => requestAnimationFrame(resolve))
+  await new Promise((resolve) => requestAnimationFrame(resolve))
+  return performance.now() - start
+}

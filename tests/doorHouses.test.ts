@@ -1,0 +1,92 @@
+import { type App, expect, test } from './support'
+
+const list = '/#/pages/workspace/vote/offline/index?code=VS1201'
+const housePages = '/poll/visit/house/page'
+
+const names = (app: App) => app.top.locator('.house-card h2')
+const asked = async (app: App) => (await app.requests(housePages)).pop()!.body
+
+/** A finger that moves across the page. */
+async function swipe({ page }: App, across: number) {
+  await page.mouse.move(195 - across / 2, 300)
+  await page.mouse.down()
+  await page.mouse.move(195 + across / 2, 304, { steps: 4 })
+  await page.mouse.up()
+}
+
+test('a canvasser finds houses by status, filter, order, part of the community and a scanned code', async ({ app, page }) => {
+  await app.login(undefined, list)
+  await expect(app.top.getByText('共 45 条')).toBeVisible()
+
+  // Nothing counts before it is confirmed, and a filter that is left goes back to what it was.
+  await app.tap('已投票')
+  await app.tap('已领已投')
+  await app.tap('筛选')
+  await app.tap('限制')
+  await app.top.getByPlaceholder('输入房号/姓名/投票码查询').click()
+  expect(await app.requests(housePages)).toHaveLength(1)
+  await app.tap('筛选')
+  await expect(app.top.getByRole('button', { name: '限制' })).toHaveAttribute('aria-pressed', 'false')
+  await app.tap('从未拜访过')
+  await app.tap('确定')
+  await expect.poll(() => asked(app)).toMatchObject({ voteResult: [1, 2], visitAction: 1, addrLevel: 1, orderColumn: 1 })
+  expect(await asked(app)).not.toHaveProperty('rightsStatus')
+
+  await app.tap('排序')
+  await app.tap('按房号逆序排序')
+  await app.pressBack()
+  await expect.poll(() => asked(app)).toMatchObject({ orderColumn: 2 })
+
+  await app.tap('区域范围')
+  await app.tap('西苑')
+  await app.tap('确定')
+  await expect(app.top.getByRole('button', { name: '西苑' })).toBeVisible()
+  await expect.poll(() => asked(app)).toMatchObject({ addrLevel: 2 })
+
+  await app.tap('筛选')
+  await app.tap('重置')
+  await app.tap('确定')
+  await app.tap('已投票')
+  await app.tap('已领已投')
+  await app.tap('西苑')
+  await app.top.getByText('小区', { exact: true }).click()
+  await app.tap('确定')
+  await page.evaluate(() => (window.phone.scan = ' k10322 '))
+  await app.tap('扫码')
+  await expect(names(app)).toHaveText(['1幢1单元201室（K10322）'])
+})
+
+test('a household that has voted gets its gift once', async ({ app }) => {
+  await app.login(undefined, list)
+  const gift = app.card('1幢1单元201室（K10322）').getByLabel('领取礼品')
+  await gift.click()
+  await app.tap('确定')
+  await expect(app.page.getByText('领取成功')).toBeVisible()
+  await gift.click()
+  await app.tap('确定')
+  await expect(app.page.getByText(/该户已于 .* 领取礼品/)).toBeVisible()
+})
+
+test('swipes lead on past the houses that the list had loaded, also when a page fails on the way', async ({ app }) => {
+  await app.login(undefined, list)
+  await expect(names(app)).toHaveCount(20)
+  const loaded = await names(app).allTextContents()
+  // The list's own second page doesn't come.
+  await app.next({ path: housePages, hold: true })
+  await names(app).last().click()
+  await app.top.getByText('我已知晓').click()
+  const shown = app.top.locator('.voter-house')
+
+  await swipe(app, 200)
+  await expect(shown).toContainText(loaded[18]!.replace(/（.*/, ''))
+  await swipe(app, -200)
+  await app.next({ path: housePages, status: 500 })
+  await swipe(app, -200)
+  await expect(app.page.getByText('服务调用失败')).toBeVisible()
+  await expect(shown).toContainText(loaded[19]!.replace(/（.*/, ''))
+  await swipe(app, -200)
+  await expect(shown).not.toContainText(loaded[19]!.replace(/（.*/, ''))
+  const pages = (await app.requests(housePages)).map(({ body }) => body.pageNo)
+  expect(pages).toEqual([1, 2, 2, 2])
+  await app.release()
+})
