@@ -76,9 +76,13 @@ habits('return visits', {
 })
 
 habits('visits at the door', {
-  pages: [`${door}/index?code=VS1201`, `${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201&can=true`, '/pages/workspace/good/settings/modules/serviceResultVisitRecord?code=VS1201&opCode=OP1001'],
-  loads: [[`${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201`, '/poll/elector/visit/record', '上门拜访-没找到业主'],
-    [`${door}/index?code=VS1201`, '/poll/visit/house/page', '1幢1单元101室']],
+  pages: [
+    `${door}/index?code=VS1201`, `${door}/owner/update`, `${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201&can=true`, '/pages/workspace/good/settings/modules/serviceResultVisitRecord?code=VS1201&opCode=OP1001',
+  ],
+  loads: [
+    [`${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201`, '/poll/elector/visit/record', '上门拜访-没找到业主'],
+    [`${door}/index?code=VS1201`, '/poll/visit/house/page', '1幢1单元101室'],
+  ],
   changes: {
     'a visit that was written down': {
       below: `${door}/index?code=VS1201`,
