@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { openPage } from './testing/openPage'
-import { getStorage, handBack, handOver, navigateBack, redirectTo, setStorage } from '.'
+import { getStorage, handBack, handOver, navigateBack, redirectTo, refreshTopPage, setStorage } from '.'
 import { dropLastRun } from './storage'
 
 const person = handOver<string>('person')
@@ -40,6 +40,17 @@ test('an answer reaches the page that has asked, and no other one', async () => 
   await navigateBack()
   expect(heard).toEqual(['asker 甲'])
   expect(getStorage('signature')).toBe('')
+})
+
+test('an answer that comes late finds the page that has asked', async () => {
+  const heard: string[] = []
+  await openPage(() => signature.onAnswer((text) => heard.push(text)))
+  signature.ask()
+  await openPage(() => undefined)
+  await navigateBack()
+  signature.put('甲')
+  refreshTopPage()
+  expect(heard).toEqual(['甲'])
 })
 
 test('an answer to an earlier question is no answer to the next one', async () => {

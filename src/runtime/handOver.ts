@@ -1,4 +1,4 @@
-import { onShow, onUnload } from './lifecycle'
+import { onReturn, onShow, onUnload } from './lifecycle'
 import { type Page, usePage } from './page'
 import { topPage } from './stack'
 import { getStorage, removeStorage, setStorage, setStorageForThisRun } from './storage'
@@ -45,10 +45,13 @@ export function handBack<Value>(key: string) {
     /** For the setup of the page that asks. When `take` says false, the answer is meant for another part of the page and stays. */
     onAnswer(take: (answer: Value) => unknown): void {
       const page = usePage()
-      onShow(() => {
+      const hear = () => {
         const answer = page === asker ? valueUnder<Value>(key) : undefined
         if (answer !== undefined && take(answer) !== false) removeStorage(key)
-      })
+      }
+      onShow(hear)
+      // The server's reply, and with it the answer, may come when the user is back already.
+      onReturn(hear)
     },
   }
 }
