@@ -1,0 +1,151 @@
+import type { VoterHouse } from '../src/common/api/pollElectors'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const folder = 'pages/workspace/vote/offline'
+const list = `/${folder}/index?code=VS1201`
+const castPath = '/poll/vote/exec/offline'
+const houseName = '1幢1单元102室'
+
+const houseCard = (app: App) => app.top.locator('.house-card').filter({ hasText: houseName })
+
+/** Opens the ballot of a house above its visit form, as on a round from door to door. */
+async function openBallot(app: App) {
+  await expect(houseCard(app)).toBeVisible()
+  const body = { subjectCode: 'VS1201', search: houseName, pageNo: 1, pageSize: 1 }
+  const headers = { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }
+  const answer = await fetch(`${app.server}/poll/visit/house/page`, { method: 'POST', headers, body: JSON.stringify(body) })
+  const [house]: VoterHouse[] = (await answer.json()).data.data
+  await app.page.evaluate((record) => localStorage.setItem('corvane:voterBaseInfo', JSON.stringify(record)), house)
+  await app.open(`/${folder}/visit/update?subjectCode=VS1201`)
+  await app.open(`/${folder}/vote/vote?subjectCode=VS1201&electorCode=${house!.electorCode}&title=${encodeURIComponent(`${house!.totalName} | ${houseName}`)}`)
+}
+
+async function confirmBallot(app: App) {
+  await openBallot(app)
+  await app.top.locator('.topic-item').filter({ hasText: '专项维修资金更换' }).getByText('赞同', { exact: true }).click()
+  await app.tap('下一步')
+  await expect(app.title).toHaveText('确定提交')
+}
+
+async function sign(app: App) {
+  const pad = (await app.top.locator('canvas').boundingBox())!
+  const { mouse } = app.page
+  await mouse.move(pad.x + 200, pad.y + 60)
+  await mouse.down()
+  await mouse.move(pad.x + 80, pad.y + 240, { steps: 6 })
+  await mouse.up()
+}
+
+test('a ballot is signed, sent once, and leads back past the visit form to its green house', async ({ app, page }) => {
+  await app.login(undefined, `/#${list}`)
+  await openBallot(app)
+  await app.top.getByText('发送投票码短信').click()
+  const election = app.top.locator('.topic-item').filter({ hasText: '委员会委员' })
+  await election.getByText('从多', { exact: true }).click()
+  await expect(app.top.getByText('您当前在议题四，已选择0个赞同票')).toBeVisible()
+  await app.tap('下一步')
+  await expect(app.top.locator('.filled-ballot li').filter({ hasText: '沈嘉宁' })).toContainText('从多')
+
+  await app.tap('去签名')
+  await expect(app.top.getByText('赵梓萱')).toBeVisible()
+  await sign(app)
+  await app.tap('保存')
+  await expect(app.top.getByAltText('签名')).toBeVisible()
+  await app.top.getByRole('button', { name: '确定提交' }).dblclick()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  // The filled ballot is never shown again.
+  await app.tap('返回修改')
+  await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index', `${folder}/index`])
+  await expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)')
+
+  const sent = await app.requests(castPath)
+  expect(sent.map(({ body }) => body)).toMatchObject([{ smsAdvice: true, basisFlag: false, content: { signImage: expect.stringContaining('/vote/VS1201/signImages/') } }])
+  await openBallot(app)
+  await expect(app.top.getByRole('checkbox')).toBeChecked()
+})
+
+test('a signature that arrives after its page was left is nobody\'s', async ({ app }) => {
+  await app.login(undefined, `/#${list}`)
+  await confirmBallot(app)
+  await app.tap('去签名')
+  await sign(app)
+  await app.next({ path: '/oss/upload', hold: true })
+  await app.tap('保存')
+  await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
+  await app.pressBack()
+  await app.release()
+  await app.tap('去签名')
+  await app.pressBack()
+  await expect(app.top.getByText('去签名')).toBeVisible()
+})
+
+test('a vote whose answer got lost is found again, not sent again', async ({ app, page }) => {
+  await app.login(undefined, `/#${list}`)
+  await confirmBallot(app)
+  await app.next({ path: castPath, drop: true })
+  await app.next({ path: '/poll/elector/join/record/list', status: 500 })
+  await app.tap('确定提交')
+  await expect(page.getByText(/网络异常/)).toBeVisible()
+  // Not even from the page that is opened anew.
+  await app.tap('返回修改')
+  await app.tap('下一步')
+  await app.tap('确定提交')
+  await expect.poll(() => app.route()).toBe(`${folder}/index`)
+  expect(await app.requests(castPath)).toHaveLength(1)
+})
+
+test('a ballot that did not come is no vote', async ({ app }) => {
+  await app.login(undefined, `/#${list}`)
+  await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
+  await openBallot(app)
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await expect(app.top.getByText('下一步')).toHaveCount(0)
+  await app.top.getByText('重新加载').click()
+  await expect(app.top.getByText('下一步')).toBeVisible()
+})
+
+test('a terminal prints both receipts once its printer is connected', async ({ app, page }) => {
+  await app.login()
+  await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
+  await app.open(list)
+  await app.top.getByRole('dialog').getByText('取消').click()
+  await confirmBallot(app)
+  await app.tap('确定提交')
+  await expect(app.title).toHaveText('提交成功')
+  await app.tap('打印存根联')
+  await expect(page.getByText('请先连接打印机')).toBeVisible()
+
+  await app.tap('蓝牙未连接')
+  await expect.poll(() => app.route()).toBe('pages/workspace/devices/bluetooth/list')
+  await page.evaluate(() => localStorage.setItem('corvane-device:HMA300-bluetoothAddress', '"00:15:83:04:21:A0"'))
+  await app.pressBack()
+  await expect(app.top.getByText('蓝牙已连接')).toBeVisible()
+  await app.tap('打印存根联')
+  await expect(page.getByText('打印成功')).toBeVisible()
+  await page.evaluate(() => void (window.phone.answers['Vexa-Print.startPrintRetention'] = { result: '1', message: '缺纸' }))
+  await app.tap('打印留存联')
+  await expect(page.getByText('缺纸')).toBeVisible()
+
+  const printed = (await app.asked('Vexa-Print')).filter(({ operation }) => operation.startsWith('startPrint')).map(({ data }) => data)
+  const receipt = { subjectName: '翠湖雅集第二次业主大会', houseName, voteCode: expect.stringMatching(/\w+/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/) }
+  expect(printed).toMatchObject([{ bluetoothAddress: '00:15:83:04:21:A0', data: { ...receipt, topicList: expect.any(Array) } }, { data: receipt }])
+  await app.pressBack()
+  await expect.poll(() => app.route()).toBe(`${folder}/index`)
+})
+
+habits('votes at the door', {
+  pages: [`/${folder}/vote/vote?subjectCode=VS1201&title=赵梓萱`, `/${folder}/vote/confirmVote?subjectCode=VS1201`, `/${folder}/vote/signaure?subjectCode=VS1201`, `/${folder}/vote/voteSuccess?subjectCode=VS1201`],
+  loads: [[`/${folder}/vote/vote?subjectCode=VS1201`, '/poll/vote/ticket/content/get', '下一步']],
+  changes: {
+    'a vote': {
+      below: list,
+      async make(app) {
+        await confirmBallot(app)
+        await app.tap('确定提交')
+      },
+      path: castPath,
+      shows: (app) => expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)'),
+    },
+  },
+})
