@@ -109,7 +109,6 @@ test('a terminal prints both receipts once its printer is connected', async ({ a
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
   await app.open(list)
-  await app.top.getByRole('dialog').getByText('取消').click()
   await confirmBallot(app)
   await app.tap('确定提交')
   await expect(app.title).toHaveText('提交成功')
