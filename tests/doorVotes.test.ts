@@ -1,5 +1,3 @@
-import type { VoterHouse } from '../src/common/api/pollElectors'
-import { habits } from './habits'
 import { type App, expect, test } from './support'
 
 const folder = 'pages/workspace/vote/offline'
@@ -9,32 +7,19 @@ const houseName = '1幢1单元102室'
 
 const houseCard = (app: App) => app.top.locator('.house-card').filter({ hasText: houseName })
 
-/** Opens the ballot of a house above its visit form, as on a round from door to door. */
-async function openBallot(app: App) {
-  await expect(houseCard(app)).toBeVisible()
-  const body = { subjectCode: 'VS1201', search: houseName, pageNo: 1, pageSize: 1 }
-  const headers = { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }
-  const answer = await fetch(`${app.server}/poll/visit/house/page`, { method: 'POST', headers, body: JSON.stringify(body) })
-  const [house]: VoterHouse[] = (await answer.json()).data.data
-  await app.page.evaluate((record) => localStorage.setItem('corvane:voterBaseInfo', JSON.stringify(record)), house)
-  await app.open(`/${folder}/visit/update?subjectCode=VS1201`)
-  await app.open(`/${folder}/vote/vote?subjectCode=VS1201&electorCode=${house!.electorCode}&title=${encodeURIComponent(`${house!.totalName} | ${houseName}`)}`)
+/** From the list over the visits of a house and its visit form. */
+async function openBallot(app: App, onTerminal = false) {
+  await houseCard(app).getByRole('button', { name: '拜访记录' }).click()
+  await app.tap('更新拜访记录')
+  if (onTerminal) await app.top.getByText('不开启').click()
+  await app.tap('去投票')
 }
 
-async function confirmBallot(app: App) {
-  await openBallot(app)
+async function confirmBallot(app: App, onTerminal = false) {
+  await openBallot(app, onTerminal)
   await app.top.locator('.topic-item').filter({ hasText: '专项维修资金更换' }).getByText('赞同', { exact: true }).click()
   await app.tap('下一步')
   await expect(app.title).toHaveText('确定提交')
-}
-
-async function sign(app: App) {
-  const pad = (await app.top.locator('canvas').boundingBox())!
-  const { mouse } = app.page
-  await mouse.move(pad.x + 200, pad.y + 60)
-  await mouse.down()
-  await mouse.move(pad.x + 80, pad.y + 240, { steps: 6 })
-  await mouse.up()
 }
 
 test('a ballot is signed, sent once, and leads back past the visit form to its green house', async ({ app, page }) => {
@@ -49,27 +34,36 @@ test('a ballot is signed, sent once, and leads back past the visit form to its g
 
   await app.tap('去签名')
   await expect(app.top.getByText('赵梓萱')).toBeVisible()
-  await sign(app)
+  await app.sign()
   await app.tap('保存')
   await expect(app.top.getByAltText('签名')).toBeVisible()
   await app.top.getByRole('button', { name: '确定提交' }).dblclick()
   await expect(page.getByText('提交成功')).toBeVisible()
   // The filled ballot is never shown again.
   await app.tap('返回修改')
-  await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index', `${folder}/index`])
+  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
+  await app.top.getByLabel('返回').click()
   await expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)')
 
-  const sent = await app.requests(castPath)
-  expect(sent.map(({ body }) => body)).toMatchObject([{ smsAdvice: true, basisFlag: false, content: { signImage: expect.stringContaining('/vote/VS1201/signImages/') } }])
+  // Another one is to count in its place.
   await openBallot(app)
+  await app.top.getByRole('dialog').getByText('是', { exact: true }).click()
   await expect(app.top.getByRole('checkbox')).toBeChecked()
+  await app.tap('下一步')
+  await app.tap('确定提交')
+  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
+  const sent = await app.requests(castPath)
+  expect(sent.map(({ body }) => body)).toMatchObject([
+    { smsAdvice: true, basisFlag: false, content: { signImage: expect.stringContaining('/vote/VS1201/signImages/') } },
+    { smsAdvice: true, basisFlag: true, content: { signImage: '' } },
+  ])
 })
 
 test('a signature that arrives after its page was left is nobody\'s', async ({ app }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
   await app.tap('去签名')
-  await sign(app)
+  await app.sign()
   await app.next({ path: '/oss/upload', hold: true })
   await app.tap('保存')
   await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
@@ -91,7 +85,7 @@ test('a vote whose answer got lost is found again, not sent again', async ({ app
   await app.tap('返回修改')
   await app.tap('下一步')
   await app.tap('确定提交')
-  await expect.poll(() => app.route()).toBe(`${folder}/index`)
+  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
   expect(await app.requests(castPath)).toHaveLength(1)
 })
 
@@ -108,8 +102,9 @@ test('a ballot that did not come is no vote', async ({ app }) => {
 test('a terminal prints both receipts once its printer is connected', async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
+  await page.addLocatorHandler(app.top.getByText('检测到该设备未连接打印机'), () => app.tap('取消'))
   await app.open(list)
-  await confirmBallot(app)
+  await confirmBallot(app, true)
   await app.tap('确定提交')
   await expect(app.title).toHaveText('提交成功')
   await app.tap('打印存根联')
@@ -130,21 +125,5 @@ test('a terminal prints both receipts once its printer is connected', async ({ a
   const receipt = { subjectName: '翠湖雅集第二次业主大会', houseName, voteCode: expect.stringMatching(/\w+/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/) }
   expect(printed).toMatchObject([{ bluetoothAddress: '00:15:83:04:21:A0', data: { ...receipt, topicList: expect.any(Array) } }, { data: receipt }])
   await app.pressBack()
-  await expect.poll(() => app.route()).toBe(`${folder}/index`)
-})
-
-habits('votes at the door', {
-  pages: [`/${folder}/vote/vote?subjectCode=VS1201&title=赵梓萱`, `/${folder}/vote/confirmVote?subjectCode=VS1201`, `/${folder}/vote/signaure?subjectCode=VS1201`, `/${folder}/vote/voteSuccess?subjectCode=VS1201`],
-  loads: [[`/${folder}/vote/vote?subjectCode=VS1201`, '/poll/vote/ticket/content/get', '下一步']],
-  changes: {
-    'a vote': {
-      below: list,
-      async make(app) {
-        await confirmBallot(app)
-        await app.tap('确定提交')
-      },
-      path: castPath,
-      shows: (app) => expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)'),
-    },
-  },
+  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
 })

@@ -97,3 +97,19 @@ habits('visits at the door', {
     },
   },
 })
+
+habits('votes at the door', {
+  pages: [`${door}/vote/vote?subjectCode=VS1201&title=赵梓萱`, `${door}/vote/confirmVote?subjectCode=VS1201`, `${door}/vote/signaure?subjectCode=VS1201`, `${door}/vote/voteSuccess?subjectCode=VS1201`],
+  loads: [[`${door}/vote/vote?subjectCode=VS1201`, '/poll/vote/ticket/content/get', '下一步']],
+  changes: {
+    'a vote': {
+      below: `${door}/index?code=VS1201`,
+      async make(app) {
+        await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+        for (const button of ['更新拜访记录', '去投票', '下一步', '确定提交']) await app.tap(button)
+      },
+      path: '/poll/vote/exec/offline',
+      shows: (app) => expect(app.top.locator('.card').filter({ hasText: '1幢1单元102室' })).toContainText('已领已投'),
+    },
+  },
+})

@@ -108,6 +108,16 @@ export class App {
     await this.page.mouse.up()
   }
 
+  /** Draws a line on the pad of the page on top. */
+  async sign() {
+    const pad = (await this.top.locator('canvas').boundingBox())!
+    const { mouse } = this.page
+    await mouse.move(pad.x + 200, pad.y + 60)
+    await mouse.down()
+    await mouse.move(pad.x + 80, pad.y + 240, { steps: 6 })
+    await mouse.up()
+  }
+
   /** The digits of the last SMS to a number. */
   async smsCode(phone: string): Promise<string> {
     const sent: { phone: string; validCode: string }[] = await fetch(`${this.server}/_backend/sms`).then((answer) => answer.json())

@@ -7,15 +7,6 @@ const folder = 'pages/workspace/vote/experience'
 const topic = (app: App, title: string) => app.top.locator('.topic-item').filter({ hasText: title })
 const next = (app: App, text = '下一页') => app.tap(text)
 
-async function sign(app: App) {
-  const pad = (await app.top.locator('canvas').boundingBox())!
-  const { mouse } = app.page
-  await mouse.move(pad.x + 200, pad.y + 60)
-  await mouse.down()
-  await mouse.move(pad.x + 80, pad.y + 240, { steps: 6 })
-  await mouse.up()
-}
-
 test('a trial goes from the card to its end, and leaves nothing behind on the server', async ({ app, page }) => {
   test.slow()
   await app.login(undefined, `/#/${folder}/preIndex?subjectCode=S001&communityId=3001&backType=back`)
@@ -51,7 +42,7 @@ test('a trial goes from the card to its end, and leaves nothing behind on the se
   await expect(app.title).toHaveText('开始签名')
   await app.tap('保存')
   await expect(app.top.getByText('您本次签名不规范，请重新签名')).toBeVisible()
-  await sign(app)
+  await app.sign()
   await expect(app.top.getByText('您本次签名不规范，请重新签名')).toBeHidden()
   await app.tap('保存')
   await expect(app.top.getByAltText('签名')).toBeVisible()
@@ -93,7 +84,7 @@ test('a ballot refuses what its limits forbid, and says at the end what is wrong
 test('a signature that was given up is nobody\'s', async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
   await app.tap('去签名')
-  await sign(app)
+  await app.sign()
   await app.pressBack()
   await expect(app.top.getByText('去签名')).toBeVisible()
   expect(await app.stored('signaureUrlInfo')).toBeNull()
@@ -106,7 +97,7 @@ test('a signature that was given up is nobody\'s', async ({ app, page }) => {
     }
   })
   await app.tap('去签名')
-  await sign(app)
+  await app.sign()
   await app.tap('保存')
   await page.waitForFunction(() => 'finish' in window)
   await app.pressBack()
