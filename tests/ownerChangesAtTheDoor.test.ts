@@ -12,17 +12,12 @@ async function search(app: App, text: string) {
   await app.top.getByRole('searchbox').press('Enter')
 }
 
-async function changeOwnerOf(app: App, house: string) {
+test('new owners are asked for at the door, for two of their houses, and hold once the office has passed them', async ({ app, page }) => {
   await app.login()
-  await search(app, house)
-  await houseCard(app, house).getByRole('button', { name: '拜访记录' }).click()
+  await search(app, '商铺')
+  await houseCard(app, '商铺A&B').getByRole('button', { name: '拜访记录' }).click()
   await app.tap('更新拜访记录')
   await app.tap('业主变更')
-  await expect(app.title).toHaveText('业主变更')
-}
-
-test('new owners are asked for at the door, for two of their houses, and hold once the office has passed them', async ({ app, page }) => {
-  await changeOwnerOf(app, '商铺A&B')
   await expect(app.top.getByLabel('业主姓名', { exact: true })).toHaveValue('苏曼青')
   await app.tap('添加业主姓名')
   await app.top.getByLabel('业主姓名2', { exact: true }).fill('程远')
@@ -79,11 +74,16 @@ test('new owners are asked for at the door, for two of their houses, and hold on
 
 test('a change names its household although the data of the owner never came', async ({ app, page }) => {
   await app.next({ path: query, code: '2001', msg: '服务繁忙' })
-  await changeOwnerOf(app, '1幢1单元102室')
+  await app.login()
+  await search(app, '1幢1单元102室')
+  await houseCard(app, '1幢1单元102室').getByRole('heading').click()
+  await app.top.getByText('我已知晓').click()
+  await app.tap('业主变更')
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')
   await app.top.getByLabel('手机号码', { exact: true }).fill('0571-88000268')
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(app.title).toHaveText('投票人员详情')
   expect((await app.requests(change))[0]!.body).toMatchObject({ subjectCode: 'VS1201', custCode: expect.stringMatching(/^C3031/), buildArea: expect.stringMatching(/^\d/) })
 })
