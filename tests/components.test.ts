@@ -44,3 +44,26 @@ test('a clamped text unfolds only where more is hidden, also in a popup that ope
   await app.top.getByRole('button', { name: '说明' }).click()
   await expect(app.top.getByTestId('popup').getByText('...展开')).toBeVisible()
 })
+
+test('a button over the page goes to the side to which a finger takes it, and is not tapped by that', async ({ app, page }) => {
+  await app.start()
+  await app.open('/tests/pages/components/buttons')
+  const placeOf = async (name: string) => (await app.top.getByRole('button', { name }).boundingBox())!
+  async function drag(name: string, x: number, y: number) {
+    const { x: left, y: top, width, height } = await placeOf(name)
+    await page.mouse.move(left + width / 2, top + height / 2)
+    await page.mouse.down()
+    await page.mouse.move(x, y, { steps: 4 })
+    await page.mouse.up()
+  }
+  expect(await placeOf('蓝牙')).toMatchObject({ x: 330, y: 150 })
+  await drag('蓝牙', 100, 400)
+  await expect.poll(() => placeOf('蓝牙')).toMatchObject({ x: 0, y: 375 })
+  // The other one keeps its distance from the edges.
+  await drag('话术', 150, 5)
+  await expect.poll(() => placeOf('话术')).toMatchObject({ x: 10, y: expect.closeTo(60, 0) })
+  await expect(app.top.getByText('点击 0 次')).toBeVisible()
+  await app.tap('话术')
+  await app.tap('蓝牙')
+  await expect(app.top.getByText('点击 2 次')).toBeVisible()
+})

@@ -226,9 +226,10 @@ export async function goBackIf(condition: () => boolean, count: number): Promise
 
 /** Gives what closes this page with those below it, `count` in all, and whatever lies above them by then. */
 export function wayBackFrom(page: Page, count: number): () => Promise<void> {
-  const last = stack.value[Math.max(1, stack.value.indexOf(page) - count + 1)]
+  const position = stack.value.indexOf(page)
+  const last = position > 0 ? stack.value[Math.max(1, position - count + 1)] : undefined
   return () => inTurn(async () => {
-    const depth = stack.value.indexOf(last)
+    const depth = last ? stack.value.indexOf(last) : -1
     if (depth > 0) await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
   })
 }
