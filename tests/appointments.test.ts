@@ -99,3 +99,36 @@ test('the list shows the visits of its activity, and its buttons go by the right
   await expect(visits.first()).toBeVisible()
   await expect(visits.getByRole('button')).toHaveCount(0)
 })
+
+test('a visit agreed on at the door is handled there, and the office sees it', async ({ app }) => {
+  await app.login(undefined, '/#/pages/workspace/vote/offline/index?code=VS1201')
+  await app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' }).click()
+  await app.top.getByText('我已知晓').click()
+  await app.tap('更新拜访记录')
+  await app.tap('没找到业主')
+  await app.tap('预约回访')
+  await app.top.getByRole('switch', { name: '需要回访' }).click()
+  await app.top.getByText('请选择回访时间').click()
+  await app.tap('确认')
+  await app.top.getByLabel('预约内容').fill('傍晚再来')
+  await app.tap('保存')
+  await app.tap('确定更新')
+
+  const visit = app.top.locator('.appointment-record').filter({ hasText: '傍晚再来' })
+  const finish = async () => {
+    await visit.getByText('完成', { exact: true }).click()
+    await app.tap('确认')
+  }
+  await expect(visit).toContainText('待处理')
+  await visit.getByText('挂起').click()
+  // On a weak network the page may keep its old visits; that holds nothing up.
+  await app.next({ path: '/advice/appoint/code/list', code: '9999', msg: '服务繁忙' })
+  await app.tap('确认')
+  await expect(app.page.getByText('服务繁忙')).toBeVisible()
+  await finish()
+  await expect(visit).toContainText('已完成')
+
+  await app.open(`/${list}?code=VS1201`)
+  await app.top.getByRole('tab', { name: '已完成' }).click()
+  await expect(visit).toContainText('翠湖雅集 1幢1单元102室')
+})

@@ -12,7 +12,8 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
     const submit = (remark: string) => change({
       call: () => submitAppointResult({ code, status, resultMsg: remark }),
       done: '操作成功',
-      reload,
+      // Also without an answer the other visits can be handled: the server refuses what is over.
+      reload: async () => void (await reload()),
       reloadIn: 1500,
     })
     await openPopup(() => import('./handle-appointment.vue'), { remark: resultMsg ?? '', submit }, undefined)
