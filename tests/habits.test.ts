@@ -5,6 +5,9 @@ const community = '/pages/workspace/manage/community'
 const owner = '/pages/workspace/manage/owner'
 const vote = '/pages/workspace/vote'
 const door = `${vote}/offline`
+const result = `${vote}/result`
+/** Has a ticket of every kind. */
+const elector = 'VS1201-C303100020'
 const visits = '/pages/workspace/visitSchedule'
 
 habits('accounts', {
@@ -110,6 +113,44 @@ habits('votes at the door', {
       },
       path: '/poll/vote/exec/offline',
       shows: (app) => expect(app.top.locator('.card').filter({ hasText: '1幢1单元102室' })).toContainText('已领已投'),
+    },
+  },
+})
+
+habits('vote records', {
+  pages: [`${result}/index?code=VS1201`, `${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`, `${result}/voteCode/inputResult?sCode=VS1201&eCode=${elector}`, `${result}/voteCode/inputSuccess`],
+  loads: [
+    [`${result}/index?code=VS1201`, '/poll/vote/record/page', '1幢1单元101室'],
+    [`${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`, '/poll/elector/join/record/list', 'K10341'],
+  ],
+  changes: {
+    'a ticket that was deleted': {
+      below: `${result}/index?code=VS1201`,
+      async make(app) {
+        await app.top.getByText('表决票录入/查看').first().click()
+        await app.top.locator('.card').filter({ hasText: 'K10317' }).getByText('删除表决票').click()
+        await app.tap('确认')
+      },
+      path: '/poll/vote/record/clear',
+      shows: (app) => expect(app.top.locator('.card').first()).not.toContainText('K10317'),
+    },
+    'a ticket that was added': {
+      below: `${result}/index?code=VS1201`,
+      async make(app) {
+        await app.top.getByText('表决票录入/查看').nth(1).click()
+        for (const button of ['新增表决票', '下一步', '提交', '确定']) await app.tap(button)
+      },
+      path: '/poll/elector/join/code/bind',
+      shows: (app) => expect(app.top.locator('.card').nth(1)).toContainText('已参会未表决'),
+    },
+    'a ballot that was entered': {
+      below: `${result}/index?code=VS1202`,
+      async make(app) {
+        await app.top.getByText('表决票录入/查看').first().click()
+        for (const button of ['新增表决票', '已投票', '下一步', '赞同', '下一步', '提交', '确定']) await app.tap(button)
+      },
+      path: '/poll/vote/exec/custom',
+      shows: (app) => expect(app.top.locator('.card').first()).toContainText('、'),
     },
   },
 })

@@ -25,6 +25,8 @@ async function fillBallot(app: App) {
   await topic(app, '公共收益').getByText('更新门禁与监控').click()
   await topic(app, '授权').getByText('从多', { exact: true }).click()
   await app.tap('下一步')
+  // Of three uses of the income only one was chosen.
+  await app.top.getByText('立即提交').click()
 }
 
 test('a ticket joins, gets its ballot and is deleted, and both lists of the voters follow', async ({ app, page }) => {
@@ -89,4 +91,86 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await expect(elector).toContainText('未参会')
   await openHouses()
   await expect(app.top.locator('.card')).not.toContainText('P20001')
+})
+
+test('each deletion begins with proofs of its own, and waits for them', async ({ app, page }) => {
+  await app.login(undefined, records)
+  await openTickets(app, '2幢1单元102室')
+  const deletion = (code: string) => app.top.locator('.card').filter({ hasText: code }).getByText('删除表决票').click()
+  await deletion('K10342')
+  await app.tap('其他')
+  await app.top.getByPlaceholder('请输入具体原因').fill('重复')
+  await app.next({ path: '/oss/upload', hold: true })
+  page.once('filechooser', (chooser) => chooser.setFiles('public/static/images/photos/vote-success.png'))
+  await app.tap('添加照片')
+  await app.top.getByText('从相册选择').click()
+  await expect(app.top.getByText('上传中')).toBeVisible()
+  await app.tap('确认')
+  await expect(page.getByText('请等待图片上传完成')).toBeVisible()
+  await app.release()
+  await expect(app.top.getByText('上传中')).toBeHidden()
+  await app.tap('取消')
+  await expect(app.top.getByText('删除确认')).toBeHidden()
+
+  await deletion('K10343')
+  await app.tap('确认')
+  await expect(app.title).toHaveText('共4张表决票')
+  const sent = await app.requests('/poll/vote/record/clear')
+  expect(sent.map(({ body }) => body)).toMatchObject([{ invalidType: 2, invalidReason: '', voucherImageUrlList: [] }])
+})
+
+test('a ballot that never came is asked for again; one taken by phone goes with its recording', async ({ app, page }) => {
+  test.slow()
+  await app.login(undefined, records)
+  await openTickets(app, '1幢2单元101室')
+  await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
+  await app.tap('新增表决票')
+  await app.tap('已投票')
+  await app.tap('下一步')
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await expect(app.top.getByText(/下一/)).toHaveCount(0)
+  await app.tap('重新加载')
+  await fillBallot(app)
+
+  await app.tap('政府平台')
+  await app.tap('手动录入')
+  await expect(page.getByText('政府平台仅支持自动生成投票码')).toBeVisible()
+  await app.tap('电话')
+  page.once('filechooser', (chooser) => chooser.setFiles({ name: '回访.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from('ID3') }))
+  await app.tap('上传录音')
+  await expect(app.top.getByText('回访.mp3')).toBeVisible()
+  await app.tap('上门')
+  await expect(app.top.getByText('回访.mp3')).toBeHidden()
+  await app.tap('电话')
+  await app.top.getByPlaceholder('请输入投票码').fill('P20002')
+  const path = '/poll/vote/exec/custom'
+  await app.next({ path, code: '2001', msg: '服务繁忙' })
+  for (let time = 1; time <= 2; time++) {
+    await app.tap('提交')
+    await app.tap('确定')
+    if (time === 1) await expect(page.getByText('服务繁忙')).toBeVisible()
+  }
+  await expect(app.top.getByText('提交成功')).toBeVisible()
+  expect(await lastBody(app, path)).toMatchObject({ joinCode: 'P20002', voteType: 3, smsAdvice: true, basisFlag: false, voiceUrl: expect.stringContaining('http') })
+})
+
+test('the filter of the records counts when it is confirmed, and an owner is called from the detail', async ({ app }) => {
+  const path = '/poll/vote/record/page'
+  await app.login(undefined, records)
+  await expect(app.top.getByText('共 45 条')).toBeVisible()
+  expect(await lastBody(app, path)).toEqual({ subjectCode: 'VS1201', search: '', joinCode: '', startDate: '', endDate: '', repeatVote: false, pageNo: 1, pageSize: 20 })
+  await app.tap('筛选')
+  await app.tap('已投票')
+  // A second tap takes nothing back.
+  await app.tap('已投票')
+  await app.tap('短信')
+  await app.tap('确定')
+  await expect(app.top.getByText('共 1 条')).toBeVisible()
+  expect(await lastBody(app, path)).toMatchObject({ status: '3', voteChannel: '4' })
+
+  await app.tap('详情')
+  await app.tap('联系业主')
+  await app.tap('13810001253')
+  await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
+  await expect(app.top.getByRole('button', { name: '联系业主' })).toBeVisible()
 })
