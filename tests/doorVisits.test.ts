@@ -81,6 +81,17 @@ test('a visit is written down at the door, with its code, photo and return visit
   await expect(houseCard(app, '1幢1单元102室')).toContainText('已领已投')
 })
 
+test('a visit whose answer got lost is there once', async ({ app, page }) => {
+  await app.login()
+  await openVisits(app, '1幢1单元102室')
+  await app.tap('更新拜访记录')
+  await app.tap('非自住')
+  await app.next({ path: save, drop: true })
+  await app.tap('确定更新')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(app.top.getByText('上门拜访-非自住')).toHaveCount(1)
+})
+
 test('a terminal films the visit until its page has gone, and reads codes with its scan keys', async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'r860s' }))
