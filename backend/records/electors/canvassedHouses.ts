@@ -58,7 +58,7 @@ export const canvassedHouses: Record<string, () => History> = {
   }),
   '1幢2单元202室': () => ({ visits: [visit(1, 3, 104, { remark: '<b>晚上七点后</b>再来，按门铃无人应' })] }),
   '1幢2单元301室': () => ({
-    visits: [visit(1, 3, 108, { remark: '周六上午来电<img src="x" onerror="document.title=1"><script>document.title = 1</script>' })],
+    visits: [visit(1, 3, 108, { remark: '周六上午来电<script>document.title = 1</script>' })],
   }),
   '2幢1单元101室': () => ({ visits: [visit(5, 3, 102, { remark: '诉讼结束前不参与表决' })] }),
   // Has its gift already.

@@ -51,5 +51,5 @@ export const visitResults: Record<number, string> = {
 }
 
 /** "P008" calls by itself, and its recordings come back without anybody's help. */
-export const channels: Record<string, string> = { P001: '线上投票', P002: '上门服务', P003: '电话服务', P004: '通知服务', P008: '智能外呼' }
-export const channelOfType = ['', 'P003', 'P004', 'P002', 'P004', 'P001', 'P001']
+export const channels: Record<string, string> = { P001: '线上投票', P002: '上门服务', P003: '电话服务', P004: '通知服务', P005: '后台录入', P008: '智能外呼' }
+export const channelOfType = ['', 'P003', 'P004', 'P002', 'P004', 'P001', 'P005']

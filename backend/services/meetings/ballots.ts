@@ -1,5 +1,6 @@
 import type { BallotContent, BallotQuery } from '@/common/api/pollBallot'
 import { escaped, htmlPage } from '../../htmlPage'
+import { electorByCode } from '../../records/electors/electors'
 import { meetingByCode } from '../../records/meetings/activities'
 import { onlineSettingsOf, wordedOnline } from '../../records/meetings/onlineSettings'
 import { ballotTopic } from '../../records/meetings/topicViews'
@@ -9,6 +10,7 @@ import { fail, service, withoutLogin, type Call } from '../../service'
 export default service({
   'POST /poll/vote/ticket/content/get': ({ body, origin }: Call<BallotQuery>): BallotContent => {
     const { code, title } = meetingByCode(body.subjectCode)
+    if (body.electorCode) electorByCode(body.electorCode)
     const topicList = topicsOf(code).map((topic) => ballotTopic(topic, origin))
     // Without a voter it is a trial of the online vote.
     const settings = onlineSettingsOf(code)
