@@ -85,8 +85,8 @@ const everyLook = (): TopicPlan[] => [
     options: candidates(8).map((candidate, index) => ({ ...candidate, explained: index === 0 })),
   },
   {
-    ...{ title: '公共收益的用途（可多选）', pageNo: 3, buttonStyleMode: 3, maxAgreeNum: 3, buttonList: [agree] },
-    options: ['补充专项维修资金', '增设儿童游乐设施', '更新门禁与监控', '绿化补种', '抵扣物业费'].map((title) => ({ title })),
+    ...{ title: '公共收益的用途（可多选）', topicType: 3, pageNo: 3, buttonStyleMode: 3, maxAgreeNum: 3, buttonList: [agree] },
+    options: ['补充专项维修资金', '增设儿童游乐设施', '更新门禁与监控', '绿化补种', '抵扣物业费'].map((title, index) => ({ title, fraction: `${5 - index}分` })),
   },
   {
     ...{ title: '授权业主委员会的事项', pageNo: 3, fastPosition: 2, maxAgreeNum: -1 },

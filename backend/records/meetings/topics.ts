@@ -21,6 +21,8 @@ export interface TopicOption extends Omit<VoteOption, 'expandLink'> {
   description: string
   /** A page tells more about it. */
   explained?: boolean
+  /** What the option counts, where that is told beside it. */
+  fraction?: string
   counts: Counts
 }
 

@@ -1,7 +1,6 @@
-import type { VoteActivityData, VoteCodeRelease, VoterBallot, VoterOfCode } from '@/common/api/vote'
+import type { VoteCodeRelease, VoterBallot, VoterOfCode } from '@/common/api/vote'
 import { remove } from '../../collection'
 import { meetingById } from '../../records/meetings/activities'
-import { topicsOf } from '../../records/meetings/topics'
 import { choice, olderVoters, voterStates } from '../../records/olderVotes/voters'
 import { type Call, fail, service } from '../../service'
 
@@ -16,14 +15,6 @@ function ballotByCode(subjectInsId: unknown, code: unknown) {
 }
 
 export default service({
-  'GET /vote/base/getActivityData.do': ({ query }): VoteActivityData => {
-    const voteLst = topicsOf(meetingById(query.subjectInsId).code).map(({ code, title, optionList }) => ({
-      ...{ voteId: code, voteName: title },
-      choiceLst: optionList.map((option) => ({ choiceId: option.code, choiceValue: option.title })),
-    }))
-    return { kindLst: [{ voteLst }] }
-  },
-
   'GET /vote/party/getVoterVoteResult.do': ({ query }): VoterBallot[] => voterById(query.voterId).ballots,
 
   'POST /vote/party/clearVoterVote.do': ({ body }) => {

@@ -6,7 +6,6 @@ import { requestClient } from '@/common/utils/request'
 export const smsSystemCaptchaPath = '/advice/message/sms/system/captcha'
 export const userMessageSmsPath = '/advice/sys/user/message/sms'
 export const smsCheckPath = '/advice/sms/check'
-export const voterCodeSendPath = '/ballot/voter/code/send'
 
 export interface SentSmsCode {
   success: boolean

@@ -7,7 +7,6 @@ export const voteOrgSubjectNewListPath = '/vote/org/subject/new/list.do'
 export const votePartyQuerySrSubjectDetailPath = '/vote/party/querySrSubjectDetail.do'
 export const votePartyGetNewVoteNumAreaReportPath = '/vote/party/getNewVoteNumAreaReport.do'
 export const votePartyGetNewFromMostReportConfigPath = '/vote/party/getNewFromMostReportConfig.do'
-export const voteBaseGetActivityDataPath = '/vote/base/getActivityData.do'
 
 type Id = number | string
 
@@ -100,25 +99,11 @@ export const fetchVoteResultReport = (query: FromMostReportConfig & { subjectIns
     isNotConfig: false,
   })
 
-/** The questions of an activity, in groups. */
-export interface VoteActivityData {
-  kindLst?: { voteLst?: VoteQuestion[] | null }[] | null
-}
-
-export interface VoteQuestion {
-  voteId: Id
-  voteName: string
-  choiceLst?: { choiceId: Id; choiceValue: string }[] | null
-}
-
-export const fetchVoteActivityData = (subjectInsId: Id) => requestClient.get<VoteActivityData | null>(voteBaseGetActivityDataPath, { subjectInsId })
-
 // --- A voter's ballots
 
 export const votePartyGetVoterVoteResultPath = '/vote/party/getVoterVoteResult.do'
 export const votePartyClearVoterVotePath = '/vote/party/clearVoterVote.do'
 export const votePartyDelVoterChoicesPath = '/vote/party/delVoterChoices.do'
-export const votePartyUserVoiceOffLineVotePath = '/vote/party/userVoiceOffLineVote.do'
 
 export interface VoterBallot {
   voteCode: string
@@ -151,8 +136,6 @@ export const voidVoterBallot = (body: { voteCode: string; subjectInsId: Id }) =>
 
 // --- Vote codes
 
-export const voteBaseGetRandOffLineCodePath = '/vote/base/getRandOffLineCode.do'
-export const ballotDmSubjectVoteCodeCheckPath = '/ballot/dm/subject/vote/code/check'
 export const votesPartyCheckVoteCodeAndGetSelfPath = '/votes/party/checkVoteCodeAndGetSelf.do'
 export const votesPartyHandleErrDataPath = '/votes/party/handleErrData.do'
 

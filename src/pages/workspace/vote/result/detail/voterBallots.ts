@@ -1,4 +1,7 @@
-import type { VoteActivityData, VoteQuestion, VoterAnswer, VoterBallot, VoterChoice } from '@/common/api/vote'
+import type { VoteQuestion } from '@/common/api/phoneBallot'
+import type { VoterAnswer, VoterBallot, VoterChoice } from '@/common/api/vote'
+
+type AskedQuestion = Pick<VoteQuestion, 'voteId' | 'voteName' | 'choiceLst'>
 
 /** A choice of a ballot with what became of it. */
 export interface ShownChoice {
@@ -17,8 +20,8 @@ const results: Record<number, [text: string, color: string]> = {
 const majority: Record<number, string> = { 2: '从多', 3: '不从多' }
 
 /** The questions that a ballot answers, each with its choices in the order of the question. */
-export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: VoteActivityData) {
-  const questions = ([] as VoteQuestion[]).concat(...(kindLst ?? []).map(({ voteLst }) => voteLst ?? []))
+export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kindLst?: { voteLst?: AskedQuestion[] | null }[] | null }) {
+  const questions = ([] as AskedQuestion[]).concat(...(kindLst ?? []).map(({ voteLst }) => voteLst ?? []))
   return (dataList ?? []).map((answer) => {
     const question = questions.find(({ voteId }) => voteId === answer.voteId)
     const choices = (question?.choiceLst ?? []).map(({ choiceId, choiceValue }): ShownChoice => {

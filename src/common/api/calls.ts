@@ -1,0 +1,176 @@
+// The work of a telephonist: owners to call, calls through the server, and the numbers that they are made from.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { UserVoteInfo } from './phoneBallot'
+
+type Id = number | string
+
+// --- The list of owners to call; `projectKey` is the code of the vote that they are called for
+
+export const callProgressPath = '/ballot/call/progress/get'
+export const callScriptPath = '/ballot/call/script/get'
+export const callVoterListPath = '/ballot/call/voter/list'
+
+export interface CallVoter {
+  voterCode: string
+  voterName: string
+  /** Above 2 the owner is dealt with. */
+  voterStatus: number
+  voterStatusText: string
+  /** All houses of the owner. */
+  totalHouseName: string
+}
+
+export interface CallVoterFilter {
+  /** Name or phone number. */
+  param: string
+  /** -1 all, 20 not called yet, 99 called. */
+  callStatus: number
+  /** Results of earlier visits; null: any. */
+  visitResults: number[] | null
+}
+
+export interface CallVoterQuery extends CallVoterFilter {
+  projectKey: string
+  pageNo: number
+  pageSize: number
+}
+
+export const getCallProgress = (projectKey: string) => requestClient.get<{ called: number; total: number }>(callProgressPath, { projectKey })
+/** What to say, as rich text; empty where nothing is set. */
+export const getCallScript = (projectKey: string) => requestClient.get<string | null>(callScriptPath, { projectKey, type: 1 })
+export const listCallVoters = (body: CallVoterQuery) => requestClient.post<PageOfRows<CallVoter>>(callVoterListPath, body)
+
+// --- One owner
+
+export const callVoterInfoPath = '/ballot/call/voter/info/get'
+export const callVoterVisitListPath = '/ballot/call/voter/visit/list'
+
+export interface CallVoterInfo {
+  voterId: Id
+  voterName: string
+  totalHouseName: string
+  /** The vote as the older service knows it. */
+  subjectInsId: Id
+  communityId: Id
+  /** Identity numbers, joined by "/". */
+  certCode: string
+  houseList: CalledHouse[]
+  phoneNumList: CallNumber[]
+}
+
+export interface CalledHouse {
+  houseId: Id
+  houseName: string
+  custCode: string
+}
+
+export interface CallNumber {
+  /** As it is shown: some digits may be stars. */
+  phoneNum: string
+  /** Holds the real number, encoded. */
+  ecData: string
+}
+
+/** An earlier visit or call, in words. */
+export interface CallVisitRecord {
+  visitTime: string
+  opName: string
+  visitType: string
+  calledPhone: string
+  visitResult: string
+  remarks: string
+}
+
+export const getCallVoter = (voterCode: string) => requestClient.get<CallVoterInfo>(callVoterInfoPath, { voterCode })
+export const listCallVisits = (voterCode: string) => requestClient.get<CallVisitRecord[] | null>(callVoterVisitListPath, { voterCode })
+
+// --- A call and what came of it
+
+export const placeCallPath = '/ballot/visit/call/syh'
+export const saveCallVisitPath = '/vote/party/modifyCallVisitInfo.do'
+
+export interface PlacedCall {
+  /** The house that the call is about. */
+  addrId: Id
+  calledPhone: string
+  /** The server rings this number first, then the owner. */
+  callerPhone: string
+  voterId: Id
+}
+
+export interface CallVisitForm {
+  visitResult: number
+  stepFlag: 3
+  addrId: Id
+  /** Where to send the papers, for result 319 alone. */
+  express: CallExpress | null
+  voteCode: string
+  /** What is wrong with the number, for result 310 alone. */
+  errCallDetail: number | null
+  remark: string | null
+  /** 1: the ballot was taken by phone. */
+  voteOnlineFlag: 0 | 1
+  userVoteInfos: UserVoteInfo[] | null
+}
+
+export interface CallExpress {
+  contactName: string | null
+  contactPhone: string | null
+  contactAddress: string | null
+}
+
+export const placeCall = (body: PlacedCall) => requestClient.post(placeCallPath, body)
+export const saveCallVisit = (body: CallVisitForm) => requestClient.post(saveCallVisitPath, body)
+
+// --- SMS to an owner
+
+export const calledSmsTemplatePath = '/sms/template/called'
+export const ownerSmsPath = '/advice/notice/message/sms'
+
+export interface CalledSmsTemplate {
+  templateId: Id
+  /** The text of the message. */
+  yunSmsTemp: string
+}
+
+export interface OwnerSms {
+  templateId: Id
+  /** The number that gets it. */
+  billId: string
+  voterId: Id
+  opId: Id
+  communityId: Id
+}
+
+export const listCalledSmsTemplates = (projectKey: string) =>
+  requestClient.post<CalledSmsTemplate[] | null>(calledSmsTemplatePath, { bindKey: projectKey, bindType: 1 })
+export const sendOwnerSms = (body: OwnerSms) => requestClient.post(ownerSmsPath, body)
+
+// --- Owner data that are wrong
+
+export const calledOwnerChangePath = '/crm/dm/cs/owner/change'
+
+export interface CalledOwnerChange {
+  /** Every household that the change is asked for. */
+  custCodes: string[]
+  addrId: Id
+  phoneNums: string[]
+  certCodes: string[]
+  checkReason: string | null
+  ownerNames: string[]
+}
+
+export const requestCalledOwnerChange = (body: CalledOwnerChange) => requestClient.post(calledOwnerChangePath, body)
+
+// --- Numbers from which the operator calls
+
+export const callerGetPath = '/cs/oper/caller/get'
+export const callerDeletePath = '/cs/oper/caller/del'
+export const callerSmsSendPath = '/cs/oper/sms/send'
+export const callerAddPath = '/cs/oper/caller/add'
+
+export const getOperatorCallers = () => requestClient.get<string[] | null>(callerGetPath)
+export const deleteOperatorCaller = (phoneNum: string) => requestClient.post(callerDeletePath, { phoneNums: [phoneNum] })
+/** Answers the id of the message, under which its code counts. */
+export const sendCallerCode = (phone: string) => requestClient.post<string>(callerSmsSendPath, { phone })
+export const addOperatorCaller = (body: { phoneNum: string; smsCode: string; smsId: string }) => requestClient.post(callerAddPath, body)
