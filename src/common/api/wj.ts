@@ -1,4 +1,4 @@
-// Surveys, canvassing for them, the older questionnaires, and candidates for an owners' committee.
+// Canvassing for surveys, the older questionnaires, and candidates for an owners' committee.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Candidates for an owners' committee
@@ -25,36 +25,11 @@ export interface CandidateProjectQuery {
 export const listHomeCandidateProjects = (body: CandidateProjectQuery) =>
   requestClient.post<PageOfRows<CandidateSignupProject>>(wjAppCandidateProjectHomePath, body)
 
-// --- Surveys
-
-export const wjSurveyPagePath = '/wj/survey/page'
-export const wjSurveyDetailPath = '/wj/survey/detail'
-export const wjSurveyInfoPath = '/wj/survey/info'
-export const wjSurveyConfigGetPath = '/wj/survey/config/get'
-export const wjSurveyOnlineConfigModifyPath = '/wj/survey/online/config/modify'
-export const wjSurveyNoticeConfigModifyPath = '/wj/survey/notice/config/modify'
-export const wjSurveySatisfactionConfigModifyPath = '/wj/survey/satisfaction/config/modify'
-export const wjSurveySatisfactionQuestionListPath = '/wj/survey/satisfaction/question/list'
-
-// --- Answers to a survey
-
-export const wjAnswerTicketGetPath = '/wj/answer/ticket/get'
-export const wjAnswerPagePath = '/wj/answer/page'
-export const wjAnswerNoParticipantPagePath = '/wj/answer/no/participant/page'
-export const wjParticipantAnswerListPath = '/wj/participant/answer/list'
-export const wjParticipantAnswerContentPath = '/wj/participant/answer/content'
-export const wjParticipantJoinCodeBindPath = '/wj/participant/join/code/bind'
-export const wjParticipantAnswerClearPath = '/wj/participant/answer/clear'
-export const wjAnswerOfflineSubmitPath = '/wj/answer/offline/submit'
-export const wjAnswerCustomSubmitPath = '/wj/answer/custom/submit'
-
 // --- Canvassing for a survey at the door
 
 export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
 export const wjParticipantInfoGetPath = '/wj/participant/info/get'
 export const wjParticipantHouseInfoPath = '/wj/participant/house/info'
-export const wjSurveyParticipantVisitListPath = '/wj/survey/participant/visit/list'
-export const wjVisitVoiceUrlAddPath = '/wj/visit/voice/url/add'
 export const wjParticipantHouseTagListPath = '/wj/participant/house/tag/list'
 export const wjSurveyOfflineVisitAddPath = '/wj/survey/offline/visit/add'
 export const wjParticipantCustomerGetPath = '/wj/participant/customer/get'

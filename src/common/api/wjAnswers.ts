@@ -1,0 +1,189 @@
+// Answers to a survey: its participants, the records of their answers, and the visits to them.
+import { requestClient } from '@/common/utils/request'
+import type { VoteChannel } from './pollBallot'
+import type { OwnerDataChange, VisitRecord } from './pollElectors'
+import type { SurveyAnswerResult } from './wjSheet'
+
+// --- Lists
+
+export const wjAnswerPagePath = '/wj/answer/page'
+export const wjAnswerNoParticipantPagePath = '/wj/answer/no/participant/page'
+export const wjParticipantAnswerListPath = '/wj/participant/answer/list'
+
+/** A household that takes part. */
+export interface ParticipantRow {
+  /** The participant code, in the first of these that is there. */
+  code?: string
+  participantCode?: string
+  partakerCode?: string
+  submissionCode?: string
+  name?: string
+  joinCode?: string
+  /** All its join codes as one text. */
+  joinCodes?: string
+  /** 1 has not joined, 2 joined and has not answered, 3 answered, 4 waits for the counting. */
+  status?: number
+  statusText?: string
+  /** 1: in order. */
+  rightStatus?: number
+  rightStatusText?: string
+  totalHouseName?: string
+  /** In m². */
+  totalBuildArea?: number | string | null
+  phoneList?: string[] | null
+}
+
+/** One answer, or a join code that waits for it. */
+export interface AnswerRecord {
+  /** The submission code, else `submissionCode`. People know the record by its `joinCode`. */
+  code?: string
+  submissionCode?: string
+  joinCode?: string
+  /** 2 joined, 3 answered, 4 given and not yet counted. */
+  status?: number
+  statusText?: string
+  voteType?: VoteChannel
+  /** Of `voteType`; a list of one participant's records names it `answerChannelText`. */
+  channelText?: string
+  answerChannelText?: string
+  /** When it was filled, else `doneDate`. */
+  joinDate?: string
+  doneDate?: string
+  /** The one that counts for the participant. */
+  useThisVote?: boolean
+  participantCode?: string
+  partakerCode?: string
+}
+
+/** Conditions that are not set are left out. */
+export interface AnswerFilter {
+  surveyCode: string
+  joinCode: string
+  /** 1 online, 2 offline, 3 by phone. */
+  answerChannel?: number
+  /** "YYYY-MM-DD HH:mm:ss", or empty. */
+  startDate: string
+  endDate: string
+}
+
+export interface ParticipantFilter extends AnswerFilter {
+  /** House, name or phone number. */
+  search: string
+  status?: number
+  rightStatus?: number
+  /** Only who answered more than once. */
+  repeatAnswer: boolean
+}
+
+interface PageAsked {
+  pageNo: number
+  pageSize: number
+}
+
+/** Counts come under one of two names. */
+export interface AnswerPage<Row> {
+  data?: Row[] | null
+  totalCount?: number | null
+  total?: number | null
+  totalPage?: number | null
+  pages?: number | null
+}
+
+export const listAnswers = (body: ParticipantFilter & PageAsked) => requestClient.post<AnswerPage<ParticipantRow> | null>(wjAnswerPagePath, body)
+export const listAnswersWithoutParticipant = (body: AnswerFilter & PageAsked) =>
+  requestClient.post<AnswerPage<AnswerRecord> | null>(wjAnswerNoParticipantPagePath, body)
+/** All records of one participant. */
+export const listParticipantAnswers = (participantCode: string) =>
+  requestClient.post<AnswerRecord[] | null>(wjParticipantAnswerListPath, { participantCode, statusList: [2, 3, 4] })
+
+// --- One answer
+
+export const wjParticipantAnswerContentPath = '/wj/participant/answer/content'
+export const wjParticipantAnswerClearPath = '/wj/participant/answer/clear'
+export const wjParticipantJoinCodeBindPath = '/wj/participant/join/code/bind'
+export const wjAnswerCustomSubmitPath = '/wj/answer/custom/submit'
+export const wjAnswerOfflineSubmitPath = '/wj/answer/offline/submit'
+
+/** A question with its answer in words. */
+export interface SurveyAnswerContent {
+  questionCode?: string
+  title?: string
+  type?: number | string
+  sortOrder?: number | string | null
+  /** One text or several; the files of an upload. */
+  text?: unknown
+  /** Counts where `text` is empty. */
+  value?: unknown
+}
+
+export interface AnswerDeletion {
+  surveyCode: string
+  submissionCode: string
+  /** 1 given twice, 2 entered wrongly, 0 another reason, told in `invalidReason`. */
+  invalidType: number
+  invalidReason: string
+  voucherImageUrlList: string[]
+}
+
+export interface AnswerCodeBinding {
+  surveyCode: string
+  participantCode?: string
+  /** 2 joined, 4 given and not yet counted. */
+  status: number
+  answerChannel: VoteChannel
+  /** Absent: a new one is given. */
+  joinCode?: string
+}
+
+/** An answer that staff enter in the office. */
+export interface SurveyCustomAnswerSubmit {
+  surveyCode: string
+  answerChannel: VoteChannel
+  /** Send the join code to the owner. */
+  smsAdvice: boolean
+  answerResults: SurveyAnswerResult[]
+  /** Empty: of nobody on a list. */
+  participantCode: string
+  /** Absent: a new one is given. */
+  joinCode?: string
+  /** Recording of an answer by phone. */
+  voiceUrl?: string
+}
+
+export const getAnswerContent = (query: { submissionCode: string; surveyCode: string }) =>
+  requestClient.get<{ answerQuestionContentResponseList?: SurveyAnswerContent[] | null } | null>(wjParticipantAnswerContentPath, query)
+export const clearAnswer = (body: AnswerDeletion) => requestClient.post(wjParticipantAnswerClearPath, body)
+/** Records that somebody joined or answered, without the answers. */
+export const bindAnswerCode = (body: AnswerCodeBinding) => requestClient.post(wjParticipantJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
+export const submitCustomAnswer = (body: SurveyCustomAnswerSubmit) => requestClient.post(wjAnswerCustomSubmitPath, body)
+
+// --- Visits
+
+export const wjSurveyParticipantVisitListPath = '/wj/survey/participant/visit/list'
+export const wjVisitVoiceUrlAddPath = '/wj/visit/voice/url/add'
+
+type Images = string[] | string | null
+
+/** A visit as the server keeps it; what was written down lies in `content`, also as JSON text. */
+export interface SentSurveyVisit extends Omit<VisitRecord, 'visitType' | 'visitImage' | 'rightVisit' | 'changeVisit'> {
+  visitType?: number | string | null
+  /** 910, 911 and 935: data of the household were changed. */
+  visitResult?: number | string | null
+  visitImage?: Images
+  answerImage?: Images
+  visitRemark?: string
+  content?: SurveyVisitContent | string | null
+}
+
+export interface SurveyVisitContent
+  extends OwnerDataChange, Pick<VisitRecord, 'houseName' | 'channelTxt' | 'joinName' | 'joinPhone' | 'wechatNick' | 'wechatHeadImg' | 'voiceUrl' | 'calledPhone' | 'callChannel' | 'remark'> {
+  visitImage?: Images
+  answerImage?: Images
+  voteImage?: Images
+}
+
+/** All visits of a participant. */
+export const listParticipantVisits = (participantCode: string) =>
+  requestClient.post<SentSurveyVisit[] | null>(wjSurveyParticipantVisitListPath, { participantCode })
+/** `code` is that of the visit. */
+export const addSurveyRecording = (body: { surveyCode: string; code: string; voiceUrl: string }) => requestClient.post(wjVisitVoiceUrlAddPath, body)

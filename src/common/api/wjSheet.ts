@@ -1,0 +1,186 @@
+// The answer sheet of a survey: its questions, the rules that show and hide them, and the answers given to them.
+import { requestClient } from '@/common/utils/request'
+
+export const wjAnswerTicketGetPath = '/wj/answer/ticket/get'
+
+type Code = string | number | null
+
+// --- As the server sends it: codes and types come as numbers or texts, and any field may be missing
+
+export interface SentSheet {
+  title?: string | null
+  /** HTML. */
+  description?: string | null
+  surveyCode?: string | null
+  /** In the order of the sheet. */
+  questionList?: SentQuestion[] | null
+  logicList?: SentLogicRule[] | null
+}
+
+export interface SentQuestion {
+  code?: Code
+  type?: Code
+  title?: string | null
+  description?: string | null
+  placeholder?: string | null
+  required?: boolean | Code
+  /** Also as JSON text. */
+  expand?: QuestionSettings | string | null
+  optionList?: SentOption[] | null
+  validationRuleList?: unknown[] | null
+
+  // The detail of a survey may use these names in their place:
+  id?: Code
+  questionType?: Code
+  questionTitle?: string | null
+  name?: string | null
+  requiredFlag?: boolean | Code
+  mustAnswer?: boolean | Code
+  options?: SentOption[] | null
+}
+
+export interface SentOption {
+  code?: Code
+  value?: Code
+  text?: string | null
+  label?: string | null
+  parentCode?: Code
+  sortOrder?: Code
+  childOptionList?: SentOption[] | null
+
+  // The detail of a survey may word an option by these:
+  optionName?: string | null
+  name?: string | null
+}
+
+export interface SentLogicRule {
+  questionCode?: Code
+  /** In place of `questionCode`. */
+  targetCode?: Code
+  targetAction?: string | null
+  expressionList?: SentLogicGroup[] | null
+}
+
+export interface SentLogicGroup {
+  condition?: string | null
+  logicExpressionList?: SentLogicExpression[] | null
+  logicExpressionGroupList?: SentLogicGroup[] | null
+}
+
+export interface SentLogicExpression {
+  relateCode?: Code
+  condition?: string | null
+  valueList?: Code[] | null
+}
+
+/** What a question says beyond its words. Which keys count depends on its type. */
+export interface QuestionSettings {
+  /** Bounds of a number (26) or slider (10). */
+  min?: Code
+  max?: Code
+  /** Digits after the point (26). */
+  precision?: Code
+  /** Behind the value of a slider (10). */
+  unit?: string
+  /** Stars (16). */
+  count?: Code
+  allowHalf?: boolean
+  /** A date with its time (25). */
+  showTime?: boolean
+  /** Several files may be given (8). */
+  multiple?: boolean
+  /** How many files at most (8): the first one that is set. */
+  fileCountLimit?: Code
+  maxCount?: Code
+  countLimit?: Code
+  limit?: Code
+  /** Attachments (20) or videos (24) to look at. */
+  fileList?: { fileName?: string; name?: string; fileUrl?: string; url?: string }[]
+  /** Pictures to look at (22). */
+  urlList?: string[]
+}
+
+// --- As pages work with it
+
+export interface SurveyTicket {
+  title: string
+  /** HTML. */
+  description: string
+  surveyCode: string
+  questionList: SurveyQuestion[]
+  logicList: QuestionLogicRule[]
+}
+
+export interface SurveyQuestion {
+  code: string
+  /** 1 line, 2 text, 3 paragraph, 4 select, 5 single choice, 6 several choices, 7 cascade, 8 files, 10 slider, 15 single choice of the
+   *  preview, 16 stars, 20 attachments, 22 pictures, 24 videos, 25 date, 26 number; NaN: unknown. */
+  type: number
+  title: string
+  description: string
+  placeholder: string
+  required: boolean
+  expand: QuestionSettings
+  /** In the order shown. */
+  optionList: SurveyOption[]
+  validationRuleList: unknown[]
+}
+
+export interface SurveyOption {
+  code: string
+  /** What answers hold. */
+  value: string
+  text: string
+  /** The option above it in a cascade; "ROOT" or empty at the top. */
+  parentCode: string
+  sortOrder: number
+  childOptionList: SurveyOption[]
+}
+
+/** Shows or hides a question as soon as all its groups hold. */
+export interface QuestionLogicRule {
+  questionCode: string
+  /** "SHOW" or "HIDE". */
+  targetAction: string
+  expressionList: QuestionLogicGroup[]
+}
+
+export interface QuestionLogicGroup {
+  /** "or": one member is enough; else "and". */
+  condition: string
+  logicExpressionList: QuestionLogicExpression[]
+  logicExpressionGroupList: QuestionLogicGroup[]
+}
+
+export interface QuestionLogicExpression {
+  /** The question whose answer is tested. */
+  relateCode: string
+  /** "EQUAL", "NOT_EMPTY", "GREATER" … */
+  condition: string
+  valueList: string[]
+}
+
+// --- Answers
+
+export interface SurveyAnswerFile {
+  fileName: string
+  name: string
+  url: string
+  size?: number
+  type?: string
+  thumb?: string
+}
+
+export type SurveyAnswerValue = string | number | string[] | SurveyAnswerFile[]
+
+/** The answers on a sheet while it is filled, by the codes of their questions. */
+export type SurveyAnswers = Record<string, SurveyAnswerValue | undefined>
+
+/** An answer as the server takes it; without values it was left open. */
+export interface SurveyAnswerResult {
+  questionCode: string
+  /** A file is JSON text. */
+  values: string[]
+}
+
+export const getAnswerSheet = (surveyCode: string) => requestClient.post<SentSheet | null>(wjAnswerTicketGetPath, { surveyCode })

@@ -1,0 +1,229 @@
+// Surveys: the list, the detail and the settings of each.
+import { requestClient, type ReplyEnvelope } from '@/common/utils/request'
+import type { VoteChannel } from './pollBallot'
+import type { SentOption, SentQuestion } from './wjSheet'
+
+type Code = string | number | null
+
+export const wjSurveyPagePath = '/wj/survey/page'
+export const wjSurveyDetailPath = '/wj/survey/detail'
+export const wjSurveyInfoPath = '/wj/survey/info'
+
+export interface SurveyRow {
+  code: string
+  title?: string
+  /** 1 not published, 5 not begun, 6 running, 7 ended. */
+  status?: number | string
+  statusText?: string
+  /** 1: satisfaction can be worked out. */
+  type?: number | string
+  typeText?: string
+  /** The cover. */
+  image?: string
+  communityId?: number | string | null
+  communityName?: string
+  /** "YYYY-MM-DD HH:mm:ss". */
+  startDate?: string
+  endDate?: string
+  /** Left while it runs; the hours count once no full day is left. */
+  dayCountdown?: number
+  hourCountdown?: number
+  /** Answers belong to the households of a list; else anybody may answer. */
+  useParticipantFlag?: boolean | number | string
+  /** Answers received. */
+  submissionCount?: number | null
+  /** Shares of the participants that answered, "12.50%". */
+  votePercent?: string
+  areaPercent?: string
+  /** Return visits to come, and owner changes that wait for the audit. */
+  appointmentCount?: number
+  ownerModifyCount?: number
+  description?: string
+  scopeDescription?: string
+}
+
+export interface SurveyDetail extends SurveyRow {
+  mergeTypeText?: string
+  /** Participants, and their area in m². */
+  totalRights?: number
+  totalRightsArea?: number
+  /** Persons in charge; the first list that is there counts. */
+  contactUserList?: SurveyContact[] | null
+  contactList?: SurveyContact[] | null
+  /** How it can be answered, in one of four forms. */
+  answerChannelTextList?: string[] | null
+  answerChannelList?: (VoteChannel | number | string)[] | null
+  publishChannels?: string
+  answerChannelText?: string
+  /** Whether and with whom answers are kept as evidence. */
+  surveyChainConfig?: { openSwitch?: boolean; notaryCompanyName?: string } | null
+  /** Address of the notice, escaped. */
+  notice?: string
+  schedule?: string
+  questionList?: SentQuestion[] | null
+}
+
+export interface SurveyContact {
+  name?: string
+  contactName?: string
+  realName?: string
+  phone?: string
+  contactPhone?: string
+}
+
+export interface SurveySearch {
+  title: string
+  communityId: number | string | null
+  /** Null: all. */
+  status: number | null
+  pageNo: number
+  pageSize: number
+}
+
+interface SurveyRowCounts {
+  totalPage?: number | null
+  total?: number | null
+  totalCount?: number | null
+}
+
+type SurveyRows = SurveyRow[] | (SurveyRowCounts & { data?: SurveyRow[]; list?: SurveyRow[] }) | null
+
+/** The rows and their counts stand in `data` or beside it. */
+export type SurveyPageReply = ReplyEnvelope<SurveyRows> & SurveyRowCounts & { list?: SurveyRow[] }
+
+export const listSurveys = (body: SurveySearch): Promise<SurveyPageReply> => requestClient.post<SurveyRows>(wjSurveyPagePath, body)
+export const getSurveyDetail = (surveyCode: string) => requestClient.get<SurveyDetail | null>(wjSurveyDetailPath, { surveyCode })
+export const getSurveyInfo = (surveyCode: string) => requestClient.get<SurveyRow | null>(wjSurveyInfoPath, { surveyCode })
+
+// --- Settings
+
+export const wjSurveyConfigGetPath = '/wj/survey/config/get'
+export const wjSurveyOnlineConfigModifyPath = '/wj/survey/online/config/modify'
+export const wjSurveyNoticeConfigModifyPath = '/wj/survey/notice/config/modify'
+export const wjSurveySatisfactionConfigModifyPath = '/wj/survey/satisfaction/config/modify'
+export const wjSurveySatisfactionQuestionListPath = '/wj/survey/satisfaction/question/list'
+
+/** A person as settings hold it: the first name of each field that is there counts. */
+export type SentPerson = Partial<Record<'code' | 'userCode' | 'id' | 'value' | 'name' | 'nick' | 'userName' | 'phone' | 'mobile' | 'phoneNum', Code>>
+
+export interface SavedPerson {
+  code: string
+  name: string
+  phone: string
+}
+
+/** How residents answer online. */
+export interface SurveyOnlineConfig {
+  displayOnWechatMini: boolean
+  /** When it can be answered online; empty: as long as the survey runs. */
+  startDate: string | null
+  endDate: string | null
+  showJoinNumSwitch: boolean
+  /** Who is told that the data of an owner have changed. */
+  ownerModifyNotices: SentPerson[] | null
+  /** Evidence of each answer is kept, by the unit `chainChannel`. */
+  twcConfig: { openSwitch?: boolean; chainChannel?: Code } | null
+  /** The house list tells which houses have answered. */
+  showAnswerSwitch: boolean
+  /** 1: by SMS. */
+  authType: number[] | Code
+  inputPhoneNumSwitch: boolean
+  /** Answers in a day. */
+  phoneDayVoteTime: Code
+  wechatDayVoteTime: Code
+  ipDayVoteTime: Code
+  /** 0 all questions on one page, 1 one by one. */
+  questionPageType: Code
+  signSwitch: boolean
+  /** Owners' meetings that belong to it. */
+  surveyRelateSubjectConfigList: SentRelatedSubject[] | null
+}
+
+/** The first code and the first title that are there count. */
+export type SentRelatedSubject = Partial<
+  Record<'code' | 'subjectCode' | 'projectKey' | 'surveyCode' | 'title' | 'subjectTitle' | 'name' | 'projectName' | 'surveyTitle', Code>
+>
+
+export interface SurveyOnlineConfigModify {
+  surveyCode: string
+  authType: number[]
+  signSwitch: boolean
+  showJoinNumSwitch: boolean
+  inputPhoneNumSwitch: boolean
+  phoneDayAnswerTime: number
+  wechatDayAnswerTime: number
+  ipDayAnswerTime: number
+  twcSwitch: boolean
+  /** Empty: none. */
+  chainChannel: number | ''
+  ownerModifyNotices: SavedPerson[]
+  /** Codes of owners' meetings. */
+  relateSubjectList: string[]
+  publicStatus: boolean
+  startDate: string
+  endDate: string
+  showAnswerSwitch: boolean
+  displayOnWechatMini: boolean
+  questionPageType: number
+}
+
+/** Who is reminded of what. */
+export interface SurveyNoticeConfig {
+  surveyEndNoticeConfigResponse?: { endNoticeFlag?: boolean; noticeDateList?: string[] | null; userList?: SentPerson[] | null } | null
+  addNewAnswerNoticeConfigResponse?: { addNewAnswerNoticeFlag?: boolean; addNewAnswerNoticeUserList?: SentPerson[] | null } | null
+}
+
+export interface SurveyNoticeConfigModify {
+  surveyCode: string
+  /** Times are "YYYY-MM-DD HH:mm". */
+  surveyEndNoticeConfigRequest: { endNoticeFlag: boolean; noticeDateList: string[]; noticeUserList: SavedPerson[] }
+  addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: boolean; addNewAnswerNoticeUserList: SavedPerson[] }
+}
+
+/** Which answers count as satisfied. */
+export interface SurveySatisfactionConfig {
+  /** Measured by 1 all participants, 2 the answers received. */
+  denominatorType: Code
+  numeratorConfigList: SentNumerator[] | null
+}
+
+export interface SentNumerator {
+  questionCode?: Code
+  questionType?: Code
+  questionTitle?: string | null
+  description?: string | null
+  /** Options of a single choice. */
+  valueList?: Code[] | null
+  /** Range of a slider or of stars. */
+  minValue?: Code
+  maxValue?: Code
+}
+
+export interface SurveySatisfactionConfigModify {
+  surveyCode: string
+  denominatorType: number
+  numeratorConfigList: { questionCode: string; valueList: string[]; minValue: number | '' | null; maxValue: number | '' | null }[]
+}
+
+/** A question that may count for the satisfaction. */
+export interface SentSatisfactionQuestion extends Pick<SentQuestion, 'code' | 'type' | 'questionType' | 'title' | 'questionTitle' | 'description' | 'expand'> {
+  optionList?: SentOption[] | null
+  valueList?: Code[] | null
+}
+
+export const getOnlineConfig = (surveyCode: string) =>
+  requestClient.get<Partial<SurveyOnlineConfig> | null>(wjSurveyConfigGetPath, { surveyCode, type: 1 })
+export const getNoticeConfig = (surveyCode: string) => requestClient.get<SurveyNoticeConfig | null>(wjSurveyConfigGetPath, { surveyCode, type: 2 })
+export const getSatisfactionConfig = (surveyCode: string) =>
+  requestClient.get<Partial<SurveySatisfactionConfig> | null>(wjSurveyConfigGetPath, { surveyCode, type: 3 })
+export const saveOnlineConfig = (body: SurveyOnlineConfigModify) => requestClient.post(wjSurveyOnlineConfigModifyPath, body)
+export const saveNoticeConfig = (body: SurveyNoticeConfigModify) => requestClient.post(wjSurveyNoticeConfigModifyPath, body)
+export const saveSatisfactionConfig = (body: SurveySatisfactionConfigModify) => requestClient.post(wjSurveySatisfactionConfigModifyPath, body)
+export const listSatisfactionQuestions = (surveyCode: string) =>
+  requestClient.get<SentSatisfactionQuestion[] | { data?: SentSatisfactionQuestion[] } | null>(wjSurveySatisfactionQuestionListPath, { surveyCode })
+
+/** What a page needs that shows answers or takes them. */
+export const usesParticipants = (surveyCode: string) =>
+  requestClient.post<{ useParticipantFlag?: boolean | null } | null>(wjSurveyConfigGetPath, { surveyCode, type: 4 })
+export const getAnsweringConfig = (surveyCode: string) =>
+  requestClient.post<{ signSwitch?: boolean | string | number | null; questionPageType?: Code } | null>(wjSurveyConfigGetPath, { surveyCode, type: 1 })
