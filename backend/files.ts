@@ -32,11 +32,17 @@ export const demoFile = (name: string) => `/oss/group1/demo/${name}`
 
 const drawings = import.meta.glob<string>('./files/*.svg', { eager: true, query: '?raw', import: 'default' })
 
+const recordings = import.meta.glob<string>('./files/*.mp4', { eager: true, query: '?inline', import: 'default' })
+
 const drawing = (name: string) => drawings[`./files/${name}.svg`]!
+
+/** Of a file that was built in as an address with its data. */
+const contentOf = (address: string) => Uint8Array.from(Buffer.from(address.slice(address.indexOf(',') + 1), 'base64'))
 
 /** By path below "/oss/group1". */
 const demoFiles: Record<string, StoredFile['content']> = {
   ...Object.fromEntries(Object.entries(drawings).map(([path, text]) => [path.replace('./files/', '/demo/'), text])),
+  ...Object.fromEntries(Object.entries(recordings).map(([path, address]) => [path.replace('./files/', '/demo/'), contentOf(address)])),
   '/demo/锦绣江南花园三期业主大会公告.pdf': noticeDocument(),
   '/demo/锦绣江南&桂语听澜轩联合公告.pdf': noticeDocument(),
   '/demo/上门回访录音（陈慕华）.wav': ringingTone(),

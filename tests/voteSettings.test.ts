@@ -43,7 +43,7 @@ test('settings are changed, with a contact and a button text chosen on the way, 
   await expect(app.page.getByText('保存成功')).toBeVisible()
 
   const body = await lastBody(app)
-  expect(body).toMatchObject({ subjectCode: 'VS1001', showVoteSwitch: true, miniTheme: 'spring', chainChannel: '2', phoneDayVoteTime: 6, relateWjs: ['WJ2001', 'WJ2006'] })
+  expect(body).toMatchObject({ subjectCode: 'VS1001', showVoteSwitch: true, miniTheme: 'spring', chainChannel: '2', phoneDayVoteTime: 6, relateWjs: ['WQ2001', 'WQ2006'] })
   expect(body.endDate).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
 
   await app.pressBack()

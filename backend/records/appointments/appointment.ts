@@ -3,7 +3,8 @@ import { now } from '../../time'
 import { communityById } from '../communities/communities'
 import { ownerNames } from '../communities/households'
 import { electorByCode } from '../electors/electors'
-import { meetings, surveys } from '../meetings/activities'
+import { meetings } from '../meetings/activities'
+import { surveys } from '../surveys/surveys'
 
 /** A return visit that was agreed on. */
 export interface Appointment extends Omit<VisitAppointment, 'typeMsg' | 'statusMsg' | 'overdue' | 'appointTime' | 'activityTitle'> {

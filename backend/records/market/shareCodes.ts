@@ -10,7 +10,6 @@ export interface ShareCode {
 
 export const shareCodes = collection<ShareCode>(() => [
   { code: 'G001', type: 'goodsShare', goodsCode: orders[0]!.code },
-  { code: 'W001', type: 'surveyExperience' },
   { code: 'A001', type: 'appQrcodeAuth' },
   { code: 'P001', type: 'assignPointEnter' },
   { code: 'X001', type: 'ownerLetter' },

@@ -9,7 +9,7 @@ import { newMeeting, turnout, type Activity, type Meeting } from './meeting'
 import { otherMeetings } from './otherMeetings'
 import { fullSchedule } from './schedules'
 
-export const takesPart = ({ path }: Household, { addrIds }: Activity) => path.some((addrId) => addrIds.includes(addrId))
+export const takesPart = ({ path }: Household, { addrIds }: Pick<Activity, 'addrIds'>) => path.some((addrId) => addrIds.includes(addrId))
 
 const titles = ['公共收益使用方案表决', '业主委员会补选', '小区管理规约修订', '地下车位租赁方案表决', '外墙维修资金使用表决']
 
@@ -69,17 +69,6 @@ export const meetingByCode = (code: unknown) => meetings.find((meeting) => meeti
 export const meetingById = (id: unknown) =>
   meetings.find(({ code }) => Number(code.replace(/\D/g, '')) === Number(id)) ?? fail('活动不存在')
 
-export const surveys = collection<Activity>(() => [
-  {
-    code: 'WJ1001',
-    title: '物业服务满意度调查',
-    communityId: mainCommunity.communityId,
-    addrIds: addressesIn('7幢', '3#楼'),
-    startDate: day(-6),
-    endDate: day(12, '18:00'),
-  },
-])
-
 /** Groups and buildings of the main community by their names. */
-const addressesIn = (...names: string[]) =>
+export const addressesIn = (...names: string[]) =>
   addresses.filter(({ name, path }) => path[0] === mainCommunity.communityId && names.includes(name)).map(({ addrId }) => addrId)

@@ -1,6 +1,12 @@
 import { collection } from '../../collection'
 import { meetings } from './activities'
 
+/** Who keeps evidence. */
+export const evidenceUnits = [
+  { channel: 1, channelName: '互联网法院' },
+  { channel: 2, channelName: '公证处' },
+]
+
 /** Votes of which evidence is kept, and those that still wait for it. */
 export const evidence = collection(() =>
   meetings.map(({ code, turnout, twcSwitch }) => {

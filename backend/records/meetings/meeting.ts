@@ -75,7 +75,7 @@ export function newMeeting(
   }
 }
 
-export const isRunning = ({ startDate, endDate }: Activity) => startDate <= now() && now() < endDate
+export const isRunning = ({ startDate, endDate }: Pick<Activity, 'startDate' | 'endDate'>) => startDate <= now() && now() < endDate
 
 export function statusOf(meeting: Meeting): number {
   if (meeting.draftStatus) return meeting.draftStatus

@@ -25,14 +25,14 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
     },
     opinionCollectShowPage: [1, 2, 3],
     topicOnlineConfigs: withWarnings('S001'),
-    relateWjs: ['WJ2001', 'WJ2002'],
+    relateWjs: ['WQ2001', 'WQ2002'],
   }),
   VS1201: () => ({ topicOnlineConfigs: withWarnings('VS1201') }),
   // Not all of its settings are known to the app, and one of its questionnaires has ended.
   VS1001: () => ({
     ...{ startDate: day(-18, '09:00'), endDate: '' },
     ownerModifyNotices: contacts.slice(0, 2),
-    relateWjs: ['WJ2001', 'WJ2006'],
+    relateWjs: ['WQ2001', 'WQ2006'],
     ...{ miniTheme: 'spring', remindBefore: { hours: 24, channels: ['sms'] } },
   }),
   VS1105: () => ({

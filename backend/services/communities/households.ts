@@ -4,7 +4,7 @@ import type {
 import type { AddrChildNode } from '@/common/api/res'
 import type { PageOfRows } from '@/common/utils/request'
 import { addressesBelow } from '../../records/communities/addresses'
-import { meetings, surveys, takesPart } from '../../records/meetings/activities'
+import { meetings, takesPart } from '../../records/meetings/activities'
 import { isRunning } from '../../records/meetings/meeting'
 import { authorizedCommunities } from '../../records/communities/communities'
 import {
@@ -20,6 +20,7 @@ import {
 } from '../../records/communities/households'
 import { houseTags, tagText } from '../../records/communities/houseTags'
 import { roleNames, type Role } from '../../records/communities/residents'
+import { surveys } from '../../records/surveys/surveys'
 import { remove } from '../../collection'
 import { fail, pageOf, service, type Call } from '../../service'
 

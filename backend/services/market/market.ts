@@ -3,6 +3,7 @@ import { orders, type ServiceOrder } from '../../records/market/orders'
 import { qrcodeLogins } from '../../records/account/qrcodeLogins'
 import { shareCodes } from '../../records/market/shareCodes'
 import { meetings } from '../../records/meetings/activities'
+import { surveys } from '../../records/surveys/surveys'
 import { fail, pageOf, service } from '../../service'
 
 /** The card shows the pay of the channel that was asked for, else of the first one. */
@@ -32,6 +33,7 @@ export default service({
   'GET /order/share/type': ({ query }) => {
     if (qrcodeLogins.some(({ key }) => key === query.code)) return 'appQrcodeLogin'
     if (meetings.some(({ code }) => code === query.code)) return 'subjectExperience'
+    if (surveys.some(({ code }) => code === query.code)) return 'surveyExperience'
     return (shared(query.code) ?? fail('无法识别该码')).type
   },
 

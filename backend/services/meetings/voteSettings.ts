@@ -1,7 +1,7 @@
 import type { SavedZfConfig, SubjectLockConfig, SubjectOnlineConfig, SubjectZfConfig } from '@/common/api/pollSettings'
 import { meetingByCode } from '../../records/meetings/activities'
 import { dataLocks, lockGroups, lockOf } from '../../records/meetings/dataLocks'
-import { evidence, votesOfToday } from '../../records/meetings/evidence'
+import { evidence, evidenceUnits, votesOfToday } from '../../records/meetings/evidence'
 import { onlineSettings, onlineSettingsOf, relatedQuestionnaires, type OnlineSettings } from '../../records/meetings/onlineSettings'
 import { platformSettings, platformSettingsOf } from '../../records/meetings/platformSettings'
 import { questionnaires } from '../../records/meetings/questionnaires'
@@ -60,10 +60,7 @@ export default service({
     else dataLocks.push(lock)
   },
 
-  'GET /twc/org/config/channel/get': () => [
-    { channel: 1, channelName: '互联网法院' },
-    { channel: 2, channelName: '公证处' },
-  ],
+  'GET /twc/org/config/channel/get': () => evidenceUnits,
 
   'POST /poll/evidence/reChain': ({ body }) => {
     const votes = evidence.find(({ subjectCode }) => subjectCode === body.subjectCode) ?? fail('活动不存在')

@@ -1,0 +1,43 @@
+import { randomUUID } from 'node:crypto'
+import type { AnswerDeletion, AnswerRecord } from '@/common/api/wjAnswers'
+import type { SurveyAnswerResult } from '@/common/api/wjSheet'
+import { collection } from '../../collection'
+import { now } from '../../time'
+import { demoAnswers } from './demoAnswers'
+import type { Participant } from './participants'
+import { surveys } from './surveys'
+
+/** A join code in somebody's hands, with the answers once they are known. */
+export interface Answer extends Required<Pick<AnswerRecord, 'code' | 'joinCode' | 'status' | 'voteType' | 'joinDate'>> {
+  surveyCode: string
+  /** Empty: anybody's. */
+  participantCode: string
+  results?: SurveyAnswerResult[]
+  voiceUrl?: string
+}
+
+export type AnswerPlan = Pick<Answer, 'status' | 'voteType'> & Partial<Answer>
+
+/** In the order in which they came. */
+export const answers = collection<Answer>(() =>
+  surveys
+    .flatMap((survey) => demoAnswers(survey).map((answer, index) => newAnswer(survey.code, { code: `${survey.code}-A${index + 1}`, ...answer })))
+    .sort((one, other) => one.joinDate.localeCompare(other.joinDate)),
+)
+
+/** What was deleted, why, and the proofs for it. */
+export const deletedAnswers = collection<Answer & AnswerDeletion>(() => [])
+
+export const newAnswer = (surveyCode: string, given: AnswerPlan): Answer => ({
+  ...{ code: `A${randomUUID().slice(0, 8)}`, surveyCode, participantCode: '', joinCode: '', joinDate: now() },
+  ...given,
+})
+
+export const answersTo = (survey: { code: string }) => answers.filter(({ surveyCode }) => surveyCode === survey.code)
+export const answersOf = ({ code }: Participant) => answers.filter(({ participantCode }) => participantCode === code)
+
+/** Of several answers the last one counts. */
+export const answerThatCounts = (own: Answer[]) => own.filter(({ status }) => status > 2).at(-1)
+
+/** 1 has not joined, 2 joined and has not answered, 3 answered, 4 waits for the counting. */
+export const joinStatusOf = (own: Answer[]) => answerThatCounts(own)?.status ?? (own.length ? 2 : 1)

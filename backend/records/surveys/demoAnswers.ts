@@ -1,0 +1,49 @@
+import dayjs from 'dayjs'
+import type { VoteChannel } from '@/common/api/pollBallot'
+import { demoFile } from '../../files'
+import { day, now } from '../../time'
+import type { AnswerPlan } from './answers'
+import { demoResults } from './demoResults'
+import { participantsOf, type Participant } from './participants'
+import { sheetOf } from './sheets'
+import type { Survey } from './survey'
+
+/** What has come in until now. It depends on places only, so that every start shows the same. */
+export function demoAnswers(survey: Survey): AnswerPlan[] {
+  if (!survey.published || now() < survey.startDate) return []
+  const plans = survey.useParticipantFlag
+    ? participantsOf(survey).flatMap((participant, index) =>
+        plansOf(participant, index).map((plan): AnswerPlan => ({ participantCode: participant.code, ...plan })),
+      )
+    : Array.from({ length: answersWithoutList(survey) }, (_, index) => usual[index % usual.length]!).flat()
+  const sheet = sheetOf(survey)
+  const lastDay = Math.max(1, dayjs().diff(survey.endDate, 'day') + 1)
+  const firstDay = dayjs().diff(survey.startDate, 'day')
+  return plans.map((plan, index) => ({
+    joinCode: `${survey.useParticipantFlag ? 'Q' : 'W'}${30_000 + Number(survey.code.slice(2)) * 7 + index}`,
+    joinDate: day(-Math.max(lastDay, firstDay - (index % 9)), `${9 + (index % 11)}:${10 + ((index * 7) % 50)}`.padStart(5, '0')),
+    results: plan.status === 3 ? demoResults(sheet, index) : undefined,
+    ...plan,
+  }))
+}
+
+/** One has none at all, the others between a few and more than two pages. */
+const answersWithoutList = ({ code }: Survey) => (code === 'WJ2007' ? 0 : 12 + ((Number(code.slice(2)) * 17) % 40))
+
+const plan = (status: number, voteType: VoteChannel, given: Partial<AnswerPlan> = {}): AnswerPlan => ({ status, voteType, ...given })
+
+const usual: AnswerPlan[][] = [[plan(3, 1)], [plan(3, 1)], [plan(2, 2)], [plan(3, 3)], [plan(3, 1)], [plan(4, 5)], [plan(3, 2)]]
+
+const plansOf = ({ surveyCode, household }: Participant, index: number): AnswerPlan[] =>
+  (surveyCode === 'WJ2001' && known[household.houseName]) || (index % 5 < 2 ? [] : usual[index % usual.length]!)
+
+/** Participants of the full sheet worth looking at, by their houses. */
+const known: Record<string, AnswerPlan[]> = {
+  '1幢1单元101室': [plan(3, 1), plan(4, 5), plan(2, 2)],
+  '1幢1单元102室': [],
+  '1幢1单元201室': [plan(3, 3, { voiceUrl: demoFile('上门回访录音（陈慕华）.wav') })],
+  '1幢1单元202室': [plan(4, 2)],
+  '1幢1单元301室': [plan(2, 2)],
+  '1幢1单元302室': [],
+  '1幢2单元101室': [plan(2, 5)],
+}

@@ -1,0 +1,37 @@
+import { demoFile } from '../../files'
+import { day } from '../../time'
+import type { Participant } from './participants'
+import type { SurveyVisitPlan } from './surveyVisits'
+
+const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<SurveyVisitPlan> = {}): SurveyVisitPlan => ({
+  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`), opName: daysAgo % 2 ? '周启航' : '沈嘉宁' },
+  ...given,
+})
+
+const photo = demoFile('demo-lift-door.svg')
+
+/** Participants whose visits are worth looking at, by their houses. */
+const known: Record<string, () => SurveyVisitPlan[]> = {
+  // Every type of visit, and each way in which the content comes.
+  '1幢1单元101室': () => [
+    visit(8, 2, 318),
+    visit(7, 4, 318),
+    visit(6, 1, 305, { content: { calledPhone: '13800007711', callChannel: '0571-88000268' }, remark: '晚饭后再打' }),
+    visit(5, 1, 305, { calledPhone: '13800007711', voiceUrl: demoFile('上门回访录音（陈慕华）.wav') }),
+    visit(4, 5, 501, {
+      content: JSON.stringify({ wechatNick: '远山', wechatHeadImg: demoFile('avatar-2.svg'), joinName: '许知远', joinPhone: '13800007711' }),
+    }),
+    visit(3, 6, 935, {
+      content: {
+        ...{ originTotalHouse: '1幢1单元101室', totalHouse: '1幢1单元101室', originTotalName: '许知远', totalName: '许知远/江映雪' },
+        ...{ originTotalPhone: '13800007711', totalPhone: '13800007711/0571-88003101', originTotalArea: 88.2, totalArea: 89.36 },
+      },
+    }),
+    visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', tSerialNum: 'PDA-0316' }),
+  ],
+  '1幢1单元201室': () => [visit(1, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
+  '1幢1单元202室': () => [visit(1, 3, 100, { visitImage: JSON.stringify([photo]), answerImage: demoFile('demo-paper-1.svg') })],
+  '1幢2单元102室': () => [visit(3, 3, 104, { remark: '已在门把手挂通知单' })],
+}
+
+export const demoVisits = ({ surveyCode, household }: Participant) => (surveyCode === 'WJ2001' ? (known[household.houseName]?.() ?? []) : [])

@@ -1,0 +1,29 @@
+import { collection } from '../../collection'
+import { fail } from '../../service'
+import { households, type Household } from '../communities/households'
+import { takesPart } from '../meetings/activities'
+import { surveys } from './surveys'
+
+/** A household whose answer a survey waits for. */
+export interface Participant {
+  code: string
+  surveyCode: string
+  household: Household
+  /** 1 in order, 2 not: its area doesn't count. */
+  rightStatus: 1 | 2
+}
+
+export const participants = collection<Participant>(() =>
+  surveys.flatMap((survey) =>
+    households
+      .filter((household) => takesPart(household, survey))
+      .map((household) => ({
+        ...{ code: `${survey.code}-${household.custCode}`, surveyCode: survey.code, household },
+        rightStatus: survey.code === 'WJ2001' && household.houseName === '1幢1单元302室' ? 2 : 1,
+      })),
+  ),
+)
+
+export const participantByCode = (code: unknown) => participants.find((participant) => participant.code === code) ?? fail('参与者不存在')
+export const participantsOf = ({ code }: { code: string }) => participants.filter(({ surveyCode }) => surveyCode === code)
+export const areaOf = ({ household, rightStatus }: Participant) => (rightStatus === 1 ? household.buildArea : 0)

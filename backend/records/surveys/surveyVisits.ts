@@ -1,0 +1,42 @@
+import { randomUUID } from 'node:crypto'
+import type { SentSurveyVisit } from '@/common/api/wjAnswers'
+import { collection } from '../../collection'
+import { now } from '../../time'
+import type { User } from '../account/users'
+import { channelOfType, channels, visitTypes } from '../electors/visits'
+import { demoVisits } from './demoVisits'
+import { participants, type Participant } from './participants'
+
+/** A contact with a participant, as it was sent. */
+export interface SurveyVisit extends SentSurveyVisit {
+  code: string
+  participantCode: string
+  visitDate: string
+}
+
+export type SurveyVisitPlan = { visitType: number; visitResult: number } & Partial<SurveyVisit>
+
+/** In the order of their time. */
+export const surveyVisits = collection<SurveyVisit>(() =>
+  participants
+    .flatMap((participant) => demoVisits(participant).map((visit, index) => newVisit(participant, { code: `${participant.code}-V${index + 1}`, ...visit })))
+    .sort((one, other) => one.visitDate.localeCompare(other.visitDate)),
+)
+
+const visitResults: Record<number, string> = {
+  ...{ 100: '已填写', 101: '已领取参与码，未填写', 104: '没找到业主', 305: '已接通，稍后联系', 318: '已通知' },
+  ...{ 501: '线上已参与，未填写', 935: '权属信息变更' },
+}
+
+function newVisit({ code, household }: Participant, given: SurveyVisitPlan): SurveyVisit {
+  const { visitType, visitResult } = given
+  const channel = channelOfType[visitType]!
+  return {
+    ...{ code: `SV${randomUUID().slice(0, 8)}`, participantCode: code, visitDate: now(), houseName: household.houseName },
+    ...{ visitTypeText: visitTypes[visitType], visitResultText: visitResults[visitResult], channel, channelTxt: channels[channel] },
+    ...given,
+  }
+}
+
+export const addSurveyVisit = (participant: Participant, { name: opName }: User, given: SurveyVisitPlan): void =>
+  void surveyVisits.push(newVisit(participant, { opName, ...given }))

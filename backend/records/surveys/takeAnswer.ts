@@ -1,0 +1,35 @@
+import { randomInt } from 'node:crypto'
+import { fail } from '../../service'
+import { now } from '../../time'
+import { typedCode } from '../electors/votes'
+import { answers, answersTo, newAnswer, type Answer, type AnswerPlan } from './answers'
+import type { Survey } from './survey'
+
+/**
+ * Writes down an answer, or that somebody has joined: into the record with its join code, or into a new one.
+ * Where nobody is on a list, `participantCode` names the record itself.
+ */
+export function takeAnswer(survey: Survey, { participantCode = '', joinCode, ...given }: AnswerPlan): Answer {
+  const typed = typedCode(joinCode)
+  const known = typed ? recordWithCode(survey, typed) : answersTo(survey).find(({ code }) => code === participantCode)
+  if (known) {
+    if (known.status !== 2) fail(`参与码${known.joinCode}已填写，不能重复使用`)
+    if (survey.useParticipantFlag && known.participantCode !== participantCode) fail(`参与码${known.joinCode}属于其他参与者`)
+    return Object.assign(known, given, { joinDate: now() })
+  }
+  const answer = newAnswer(survey.code, {
+    ...given,
+    joinCode: freeCode(survey),
+    participantCode: survey.useParticipantFlag ? participantCode : '',
+  })
+  answers.push(answer)
+  return answer
+}
+
+const recordWithCode = (survey: Survey, typed: string) =>
+  answersTo(survey).find(({ joinCode }) => joinCode === typed) ?? fail(`参与码${typed}不存在`)
+
+function freeCode(survey: Survey): string {
+  const code = `${'QRSTUVWX'[randomInt(8)]}${randomInt(10000, 100000)}`
+  return answersTo(survey).some(({ joinCode }) => joinCode === code) ? freeCode(survey) : code
+}
