@@ -49,6 +49,11 @@ export const demoAppointments = (): Appointment[] => [
   visit('VS1201', '1幢1单元101室', atTheDoor, day(2, '18:30'), '夫妻各领一张，上门收票'),
   visit('VS1201', '2幢1单元101室', atTheDoor, day(-3, '15:00'), '说明表决权争议', handled(closed, 4, '诉讼结束前不参与表决')),
   ...reminders(),
+  visit('WJ2001', '', byPhone, day(1, '19:30'), '晚饭后再打，帮老人逐题填写', {
+    ...{ sourceMsg: '电话拜访', appointName: '罗佳宁', appointPlace: '翠湖雅集 1幢2单元102室' },
+  }),
+  visit('WJ2001', '', atTheDoor, day(2, '10:00'), '取回两份纸质问卷', { appointName: '许知远', appointPlace: '翠湖雅集 1幢1单元101室' }),
+  visit('WJ1001', '', atTheDoor, day(3, '18:30'), '送纸质问卷', { appointName: '7幢业主代表', appointPlace: '锦绣江南花园三期 7幢架空层' }),
 ]
 
 /** More than one page of them. */

@@ -85,6 +85,8 @@ const inCanvassedCommunity: Record<string, () => Partial<Occupancy>> = {
   '1幢2单元302室': () => ({ buildArea: 118.62, residents: [manqing()], tags: [] }),
   '2幢1单元101室': () => ({ tags: [{ tagCode: 'HT04', remark: '两兄弟共有，产权在诉讼中' }] }),
   '2幢1单元102室': () => ({ tags: [] }),
+  // Nobody knows a number.
+  '2幢1单元202室': () => ({ residents: [person('P1026', '宋怀瑾', 1)], phoneNums: [], tags: [] }),
   '5幢1单元101室': () => ({ buildArea: 89.4, residents: [manqing()], tags: [{ tagCode: 'HT03', remark: '' }] }),
   '商铺A&B': () => ({ buildArea: 203.5, residents: [manqing()], tags: [] }),
 }

@@ -1,7 +1,7 @@
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { day } from '../../time'
-import { mainCommunity, secondCommunity } from './communities'
+import { canvassedCommunity, mainCommunity, secondCommunity } from './communities'
 
 /** What a community has told its owners. */
 export interface Notice {
@@ -25,6 +25,7 @@ const counts: [communityId: number, count: number][] = [
   [mainCommunity.communityId, 45],
   [secondCommunity.communityId, 20],
   [3008, 7],
+  [canvassedCommunity.communityId, 4],
 ]
 
 export const notices = collection<Notice>(() =>

@@ -8,7 +8,7 @@ import { newSurvey, type Survey } from './survey'
 
 export const surveys = collection<Survey>(() => [
   newSurvey({
-    ...{ code: 'WJ2001', title: '翠湖雅集 2026 年物业服务满意度调查', communityId: canvassedCommunity.communityId },
+    ...{ code: 'WJ2001', title: '翠湖雅集物业服务满意度调查', communityId: canvassedCommunity.communityId },
     ...{ startDate: day(-9), endDate: day(45, '20:00'), type: 1, useParticipantFlag: true },
     image: demoFile('demo-community.svg'),
     description:
@@ -75,7 +75,7 @@ const others: Plan[] = [
   ['访客车辆停放登记', 3008, 4, 'draft'],
   ['上一届业主委员会工作评议', 3002, 1, 'ended', 'participants'],
   ['外墙渗漏情况登记', 3012, 4, 'ended'],
-  ['小区出入口人车分流意见征询', 3004, 2, 'ended', 'participants'],
+  ['小区出入口人车分流意见征询', 3014, 2, 'ended', 'participants'],
   ['楼道堆物整治意见', 3005, 2, 'ended'],
   ['公共收益使用方向意见征询', 3013, 2, 'ended', 'participants'],
   ['保洁服务满意度回访', 3014, 1, 'ended'],
