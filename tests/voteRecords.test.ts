@@ -174,3 +174,21 @@ test('the filter of the records counts when it is confirmed, and an owner is cal
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
   await expect(app.top.getByRole('button', { name: '联系业主' })).toBeVisible()
 })
+
+test('a ballot whose answer got lost is found among the tickets, or left to the operator to find', async ({ app, page }) => {
+  const path = '/poll/vote/exec/custom'
+  await app.login(undefined, '/#/pages/workspace/vote/result/index?code=VS1202')
+  await app.top.getByText('表决票录入/查看').first().click()
+  const enter = async (...buttons: string[]) => {
+    await app.next({ path, drop: true })
+    for (const button of ['新增表决票', '已投票', '下一步', '赞同', '下一步', ...buttons]) await app.tap(button)
+  }
+  await enter('手动录入')
+  await app.top.getByPlaceholder('请输入投票码').fill('P20003')
+  for (const button of ['提交', '确定', '回到投票列表']) await app.tap(button)
+  await expect(app.title).toHaveText('共2张表决票')
+  await enter('提交', '确定')
+  await expect(page.getByText('可能已保存，请在列表中确认')).toBeVisible()
+  await expect(app.title).toHaveText('共3张表决票')
+  expect(await app.requests(path)).toHaveLength(2)
+})
