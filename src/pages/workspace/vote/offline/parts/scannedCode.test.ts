@@ -1,0 +1,14 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import type { VoterHouse } from '@/common/api/pollElectors'
+import { keepScannedCode, scannedCodeOf } from './scannedCode'
+
+const houseWith = (joinCode: string) => ({ joinCode }) as VoterHouse
+
+test('a code scanned on the list belongs to one house only', () => {
+  keepScannedCode('k10316')
+  expect(scannedCodeOf(houseWith(''))).toBe('')
+  expect(scannedCodeOf(houseWith('K10315、K10316'))).toBe('K10316')
+  expect(scannedCodeOf(houseWith('K103'))).toBe('')
+  expect(scannedCodeOf(houseWith('K10315、K10316'))).toBe('')
+})
