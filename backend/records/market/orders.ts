@@ -2,7 +2,7 @@ import type { AppliedChannel, MarketGoods } from '@/common/api/order'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { date } from '../../time'
-import { communities } from '../communities/communities'
+import { canvassedCommunity, communities } from '../communities/communities'
 import { regionPath } from '../communities/regions'
 
 export const channelNames: Record<number, string> = {
@@ -67,7 +67,20 @@ const elsewhere = [
 export const orders = collection<ServiceOrder>(() => [
   ...Array.from({ length: 47 }, (_, index) => order(index, true)),
   ...Array.from({ length: 30 }, (_, index) => order(47 + index, false)),
+  phoneOrder('GO2001', 'VS1201', 1000, '翠湖雅集第二次业主大会'),
+  phoneOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'),
+  phoneOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'),
+  phoneOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'),
 ])
+
+/** An order whose owners are called; how, its phone channel says. */
+function phoneOrder(code: string, superCode: string, goodsType: number, goodsName: string): ServiceOrder {
+  return {
+    ...order(1, false),
+    ...canvassedCommunity,
+    ...{ code, superCode, goodsType, goodsTypeText: typeTexts[goodsType]!, goodsName, cityName: '杭州市' },
+  }
+}
 
 function order(index: number, onMarket: boolean): ServiceOrder {
   const cities: Record<string, number> = {
