@@ -87,6 +87,9 @@ const inCanvassedCommunity: Record<string, () => Partial<Occupancy>> = {
   '2幢1单元102室': () => ({ tags: [] }),
   // Nobody knows a number.
   '2幢1单元202室': () => ({ residents: [person('P1026', '宋怀瑾', 1)], phoneNums: [], tags: [] }),
+  // Two numbers that look alike once some digits are stars, and one that never had its area code.
+  '2幢2单元101室': () => ({ residents: [person('P1027', '程以宁', 1, '13800007751*', '13816807751')] }),
+  '2幢2单元201室': () => ({ residents: [person('P1028', '韩守成', 1, '88003126')] }),
   '5幢1单元101室': () => ({ buildArea: 89.4, residents: [manqing()], tags: [{ tagCode: 'HT03', remark: '' }] }),
   '商铺A&B': () => ({ buildArea: 203.5, residents: [manqing()], tags: [] }),
 }

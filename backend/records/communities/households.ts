@@ -31,7 +31,7 @@ export const households = collection<Household>(() =>
 export const householdByCode = (code: unknown) => households.find(({ custCode }) => custCode === code) ?? fail('房屋不存在')
 export const householdByHouse = (id: unknown) => households.find(({ houseId }) => houseId === Number(id)) ?? fail('房屋不存在')
 
-const ownersOf = ({ residents }: Household) => residents.filter(({ role }) => role === 1)
+export const ownersOf = ({ residents }: Household) => residents.filter(({ role }) => role === 1)
 
 export const ownerNames = (household: Household) => joined(ownersOf(household).map(({ name }) => name))
 export const ownerPhones = (household: Household) => joined(ownersOf(household).flatMap(numbersOf))

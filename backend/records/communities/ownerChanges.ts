@@ -1,7 +1,7 @@
 import type { OwnerChangeDetail } from '@/common/api/crm'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
-import { day, minutesAgo } from '../../time'
+import { day, minutesAgo, now } from '../../time'
 import { mainCommunity } from './communities'
 import { demoName, demoPhone } from './demoHouseholds'
 import { households, ownerCertCodes, ownerNames, ownerPhones, type Household } from './households'
@@ -65,6 +65,14 @@ export const ownerChanges = collection<OwnerChange>(() => {
   )
   return [...waiting, ...audited].sort((one, other) => other.createDate.localeCompare(one.createDate))
 })
+
+/** Asks for a change of this house; it stays as it is until the change has passed. */
+export function askForChange(household: Household, wish: Partial<OwnerChange>): OwnerChange {
+  const id = Math.max(...ownerChanges.map((change) => Number(change.id))) + 1
+  const change = newOwnerChange(household, { id, createDate: now(), ...wish })
+  ownerChanges.unshift(change)
+  return change
+}
 
 const dayBefore = (index: number) =>
   day(-1 - Math.floor(index / 5), `${9 + (index % 9)}:${10 + ((index * 7) % 50)}`.padStart(5, '0'))

@@ -57,7 +57,8 @@ export function handOut(elector: Elector, joinCode: string, voted: boolean, useT
 /** As people type it: blanks and small letters don't matter. */
 export const typedCode = (text: unknown) => String(text ?? '').trim().toUpperCase()
 
-function freeCode(subjectCode: string): string {
+/** One that nobody has. */
+export function freeCode(subjectCode: string): string {
   const code = `${'ABCDEFGH'[randomInt(8)]}${randomInt(10000, 100000)}`
   return tickets.some((ticket) => ticket.subjectCode === subjectCode && ticket.joinCode === code) ? freeCode(subjectCode) : code
 }

@@ -1,3 +1,4 @@
+import type { UserVoteInfo } from '@/common/api/phoneBallot'
 import type { VoterBallot, VoterChoice, VoterOfCode } from '@/common/api/vote'
 import { collection } from '../../collection'
 import { day } from '../../time'
@@ -40,3 +41,16 @@ function ballot(voteCode: string, channel: string, chosen: number[][], fromMostC
 }
 
 export const choice = (choiceId: VoterChoice['choiceId'], status: number): VoterChoice => ({ choiceId, status, choiceStatus: choiceStates[status]! })
+
+const channels = ['', '网络', '上门', '电话', '短信', '业主卡']
+
+/** Binds a ballot that staff have filled in. */
+export function addOlderBallot(voter: OlderVoter, voteCode: string, channel: number, answers: UserVoteInfo[]) {
+  const dataList = answers.map(({ voteId, corporalWish, chioceLst }) => ({
+    ...{ voteId: String(voteId), voteCode, fromMostCode: corporalWish },
+    voterChoiceList: chioceLst.map(({ choiceId, choiceStatus }) => choice(choiceId, choiceStatus)),
+  }))
+  voter.ballots.push({ voteCode, channel: channels[channel]!, state: 1, dataList })
+  voter.voterStatus = voterStates[3]!
+  return { voteCode }
+}

@@ -1,10 +1,9 @@
 import type { HouseOwnerData, OwnerChangeRequest } from '@/common/api/pollElectors'
 import { householdByCode, householdByHouse, housesOfOwner, ownerNames, ownerPhones } from '../../records/communities/households'
-import { newOwnerChange, ownerChanges } from '../../records/communities/ownerChanges'
+import { askForChange } from '../../records/communities/ownerChanges'
 import { electorOfHouse, electors } from '../../records/electors/electors'
 import { addVisit } from '../../records/electors/visits'
 import { fail, service, type Call } from '../../service'
-import { now } from '../../time'
 
 const parts = (text: string) => text.split('/').filter(Boolean)
 const ownerChanged = 902
@@ -27,7 +26,6 @@ export default service({
     }
   },
 
-  // The houses stay as they are until the change has passed.
   'POST /poll/visit/owner/change': ({ body, user }: Call<OwnerChangeRequest>) => {
     const { subjectCode, custCode, reason: remark, proofImg: attach } = body
     if (!body.totalName.length || !body.totalPhone.length) fail('请填写业主姓名和手机号码')
@@ -35,11 +33,8 @@ export default service({
     for (const { custCode: code, buildArea } of [{ custCode, buildArea: body.buildArea }, ...body.custList]) {
       const household = householdByCode(code)
       const wish = { totalName, totalPhone, buildArea: Number(buildArea) || household.buildArea }
-      const change = newOwnerChange(household, {
-        ...{ id: Math.max(...ownerChanges.map(({ id }) => Number(id))) + 1, createDate: now() },
-        ...{ ...wish, attach, applySource: '上门服务', applicantName: user.name, applyPhoneNum: user.phone, applyCertCode: '' },
-      })
-      ownerChanges.unshift(change)
+      const applicant = { applySource: '上门服务', applicantName: user.name, applyPhoneNum: user.phone, applyCertCode: '' }
+      const change = askForChange(household, { ...wish, ...applicant, attach })
       addVisit(electorOfHouse(subjectCode, code), user, {
         ...{ visitType: 3, result: ownerChanged, remark },
         changeVisit: {

@@ -1,0 +1,24 @@
+import type { UserVoteInfo } from '@/common/api/phoneBallot'
+import type { VoteResults } from '@/common/api/pollTickets'
+import { collection } from '../../collection'
+import { freeCode } from '../electors/votes'
+import { topicByCode } from '../meetings/topics'
+
+/** Vote codes that were given out for a call or a ballot, and the meeting that they belong to. */
+export const givenCodes = collection<{ voteCode: string; subjectCode: string }>(() => [])
+
+export function giveCode(subjectCode: string): string {
+  const voteCode = freeCode(subjectCode)
+  givenCodes.push({ voteCode, subjectCode })
+  return voteCode
+}
+
+/** What an owner said on the phone, as every other ballot is kept. */
+export const ballotFrom = (answers: UserVoteInfo[]): VoteResults =>
+  answers.map(({ voteId, corporalWish, chioceLst }) => {
+    const { code, fastButtonList, optionList } = topicByCode(voteId)
+    // Nothing is marked by whoever goes with the majority, or against it.
+    const majority = fastButtonList.find(({ type }) => (type === 4 || type === 5) && type === corporalWish + 2)
+    const resultOf = (option: string) => majority?.status ?? chioceLst.find(({ choiceId }) => choiceId === option)?.choiceStatus ?? 4
+    return { code, corporalWish, optionLst: optionList.map((option) => ({ code: option.code, title: option.title, result: resultOf(option.code) })) }
+  })
