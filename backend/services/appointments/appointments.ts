@@ -43,6 +43,7 @@ export default service({
     appointments
       .filter(({ electorCode }) => electorCode === query.appointCode)
       .sort(byDate)
+      .reverse()
       .map(visitOf),
 
   'POST /advice/appoint/deal/result': ({ body, user }: Call<AppointmentResult>) => {
