@@ -10,18 +10,29 @@ export const recordingEndings = [
   'wav', 'aiff', 'mp3', 'flac', 'aac', 'ogg', 'wma', 'm4a', 'opus', 'amr', 'mid', 'midi', 'ape', 'alac', 'ra', 'rm', 'caf', 'au', 'voc',
 ]
 
-/** Lets the user choose documents or recordings; an empty list when there are none. Endings without the point. */
-export async function chooseDocuments({ count = 1, endings = [] }: { count?: number; endings?: string[] } = {}): Promise<PickedFile[]> {
+interface DocumentChoice {
+  count?: number
+  /** Without the point. */
+  endings?: string[]
+  /** Said when the chooser doesn't open. */
+  notOpened?: string
+  /** Said when more were chosen than `count`; the surplus is left out. */
+  tooMany?: string
+}
+
+/** Lets the user choose documents or recordings; an empty list when there are none. */
+export async function chooseDocuments({ count = 1, endings = [], notOpened = '选择文件失败，请重试', tooMany }: DocumentChoice = {}): Promise<PickedFile[]> {
   const files = await new Promise<PickedFile[]>((resolve, reject) => {
     withStoragePermission(() => void chooseFiles({ count, endings }).then(resolve, reject)).catch(() => resolve([]))
   }).catch((error) => {
     console.error('choosing files failed:', error)
-    void toast('选择文件失败，请重试')
+    void toast(notOpened)
     return []
   })
   const allowedEndings = endings.map((ending) => ending.toLowerCase())
   const allowed = files.filter(({ name }) => !endings.length || allowedEndings.includes(endingOf(name)))
   if (allowed.length < files.length) void toast(`仅支持${endings.join('、')}`)
+  if (tooMany && allowed.length > count) void toast(tooMany)
   return allowed.slice(0, count)
 }
 

@@ -1,0 +1,74 @@
+import type { SurveyAnswerFile, SurveyOption, SurveyQuestion } from '@/common/api/wjSheet'
+import { doorRules, type SheetRules } from './sheetRules'
+import { inOrder, textOf } from './surveySheet'
+
+/** A way through a cascade down to its last option. */
+export interface SurveyCascaderOption {
+  label: string
+  value: string[]
+  codePath: string[]
+}
+
+/** The options of a cascade in one list, each with the one above it. */
+export const flattenOptionTree = (options: SurveyOption[], parentCode = ''): SurveyOption[] =>
+  options.reduce<SurveyOption[]>((flat, option) => {
+    const parent = option.parentCode && option.parentCode !== 'ROOT' ? option.parentCode : parentCode
+    return [...flat, { ...option, parentCode: parent }, ...flattenOptionTree(option.childOptionList, option.code)]
+  }, [])
+
+/** One tree, whether the options came nested, in one list, or both. */
+export function buildOptionTree({ optionList }: Pick<SurveyQuestion, 'optionList'>): SurveyOption[] {
+  const nodes = new Map<string, SurveyOption>()
+  for (const option of flattenOptionTree(optionList)) nodes.set(option.code, { ...option, childOptionList: [] })
+  const top: SurveyOption[] = []
+  for (const node of nodes.values()) {
+    const parent = nodes.get(node.parentCode)
+    if (parent && parent !== node) parent.childOptionList.push(node)
+    else top.push(node)
+  }
+  const sorted = (options: SurveyOption[]): SurveyOption[] =>
+    inOrder(options).map((option) => ({ ...option, childOptionList: sorted(option.childOptionList) }))
+  return sorted(top)
+}
+
+export function buildCascaderOptions(question: Pick<SurveyQuestion, 'optionList'>): SurveyCascaderOption[] {
+  const leavesOf = (options: SurveyOption[], above: SurveyOption[]): SurveyCascaderOption[] =>
+    options.reduce<SurveyCascaderOption[]>((leaves, option) => {
+      const path = [...above, option]
+      const leaf = { label: path.map(({ text }) => text).join(' / '), value: path.map(({ value }) => value), codePath: path.map(({ code }) => code) }
+      return [...leaves, ...(option.childOptionList.length ? leavesOf(option.childOptionList, path) : [leaf])]
+    }, [])
+  return leavesOf(buildOptionTree(question), [])
+}
+
+const isFile = (answer: unknown): answer is Partial<SurveyAnswerFile> & { fileUrl?: string } => typeof answer === 'object' && answer !== null
+
+export function getOptionText({ optionList }: SurveyQuestion, answer: unknown): string {
+  if (isFile(answer)) return answer.fileName || answer.name || answer.url || answer.fileUrl || ''
+  const text = textOf(answer)
+  return optionList.find(({ code, value }) => code === text || value === text)?.text ?? text
+}
+
+/** The answer in words. */
+export function formatAnswerText(question: SurveyQuestion, answer: unknown, rules: SheetRules = doorRules): string {
+  const { type } = question
+  if (textOf(answer) === '') return ''
+  if (type === 7 && Array.isArray(answer)) {
+    const values = answer.map(textOf)
+    return buildCascaderOptions(question).find(({ value }) => String(value) === String(values))?.label ?? values.join(' / ')
+  }
+  if (Array.isArray(answer)) return answer.map((one) => getOptionText(question, one)).join('、')
+  if ([4, 5, 6].includes(type) || (type === 15 && rules.answersPreviewChoice)) return getOptionText(question, answer)
+  return type === 10 && rules.showsUnit ? `${textOf(answer)}${textOf(question.expand.unit)}` : textOf(answer)
+}
+
+/** Number and words of a question's heading. */
+export const titleParts = ({ title }: Pick<SurveyQuestion, 'title'>, index: number) => ({
+  number: String(index + 1).padStart(2, '0'),
+  title: title || `题目${index + 1}`,
+})
+
+export function formatQuestionTitle(question: SurveyQuestion, index: number): string {
+  const { number, title } = titleParts(question, index)
+  return `${number} ${title}`
+}

@@ -1,0 +1,90 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { getAnswerSheet, type SurveyAnswers, type SurveyAnswerValue, type SurveyQuestion, type SurveyTicket } from '@/common/api/wjSheet'
+import { useRecord } from '@/mixins/useRecord'
+import { toast } from '@/runtime'
+import { type ChooseFiles, chooseAnswerFiles, filesOf, getUploadMaxCount, getUploadRemainCount, tooManyFiles, uploadAnswerFiles } from './answerFiles'
+import { canBeAnswered, computeAnswerProgress, isQuestionAnswered } from './answerResults'
+import { filterVisibleQuestions } from './displayLogic'
+import { getNumberValidationError, normalizeNumberValue } from './numberAnswers'
+import { doorRules, type SheetRules } from './sheetRules'
+import { normalizeSurveyTicket } from './surveySheet'
+
+const numberType = 26
+
+interface SheetOptions {
+  surveyCode: string
+  rules?: SheetRules
+  /** The folder of uploaded answers, for the survey's code. */
+  folder: (surveyCode: string) => string
+  chooseFiles?: ChooseFiles
+}
+
+/** The answer sheet of a survey while it is filled in. */
+export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFiles = chooseAnswerFiles }: SheetOptions) {
+  const sheet = shallowRef<SurveyTicket>(normalizeSurveyTicket(null))
+  const { state, load } = useRecord(() => getAnswerSheet(surveyCode), { immediate: Boolean(surveyCode), take: (sent) => (sheet.value = normalizeSurveyTicket(sent ?? null)) })
+
+  const answerMap = shallowRef<SurveyAnswers>({})
+  const visibleQuestionList = computed(() => filterVisibleQuestions(sheet.value.questionList, sheet.value.logicList, answerMap.value, rules))
+  const progressPercent = computed(() => computeAnswerProgress(visibleQuestionList.value, answerMap.value))
+
+  const setAnswer = ({ code }: SurveyQuestion, answer: SurveyAnswerValue | undefined) => void (answerMap.value = { ...answerMap.value, [code]: answer })
+
+  const uploadingQuestionCodeList = ref<string[]>([])
+
+  async function addFiles(question: SurveyQuestion): Promise<void> {
+    const { code } = question
+    const answer = () => answerMap.value[code]
+    if (uploadingQuestionCodeList.value.includes(code)) return
+    if (!getUploadRemainCount(question, answer())) return void toast(tooManyFiles)
+    const files = await chooseFiles(getUploadRemainCount(question, answer()))
+    if (!files.length) return
+    uploadingQuestionCodeList.value.push(code)
+    try {
+      const added = await uploadAnswerFiles(files, folder(surveyCode || sheet.value.surveyCode || 'unknown'))
+      if (added.length) setAnswer(question, [...filesOf(answer()), ...added].slice(0, getUploadMaxCount(question)))
+    } finally {
+      uploadingQuestionCodeList.value = uploadingQuestionCodeList.value.filter((other) => other !== code)
+    }
+  }
+
+  /** Numbers are stored as they are written. */
+  function settleNumber(question: SurveyQuestion): void {
+    const answer = answerMap.value[question.code]
+    const settled = normalizeNumberValue(answer, question, rules)
+    if (settled !== (answer ?? '')) setAnswer(question, settled)
+  }
+
+  const faultIn = (question: SurveyQuestion) => (question.type === numberType ? getNumberValidationError(question, answerMap.value[question.code], rules) : '')
+
+  /** Says what is wrong, if anything. */
+  function accept(faults: string[]): boolean {
+    const fault = faults.find(Boolean)
+    if (fault) void toast(fault)
+    return !fault
+  }
+
+  /** Before the sheet is left: nothing is on its way, and the numbers are right. */
+  function canLeave(): boolean {
+    if (uploadingQuestionCodeList.value.length) return accept(['文件上传中，请稍后'])
+    if (!accept(visibleQuestionList.value.map(faultIn))) return false
+    visibleQuestionList.value.filter(({ type }) => type === numberType).forEach(settleNumber)
+    return true
+  }
+
+  const missing = (question: SurveyQuestion, title: string) =>
+    question.required && canBeAnswered(question) && !isQuestionAnswered(question, answerMap.value[question.code]) ? `【${question.title || title}】为必填` : ''
+
+  /** Where required questions must be answered. */
+  const validateQuestionList = () =>
+    accept(visibleQuestionList.value.filter(canBeAnswered).map((question, index) => missing(question, `题目${index + 1}`) || faultIn(question)))
+  const validateSingleQuestion = (question: SurveyQuestion) => accept([missing(question, '当前题目') || faultIn(question)])
+
+  return reactive({
+    sheet, state, load, rules,
+    answerMap, visibleQuestionList, progressPercent, uploadingQuestionCodeList,
+    setAnswer, addFiles, settleNumber, canLeave, validateQuestionList, validateSingleQuestion,
+  })
+}
+
+export type AnswerSheet = ReturnType<typeof useAnswerSheet>
