@@ -18,6 +18,11 @@ export function openStore(address: string): void {
   else tellPhone('app', 'store', { address })
 }
 
+/** Opens a web page in the phone's own browser. Nothing happens on systems other than Android and iOS. */
+export function openInBrowser(address: string): void {
+  if (/^https?:/i.test(address) && deviceFacts().platform !== 'harmonyos') window.open(address, '_blank')
+}
+
 /** Installs a downloaded app package (Android). */
 export async function installPackage(filePath: string): Promise<void> {
   if (!inShell) return askPhone('app', 'install', { filePath }, () => undefined)

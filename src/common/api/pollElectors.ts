@@ -51,6 +51,10 @@ export interface VoterHouse {
   lastVisitDate?: string
   lastVisitResultStr?: string
 
+  // As the older vote service knows it:
+  houseId?: number | string
+  addrName?: string
+
   // Added by the app:
   /** `totalPhone` number by number; `flag` is false for a wrong one. */
   selfPhoneNumList?: PhoneOfHouse[]

@@ -14,6 +14,8 @@ export interface Receipt {
   voteCode: string
   /** The choices; only on the stub. */
   topicList?: BallotTopic[]
+  /** The same of a ballot that staff took by phone or from the owner's card. */
+  kindLst?: object[]
   /** 2: a survey. */
   projectType?: 2
 }

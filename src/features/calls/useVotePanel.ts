@@ -1,0 +1,156 @@
+import { computed, reactive, ref } from 'vue'
+import { checkVoteCode, fetchVoteActivityData, type PhoneVote, sendVoteCodeSms, submitPhoneVote, type UserVoteInfo } from '@/common/api/phoneBallot'
+import { listVoterBallots } from '@/common/api/vote'
+import { getUserInfo } from '@/common/utils/auth'
+import { isMobileNumber, splitNumbers } from '@/common/utils/phoneNumber'
+import { isPdaTerminal } from '@/device/system'
+import { useChange } from '@/mixins/useChange'
+import { useRecord } from '@/mixins/useRecord'
+import { ask, openPopup, toast } from '@/runtime'
+import { voterBaseInfo } from '../canvass/houseHandOvers'
+import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'
+import { answerAsWhole, checkPhoneBallot, type FilledQuestion, markChoice, type MarkedChoice, prepareBallot, printedGroups, type QuestionGroup, questionsOf, userVoteInfos, type WholeAnswer } from './phoneBallot'
+import { usePanelSetting } from './usePanelSetting'
+import { GENERATED, type PanelChannel, panelChannels } from './votePanelSetting'
+
+export interface VotePanelOptions {
+  subjectCode?: string
+  /** The vote as the older service knows it; without it there is no ballot. */
+  subjectInsId?: number | string
+  voterId?: number | string
+  /** Of the owner, joined by "/": they get the vote code by SMS. */
+  phoneNum?: string
+  title?: string
+  /** 1 paper, 2 by phone, 3 the owner's card. */
+  channel?: PanelChannel[]
+  /** Where a vote code may come from: 1 typed, 2 generated. */
+  autoCode?: (1 | 2)[]
+  defaultSendSms?: boolean
+  /** false: `submit` gets the ballot as it is, unchecked, and nothing is sent. */
+  isNeedSubmit?: boolean
+  submit?: (ballot: UserVoteInfo[]) => void
+  /** The page goes back once a ballot was accepted. */
+  leave?: boolean
+  /** Checks the ballot before it is submitted, and takes no more approvals than a question allows. */
+  needValid?: boolean
+  /** Tells how many choices a question wants. */
+  needTips?: boolean
+  showImage?: boolean
+  /** Only the buttons for a whole question that the question offers. */
+  isFollowBtnSetting?: boolean
+  /** After an answer to a whole question, a tap changes only the tapped choice. */
+  isSupportReverseSelection?: boolean
+  /** A terminal prints receipts of a submitted ballot. */
+  needBluetooth?: boolean
+}
+
+const usual = {
+  ...{ subjectCode: '', subjectInsId: '', voterId: '', phoneNum: '', title: '' },
+  ...{ channel: [1, 2, 3] as PanelChannel[], autoCode: [1, 2] as (1 | 2)[] },
+  ...{ isNeedSubmit: true, leave: false, needValid: false, needTips: false, showImage: false },
+  ...{ isFollowBtnSetting: false, isSupportReverseSelection: false, needBluetooth: false },
+}
+
+/**
+ * A ballot that staff fill in for an owner. `init` loads it; until `isLoaded` each opening calls it again. Its parts share
+ * it: `vote-panel-bar` and `vote-panel` and, once it is loaded, `vote-panel-footer`, each at its place of the page or sheet.
+ */
+export function useVotePanel(given: () => VotePanelOptions) {
+  const options = computed(() => ({ ...usual, ...given() }))
+  const groups = ref<QuestionGroup[]>([])
+  const questions = computed(() => questionsOf(groups.value))
+  const panelSetting = usePanelSetting(() => options.value)
+  const printer = useReceiptPrinter()
+  const { change } = useChange()
+  /** Of the ballot that was accepted last. */
+  const acceptedCode = ref<string>()
+
+  const { record: activity, state: loadState, load } = useRecord(loadBallot, { immediate: false, take: (loaded) => (groups.value = prepareBallot(loaded ?? {})) })
+  const isLoaded = computed(() => loadState.value === 'ready' && questions.value.length > 0)
+  const state = computed(() => (loadState.value === 'ready' && !isLoaded.value ? { reason: '选票上没有议题' } : loadState.value))
+
+  async function loadBallot() {
+    const { subjectInsId } = options.value
+    if (subjectInsId) return fetchVoteActivityData(subjectInsId)
+    void toast('获取活动ID错误')
+    throw { msg: '获取活动ID错误' }
+  }
+
+  function init(): Promise<boolean> {
+    panelSetting.restore()
+    return load()
+  }
+
+  function mark(question: FilledQuestion, choice: MarkedChoice, choiceStatus: number): void {
+    const refusal = markChoice(question, choice, choiceStatus, options.value)
+    if (refusal) void toast(refusal)
+  }
+
+  const answerWhole = (question: FilledQuestion, answer: WholeAnswer) => answerAsWhole(question, answer)
+
+  async function submit(): Promise<void> {
+    const { isNeedSubmit, needValid, autoCode } = options.value
+    if (!isNeedSubmit) return options.value.submit?.(userVoteInfos(questions.value))
+    const { mistakes, warnings } = needValid ? checkPhoneBallot(questions.value) : { mistakes: [], warnings: [] }
+    if (mistakes.length) return void ask({ title: '选项校验不通过', content: mistakes[0], confirmText: '知道了', showCancel: false })
+    if (warnings.length) {
+      if (!(await openPopup(() => import('./incomplete-ballot.vue'), { warnings: warnings.join(';') }, false))) return
+    } else if (panelSetting.setting.voteCodeGetType === GENERATED) void panelSetting.fetchCode()
+    await openPopup(() => import('./confirm-ballot.vue'), { panelSetting, choosesWay: autoCode.length > 1, submit: cast }, undefined)
+  }
+
+  /** Answers whether the ballot was accepted. */
+  async function cast(): Promise<boolean> {
+    const { subjectInsId, voterId, leave } = options.value
+    const { voteCodeGetType, voteChannel } = panelSetting.setting
+    const voteCode = panelSetting.voteCode.trim()
+    const isTyped = voteCodeGetType !== GENERATED
+    if (!voteCode) {
+      void toast(isTyped ? '请先输入投票码' : '获取投票码失败')
+      if (!isTyped) void panelSetting.fetchCode()
+      return false
+    }
+    const vote: PhoneVote = {
+      ...{ opId: getUserInfo()?.opId ?? '', subjectId: subjectInsId, voterId, voterHouseId: voterBaseInfo.read()?.houseId },
+      ...{ userVoteInfos: JSON.stringify(userVoteInfos(questions.value)), voiceUrl: '', voteCode, attachment: 'APP' },
+      voteChannel: panelChannels.find(({ channel }) => channel === voteChannel)!.sentAs,
+    }
+    return change({
+      send: vote,
+      async call(sent) {
+        if (isTyped) await checkVoteCode({ subjectInsId, voteCode, voterId })
+        return submitPhoneVote(sent)
+      },
+      creates: async () => ((await listVoterBallots(voterId)).data ?? []).some((ballot) => ballot.voteCode === voteCode),
+      changed(answer) {
+        acceptedCode.value = answer?.data?.voteCode ?? voteCode
+        tellCode(voteCode)
+      },
+      done: '录入成功',
+      leave,
+      leaveIn: 0,
+    })
+  }
+
+  function tellCode(voteCode: string): void {
+    const { phoneNum, subjectCode, voterId } = options.value
+    const numbers = splitNumbers(phoneNum).filter(isMobileNumber)
+    if (!panelSetting.setting.isSendSms || !numbers.length) return
+    sendVoteCodeSms({ billId: numbers.join('/'), voteCode, subjectInsCode: subjectCode, voterCode: voterId }).catch(console.warn)
+  }
+
+  const prints = computed(() => acceptedCode.value !== undefined && options.value.needBluetooth && isPdaTerminal())
+
+  function print(kind: ReceiptKind): Promise<void> {
+    const house = voterBaseInfo.read()
+    const { subjectTitle = '', communityName = '' } = activity.value ?? {}
+    return printer.print(kind, house && {
+      ...{ subjectName: subjectTitle, communityName, houseName: house.addrName ?? house.houseName ?? '', voteCode: acceptedCode.value ?? '' },
+      kindLst: kind === 'startPrintContent' ? printedGroups(groups.value) : undefined,
+    })
+  }
+
+  return reactive({ options, state, isLoaded, questions, panelSetting, printer, prints, init, mark, answerWhole, submit, print })
+}
+
+export type VotePanel = ReturnType<typeof useVotePanel>
