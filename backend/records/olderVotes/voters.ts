@@ -1,6 +1,7 @@
 import type { UserVoteInfo } from '@/common/api/phoneBallot'
 import type { VoterBallot, VoterChoice, VoterOfCode } from '@/common/api/vote'
 import { collection } from '../../collection'
+import { fail } from '../../service'
 import { day } from '../../time'
 import { topicsOf } from '../meetings/topics'
 
@@ -42,15 +43,18 @@ function ballot(voteCode: string, channel: string, chosen: number[][], fromMostC
 
 export const choice = (choiceId: VoterChoice['choiceId'], status: number): VoterChoice => ({ choiceId, status, choiceStatus: choiceStates[status]! })
 
-const channels = ['', '网络', '上门', '电话', '短信', '业主卡']
+export const ballotChannels = ['', '网络', '上门', '电话', '短信', '业主卡']
+
+export const isOnOlderBallot = (code: string) => olderVoters.some(({ ballots }) => ballots.some(({ voteCode }) => voteCode === code))
 
 /** Binds a ballot that staff have filled in. */
 export function addOlderBallot(voter: OlderVoter, voteCode: string, channel: number, answers: UserVoteInfo[]) {
+  if (isOnOlderBallot(voteCode)) fail(`投票码${voteCode}已被使用`)
   const dataList = answers.map(({ voteId, corporalWish, chioceLst }) => ({
     ...{ voteId: String(voteId), voteCode, fromMostCode: corporalWish },
     voterChoiceList: chioceLst.map(({ choiceId, choiceStatus }) => choice(choiceId, choiceStatus)),
   }))
-  voter.ballots.push({ voteCode, channel: channels[channel]!, state: 1, dataList })
+  voter.ballots.push({ voteCode, channel: ballotChannels[channel]!, state: 1, dataList })
   voter.voterStatus = voterStates[3]!
   return { voteCode }
 }

@@ -8,7 +8,7 @@ import { takeVote } from '../../records/electors/staffVotes'
 import { tickets } from '../../records/electors/tickets'
 import { typedCode } from '../../records/electors/votes'
 import { meetingByCode, meetingById } from '../../records/meetings/activities'
-import { addOlderBallot, olderVoters } from '../../records/olderVotes/voters'
+import { addOlderBallot, isOnOlderBallot, olderVoters } from '../../records/olderVotes/voters'
 import { fail, service, type Call } from '../../service'
 
 export default service({
@@ -27,7 +27,7 @@ export default service({
     const voteCode = typedCode(body.voteCode)
     const ticket = tickets.find(({ subjectCode, joinCode }) => subjectCode === code && joinCode === voteCode)
     const own = ticket?.status === 2 && calleeByCode(body.voterId).houses.some(({ elector }) => elector.code === ticket.electorCode)
-    if (ticket && !own) fail(`投票码${voteCode}已被使用`)
+    if ((ticket && !own) || isOnOlderBallot(voteCode)) fail(`投票码${voteCode}已被使用`)
   },
 
   'POST /vote/party/userVoiceOffLineVote.do': ({ body, user }: Call<PhoneVote>) => {

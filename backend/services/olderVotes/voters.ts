@@ -1,5 +1,6 @@
 import type { VoteCodeRelease, VoterBallot, VoterOfCode } from '@/common/api/vote'
 import { remove } from '../../collection'
+import { ballotsOf } from '../../records/calls/voterBallots'
 import { meetingById } from '../../records/meetings/activities'
 import { choice, olderVoters, voterStates } from '../../records/olderVotes/voters'
 import { type Call, fail, service } from '../../service'
@@ -15,7 +16,7 @@ function ballotByCode(subjectInsId: unknown, code: unknown) {
 }
 
 export default service({
-  'GET /vote/party/getVoterVoteResult.do': ({ query }): VoterBallot[] => voterById(query.voterId).ballots,
+  'GET /vote/party/getVoterVoteResult.do': ({ query }): VoterBallot[] => ballotsOf(query.voterId),
 
   'POST /vote/party/clearVoterVote.do': ({ body }) => {
     const voter = voterById(body.voterId)
