@@ -1,7 +1,7 @@
 import type { DoorVisit, VisitRecord, VisitRemarkTag } from '@/common/api/pollElectors'
 import { addAppointment } from '../../records/appointments/appointments'
 import { householdByHouse } from '../../records/communities/households'
-import { doorScripts } from '../../records/electors/doorScripts'
+import { doorRules } from '../../records/electors/doorRules'
 import { electorOfHouse } from '../../records/electors/electors'
 import { remarkTagsOf } from '../../records/electors/remarkTags'
 import { addVisit, channelOfType, channels, visitResults, visits, visitTypes, type Visit } from '../../records/electors/visits'
@@ -46,12 +46,8 @@ export default service({
 
   'GET /poll/elector/house/tag/list': ({ query }): VisitRemarkTag[] => remarkTagsOf(householdByHouse(query.code)),
 
-  'GET /cs/speed/craft/get': ({ query }) => ({
-    csSupportContent: doorScripts.find(({ activityCode }) => activityCode === query.projectKey)?.text ?? '',
-  }),
-
   'GET /order/content/config/advanced/offline/byactivitycode/get': ({ query }) => ({
-    checkJoinCode: doorScripts.some(({ activityCode, checkJoinCode }) => activityCode === query.activityCode && checkJoinCode),
+    checkJoinCode: doorRules.some(({ activityCode, checkJoinCode }) => activityCode === query.activityCode && checkJoinCode),
   }),
 
   'POST /poll/visit/goHouse/save': ({ body, user }: Call<DoorVisit>) => {

@@ -224,3 +224,13 @@ export const auditOwnerChange = (body: OwnerChangeAuditForm) => requestClient.po
 // --- Staff
 
 export const crmDeptStaffUserListPath = '/crm/dept/staff/user/list'
+
+export interface StaffUser {
+  userCode: string
+  /** The name. */
+  title: string
+  phone: string
+}
+
+/** Of the user's organisation. */
+export const listDeptStaffUsers = () => requestClient.get<StaffUser[] | null>(crmDeptStaffUserListPath)

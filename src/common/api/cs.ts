@@ -6,12 +6,34 @@ import { requestClient } from '@/common/utils/request'
 export const csSpeedCraftGetPath = '/cs/speed/craft/get'
 export const csSpeedCraftAddPath = '/cs/speed/craft/add'
 
-/** What canvassers say at the door, as rich text; `projectKey` is the code of the activity. */
-export const fetchSpeedCraft = (projectKey: string) =>
-  requestClient.get<{ csSupportContent?: string } | null>(csSpeedCraftGetPath, { projectKey, contentType: 2 })
+/** 1 what telephonists say, 2 what canvassers say at the door, 3 questions and answers. */
+export type SpeedCraftType = 1 | 2 | 3
+
+export interface SpeedCraft {
+  /** Rich text. */
+  csSupportContent?: string
+  /** When it was last changed. */
+  modifyDate?: string
+}
+
+/** `projectKey` is the code of the activity. */
+export const fetchSpeedCraft = (projectKey: string, contentType: SpeedCraftType) =>
+  requestClient.get<SpeedCraft | null>(csSpeedCraftGetPath, { projectKey, contentType })
+export const saveSpeedCraft = (body: { projectKey: string; contentType: SpeedCraftType; csSupportContent: string }) =>
+  requestClient.post(csSpeedCraftAddPath, body)
 
 // --- Numbers, recordings and statistics
 
 export const csPhoneNumberListPath = '/cs/phone/number/list'
 export const csYunCallRecordingPath = '/cs/yun/call/recording'
 export const csAssignTelOpCallStatisticsPath = '/cs/assign/tel/op/call/statistics'
+
+/** The numbers from which one can call through a channel. */
+export interface OutboundNumberGroup {
+  provider: string
+  /** The channel's name. */
+  providerMsg: string
+  phoneNums: { phoneNum: string; cityName: string; authInfo?: string }[]
+}
+
+export const listOutboundNumbers = () => requestClient.get<OutboundNumberGroup[] | null>(csPhoneNumberListPath)

@@ -1,4 +1,4 @@
-// Service orders: the activity market, the user's own applications and work, and how an order's channels are set up.
+// Service orders: the activity market, and the user's own applications and work.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Market
@@ -169,27 +169,11 @@ export interface GoodLeader {
 export const listGoodLeaders = (body: { sCode: string; goodsType: number; type: number }) =>
   requestClient.post<GoodLeader[] | null>(orderGoodLeaderListPath, body)
 
-// --- How each service channel is set up
+// --- How often one may call, and what canvassers keep to
 
-export const orderContentConfigBasicOfflineGetPath = '/order/content/config/basic/offline/get'
-export const orderContentConfigBasicOfflineSetPath = '/order/content/config/basic/offline/set'
-export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/advanced/offline/get'
-export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
-export const orderContentConfigAdvancedOfflineByactivitycodeGetPath = '/order/content/config/advanced/offline/byactivitycode/get'
-export const orderContentConfigBasicVoiceGetPath = '/order/content/config/basic/voice/get'
-export const orderContentConfigBasicVoiceSetPath = '/order/content/config/basic/voice/set'
-export const orderContentConfigAdvancedVoiceGetPath = '/order/content/config/advanced/voice/get'
-export const orderContentConfigAdvancedVoiceSetPath = '/order/content/config/advanced/voice/set'
 export const orderContentConfigVoiceCallGetPath = '/order/content/config/voice/call/get'
 export const orderContentConfigVoiceCallModifyPath = '/order/content/config/voice/call/modify'
-export const orderContentConfigBasicVoicecheckGetPath = '/order/content/config/basic/voicecheck/get'
-export const orderContentConfigBasicVoicecheckSetPath = '/order/content/config/basic/voicecheck/set'
-export const orderContentConfigAdvancedVoicecheckGetPath = '/order/content/config/advanced/voicecheck/get'
-export const orderContentConfigAdvancedVoicecheckSetPath = '/order/content/config/advanced/voicecheck/set'
-export const orderContentConfigBasicPostnoticebannerGetPath = '/order/content/config/basic/postnoticebanner/get'
-export const orderContentConfigBasicPostnoticebannerSetPath = '/order/content/config/basic/postnoticebanner/set'
-export const orderContentConfigBasicSendmaterialsGetPath = '/order/content/config/basic/sendmaterials/get'
-export const orderContentConfigBasicSendmaterialsSetPath = '/order/content/config/basic/sendmaterials/set'
+export const orderContentConfigAdvancedOfflineByactivitycodeGetPath = '/order/content/config/advanced/offline/byactivitycode/get'
 
 /** Rules for the visits at the door of an activity; `checkJoinCode`: who takes a vote code must name it. */
 export const fetchDoorVisitRules = (activityCode: string) =>

@@ -1,5 +1,5 @@
 // SMS codes that prove a phone number, and the signatures that messages are sent under.
-import { requestClient } from '@/common/utils/request'
+import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Codes
 
@@ -20,7 +20,6 @@ export const sendSmsCaptcha = (body: { phone: string; checkToken: string }) => r
 
 export const smsSignManageListPath = '/sms/sign/manage/list'
 export const smsSignQuickCheckPath = '/sms/sign/check/quick'
-export const smsTemplateListPath = '/sms/template/list'
 
 export interface SmsSignature {
   signId: number | string
@@ -51,3 +50,19 @@ export const listSmsSignatures = (query: SmsSignatureQuery) =>
   requestClient.get<{ rows: SmsSignature[]; total: number }>(smsSignManageListPath, query)
 export const auditSmsSignature = (body: { signId: number | string; checkStatus: 2 | 3; checkDesc: string }) =>
   requestClient.post(smsSignQuickCheckPath, body)
+
+// --- Templates of messages to owners
+
+export const smsTemplateListPath = '/sms/template/list'
+
+export interface SmsTemplate {
+  templateId: number | string
+  /** The text of the message. */
+  yumSmsTemp: string
+  /** 2: passed its audit. */
+  checkStatus: number
+}
+
+/** Those of a community that passed their audit. */
+export const listSmsTemplates = (communityId: number | string) =>
+  requestClient.post<PageOfRows<SmsTemplate>>(smsTemplateListPath, { operType: 3, checkStatus: 2, pageNo: 1, pageSize: 999, communityIds: [communityId] })

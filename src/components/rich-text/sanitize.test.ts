@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { sanitize } from './sanitize'
+import { sanitize, writtenText } from './sanitize'
 
 test.each([
   ['scripts', '<p>公告<script>alert(1)</script></p>', '<p>公告</p>'],
@@ -20,3 +20,10 @@ test('line feeds stay inside a text and go between tags, unless all white space 
 test('Markdown takes the same road', () => {
   expect(sanitize('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))', { markdown: true })).toBe('<p><strong>加粗</strong> <img src="x"><a>链接</a></p>')
 })
+
+test.each([
+  ['<p><br></p>', ''],
+  ['<p></p><p>&nbsp;</p>', ''],
+  ['<p><img src="https://a.cn/1.png"></p>', '<p><img src="https://a.cn/1.png"></p>'],
+  ['<p onclick="alert(1)">您好</p>', '<p>您好</p>'],
+])('an editor that shows %s holds "%s"', (html, text) => expect(writtenText(html)).toBe(text))

@@ -29,3 +29,9 @@ export function sanitize(text: string, { markdown, keepSpaces }: Written = {}): 
     FORBID_ATTR: ['id', 'class', 'name', 'tabindex', 'contenteditable'],
   })
 }
+
+/** What was written into an editor, cleaned; an editor without a word or picture gives an empty text. */
+export function writtenText(html: string): string {
+  const text = sanitize(html)
+  return text.replace(/<\/?(p|div|br)>|&nbsp;|\s/g, '') && text
+}

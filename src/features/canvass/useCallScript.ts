@@ -4,7 +4,7 @@ import { openPopup, toast, withBusy } from '@/runtime'
 
 /** Gives what shows the words that canvassers of an activity say at the door. */
 export function useCallScript(activityCode: string): () => Promise<void> {
-  const load = () => fetchSpeedCraft(activityCode).then(({ data }) => data?.csSupportContent)
+  const load = () => fetchSpeedCraft(activityCode, 2).then(({ data }) => data?.csSupportContent)
   let script = load()
   // One that didn't come is asked for again at the tap.
   const again = () => (script = load())

@@ -1,0 +1,38 @@
+import type { SpeedCraftType } from '@/common/api/cs'
+import { collection } from '../../collection'
+import { day } from '../../time'
+
+/** What those who serve a project are to say, as rich text. */
+export interface ServiceWords {
+  projectKey: string
+  contentType: SpeedCraftType
+  text: string
+  modifyDate: string
+}
+
+export const serviceWords = collection<ServiceWords>(() => [
+  {
+    projectKey: 'VS1201',
+    contentType: 1,
+    text: [
+      '<p><b>开场</b></p><p>您好，这里是翠湖雅集业主大会筹备组，请问是业主本人吗？</p>',
+      '<p><b>说明来意</b></p><ul><li>本次大会共六项议题，电话里三分钟可以完成表决。</li><li>也可以寄送纸质选票，或约时间上门。</li></ul>',
+      '<p><b>结束前</b></p><p>核对房号和表决意见，告知投票码将以短信发送。</p>',
+    ].join(''),
+    modifyDate: day(-12, '16:20'),
+  },
+  {
+    projectKey: 'VS1201',
+    contentType: 2,
+    text: [
+      '<p><b>开场</b></p><p>您好，我是翠湖雅集业主大会筹备组的工作人员，这是我的工作证。</p>',
+      '<p><b>说明来意</b></p><ul><li>本次大会共六项议题，三分钟可以填完。</li><li>选票也可以先留下，我们周日傍晚来取。</li></ul>',
+      '<p><b>业主有疑问时</b></p><p>请业主拨打 0571-88003031，不代业主做决定。</p>',
+      '<p><b>离开前</b></p><p>核对房号、姓名和投票码；业主不在家时，不在门上留个人信息。</p>',
+    ].join(''),
+    modifyDate: day(-14, '10:05'),
+  },
+])
+
+export const wordsOf = (projectKey: unknown, contentType: unknown) =>
+  serviceWords.find((words) => words.projectKey === projectKey && words.contentType === Number(contentType))

@@ -1,0 +1,29 @@
+import type { AdvancedCallConfig } from '@/common/api/channelSettings'
+import { collection } from '../../collection'
+import { smsTemplates } from '../messages/smsTemplates'
+
+/** How owners are called for a service order. */
+export interface VoiceSettings extends AdvancedCallConfig {
+  goodsCode: string
+}
+
+/** Orders that aren't among them have none yet. */
+export const voiceSettings = collection<VoiceSettings>(() => [
+  voice('GO2001', {
+    callChannels: ['tong'],
+    phones: [{ provider: 'tong', phones: ['057188003031'] }],
+    syncSubjectButton: 2,
+    votedAutoPushSms: true,
+    smsTemplateCodes: smsTemplates.slice(0, 2).map(({ templateId }) => templateId),
+  }),
+  voice('GO2002', { projectCalledCount: 6 }),
+  voice('GO2003', {}),
+])
+
+function voice(goodsCode: string, given: Partial<AdvancedCallConfig>): VoiceSettings {
+  return {
+    ...{ goodsCode, callChannels: [], phones: [], syncSubjectButton: 1, votedAutoPushSms: false, smsTemplateCodes: [] },
+    ...{ projectCalledCount: 10, projectVoterCount: 8, dayCalledCount: 3, dayVoterCount: 4 },
+    ...given,
+  }
+}

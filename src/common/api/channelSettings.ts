@@ -1,0 +1,98 @@
+// How the service channels of an order are set up, each with basic and most with advanced settings.
+import { requestClient } from '@/common/utils/request'
+
+type Id = number | string
+
+// --- Basic settings
+
+export const orderContentConfigBasicOfflineGetPath = '/order/content/config/basic/offline/get'
+export const orderContentConfigBasicOfflineSetPath = '/order/content/config/basic/offline/set'
+export const orderContentConfigBasicVoiceGetPath = '/order/content/config/basic/voice/get'
+export const orderContentConfigBasicVoiceSetPath = '/order/content/config/basic/voice/set'
+export const orderContentConfigBasicVoicecheckGetPath = '/order/content/config/basic/voicecheck/get'
+export const orderContentConfigBasicVoicecheckSetPath = '/order/content/config/basic/voicecheck/set'
+export const orderContentConfigBasicPostnoticebannerGetPath = '/order/content/config/basic/postnoticebanner/get'
+export const orderContentConfigBasicPostnoticebannerSetPath = '/order/content/config/basic/postnoticebanner/set'
+export const orderContentConfigBasicSendmaterialsGetPath = '/order/content/config/basic/sendmaterials/get'
+export const orderContentConfigBasicSendmaterialsSetPath = '/order/content/config/basic/sendmaterials/set'
+
+export interface ChannelBasicConfig {
+  /** The service can be used. */
+  openChannel: boolean
+  /** With seconds; empty: not set. */
+  workStartTime: string
+  workEndTime: string
+  /** This end of the period follows that of the project. */
+  syncProjectWorkStartTime: boolean
+  syncProjectWorkEndTime: boolean
+  /** Who is in charge. */
+  leaders: ChannelLeader[]
+  /** Points for one unit. */
+  amount: string
+  /** 1 online, 2 offline. */
+  onlineSettle: number
+  /** The unit: 4 a vote, 5 a minute on the phone. */
+  settleMode: number
+  checkOrder: boolean
+  /** Offered on the activity market. */
+  openMarket: boolean
+  stockCount: number
+  /** What is asked of those who serve. */
+  serviceDescription: string
+}
+
+export interface ChannelLeader {
+  /** The user's code. */
+  code: string
+  name: string
+  phone?: string
+}
+
+export type SavedBasicConfig = Omit<ChannelBasicConfig, 'leaders'> & { goodsCode: string; leaders: string[] }
+
+/** `path` is the channel's own. */
+export const getBasicConfig = (path: string, goodsCode: string) => requestClient.get<Partial<ChannelBasicConfig> | null>(path, { goodsCode })
+export const saveBasicConfig = (path: string, body: SavedBasicConfig) => requestClient.post(path, body)
+
+// --- Advanced settings of the phone channel
+
+export const orderContentConfigAdvancedVoiceGetPath = '/order/content/config/advanced/voice/get'
+export const orderContentConfigAdvancedVoiceSetPath = '/order/content/config/advanced/voice/set'
+export const callChannelsPath = '/cs/v2/setting/call/channel/get'
+
+/** How often one may call; null: not set. */
+export interface CallLimits {
+  projectCalledCount: number | null
+  projectVoterCount: number | null
+  dayCalledCount: number | null
+  dayVoterCount: number | null
+}
+
+export interface AdvancedCallConfig extends CallLimits {
+  callChannels: string[]
+  /** The numbers in use, by channel. */
+  phones: { provider: string; phones: string[] }[]
+  /** Buttons of a ballot taken by phone: 1 all of them, 2 those of the activity. */
+  syncSubjectButton: number
+  /** Who has voted gets the vote code by SMS. */
+  votedAutoPushSms: boolean
+  smsTemplateCodes: Id[]
+}
+
+export interface CallChannelProvider {
+  name: string
+  value: string
+}
+
+export const getAdvancedCallConfig = (goodsCode: string) =>
+  requestClient.get<Partial<AdvancedCallConfig> | null>(orderContentConfigAdvancedVoiceGetPath, { goodsCode })
+export const saveAdvancedCallConfig = (body: AdvancedCallConfig & { goodsCode: string }) =>
+  requestClient.post(orderContentConfigAdvancedVoiceSetPath, body)
+export const listCallChannels = () => requestClient.get<CallChannelProvider[] | null>(callChannelsPath)
+
+// --- Advanced settings of other channels
+
+export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/advanced/offline/get'
+export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
+export const orderContentConfigAdvancedVoicecheckGetPath = '/order/content/config/advanced/voicecheck/get'
+export const orderContentConfigAdvancedVoicecheckSetPath = '/order/content/config/advanced/voicecheck/set'

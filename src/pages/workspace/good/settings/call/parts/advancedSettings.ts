@@ -1,0 +1,65 @@
+import type { AdvancedCallConfig, CallChannelProvider, CallLimits } from '@/common/api/channelSettings'
+import type { OutboundNumberGroup } from '@/common/api/cs'
+import type { SmsTemplate } from '@/common/api/sms'
+import { storedValues } from '@/features/orders/storedValues'
+
+export const blankSettings = (): AdvancedCallConfig => ({
+  callChannels: [],
+  phones: [],
+  syncSubjectButton: 1,
+  votedAutoPushSms: false,
+  smsTemplateCodes: [],
+  projectCalledCount: null,
+  projectVoterCount: null,
+  dayCalledCount: null,
+  dayVoterCount: null,
+})
+
+/** Where no channel is stored, all of them are meant. */
+export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): Partial<AdvancedCallConfig> {
+  const settings = storedValues(blankSettings(), stored)
+  return settings.callChannels?.length ? settings : { ...settings, callChannels: channels.map(({ value }) => value) }
+}
+
+type NumbersInUse = AdvancedCallConfig['phones']
+
+export const numbersOf = (inUse: NumbersInUse, channel: string): string[] =>
+  ([] as string[]).concat(...inUse.filter(({ provider }) => provider === channel).map(({ phones }) => phones))
+
+export const withNumbersOf = (inUse: NumbersInUse, channel: string, phones: string[]): NumbersInUse =>
+  [...inUse.filter(({ provider }) => provider !== channel), { provider: channel, phones }]
+
+/** Without the numbers that are no longer offered; where none could be offered, as they are. */
+function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): NumbersInUse {
+  if (!offered.length) return inUse
+  return offered
+    .map(({ provider, phoneNums }) => {
+      const chosen = numbersOf(inUse, provider)
+      return { provider, phones: phoneNums.map(({ phoneNum }) => phoneNum).filter((number) => chosen.includes(number)) }
+    })
+    .filter(({ phones }) => phones.length)
+}
+
+export const templatesInUse = (codes: AdvancedCallConfig['smsTemplateCodes'], offered: SmsTemplate[]) =>
+  offered.filter(({ templateId }) => codes.includes(templateId))
+
+/** `templates` is undefined as long as nobody knows which ones are offered: those in use then stay. */
+export const settingsToSave = (settings: AdvancedCallConfig, numbers: OutboundNumberGroup[], templates?: SmsTemplate[]): AdvancedCallConfig => ({
+  ...settings,
+  phones: numbersToSave(settings.phones, numbers),
+  smsTemplateCodes: templates ? templatesInUse(settings.smsTemplateCodes, templates).map(({ templateId }) => templateId) : settings.smsTemplateCodes,
+})
+
+/** In the order in which they are checked. */
+const limits: [field: keyof CallLimits, span: string][] = [
+  ['projectVoterCount', '任务'],
+  ['projectCalledCount', '任务'],
+  ['dayVoterCount', '每日'],
+  ['dayCalledCount', '每日'],
+]
+
+/** What is wrong with the limits, if anything is. */
+export function wrongLimit(settings: CallLimits): string | undefined {
+  const wrong = limits.find(([field]) => settings[field] !== null && settings[field] < 1)
+  return wrong && `${wrong[1]}拨打次数限制须为大于0的整数`
+}

@@ -1,0 +1,116 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const page = '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=%E5%A4%A7%E4%BC%9A&cId=3031&cName=%E7%BF%A0%E6%B9%96'
+const basicPath = '/order/content/config/basic/voice'
+const advancedPath = '/order/content/config/advanced/voice'
+const wordsPath = '/cs/speed/craft'
+
+const openChannel = (app: App, address = page) => app.login('13800000001', `/#${address}`)
+const choose = (app: App, tab: string) => app.top.getByRole('tab', { name: tab }).click()
+const row = (app: App, name: string) => app.top.locator('.form-row, .van-cell').filter({ hasText: name })
+const toggle = (app: App, name: string) => app.top.getByRole('switch', { name })
+const lastBody = async (app: App, path: string) => (await app.requests(path)).pop()!.body
+const saved = (app: App) => expect(app.page.getByText('保存成功')).toBeVisible()
+
+habits('phone channel', {
+  pages: [page],
+  loads: [[page, `${basicPath}/get`, '基础信息']],
+})
+
+test('the phone service of an order is opened, with its period, its leaders and its pay', async ({ app }) => {
+  await openChannel(app, page.replace('GO2001', 'GO2004'))
+  await toggle(app, '是否发布到活动市场').click()
+  await expect(app.page.getByText('请先开通电话外呼服务')).toBeVisible()
+  await expect(toggle(app, '是否发布到活动市场')).not.toBeChecked()
+  await toggle(app, '是否开通电话外呼服务').click()
+  await toggle(app, '是否发布到活动市场').click()
+
+  await row(app, '开始时间').click()
+  await app.tap('确认')
+  await app.tap('结束时间与活动同步')
+  await expect(app.top.getByText('开启同步，服务时间与活动保持一致（确认后点击保存按钮生效）')).toBeVisible()
+  await app.tap('确定')
+  await row(app, '负责人员').click()
+  await app.top.getByRole('button', { name: '顾明远' }).click()
+  await app.top.getByRole('button', { name: '林初' }).click()
+  await app.pressBack()
+  await expect(row(app, '负责人员')).toContainText('林初、顾明远')
+
+  await app.top.getByLabel('结算金额').fill('2.5')
+  await app.tap('积分/投票数')
+  await app.top.getByText('通话分钟').click()
+  await expect(app.top.getByText('积分/通话分钟')).toBeVisible()
+  await app.tap('保存')
+  await saved(app)
+  const body = await lastBody(app, `${basicPath}/set`)
+  expect(body).toMatchObject({ goodsCode: 'GO2004', openChannel: true, openMarket: true, syncProjectWorkEndTime: true, amount: '2.5', settleMode: 5, leaders: ['OP1004', 'OP1005'] })
+  expect(body.workStartTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
+  await expect(app.top.getByText('积分/通话时间')).toBeVisible()
+})
+
+test('channels, numbers, templates and limits of the calls are set; what nobody could read stays as it was', async ({ app }) => {
+  await openChannel(app)
+  await app.next({ path: '/sms/template/list', status: 500, times: 2 })
+  await choose(app, '高级设置')
+  await expect(row(app, '外呼渠道')).toContainText('已选择 1 个')
+  await app.top.getByRole('tab', { name: '通呼叫' }).click()
+  await expect(app.top.getByRole('button', { name: '057188003031' })).toHaveAttribute('aria-pressed', 'true')
+  await app.top.getByRole('button', { name: '057188003032' }).click()
+  await app.top.getByRole('tab', { name: '每日' }).click()
+  await app.top.getByLabel('单票权次数', { exact: true }).fill('0')
+  await app.tap('保存')
+  await expect(app.page.getByText('每日拨打次数限制须为大于0的整数')).toBeVisible()
+  await app.top.getByLabel('单票权次数', { exact: true }).fill('')
+  await app.tap('保存')
+  await saved(app)
+  expect(await lastBody(app, `${advancedPath}/set`)).toMatchObject({
+    ...{ goodsCode: 'GO2001', callChannels: ['tong'], smsTemplateCodes: [5101, 5102], dayVoterCount: null, dayCalledCount: 3 },
+    phones: [{ provider: 'tong', phones: ['057188003031', '057188003032'] }],
+  })
+
+  await app.tap('选择模板')
+  await app.tap('重新加载')
+  await app.tap('重新加载')
+  await app.top.getByRole('button', { name: '您的纸质选票已寄出' }).click()
+  await app.tap('确定')
+  await expect(app.top.getByRole('paragraph').filter({ hasText: '您的纸质选票已寄出' })).toBeVisible()
+  await app.tap('保存')
+  await expect.poll(async () => (await lastBody(app, `${advancedPath}/set`)).smsTemplateCodes).toEqual([5101, 5102, 5103])
+})
+
+test('the words of the telephonists are rewritten, and their answers begin with an empty editor', async ({ app }) => {
+  await openChannel(app)
+  await choose(app, '服务话术')
+  const editor = app.top.getByRole('textbox', { name: '服务话术' })
+  await app.tap('编辑')
+  await editor.fill('改到一半')
+  await app.tap('取消编辑')
+  await expect(app.top.getByText('您好，这里是翠湖雅集业主大会筹备组')).toBeVisible()
+  await app.tap('编辑')
+  await editor.fill('您好，请问现在方便吗？')
+  await app.tap('保存')
+  await saved(app)
+  await expect(editor).toHaveCount(0)
+  await expect(app.top.getByText('您好，请问现在方便吗？')).toBeVisible()
+
+  await choose(app, 'Q&A')
+  await expect(app.top.getByText('更新时间')).toHaveCount(0)
+  await app.top.getByRole('textbox', { name: 'Q&A' }).pressSequentially('问：要多久？')
+  await app.tap('保存')
+  await expect(app.top.getByText('更新时间')).toBeVisible()
+  expect(await lastBody(app, `${wordsPath}/add`)).toEqual({ projectKey: 'VS1201', contentType: 3, csSupportContent: '<p>问：要多久？</p>' })
+})
+
+for (const [tab, path, text] of [['基础设置', basicPath, '基础信息'], ['高级设置', advancedPath, '投票设置'], ['服务话术', wordsPath, '更新时间']]) {
+  test(`what doesn't load can't be saved: ${tab}`, async ({ app }) => {
+    await openChannel(app)
+    await choose(app, 'Q&A')
+    await app.next({ path: `${path}/get`, status: 500 })
+    await choose(app, tab)
+    await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
+    await app.tap('重新加载')
+    await expect(app.top.getByText(text)).toBeVisible()
+  })
+}
