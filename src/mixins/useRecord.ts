@@ -11,8 +11,10 @@ interface Answer<Loaded> {
  * One record that a page shows. Give `state` and `load` to the page's frame, and it offers to load again
  * after a failure. Only the answer to the last question counts.
  */
-export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediate = true, take }: {
+export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediate = true, keepsOld = true, take }: {
   immediate?: boolean
+  /** What was there stays when it can't be loaded again. */
+  keepsOld?: boolean
   /** What is done with the answer as it comes; undefined: the server knows no such record. */
   take?: (record: Loaded | undefined) => void
 } = {}) {
@@ -42,7 +44,7 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
       return true
     } catch (failure) {
       // What was there before stays, unless a change has made it old.
-      if (stands() && (state.value === 'loading' || lock.isStale)) state.value = failedLoad(failure)
+      if (stands() && (state.value === 'loading' || !keepsOld || lock.isStale)) state.value = failedLoad(failure)
       return false
     } finally {
       own.end()

@@ -2,13 +2,15 @@ import { withCallPhonePermission } from '@/common/permission/permissionServices'
 import { callNumber } from '@/device/dial'
 import { chooseAction, toast } from '@/runtime'
 
+export async function callPhone(phone?: string): Promise<void> {
+  if (phone) await withCallPhonePermission(() => callNumber(phone)).catch(() => undefined)
+  else void toast('获取号码信息错误')
+}
+
 /** Lets the user choose whom to call, and dials. */
 export async function callOneOf(people: { label: string; phone?: string }[]): Promise<void> {
   const chosen = people[await chooseAction(people.map(({ label }) => label))]
-  if (!chosen) return
-  const { phone } = chosen
-  if (phone) await withCallPhonePermission(() => callNumber(phone)).catch(() => undefined)
-  else void toast('获取号码信息错误')
+  if (chosen) await callPhone(chosen.phone)
 }
 
 export const callOneNumber = (numbers: string[]) => callOneOf(numbers.map((phone) => ({ label: phone, phone })))

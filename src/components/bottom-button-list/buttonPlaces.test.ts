@@ -4,12 +4,14 @@ import { placeButtons, tapButton } from './buttonPlaces'
 const buttons = (...names: string[]) => names.map((name, index) => ({ name, index, show: !name.startsWith('-') }))
 const names = (list: { name: string }[]) => list.map(({ name }) => name).join('')
 
-test.each([
+test.each<[all: string, line: string, menu: string, most?: 3]>([
   ['abcd', 'abcd', ''],
   ['abcde', 'abc', 'de'],
   ['a-bcde', 'acde', ''],
-])('of %s the line shows %s and the menu %s', (all, line, menu) => {
-  const places = placeButtons(buttons(...(all.match(/-?./g) ?? [])))
+  ['abcd', 'abc', 'd', 3],
+  ['abc', 'abc', '', 3],
+])('of %s the line shows %s and the menu %s', (all, line, menu, most) => {
+  const places = placeButtons(buttons(...(all.match(/-?./g) ?? [])), most)
   expect([names(places.line), names(places.menu)]).toEqual([line, menu])
 })
 

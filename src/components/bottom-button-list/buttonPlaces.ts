@@ -11,10 +11,10 @@ export interface BottomButton<Index extends string | number = number> {
 
 type Named = Pick<BottomButton, 'name'>
 
-/** Up to four buttons share the line; of more, three do, and the rest waits behind "更多". */
-export function placeButtons<Index extends string | number>(buttons: BottomButton<Index>[]) {
+/** Up to `most` buttons share the line; of more, three do, and the rest waits behind "更多". */
+export function placeButtons<Index extends string | number>(buttons: BottomButton<Index>[], most: 3 | 4 = 4) {
   const shown = buttons.filter((button) => button.show)
-  const inLine = shown.length > 4 ? 3 : shown.length
+  const inLine = shown.length > most ? 3 : shown.length
   return { shown, line: shown.slice(0, inLine), menu: shown.slice(inLine) }
 }
 

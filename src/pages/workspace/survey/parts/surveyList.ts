@@ -1,0 +1,50 @@
+import type { SurveyPageReply, SurveyRow } from '@/common/api/wjSurvey'
+import { $showFunc, $showMenu } from '@/common/apps/rights'
+import type { ListPage } from '@/components/paged-list/listRun'
+import { toBooleanFlag } from '@/features/survey/answerResults'
+
+/** The community of an address: servers write a missing one in many ways. */
+export function communityIdIn(text?: string): number | string | null {
+  if (!text || text === 'undefined' || text === 'null') return null
+  return Number.isNaN(Number(text)) ? text : Number(text)
+}
+
+/** Rows and counts stand in the reply's `data` or beside it. */
+export function surveysIn(reply: SurveyPageReply): ListPage<SurveyRow> {
+  const page = Array.isArray(reply.data) ? undefined : reply.data
+  const rows = [reply.data, page?.data, page?.list, reply.list].find(Array.isArray) as SurveyRow[] | undefined
+  if (!rows) return { rows: [], pages: 0, total: 0 }
+  return {
+    rows,
+    pages: page?.totalPage ?? reply.totalPage,
+    total: page?.total ?? page?.totalCount ?? reply.total ?? reply.totalCount,
+  }
+}
+
+/** What the cards offer goes by the rights of the moment in which the list is opened. */
+export const readActions = () => [
+  { index: 0, name: '项目服务', show: $showMenu('wj.projectServices') },
+  { index: 1, name: '填写情况', show: $showMenu('wj.writeRecord') },
+  { index: 2, name: '高级设置', show: $showFunc('wj', 'update') },
+  { index: 3, name: '体验网投', show: true },
+]
+
+const statusTexts: Partial<Record<number, string>> = { 1: '待发布', 5: '未开始', 6: '进行中', 7: '已结束' }
+
+/** What a card says of a survey. */
+export function describe(survey: SurveyRow) {
+  const { status, dayCountdown, hourCountdown, startDate, endDate, submissionCount } = survey
+  const hasParticipants = toBooleanFlag(survey.useParticipantFlag)
+  const isRunning = Number(status) === 6
+  const left = Number(dayCountdown) > 1 ? `${dayCountdown} 天` : hourCountdown != null && `${hourCountdown} 小时`
+  return {
+    hasParticipants,
+    status: Number(status),
+    statusText: survey.statusText || statusTexts[Number(status)] || '未知',
+    timeLeft: isRunning && left ? `距活动结束剩余 ${left}` : undefined,
+    title: `[${survey.typeText || '-'}] ${survey.title ?? ''}`,
+    answeredBy: hasParticipants ? '关联参与者' : '自由填写',
+    answers: hasParticipants ? undefined : submissionCount ?? undefined,
+    period: startDate || endDate ? [startDate, endDate].map((time = '') => time.slice(0, 16)) : undefined,
+  }
+}
