@@ -22,7 +22,7 @@ interface SheetOptions {
 /** The answer sheet of a survey while it is filled in. */
 export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFiles = chooseAnswerFiles }: SheetOptions) {
   const sheet = shallowRef<SurveyTicket>(normalizeSurveyTicket(null))
-  const { state, load } = useRecord(() => getAnswerSheet(surveyCode), { immediate: Boolean(surveyCode), take: (sent) => (sheet.value = normalizeSurveyTicket(sent ?? null)) })
+  const { state, load } = useRecord(async () => (surveyCode ? getAnswerSheet(surveyCode) : {}), { take: (sent) => (sheet.value = normalizeSurveyTicket(sent ?? null)) })
 
   const answerMap = shallowRef<SurveyAnswers>({})
   const visibleQuestionList = computed(() => filterVisibleQuestions(sheet.value.questionList, sheet.value.logicList, answerMap.value, rules))
