@@ -41,7 +41,7 @@ it('an answer entered by staff shows in the record, the household, its visits an
   expect(parseFloat(answered.votePercent!)).toBeCloseTo(parseFloat(before.votePercent!) + 100 / 45, 1)
   expect(parseFloat(answered.areaPercent!)).toBeGreaterThan(parseFloat(before.areaPercent!))
   const { answerQuestionContentResponseList: content } = await get('/wj/participant/answer/content', { surveyCode, submissionCode: record!.code! })
-  expect(content.map(({ text }: { text: unknown }) => text)).toEqual([['不满意'], '地下车库 / B2 层 / C 区', '2.4元/m²'])
+  expect(content.map(({ text }: { text: unknown }) => text)).toEqual(['不满意', '2.4元/m²', '地下车库 / B2 层 / C 区'])
 
   const clear = { surveyCode, submissionCode: record!.code, invalidType: 2, invalidReason: '', voucherImageUrlList: [] }
   expect(await codeOf('/wj/participant/answer/clear', clear)).toBe('0000')
