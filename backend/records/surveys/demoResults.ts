@@ -1,4 +1,4 @@
-import type { SentSheet, SurveyAnswerResult, SurveyQuestion } from '@/common/api/wjSheet'
+import type { QuestionSettings, SentSheet, SurveyAnswerResult, SurveyQuestion } from '@/common/api/wjSheet'
 import { buildCascaderOptions } from '@/features/survey/answerTexts'
 import { filterVisibleQuestions } from '@/features/survey/displayLogic'
 import { normalizeSurveyTicket } from '@/features/survey/surveySheet'
@@ -35,10 +35,13 @@ function valuesOf(question: SurveyQuestion, taste: number): string[] {
     6: () => options.filter((_, index) => (taste + index) % 3 < 2).map(({ value }) => value),
     7: () => buildCascaderOptions(question)[taste % 3]!.value,
     8: () => (taste % 2 ? photos.map((photo) => JSON.stringify(photo)) : []),
-    10: () => [expand.max === '4' ? '2.4' : String(6 + (taste % 5))],
+    10: () => [valueAt(expand, 0.3 + (taste % 7) / 10)],
     16: () => [String(3 + (taste % 3))],
     25: () => [expand.showTime ? `${date(3)} 19:00` : '2019-06-18'],
     26: () => [String(1 + (taste % 5))],
   }
   return answers[type]?.() ?? []
 }
+
+/** Of a slider, that far on its way. */
+const valueAt = ({ min, max }: QuestionSettings, share: number) => (Number(min) + (Number(max) - Number(min)) * share).toFixed(1).replace('.0', '')

@@ -5,8 +5,7 @@ import type { Survey } from './survey'
 
 /** What a survey asks. */
 export function sheetOf({ code, title, type }: Survey): SentSheet {
-  const { questionList, logicList, description } = code === 'WJ2001' ? fullSheet() : { ...usual[type]!(), description: greeting }
-  return { title, description, surveyCode: code, questionList, logicList }
+  return { title, description: greeting, surveyCode: code, ...(known[code] ?? usual[type]!)() }
 }
 
 const greeting = '<p>尊敬的业主：您的意见会汇总成报告，<b>不会公开个人信息</b>。填写约需三分钟。</p>'
@@ -14,8 +13,27 @@ const greeting = '<p>尊敬的业主：您的意见会汇总成报告，<b>不�
 const remark = (code: string): SentQuestion => ({ code, type: 2, title: '您还有哪些意见或建议？', placeholder: '请输入内容' })
 const required = { required: true }
 
+const known: Record<string, () => SentSheet> = {
+  WJ2001: fullSheet,
+  WJ2002: () => ({
+    questionList: [
+      { code: 'Q1', type: 26, title: '您家有几辆汽车？', required: true, expand: { min: 0, max: 5, precision: 0 } },
+      choice('Q2', 5, '平时停在哪里？', ['自有车位', '月租车位', '地面临停', '小区外'], required),
+      { code: 'Q3', type: 10, title: '您能接受的月租', expand: { min: 100, max: 600, unit: '元' } },
+      choice('Q4', 6, '希望先解决什么？', ['访客停车', '充电车位', '夜间无车位', '占用消防通道'], { description: '可多选' }),
+      remark('Q5'),
+    ],
+    logicList: [
+      {
+        ...{ questionCode: 'Q2', targetAction: 'SHOW' },
+        expressionList: [{ condition: 'and', logicExpressionList: [{ relateCode: 'Q1', condition: 'GREATER', valueList: ['0'] }] }],
+      },
+    ],
+  }),
+}
+
 /** By the kinds of surveys. */
-const usual: Record<number, () => Pick<SentSheet, 'questionList' | 'logicList'>> = {
+const usual: Record<number, () => SentSheet> = {
   1: () => ({
     questionList: [
       choice('Q1', 5, '您对目前的物业服务总体是否满意？', ['非常满意', '基本满意', '不满意', '不了解'], required),

@@ -32,7 +32,7 @@ export function newSurvey(
   return {
     ...{ type: 2, published: true, useParticipantFlag },
     addrIds: useParticipantFlag && given.communityId ? [given.communityId] : [],
-    image: demoFile('banner-survey.svg'),
+    image: demoFile('demo-community.svg'),
     description: '您的意见会汇总成报告，在小区公告栏公示。填写约需三分钟。',
     scopeDescription: useParticipantFlag ? '本小区全体业主' : '业主、家庭成员和租户',
     mergeTypeText: '同一业主名下多套房屋合并为一份，面积累计',

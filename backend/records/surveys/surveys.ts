@@ -47,7 +47,7 @@ export const surveys = collection<Survey>(() => [
 
 export const surveyByCode = (code: unknown) => surveys.find((survey) => survey.code === code) ?? fail('问卷不存在')
 
-const covers = ['banner-survey.svg', 'demo-paper-2.svg', 'demo-community.svg', 'demo-paper-1.svg', 'demo-lift-door.svg', 'demo-paper-3.svg']
+const covers = ['demo-paper-2.svg', 'demo-community.svg', 'demo-paper-1.svg', 'demo-lift-door.svg', 'demo-paper-3.svg']
 
 const times = {
   running: (index: number) => ({ startDate: day(-3 - index), endDate: day(4 + index * 2, '20:00') }),
