@@ -94,7 +94,11 @@ test('a visit whose answer got lost is there once', async ({ app, page }) => {
 
 test('a terminal films the visit until its page has gone, and reads codes with its scan keys', async ({ app, page }) => {
   await app.login()
-  await page.evaluate(() => void Object.assign(window.phone, { kind: 'r860s' }))
+  await page.evaluate(() => {
+    Object.assign(window.phone, { kind: 'pda' })
+    // With a printer that answers the list asks for none.
+    localStorage.setItem('corvane-device:HMA300-bluetoothAddress', '"00:15:83:04:21:A0"')
+  })
   await openVisits(app, '1幢1单元102室')
   const operations = async () => (await app.asked('Vexa-Camera')).map(({ operation }) => operation)
   await app.tap('更新拜访记录')

@@ -102,8 +102,9 @@ test('a ballot that did not come is no vote', async ({ app }) => {
 test('a terminal prints both receipts once its printer is connected', async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
-  await page.addLocatorHandler(app.top.getByText('检测到该设备未连接打印机'), () => app.tap('取消'))
   await app.open(list)
+  await expect(app.top.getByText('检测到该设备未连接打印机')).toBeVisible()
+  await app.tap('取消')
   await confirmBallot(app, true)
   await app.tap('确定提交')
   await expect(app.title).toHaveText('提交成功')
