@@ -113,7 +113,8 @@ test('a terminal prints both receipts once its printer is connected', async ({ a
 
   await app.tap('蓝牙未连接')
   await expect.poll(() => app.route()).toBe('pages/workspace/devices/bluetooth/list')
-  await page.evaluate(() => localStorage.setItem('corvane-device:HMA300-bluetoothAddress', '"00:15:83:04:21:A0"'))
+  await app.top.getByRole('button', { name: 'HMA300-0421' }).first().click()
+  await expect(app.top.getByText('已连接')).toBeVisible()
   await app.pressBack()
   await expect(app.top.getByText('蓝牙已连接')).toBeVisible()
   await app.tap('打印存根联')

@@ -1,3 +1,4 @@
+import { habits } from './habits'
 import { type App, expect, test } from './support'
 
 const castPath = '/vote/party/userVoiceOffLineVote.do'
@@ -90,4 +91,113 @@ test('a ballot that did not come is no vote, and one whose answer got lost is no
   await app.top.getByRole('dialog').getByRole('button', { name: '提交', exact: true }).click()
   await expect(page.getByText('录入成功')).toBeVisible()
   expect(await app.requests(castPath)).toHaveLength(1)
+})
+
+const pairing = '/pages/workspace/devices/bluetooth/list'
+const printerKey = 'corvane-device:HMA300-bluetoothAddress'
+const savedPrinter = (app: App) => app.page.evaluate((key) => localStorage.getItem(key), printerKey)
+const ofPrinter = async (app: App, operation: string) => (await app.asked('Vexa-Print')).filter((call) => call.operation === operation)
+
+test('a printer is paired on a terminal, then prints the receipts of a ballot', async ({ app, page }) => {
+  await app.login()
+  await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
+  await page.evaluate(() => localStorage.setItem('corvane:voterBaseInfo', JSON.stringify({ houseId: 77, addrName: '1幢1单元101室' })))
+  await app.open('/tests/pages/components/phoneBallot')
+  await say(app, '业主委员会委员', '反对').first().click()
+  await say(app, '业主委员会委员', '赞同').nth(1).click()
+  await app.tap('提交')
+  await app.top.getByRole('dialog').getByRole('button', { name: '提交', exact: true }).click()
+  await app.tap('打印存根联')
+  await expect(page.getByText('请先连接打印机')).toBeVisible()
+
+  await app.tap('蓝牙未连接')
+  await app.top.getByRole('button', { name: 'HMA300-0977' }).click()
+  await expect.poll(() => savedPrinter(app)).toBe('"00:15:83:09:77:B2"')
+  await app.pressBack()
+  await expect(app.top.getByText('蓝牙已连接')).toBeVisible()
+  await app.tap('打印存根联')
+  await expect(page.getByText('打印成功')).toBeVisible()
+
+  const [{ body }] = await app.requests(castPath)
+  expect(body).toMatchObject({ voterHouseId: 77 })
+  const [printed] = await ofPrinter(app, 'startPrintContent')
+  expect(printed!.data).toMatchObject({ bluetoothAddress: '00:15:83:09:77:B2', data: { houseName: '1幢1单元101室', voteCode: body.voteCode } })
+  const { kindLst } = (printed!.data as { data: { kindLst: { voteLst: { choiceLst: object[] }[] }[] } }).data
+  // A reverse selection: all objected to, but for one.
+  expect(kindLst[0]!.voteLst[1]!.choiceLst.slice(0, 3)).toMatchObject([{ isAgree: true }, { isDisagree: true }, { isDisagree: true }])
+})
+
+test('the saved printer connects by itself; one that fails is forgotten; the search ends with the page', async ({ app, page }) => {
+  await app.login()
+  await app.open(pairing)
+  // A phone has no printer.
+  await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
+
+  await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
+  await page.evaluate((key) => localStorage.setItem(key, '"00:15:83:04:21:A0"'), printerKey)
+  await app.open(pairing)
+  const known = app.top.locator('.card').first().getByRole('button', { name: 'HMA300-0421' })
+  await expect(known).toContainText('已连接')
+  await expect(app.top.getByRole('button', { name: 'HMA300-0977' })).toBeVisible()
+
+  await page.evaluate(() => void (window.phone.answers['Vexa-Print.connectDevice'] = { result: '-1' }))
+  await app.top.getByRole('button', { name: 'HMA300-0977' }).click()
+  await expect(page.getByText('连接蓝牙失败')).toBeVisible()
+  expect(await savedPrinter(app)).toBeNull()
+
+  const cancelled = (await ofPrinter(app, 'cancelDiscoveryDevices')).length
+  await app.tap('搜索设备')
+  await app.pressBack()
+  await expect.poll(async () => (await ofPrinter(app, 'cancelDiscoveryDevices')).length).toBe(cancelled + 1)
+})
+
+const callersFolder = '/pages/workspace/voice/setting'
+const callers = `${callersFolder}/index`
+
+async function bindNumber(app: App, number: string) {
+  await app.top.getByLabel('手机号码').fill(number)
+  await app.tap('获取验证码')
+  await expect(app.top.getByText(/秒重新获取/)).toBeVisible()
+  await app.top.getByLabel('验证码').fill(await app.smsCode(number))
+  await app.tap('确定')
+}
+
+test('a number is bound with its code, chosen for calls, and the other one unbound', async ({ app, page }) => {
+  await app.login()
+  await app.open(callers)
+  await expect(app.top.getByLabel('当前号码')).toBeVisible()
+  expect(await app.stored('voice_syh_caller')).toBe('13800000001')
+  await app.tap('添加号码')
+  await app.top.getByLabel('手机号码').fill('13912345678')
+  await app.top.getByLabel('验证码').fill('123456')
+  await app.tap('确定')
+  await expect(page.getByText('请先获取短信验证码')).toBeVisible()
+  await bindNumber(app, '13912345678')
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await expect(app.top.getByLabel('手机号码')).toHaveValue('')
+
+  await app.pressBack()
+  await app.tap('切换13912345678')
+  expect(await app.stored('voice_syh_caller')).toBe('13912345678')
+  await app.tap('解绑13800000001')
+  await expect(app.top.getByText('是否解绑13800000001?')).toBeVisible()
+  await app.tap('确定')
+  await expect(app.top.getByText('13800000001', { exact: true })).toHaveCount(0)
+  await expect(app.top.getByText('13912345678', { exact: true })).toBeVisible()
+})
+
+habits('phone ballots', {
+  pages: [entry, callers, `${callersFolder}/bindSyhCaller`],
+  loads: [[entry, '/vote/base/getActivityData.do', /选聘物业服务企业/], [callers, '/cs/oper/caller/get', '13800000001']],
+  changes: {
+    'a number to call from': {
+      below: callers,
+      path: '/cs/oper/caller/add',
+      async make(app) {
+        await app.tap('添加号码')
+        await bindNumber(app, '13912345678')
+      },
+      shows: (app) => expect(app.top.getByText('13912345678', { exact: true })).toBeVisible(),
+    },
+  },
 })

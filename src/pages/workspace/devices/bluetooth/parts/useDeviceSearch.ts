@@ -1,0 +1,51 @@
+import { onScopeDispose, ref, shallowReadonly } from 'vue'
+import { askPrinter } from '@/device/printer'
+import { toast, useLatest, usePageTimer } from '@/runtime'
+
+export interface BluetoothDevice {
+  name: string
+  address: string
+}
+
+const POLL_MS = 1000
+const RUN_MS = 30_000
+
+/** Looks for devices nearby, for half a minute at a time. */
+export function useDeviceSearch() {
+  const found = ref<BluetoothDevice[]>([])
+  const isSearching = ref(false)
+  const begin = useLatest()
+  const wait = usePageTimer()
+  let cancelEnd = () => {}
+
+  async function search(): Promise<void> {
+    if (isSearching.value) return
+    isSearching.value = true
+    const stands = begin()
+    const { result } = await askPrinter('startDiscoveryDevices')
+    if (!stands()) return
+    if (result !== '0') {
+      isSearching.value = false
+      return void toast('搜索设备失败')
+    }
+    cancelEnd = wait(stop, RUN_MS)
+    const poll = async () => {
+      const answer = await askPrinter('getDiscoveryDevices')
+      if (!stands()) return
+      if (answer.result === '0') found.value = (answer.data ?? []) as BluetoothDevice[]
+      wait(() => stands() && void poll(), POLL_MS)
+    }
+    wait(() => stands() && void poll(), POLL_MS)
+  }
+
+  function stop(): void {
+    if (!isSearching.value) return
+    begin()
+    cancelEnd()
+    isSearching.value = false
+    void askPrinter('cancelDiscoveryDevices')
+  }
+
+  onScopeDispose(stop)
+  return { found: shallowReadonly(found), isSearching: shallowReadonly(isSearching), search, stop }
+}

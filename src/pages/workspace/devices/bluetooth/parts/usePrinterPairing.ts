@@ -1,0 +1,56 @@
+import { ref } from 'vue'
+import { askPrinter, clearPrinterAddress, connectPrinter, getPrinterAddress, setPrinterAddress } from '@/device/printer'
+import { toast, useLatest } from '@/runtime'
+import { type BluetoothDevice, useDeviceSearch } from './useDeviceSearch'
+
+/** The printers of a terminal: those that it knows, and what it finds nearby. The one that connects is the one that prints. */
+export function usePrinterPairing() {
+  const paired = ref<BluetoothDevice[]>([])
+  /** Addresses: of the printer that has connected since the page was opened, and of the one that is about to. */
+  const connected = ref('')
+  const connecting = ref('')
+  const { found, isSearching, search, stop } = useDeviceSearch()
+  const begin = useLatest()
+  const stands = begin()
+  let hasTriedSaved = false
+
+  async function open(): Promise<void> {
+    await askPrinter('init')
+    if (!stands()) return
+    void listPaired()
+    void search()
+  }
+
+  async function listPaired(): Promise<void> {
+    const { result, data } = await askPrinter('listBeforeDevice')
+    if (!stands()) return
+    if (result !== '0') return void toast('搜索我的设备失败')
+    paired.value = (data ?? []) as BluetoothDevice[]
+    if (paired.value.length && !hasTriedSaved) connectSaved()
+  }
+
+  function connectSaved(): void {
+    hasTriedSaved = true
+    const saved = getPrinterAddress()
+    if (paired.value.some(({ address }) => address === saved)) void connect(saved)
+    else clearPrinterAddress()
+  }
+
+  async function connect(address: string): Promise<void> {
+    if (connecting.value) return
+    connecting.value = address
+    clearPrinterAddress()
+    const answers = await connectPrinter(address)
+    // The pages that print want to know it also when this one has gone.
+    if (answers) setPrinterAddress(address)
+    if (!stands()) return
+    connecting.value = ''
+    stop()
+    if (!answers) return void toast('连接蓝牙失败')
+    connected.value = address
+    void listPaired()
+    void search()
+  }
+
+  return { paired, found, isSearching, connected, connecting, open, search, connect }
+}
