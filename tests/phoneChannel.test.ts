@@ -47,6 +47,11 @@ test('the phone service of an order is opened, with its period, its leaders and 
   expect(body).toMatchObject({ goodsCode: 'GO2004', openChannel: true, openMarket: true, syncProjectWorkEndTime: true, amount: '2.5', settleMode: 5, leaders: ['OP1004', 'OP1005'] })
   expect(body.workStartTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
   await expect(app.top.getByText('积分/通话时间')).toBeVisible()
+
+  await app.open('/pages/main/tabbar/order/order?showSearch=true')
+  await app.top.getByPlaceholder('搜索活动').fill('东门改造')
+  await app.top.getByPlaceholder('搜索活动').press('Enter')
+  await expect(app.top.getByText('小区东门改造方案表决')).toBeVisible()
 })
 
 test('channels, numbers, templates and limits of the calls are set; what nobody could read stays as it was', async ({ app }) => {

@@ -11,7 +11,7 @@ export interface BasicSettings extends ChannelBasicConfig {
 
 /** Orders that aren't among them have none yet. */
 export const basicSettings = collection<BasicSettings>(() => [
-  phone('GO2001', { leaders: staff().slice(0, 2), amount: '1.50', settleMode: 5, openMarket: true, serviceDescription: '每天 9:00 至 20:00 拨打，按话术逐户通知，不得代业主作出表决。\n业主要求稍后联系的，当天回拨一次。' }),
+  phone('GO2001', { leaders: staff().slice(0, 2), amount: '1.50', settleMode: 5, serviceDescription: '每天 9:00 至 20:00 拨打，按话术逐户通知，不得代业主作出表决。\n业主要求稍后联系的，当天回拨一次。' }),
   phone('GO2002', { leaders: staff().slice(2, 3), amount: '2.00' }),
   phone('GO2003', { openChannel: false }),
 ])

@@ -47,10 +47,10 @@ test.each([[1, '一'], [10, '十'], [12, '十二'], [20, '二十'], [101, '一�
   expect(utils.toChineseNumeral(value)).toBe(text)
 })
 
-test('a tree is walked parent first', () => {
+test.each([['walkTree', [1, 2, 3, 4, 5]], ['walkTreeLeaves', [3, 4, 5]]] as const)('%s visits parents first, or leaves alone', (walk, visited) => {
   interface Node { id: number; children?: Node[] | null }
   const seen: number[] = []
-  const tree: Node[] = [{ id: 1, children: [{ id: 2, children: [{ id: 3 }] }, { id: 4, children: null }] }, { id: 5 }]
-  utils.walkTree(tree, 'children', ({ id }) => seen.push(id))
-  expect(seen).toEqual([1, 2, 3, 4, 5])
+  const tree: Node[] = [{ id: 1, children: [{ id: 2, children: [{ id: 3 }] }, { id: 4, children: null }] }, { id: 5, children: [] }]
+  utils[walk](tree, 'children', ({ id }) => seen.push(id))
+  expect(seen).toEqual(visited)
 })

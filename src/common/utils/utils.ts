@@ -27,6 +27,15 @@ export function walkTree<Node extends object>(nodes: Node[] | null | undefined, 
   }
 }
 
+/** From left to right, those without children alone. */
+export function walkTreeLeaves<Node extends object>(nodes: Node[] | null | undefined, childField: keyof Node, visit: (node: Node) => void): void {
+  for (const node of nodes ?? []) {
+    const children = node[childField] as Node[] | null | undefined
+    if (children?.length) walkTreeLeaves(children, childField, visit)
+    else visit(node)
+  }
+}
+
 const digits = '零一二三四五六七八九'
 const places = ['', '十', '百', '千']
 
