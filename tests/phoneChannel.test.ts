@@ -90,6 +90,8 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   const editor = app.top.getByRole('textbox', { name: '服务话术' })
   await app.tap('编辑')
   await editor.fill('改到一半')
+  await choose(app, '服务话术')
+  await expect(editor).toHaveText('改到一半')
   await app.tap('取消编辑')
   await expect(app.top.getByText('您好，这里是翠湖雅集业主大会筹备组')).toBeVisible()
   await app.tap('编辑')
