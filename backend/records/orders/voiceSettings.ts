@@ -14,6 +14,7 @@ export const voiceSettings = collection<VoiceSettings>(() => [
     phones: [{ provider: 'tong', phones: ['057188003031'] }],
     syncSubjectButton: 2,
     votedAutoPushSms: true,
+    dayCalledCount: 2,
     smsTemplateCodes: smsTemplates.slice(0, 2).map(({ templateId }) => templateId),
   }),
   voice('GO2002', { projectCalledCount: 6 }),

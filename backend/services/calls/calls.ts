@@ -2,8 +2,9 @@ import type { CalledOwnerChange, CalledSmsTemplate, CallVisitForm, OwnerSms, Pla
 import { noteSms } from '../../control'
 import { calleeByCode } from '../../records/calls/callees'
 import { callersOf } from '../../records/calls/callers'
+import { limitReached } from '../../records/calls/callLimits'
 import { ballotFrom, givenCodes } from '../../records/calls/phoneBallots'
-import { callScripts } from '../../records/calls/scripts'
+import { wordsOf } from '../../records/orders/serviceWords'
 import { householdByCode, householdByHouse } from '../../records/communities/households'
 import { askForChange } from '../../records/communities/ownerChanges'
 import { electorOfHouse, electors } from '../../records/electors/electors'
@@ -14,23 +15,21 @@ import { meetingByCode } from '../../records/meetings/activities'
 import { isRunning } from '../../records/meetings/meeting'
 import { smsTemplates } from '../../records/messages/smsTemplates'
 import { fail, service, type Call } from '../../service'
-import { date } from '../../time'
 
-const callsADay = 2
 const byPhone = 1
 const bySms = 4
 const [justCalled, notified, ownerChanged] = [317, 318, 902]
 
 export default service({
-  'GET /ballot/call/script/get': ({ query }) => callScripts.find(({ projectKey }) => projectKey === query.projectKey)?.text ?? '',
+  'GET /ballot/call/script/get': ({ query }) => wordsOf(query.projectKey, query.type)?.text ?? '',
 
   'POST /ballot/visit/call/syh': ({ body, user }: Call<PlacedCall>) => {
     const { addrId, calledPhone, callerPhone, voterId } = body
     if (!callersOf(user).includes(callerPhone)) fail('外呼号码未绑定，请先绑定后再拨打')
-    const today = visits.filter((visit) => visit.visitType === byPhone && visit.calledPhone === calledPhone && visit.visitDate >= date(0))
-    if (today.length >= callsADay) fail(`该号码今日已拨打${callsADay}次，请明日再拨`)
     const { houses } = calleeByCode(voterId)
     const house = houses.find(({ elector }) => elector.household.houseId === Number(addrId)) ?? fail('房屋不存在')
+    const refusal = limitReached(house.elector, calledPhone)
+    if (refusal) fail(refusal)
     addVisit(house.elector, user, { visitType: byPhone, result: justCalled, calledPhone, callChannel: callerPhone })
   },
 
