@@ -19,12 +19,14 @@ export function getUploadMaxCount({ expand }: SurveyQuestion): number {
 export const getUploadRemainCount = (question: SurveyQuestion, answer: SurveyAnswerValue | undefined) =>
   Math.max(0, getUploadMaxCount(question) - filesOf(answer).length)
 
-/** Files for an answer, at most that many. */
-export type ChooseFiles = (count: number) => Promise<PickedFile[]>
+/** Files for an answer that has room for so many. */
+export type ChooseFiles = (room: number) => Promise<PickedFile[]>
 
-export const chooseAnswerFiles: ChooseFiles = (count) =>
-  chooseDocuments({ count, endings: surveyUploadExtensions, notOpened: '打开文件选择失败', tooMany: tooManyFiles })
-
+export async function chooseAnswerFiles(room: number): Promise<PickedFile[]> {
+  if (room) return chooseDocuments({ count: room, endings: surveyUploadExtensions, notOpened: '打开文件选择失败', tooMany: tooManyFiles })
+  void toast(tooManyFiles)
+  return []
+}
 /** Those that could be uploaded, as an answer holds them. */
 export async function uploadAnswerFiles(files: PickedFile[], folder: string): Promise<SurveyAnswerFile[]> {
   const { uploaded, failed, toastShown } = await uploadDocuments(files, folder)

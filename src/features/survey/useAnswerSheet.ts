@@ -36,13 +36,14 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
     const { code } = question
     const answer = () => answerMap.value[code]
     if (uploadingQuestionCodeList.value.includes(code)) return
-    if (!getUploadRemainCount(question, answer())) return void toast(tooManyFiles)
     const files = await chooseFiles(getUploadRemainCount(question, answer()))
     if (!files.length) return
     uploadingQuestionCodeList.value.push(code)
     try {
       const added = await uploadAnswerFiles(files, folder(surveyCode || sheet.value.surveyCode || 'unknown'))
-      if (added.length) setAnswer(question, [...filesOf(answer()), ...added].slice(0, getUploadMaxCount(question)))
+      const all = [...filesOf(answer()), ...added]
+      if (all.length > getUploadMaxCount(question)) void toast(tooManyFiles)
+      if (added.length) setAnswer(question, all.slice(0, getUploadMaxCount(question)))
     } finally {
       uploadingQuestionCodeList.value = uploadingQuestionCodeList.value.filter((other) => other !== code)
     }

@@ -1,5 +1,5 @@
 import { listElectorTickets } from '@/common/api/pollTickets'
-import { codeToSend, type TicketForm } from './ticketForm'
+import { codeToSend, type TicketForm } from '@/features/tickets/ticketForm'
 
 /** For a ticket whose answer got lost: tells whether it was recorded. `true`: nobody can tell, as the server was to give its code. */
 export function wasRecorded(form: TicketForm, electorCode: string): true | (() => Promise<boolean>) {

@@ -1,0 +1,20 @@
+import type { VoteChannel } from '@/common/api/pollBallot'
+import type { FileText } from '@/features/survey/answerResults'
+import { generated, newTicketForm, type TicketForm, type TicketStatus, voted } from '@/features/tickets/ticketForm'
+import type { PageQuery } from '@/runtime'
+import { answerTickets } from '../../parts/answerTickets'
+
+const atTheDoor = 2
+const fromPlatform = 5
+
+/** What an entry begins with: a record that is answered keeps its channel and its code. */
+export function entryFor({ joinType, modifyMode, modifyVoteType, modifyJoinCode = '' }: PageQuery): TicketForm {
+  const status = (Number(joinType) || voted) as TicketStatus
+  if (modifyMode !== '1') return newTicketForm(answerTickets, status)
+  const voteType = (Number(modifyVoteType) || atTheDoor) as VoteChannel
+  const form = newTicketForm(answerTickets, status, { voteType, joinCode: modifyJoinCode })
+  return voteType === fromPlatform ? { ...form, autoVoteCode: generated, joinCode: '' } : form
+}
+
+/** Files as they are kept with answers that staff enter: without their type. */
+export const fileText: FileText = ({ url, fileName, name }) => JSON.stringify({ fileName: fileName || name || '未命名文件', url })
