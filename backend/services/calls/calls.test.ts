@@ -66,6 +66,7 @@ it('a vote code serves one ballot, and only the voter who holds it', async () =>
   expect(await check('赵梓萱', 'K10316')).toBe('9999')
   const vote = { subjectId: subjectInsId, voterId: (await ownerNamed('许知远')).voterId, userVoteInfos: JSON.stringify(await ballot()), voiceUrl: '', voteChannel: 3 }
   expect(await post('/vote/party/userVoiceOffLineVote.do', { ...vote, voteCode: 'K10316' })).toEqual({ voteCode: 'K10316' })
+  expect(await get('/vote/party/getVoterVoteResult.do', { voterId: vote.voterId })).toMatchObject([{ voteCode: 'K10316', channel: '电话', state: 1 }])
   expect(await check('许知远', 'K10316')).toBe('9999')
 })
 

@@ -1,17 +1,14 @@
 import { computed, reactive, ref } from 'vue'
-import { checkVoteCode, fetchVoteActivityData, type PhoneVote, sendVoteCodeSms, submitPhoneVote, type UserVoteInfo } from '@/common/api/phoneBallot'
-import { listVoterBallots } from '@/common/api/vote'
-import { getUserInfo } from '@/common/utils/auth'
-import { isMobileNumber, splitNumbers } from '@/common/utils/phoneNumber'
+import { fetchVoteActivityData, type UserVoteInfo } from '@/common/api/phoneBallot'
 import { isPdaTerminal } from '@/device/system'
-import { useChange } from '@/mixins/useChange'
 import { useRecord } from '@/mixins/useRecord'
-import { ask, openPopup, toast } from '@/runtime'
+import { toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'
-import { answerAsWhole, checkPhoneBallot, type FilledQuestion, markChoice, type MarkedChoice, prepareBallot, printedGroups, type QuestionGroup, questionsOf, userVoteInfos, type WholeAnswer } from './phoneBallot'
+import { answerAsWhole, type FilledQuestion, markChoice, type MarkedChoice, prepareBallot, printedGroups, type QuestionGroup, questionsOf, userVoteInfos, type WholeAnswer } from './phoneBallot'
+import { useBallotSubmission } from './useBallotSubmission'
 import { usePanelSetting } from './usePanelSetting'
-import { GENERATED, type PanelChannel, panelChannels } from './votePanelSetting'
+import type { PanelChannel } from './votePanelSetting'
 
 export interface VotePanelOptions {
   subjectCode?: string
@@ -59,13 +56,11 @@ export function useVotePanel(given: () => VotePanelOptions) {
   const options = computed(() => ({ ...usual, ...given() }))
   const groups = ref<QuestionGroup[]>([])
   const questions = computed(() => questionsOf(groups.value))
-  const panelSetting = usePanelSetting(() => options.value)
-  const printer = useReceiptPrinter()
-  const { change } = useChange()
-  /** Of the ballot that was accepted last. */
-  const acceptedCode = ref<string>()
 
-  const { record: activity, state: loadState, load } = useRecord(loadBallot, { immediate: false, take: (loaded) => (groups.value = prepareBallot(loaded ?? {})) })
+  const { record: activity, state: loadState, load } = useRecord(loadBallot, {
+    immediate: false,
+    take: (loaded) => (groups.value = prepareBallot(loaded ?? {})),
+  })
   const isLoaded = computed(() => loadState.value === 'ready' && questions.value.length > 0)
   const state = computed(() => (loadState.value === 'ready' && !isLoaded.value ? { reason: '选票上没有议题' } : loadState.value))
 
@@ -75,6 +70,11 @@ export function useVotePanel(given: () => VotePanelOptions) {
     void toast('获取活动ID错误')
     throw { msg: '获取活动ID错误' }
   }
+
+  const panelSetting = usePanelSetting(() => options.value)
+  const submission = useBallotSubmission(() => options.value, () => questions.value, panelSetting)
+  const printer = useReceiptPrinter()
+  const prints = computed(() => Boolean(submission.acceptedCode.value) && options.value.needBluetooth && isPdaTerminal())
 
   function init(): Promise<boolean> {
     panelSetting.restore()
@@ -88,64 +88,16 @@ export function useVotePanel(given: () => VotePanelOptions) {
 
   const answerWhole = (question: FilledQuestion, answer: WholeAnswer) => answerAsWhole(question, answer)
 
-  async function submit(): Promise<void> {
-    const { isNeedSubmit, needValid, autoCode } = options.value
-    if (!isNeedSubmit) return options.value.submit?.(userVoteInfos(questions.value))
-    const { mistakes, warnings } = needValid ? checkPhoneBallot(questions.value) : { mistakes: [], warnings: [] }
-    if (mistakes.length) return void ask({ title: '选项校验不通过', content: mistakes[0], confirmText: '知道了', showCancel: false })
-    if (warnings.length) {
-      if (!(await openPopup(() => import('./incomplete-ballot.vue'), { warnings: warnings.join(';') }, false))) return
-    } else if (panelSetting.setting.voteCodeGetType === GENERATED) void panelSetting.fetchCode()
-    await openPopup(() => import('./confirm-ballot.vue'), { panelSetting, choosesWay: autoCode.length > 1, submit: cast }, undefined)
+  function submit(): void {
+    if (options.value.isNeedSubmit) void submission.submit()
+    else options.value.submit?.(userVoteInfos(questions.value))
   }
-
-  /** Answers whether the ballot was accepted. */
-  async function cast(): Promise<boolean> {
-    const { subjectInsId, voterId, leave } = options.value
-    const { voteCodeGetType, voteChannel } = panelSetting.setting
-    const voteCode = panelSetting.voteCode.trim()
-    const isTyped = voteCodeGetType !== GENERATED
-    if (!voteCode) {
-      void toast(isTyped ? '请先输入投票码' : '获取投票码失败')
-      if (!isTyped) void panelSetting.fetchCode()
-      return false
-    }
-    const vote: PhoneVote = {
-      ...{ opId: getUserInfo()?.opId ?? '', subjectId: subjectInsId, voterId, voterHouseId: voterBaseInfo.read()?.houseId },
-      ...{ userVoteInfos: JSON.stringify(userVoteInfos(questions.value)), voiceUrl: '', voteCode, attachment: 'APP' },
-      voteChannel: panelChannels.find(({ channel }) => channel === voteChannel)!.sentAs,
-    }
-    return change({
-      send: vote,
-      async call(sent) {
-        if (isTyped) await checkVoteCode({ subjectInsId, voteCode, voterId })
-        return submitPhoneVote(sent)
-      },
-      creates: async () => ((await listVoterBallots(voterId)).data ?? []).some((ballot) => ballot.voteCode === voteCode),
-      changed(answer) {
-        acceptedCode.value = answer?.data?.voteCode ?? voteCode
-        tellCode(voteCode)
-      },
-      done: '录入成功',
-      leave,
-      leaveIn: 0,
-    })
-  }
-
-  function tellCode(voteCode: string): void {
-    const { phoneNum, subjectCode, voterId } = options.value
-    const numbers = splitNumbers(phoneNum).filter(isMobileNumber)
-    if (!panelSetting.setting.isSendSms || !numbers.length) return
-    sendVoteCodeSms({ billId: numbers.join('/'), voteCode, subjectInsCode: subjectCode, voterCode: voterId }).catch(console.warn)
-  }
-
-  const prints = computed(() => acceptedCode.value !== undefined && options.value.needBluetooth && isPdaTerminal())
 
   function print(kind: ReceiptKind): Promise<void> {
     const house = voterBaseInfo.read()
     const { subjectTitle = '', communityName = '' } = activity.value ?? {}
     return printer.print(kind, house && {
-      ...{ subjectName: subjectTitle, communityName, houseName: house.addrName ?? house.houseName ?? '', voteCode: acceptedCode.value ?? '' },
+      ...{ subjectName: subjectTitle, communityName, houseName: house.addrName ?? house.houseName ?? '', voteCode: submission.acceptedCode.value },
       kindLst: kind === 'startPrintContent' ? printedGroups(groups.value) : undefined,
     })
   }

@@ -1,0 +1,87 @@
+import { ref } from 'vue'
+import { checkVoteCode, type PhoneVote, sendVoteCodeSms, submitPhoneVote } from '@/common/api/phoneBallot'
+import { listVoterBallots } from '@/common/api/vote'
+import { getUserInfo } from '@/common/utils/auth'
+import { isMobileNumber, splitNumbers } from '@/common/utils/phoneNumber'
+import { useChange } from '@/mixins/useChange'
+import { ask, openPopup, toast } from '@/runtime'
+import { voterBaseInfo } from '../canvass/houseHandOvers'
+import { checkPhoneBallot, type FilledQuestion, userVoteInfos } from './phoneBallot'
+import type { PanelSetting } from './usePanelSetting'
+import { GENERATED, panelChannels } from './votePanelSetting'
+
+interface SubmissionOptions {
+  subjectCode: string
+  subjectInsId: number | string
+  voterId: number | string
+  phoneNum: string
+  autoCode: (1 | 2)[]
+  needValid: boolean
+  leave: boolean
+}
+
+/** Submits a ballot that staff have filled in: checked, under its vote code, and once. */
+export function useBallotSubmission(options: () => SubmissionOptions, questions: () => FilledQuestion[], panelSetting: PanelSetting) {
+  /** The code of the ballot that was accepted last. */
+  const acceptedCode = ref('')
+  const { change } = useChange()
+  /** Codes under which this ballot was sent so far: where an answer got lost, one of them may hold it. */
+  let sentCodes: string[] = []
+
+  async function submit(): Promise<void> {
+    const { mistakes, warnings } = options().needValid ? checkPhoneBallot(questions()) : { mistakes: [], warnings: [] }
+    if (mistakes.length) return void ask({ title: '选项校验不通过', content: mistakes[0], confirmText: '知道了', showCancel: false })
+    if (warnings.length) {
+      if (!(await openPopup(() => import('./incomplete-ballot.vue'), { warnings: warnings.join(';') }, false))) return
+    } else if (panelSetting.setting.voteCodeGetType === GENERATED) void panelSetting.fetchCode()
+    await openPopup(() => import('./confirm-ballot.vue'), { panelSetting, choosesWay: options().autoCode.length > 1, submit: cast }, undefined)
+  }
+
+  /** Answers whether the ballot was accepted. */
+  async function cast(): Promise<boolean> {
+    const voteCode = panelSetting.voteCode.trim()
+    const isGenerated = panelSetting.setting.voteCodeGetType === GENERATED
+    if (!voteCode) {
+      void toast(isGenerated ? '获取投票码失败' : '请先输入投票码')
+      if (isGenerated) void panelSetting.fetchCode()
+      return false
+    }
+    const { subjectInsId, voterId, leave } = options()
+    return change({
+      send: voteUnder(voteCode),
+      async call(vote) {
+        if (!isGenerated) await checkVoteCode({ subjectInsId, voteCode, voterId })
+        sentCodes.push(voteCode)
+        return (await submitPhoneVote(vote)).data?.voteCode || voteCode
+      },
+      async creates() {
+        const ballots = (await listVoterBallots(voterId)).data ?? []
+        acceptedCode.value = sentCodes.find((code) => ballots.some((ballot) => ballot.voteCode === code)) ?? ''
+        return Boolean(acceptedCode.value)
+      },
+      changed(code) {
+        acceptedCode.value = code ?? acceptedCode.value
+        sentCodes = []
+        tellCode()
+      },
+      done: '录入成功',
+      leave,
+      leaveIn: 0,
+    })
+  }
+
+  const voteUnder = (voteCode: string): PhoneVote => ({
+    ...{ opId: getUserInfo()?.opId ?? '', subjectId: options().subjectInsId, voterId: options().voterId },
+    ...{ voterHouseId: voterBaseInfo.read()?.houseId, userVoteInfos: JSON.stringify(userVoteInfos(questions())), voiceUrl: '' },
+    ...{ voteCode, voteChannel: panelChannels.find(({ channel }) => channel === panelSetting.setting.voteChannel)!.sentAs, attachment: 'APP' },
+  })
+
+  function tellCode(): void {
+    const { phoneNum, subjectCode, voterId } = options()
+    const numbers = splitNumbers(phoneNum).filter(isMobileNumber)
+    if (!panelSetting.setting.isSendSms || !numbers.length) return
+    sendVoteCodeSms({ billId: numbers.join('/'), voteCode: acceptedCode.value, subjectInsCode: subjectCode, voterCode: voterId }).catch(console.warn)
+  }
+
+  return { acceptedCode, submit }
+}
