@@ -157,6 +157,24 @@ test('the saved printer connects by itself; one that fails is forgotten; the sea
   await expect.poll(async () => (await ofPrinter(app, 'cancelDiscoveryDevices')).length).toBe(cancelled + 1)
 })
 
+test('every search for printers lasts half a minute, also after one that ended early', async ({ app, page }) => {
+  await page.clock.install()
+  await app.login()
+  await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda', answers: { 'Vexa-Print.connectDevice': { result: '-1' } } }))
+  await app.open(pairing)
+  const searches = app.top.locator('.van-loading')
+  await page.clock.runFor(20_000)
+  await app.top.locator('.card').first().getByRole('button', { name: 'HMA300-0421' }).click()
+  await expect(searches).toHaveCount(0)
+  await app.tap('搜索设备')
+  await expect(searches).toBeVisible()
+  await page.clock.runFor(20_000)
+  await expect(searches).toBeVisible()
+  await page.clock.runFor(11_000)
+  await expect(searches).toHaveCount(0)
+  expect(await ofPrinter(app, 'cancelDiscoveryDevices')).toHaveLength(2)
+})
+
 const callersFolder = '/pages/workspace/voice/setting'
 const callers = `${callersFolder}/index`
 

@@ -30,12 +30,13 @@ export function useDeviceSearch() {
     }
     cancelEnd = wait(stop, RUN_MS)
     const poll = async () => {
-      const answer = await askPrinter('getDiscoveryDevices')
       if (!stands()) return
-      if (answer.result === '0') found.value = (answer.data ?? []) as BluetoothDevice[]
-      wait(() => stands() && void poll(), POLL_MS)
+      const answer = await askPrinter('getDiscoveryDevices')
+      if (stands() && answer.result === '0') found.value = (answer.data ?? []) as BluetoothDevice[]
+      pollSoon()
     }
-    wait(() => stands() && void poll(), POLL_MS)
+    const pollSoon = () => wait(() => void poll(), POLL_MS)
+    pollSoon()
   }
 
   function stop(): void {
