@@ -1,3 +1,4 @@
+import { habits } from './habits'
 import { type App, expect, test } from './support'
 
 const folder = 'pages/workspace/survey'
@@ -51,4 +52,62 @@ test('a trial goes from the card to its end and back to the list, and sends noth
   await expect.poll(() => app.pages()).toEqual([`${folder}/index`])
   await expect(card).toBeVisible()
   expect((await app.requests('')).filter(({ path }) => /submit|\/oss\//.test(path))).toEqual([])
+})
+
+test('one question at a time: who answers already stays with the question when the settings come', async ({ app, page }) => {
+  await app.next({ path: '/wj/survey/config/get', hold: true })
+  await app.login(undefined, `/#/${folder}/experience/ticket?surveyCode=WJ2002&title=停车`)
+  await question(app, '几位家庭成员').getByRole('textbox').fill('3')
+  await expect(question(app, '是否有这项需求')).toBeVisible()
+  await app.release()
+  await expect(question(app, '是否有这项需求')).toBeHidden()
+  await expect(question(app, '几位家庭成员').getByRole('textbox')).toBeFocused()
+
+  await app.tap('下一题')
+  await app.tap('下一题')
+  await app.tap('下一步')
+  await expect(page.getByText('【您家是否有这项需求？】为必填')).toBeVisible()
+  for (let count = 0; count < 3; count++) await app.tap('上一题')
+  await question(app, '是否有这项需求').getByText('没有', { exact: true }).click()
+  for (let count = 0; count < 3; count++) await app.tap('下一题')
+  await app.tap('下一步')
+  await app.tap('确定提交')
+  await app.tap('重新体验')
+  await expect.poll(() => app.pages()).toEqual([`${folder}/experience/confirmJoin`])
+})
+
+test('a detail that can not be loaded again is offered anew, and keeps what was tried', async ({ app }) => {
+  await app.login(undefined, `/#/${folder}/detail/index?code=WJ2001`)
+  const choice = question(app, '座谈会').getByRole('radio', { name: '看时间' })
+  await choice.click()
+  await app.top.getByText('查看', { exact: true }).click()
+  await app.next({ path: '/wj/survey/detail', status: 500 })
+  await app.pressBack()
+  await app.tap('重新加载')
+  await expect(choice).toBeChecked()
+  await app.top.getByText('沈嘉宁、方志平').click()
+  await app.top.getByText('方志平(13800000006)').click()
+  await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
+})
+
+test('the list narrows by state, and a card opens only what the rights allow', async ({ app, page }) => {
+  await app.login('13800000006', `/#/${folder}/index?communityId=3001`)
+  await app.top.getByRole('tab', { name: '进行中' }).click()
+  await expect(app.top.locator('.card')).toHaveCount(2)
+  expect((await app.requests('/wj/survey/page')).pop()!.body).toEqual({ title: '', communityId: 3001, status: 6, pageNo: 1, pageSize: 10 })
+  await app.card('[需求摸底] 小区停车需求调查').getByRole('heading').click()
+  await expect(page.getByText('无权限', { exact: true })).toBeVisible()
+  expect(await app.route()).toBe(`${folder}/index`)
+})
+
+habits('surveys', {
+  pages: [
+    `/${folder}/index`, `/${folder}/detail/index?surveyCode=WJ2001`, `/${folder}/experience/confirmJoin?surveyCode=WJ2001`,
+    `/${folder}/experience/ticket?surveyCode=WJ2001`, `/${folder}/experience/preview`, `/${folder}/experience/finish`,
+  ],
+  loads: [
+    [`/${folder}/index`, '/wj/survey/page', '项目服务'],
+    [`/${folder}/detail/index?surveyCode=WJ2001`, '/wj/survey/detail', '活动负责人'],
+    [`/${folder}/experience/ticket?surveyCode=WJ2001`, '/wj/answer/ticket/get', '家中常住人口'],
+  ],
 })

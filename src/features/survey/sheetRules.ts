@@ -24,4 +24,4 @@ export const doorRules: SheetRules = {
 export const staffRules: SheetRules = { ...doorRules, emptyComparesAsZero: false, showsUnit: false }
 export const trialRules: SheetRules = { ...doorRules, comparesSingleChoice: true, limitsTyping: false }
 /** The questions below the detail of a survey. */
-export const previewRules: SheetRules = { ...doorRules, showsUnit: false, answersPreviewChoice: true }
+export const previewRules: SheetRules = { ...doorRules, limitsTyping: false, showsUnit: false, answersPreviewChoice: true }

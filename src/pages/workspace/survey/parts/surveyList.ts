@@ -1,5 +1,4 @@
 import type { SurveyPageReply, SurveyRow } from '@/common/api/wjSurvey'
-import { $showFunc, $showMenu } from '@/common/apps/rights'
 import type { ListPage } from '@/components/paged-list/listRun'
 import { toBooleanFlag } from '@/features/survey/answerResults'
 
@@ -20,14 +19,6 @@ export function surveysIn(reply: SurveyPageReply): ListPage<SurveyRow> {
     total: page?.total ?? page?.totalCount ?? reply.total ?? reply.totalCount,
   }
 }
-
-/** What the cards offer goes by the rights of the moment in which the list is opened. */
-export const readActions = () => [
-  { index: 0, name: '项目服务', show: $showMenu('wj.projectServices') },
-  { index: 1, name: '填写情况', show: $showMenu('wj.writeRecord') },
-  { index: 2, name: '高级设置', show: $showFunc('wj', 'update') },
-  { index: 3, name: '体验网投', show: true },
-]
 
 const statusTexts: Partial<Record<number, string>> = { 1: '待发布', 5: '未开始', 6: '进行中', 7: '已结束' }
 

@@ -1,10 +1,7 @@
-import type { SurveyAnswerFile, SurveyAnswers, SurveyQuestion } from '@/common/api/wjSheet'
 import { parseJson } from '@/common/utils/parseJson'
-import { filesOf } from '@/features/survey/answerFiles'
-import { nonAnswerQuestionTypes, splitAnswerAttachments } from '@/features/survey/answerResults'
-import { formatAnswerText } from '@/features/survey/answerTexts'
-import { trialRules } from '@/features/survey/sheetRules'
+import { nonAnswerQuestionTypes } from '@/features/survey/answerResults'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
+import type { TrialAnswer } from './answersInWords'
 
 /** A sheet that was filled in on trial, for the page that shows it once more. */
 export interface TrialAnswers {
@@ -20,30 +17,6 @@ export interface TrialAnswers {
   signaureUrl: string
   answerList: TrialAnswer[]
 }
-
-export interface TrialAnswer {
-  code: string
-  title: string
-  required: boolean
-  type: number
-  answerText: string
-  /** Uploaded files that are neither pictures nor videos. */
-  fileList: SurveyAnswerFile[]
-  imageUrlList: string[]
-  videoList: SurveyAnswerFile[]
-}
-
-const paragraph = 3
-const upload = 8
-
-/** Each question shown with its answer in words. */
-export const answersInWords = (shown: SurveyQuestion[], answers: SurveyAnswers): TrialAnswer[] =>
-  shown.filter(({ type }) => type !== paragraph).map((question) => {
-    const { code, title, required, type } = question
-    const files = type === upload ? filesOf(answers[code]) : []
-    const text = type === upload ? files.length && `已上传${files.length}个文件` : formatAnswerText(question, answers[code], trialRules)
-    return { code, title, required, type, answerText: text || '未填写', ...splitAnswerAttachments(files) }
-  })
 
 const key = 'surveyExperiencePreviewInfo'
 

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import type { SurveyDetail } from '@/common/api/wjSurvey'
+import { channelsText, contactsOf } from './surveyDetail'
+
+test.each<[Partial<SurveyDetail>, string]>([
+  [{ answerChannelTextList: ['小程序'], answerChannelList: [2] }, '小程序'],
+  [{ answerChannelTextList: [], answerChannelList: ['2', 3, 9] }, '上门|电话|9'],
+  [{ answerChannelList: [], publishChannels: '网络、上门' }, '网络、上门'],
+  [{ answerChannelText: '网络' }, '网络'],
+  [{}, '暂无'],
+])('it can be answered by %j', (survey, text) => expect(channelsText({ code: 'WJ1', ...survey })).toBe(text))
+
+test('persons in charge come under several names', () => {
+  const survey = { code: 'WJ1', contactUserList: null, contactList: [{ contactName: '沈嘉宁', contactPhone: '138' }, { realName: '方志平' }] }
+  expect(contactsOf(survey)).toEqual([{ name: '沈嘉宁', phone: '138' }, { name: '方志平', phone: '' }])
+})
