@@ -154,3 +154,8 @@ habits('vote records', {
     },
   },
 })
+
+habits('survey settings', {
+  pages: ['/pages/workspace/survey/setting/index?surveyCode=WJ2001', '/pages/workspace/survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=P1'],
+  loads: [['/pages/workspace/survey/setting/index?surveyCode=WJ2001', '/wj/survey/config/get', '展示在小程序']],
+})

@@ -1,0 +1,72 @@
+import type { SavedPerson, SentRelatedSubject, SurveyOnlineConfig, SurveyOnlineConfigModify } from '@/common/api/wjSurvey'
+import { personsOf } from './persons'
+
+export interface OnlineForm {
+  displayOnWechatMini: boolean
+  startDate: string
+  endDate: string
+  showJoinNumSwitch: boolean
+  ownerModifyNotices: SavedPerson[]
+  twcSwitch: boolean
+  /** The unit that keeps the evidence. */
+  chainChannel: string
+  showAnswerSwitch: boolean
+  authType: number[]
+  inputPhoneNumSwitch: boolean
+  phoneDayVoteTime: number | undefined
+  wechatDayVoteTime: number | undefined
+  ipDayVoteTime: number | undefined
+  questionPageType: number
+  signSwitch: boolean
+  /** Codes of the owners' meetings that belong to the survey. */
+  related: string[]
+}
+
+export function toNumberValue<Fallback>(value: unknown, fallback: Fallback): number | Fallback {
+  const isNumber = value !== undefined && value !== null && value !== '' && !Number.isNaN(Number(value))
+  return isNumber ? Number(value) : fallback
+}
+
+const codeOf = ({ code, subjectCode, projectKey, surveyCode }: SentRelatedSubject) => String(code ?? subjectCode ?? projectKey ?? surveyCode ?? '')
+
+/** What the server doesn't say is as usual. */
+export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineForm {
+  const { authType, twcConfig, surveyRelateSubjectConfigList: related } = stored
+  const ways = Array.isArray(authType) ? authType : [authType].filter((way) => Number(way))
+  return {
+    displayOnWechatMini: Boolean(stored.displayOnWechatMini ?? true),
+    startDate: stored.startDate ?? '',
+    endDate: stored.endDate ?? '',
+    showJoinNumSwitch: Boolean(stored.showJoinNumSwitch ?? true),
+    ownerModifyNotices: personsOf(stored.ownerModifyNotices),
+    twcSwitch: Boolean(twcConfig?.openSwitch),
+    chainChannel: String(twcConfig?.chainChannel ?? ''),
+    showAnswerSwitch: Boolean(stored.showAnswerSwitch),
+    authType: ways.map(Number),
+    inputPhoneNumSwitch: Boolean(stored.inputPhoneNumSwitch ?? true),
+    phoneDayVoteTime: toNumberValue(stored.phoneDayVoteTime, 3),
+    wechatDayVoteTime: toNumberValue(stored.wechatDayVoteTime, 3),
+    ipDayVoteTime: toNumberValue(stored.ipDayVoteTime, 5),
+    questionPageType: toNumberValue(stored.questionPageType, 1),
+    signSwitch: Boolean(stored.signSwitch ?? true),
+    related: Array.isArray(related) ? related.map(codeOf).filter(Boolean) : [],
+  }
+}
+
+/** Why the settings can't be saved yet. */
+export const whatOnlineLacks = ({ twcSwitch, chainChannel }: OnlineForm) => (twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : undefined)
+
+/** The limits go back under other names than they came. */
+export function onlineConfigToSave(form: OnlineForm, surveyCode: string): SurveyOnlineConfigModify {
+  const { related, phoneDayVoteTime, wechatDayVoteTime, ipDayVoteTime, ...same } = form
+  return {
+    ...same,
+    surveyCode,
+    phoneDayAnswerTime: toNumberValue(phoneDayVoteTime, 3),
+    wechatDayAnswerTime: toNumberValue(wechatDayVoteTime, 3),
+    ipDayAnswerTime: toNumberValue(ipDayVoteTime, 5),
+    chainChannel: toNumberValue(form.chainChannel, ''),
+    relateSubjectList: related,
+    publicStatus: form.displayOnWechatMini,
+  }
+}

@@ -1,0 +1,93 @@
+import type { SentNumerator, SentSatisfactionQuestion, SurveySatisfactionConfig, SurveySatisfactionConfigModify } from '@/common/api/wjSurvey'
+import { toNumberValue } from './onlineForm'
+
+const singleChoice = 5
+const [slider, stars] = [10, 16]
+
+type Bound = string | number | null
+
+/** What counts as satisfied: options of a single choice, or a range of a slider or of stars. */
+export interface Numerator {
+  questionCode: string
+  valueList: string[]
+  /** Empty: the bound of the question. */
+  minValue: Bound
+  maxValue: Bound
+}
+
+export interface SatisfactionForm {
+  /** Measured by 1 all participants, 2 the answers received. */
+  denominatorType: number
+  numeratorConfigList: Numerator[]
+}
+
+export interface RatedQuestion {
+  code: string
+  title: string
+  isChoice: boolean
+  options: { text: string, value: string }[]
+  min: Bound
+  max: Bound
+}
+
+const textOf = (value: unknown) => String(value ?? '')
+
+const readNumerator = ({ questionCode, valueList, minValue, maxValue }: SentNumerator): Numerator => ({
+  questionCode: textOf(questionCode),
+  valueList: (valueList ?? []).map(textOf),
+  minValue: minValue === undefined ? '' : minValue,
+  maxValue: maxValue === undefined ? '' : maxValue,
+})
+
+export const readSatisfaction = ({ denominatorType, numeratorConfigList }: Partial<SurveySatisfactionConfig>): SatisfactionForm => ({
+  denominatorType: toNumberValue(denominatorType, 1),
+  numeratorConfigList: (numeratorConfigList ?? []).map(readNumerator),
+})
+
+/** Those that can be rated, each with the range of its own answers. */
+export function ratedQuestions(answer: SentSatisfactionQuestion[] | { data?: SentSatisfactionQuestion[] } | null): RatedQuestion[] {
+  const questions = Array.isArray(answer) ? answer : (answer?.data ?? [])
+  return questions
+    .map((question) => ({ question, type: Number(question.type ?? question.questionType) }))
+    .filter(({ type }) => [singleChoice, slider, stars].includes(type))
+    .map(({ question: { code, title, questionTitle, expand, optionList }, type }) => {
+      const { min = 0, max = 10, count = 10 } = typeof expand === 'object' && expand !== null ? expand : {}
+      return {
+        code: textOf(code),
+        title: textOf(title ?? questionTitle),
+        isChoice: type === singleChoice,
+        options: (optionList ?? []).map((option) => ({ value: textOf(option.value ?? option.code), text: textOf(option.text ?? option.label) })),
+        ...(type === stars ? { min: 0, max: count } : { min, max }),
+      }
+    })
+}
+
+export const numeratorOf = ({ numeratorConfigList }: SatisfactionForm, { code }: RatedQuestion) =>
+  numeratorConfigList.filter(({ questionCode }) => questionCode === code).pop()
+
+/** The range that counts; where nothing is set it is that of the question. */
+export const rangeOf = ({ minValue, maxValue }: Numerator, { min, max }: RatedQuestion) => ({
+  minValue: minValue === '' || minValue === null ? min : minValue,
+  maxValue: maxValue === '' || maxValue === null ? max : maxValue,
+})
+
+/** Why the settings can't be saved yet. */
+export const whatSatisfactionLacks = (questions: RatedQuestion[]) => (form: SatisfactionForm): string | undefined => {
+  const rated = questions.filter((question) => numeratorOf(form, question))
+  if (!rated.length) return '请至少选择一个满意度题目'
+  if (rated.some((question) => question.isChoice && !numeratorOf(form, question)!.valueList.length)) return '请选择满意选项'
+  const isOpen = (question: RatedQuestion) => Object.values(rangeOf(numeratorOf(form, question)!, question)).includes('')
+  if (rated.some((question) => !question.isChoice && isOpen(question))) return '请填写满意分数范围'
+}
+
+/** What was set for questions that are no longer offered goes. */
+export function satisfactionToSave(form: SatisfactionForm, questions: RatedQuestion[], surveyCode: string): SurveySatisfactionConfigModify {
+  const numeratorConfigList = questions.reduce<SurveySatisfactionConfigModify['numeratorConfigList']>((list, question) => {
+    const numerator = numeratorOf(form, question)
+    if (!numerator) return list
+    const { minValue, maxValue } = rangeOf(numerator, question)
+    const range = question.isChoice ? { minValue: null, maxValue: null } : { minValue: toNumberValue(minValue, '' as const), maxValue: toNumberValue(maxValue, '' as const) }
+    return [...list, { questionCode: question.code, valueList: question.isChoice ? numerator.valueList : [], ...range }]
+  }, [])
+  return { surveyCode, denominatorType: form.denominatorType, numeratorConfigList }
+}

@@ -1,0 +1,14 @@
+import { toast } from '@/runtime'
+
+/** What saving has in common on all tabs. `lacking` says why a form can't be saved yet. The page loads again by itself. */
+export const savingRules = <Form>(lacking: (form: Form) => string | undefined) => ({
+  right: ['wj', 'update'] as [code: string, funcCode: string],
+  busy: '保存中',
+  done: '保存成功',
+  reload: false as const,
+  async ask(form: Form) {
+    const missing = lacking(form)
+    if (missing) void toast(missing)
+    return !missing
+  },
+})

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { onlineConfigToSave, readOnlineConfig } from './onlineForm'
+import { ratedQuestions, readSatisfaction, satisfactionToSave, whatSatisfactionLacks } from './satisfaction'
+
+test('online settings come under other names than they go, and in other forms', () => {
+  const form = readOnlineConfig({
+    authType: 1,
+    twcConfig: { openSwitch: true, chainChannel: 2 },
+    phoneDayVoteTime: '',
+    ownerModifyNotices: [{ userCode: 'P1', nick: '顾明远', mobile: '138' }, { name: '没有编号' }],
+    surveyRelateSubjectConfigList: [{ subjectCode: 'VS1001' }, { title: '没有编号' }],
+  })
+  expect(onlineConfigToSave({ ...form, ipDayVoteTime: undefined, displayOnWechatMini: false }, 'WJ1')).toMatchObject({
+    ...{ surveyCode: 'WJ1', authType: [1], twcSwitch: true, chainChannel: 2, phoneDayAnswerTime: 3, ipDayAnswerTime: 5 },
+    ...{ displayOnWechatMini: false, publicStatus: false, relateSubjectList: ['VS1001'] },
+    ownerModifyNotices: [{ code: 'P1', name: '顾明远', phone: '138' }],
+  })
+  expect(onlineConfigToSave({ ...form, chainChannel: 'court' }, 'WJ1').chainChannel).toBe('')
+})
+
+const questions = ratedQuestions([
+  { code: 'A', type: 5, optionList: [{ code: '1', text: '满意' }] },
+  { code: 'B', type: 16, expand: { count: 5 } },
+  { code: 'C', type: 15 },
+])
+const form = (...numeratorConfigList: object[]) => readSatisfaction({ numeratorConfigList })
+
+test('questions are rated by options or by a range, and those no longer offered go', () => {
+  expect(questions.map(({ code, min, max }) => [code, min, max])).toEqual([['A', 0, 10], ['B', 0, 5]])
+  const stored = form({ questionCode: 'A', valueList: [1] }, { questionCode: 'B', minValue: '4' }, { questionCode: 'gone' })
+  expect(satisfactionToSave(stored, questions, 'WJ1').numeratorConfigList).toEqual([
+    { questionCode: 'A', valueList: ['1'], minValue: null, maxValue: null },
+    { questionCode: 'B', valueList: [], minValue: 4, maxValue: 5 },
+  ])
+})
+
+test.each([
+  [[{ questionCode: 'C' }], '请至少选择一个满意度题目'],
+  [[{ questionCode: 'A' }], '请选择满意选项'],
+  [[{ questionCode: 'B' }], undefined],
+])('%j lacks %s', (numerators, missing) => {
+  expect(whatSatisfactionLacks(questions)(form(...numerators))).toBe(missing)
+})

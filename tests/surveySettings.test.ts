@@ -1,0 +1,33 @@
+import { expect, test } from './support'
+
+const page = '/#/pages/workspace/survey/setting/index?surveyCode=WJ2001'
+const config = '/wj/survey/config/get'
+
+test('the settings of a survey are saved tab by tab; those that never came are not', async ({ app }) => {
+  await app.login(undefined, '/')
+  await app.next({ path: config, status: 500 })
+  await app.open(page.slice(2))
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(app.top.getByText('保存设置')).toHaveCount(0)
+  await app.tap('重新加载')
+
+  await app.top.getByRole('switch', { name: '完成投票签名' }).click()
+  await app.top.getByText('活动设置').click()
+  await app.top.getByRole('switch', { name: '新增填写提醒' }).click()
+  await app.tap('保存设置')
+  await expect(app.page.getByText('请先选择新增填写提醒人')).toBeVisible()
+  await app.top.getByRole('button', { name: '请选择' }).last().click()
+  await app.tap('欧阳静怡 13800000007')
+  await app.tap('确定')
+  await app.tap('保存设置')
+  await expect(app.page.getByText('保存成功')).toBeVisible()
+  const [{ body }] = await app.requests('/wj/survey/notice/config/modify')
+  expect(body).toMatchObject({ addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: true, addNewAnswerNoticeUserList: [{ name: '欧阳静怡' }] } })
+  expect(await app.requests('/wj/survey/online/config/modify')).toHaveLength(0)
+
+  // Then every tab shows what is stored.
+  await expect.poll(async () => (await app.requests('/wj/survey/info')).length).toBe(2)
+  await expect(app.top.getByText('欧阳静怡')).toBeVisible()
+  await app.top.getByText('网络填写').click()
+  await expect(app.top.getByRole('switch', { name: '完成投票签名' })).toHaveAttribute('aria-checked', 'true')
+})
