@@ -7,6 +7,8 @@ interface TimeOptions {
   /** A wheel for seconds also where the format has none. */
   seconds?: boolean
   title?: string
+  /** false: only its buttons close it. */
+  closeOutside?: boolean
 }
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */

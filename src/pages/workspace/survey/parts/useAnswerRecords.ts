@@ -1,0 +1,38 @@
+import { type AnswerRecord, clearAnswer } from '@/common/api/wjAnswers'
+import type { CardAction } from '@/components/record-card/cardAction'
+import { joined, voted } from '@/features/tickets/ticketForm'
+import { useChange } from '@/mixins/useChange'
+import { openPopup } from '@/runtime'
+
+/** What can be done with an answer of a survey, on each page that lists some. */
+export function useAnswerRecords(surveyCode: string, modify: (record: AnswerRecord) => unknown, reload: () => Promise<unknown>) {
+  const { change } = useChange()
+  const submissionCodeOf = ({ code, submissionCode }: AnswerRecord) => code || submissionCode
+
+  function view(record: AnswerRecord) {
+    const submissionCode = submissionCodeOf(record)
+    if (submissionCode) void openPopup(() => import('./answer-content.vue'), { surveyCode, submissionCode }, undefined)
+  }
+
+  function remove(record: AnswerRecord) {
+    const submissionCode = submissionCodeOf(record)
+    if (!submissionCode) return
+    void openPopup(() => import('./delete-answer.vue'), {
+      surveyCode,
+      record,
+      submit: (reasons) => change({
+        send: { surveyCode, submissionCode, ...reasons },
+        busy: '删除中',
+        call: clearAnswer,
+        done: '删除成功',
+        reload,
+      }),
+    }, undefined)
+  }
+
+  return (record: AnswerRecord): CardAction[] => [
+    { name: '查看结果', show: record.status === voted, tap: () => view(record) },
+    { name: '修改结果', show: record.status === joined, tap: () => modify(record) },
+    { name: '删除问卷', danger: true, tap: () => remove(record) },
+  ]
+}
