@@ -5,11 +5,9 @@ export const gotNoAnswer = (failure: unknown) => (failure as RequestFailure | un
 
 /**
  * Sends what creates a record. Where an answer got lost, `isThere` tells whether the record was made, at once and before
- * it is sent again. Then there is no answer, and undefined stands for it.
+ * it is sent again. Then there is no answer, and undefined stands for it. `answerGotLost`: it may have been sent before.
  */
-export function createSendOnce() {
-  let answerGotLost = false
-
+export function createSendOnce(answerGotLost = false) {
   return async <Answer>(call: () => Promise<Answer>, isThere: () => Promise<boolean>): Promise<Answer | undefined> => {
     async function wasMade() {
       const made = answerGotLost && (await isThere())

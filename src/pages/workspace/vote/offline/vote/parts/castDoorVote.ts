@@ -1,19 +1,18 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { castOfflineVote, listElectorTickets, type OfflineVote, type VoteCodeRecord } from '@/common/api/pollTickets'
 import { createSendOnce } from '@/mixins/sendOnce'
+import { getStorage, setStorage } from '@/runtime'
 
 const voted = 3
 const atTheDoor = 2
 
-/** By voter. They outlive the page, which may be left and opened again while an answer is missing. */
-const senders = new Map<string, ReturnType<typeof createSendOnce>>()
 const underWay = new Set<string>()
 
-function senderFor(electorCode: string) {
-  const sender = senders.get(electorCode) ?? createSendOnce()
-  senders.set(electorCode, sender)
-  return sender
-}
+/** Voters whose vote was sent without an answer. Stored, since the app may be closed before it is sent again. */
+const key = 'offlineVotesWithoutAnswer'
+const unanswered = () => getStorage<string[]>(key) || []
+const noteSent = (electorCode: string) => setStorage(key, [...new Set([...unanswered(), electorCode])])
+const noteAnswered = (electorCode: string) => setStorage(key, unanswered().filter((code) => code !== electorCode))
 
 /** The ticket of a vote at the door that the house didn't hold when the visit began. */
 async function findNewTicket({ electorCode = '', joinCode = '' }: Partial<VoterHouse>): Promise<VoteCodeRecord | undefined> {
@@ -30,7 +29,10 @@ export async function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>
   try {
     let ticket: VoteCodeRecord | undefined
     const isThere = async () => Boolean((ticket = await findNewTicket(house)))
-    const reply = await senderFor(electorCode)(() => castOfflineVote(vote), isThere)
+    const sendOnce = createSendOnce(unanswered().includes(electorCode))
+    noteSent(electorCode)
+    const reply = await sendOnce(() => castOfflineVote(vote), isThere)
+    noteAnswered(electorCode)
     return (reply ? reply.data : ticket)?.joinCode ?? ''
   } finally {
     underWay.delete(electorCode)
