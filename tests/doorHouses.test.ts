@@ -6,14 +6,6 @@ const housePages = '/poll/visit/house/page'
 const names = (app: App) => app.top.locator('.house-card h2')
 const asked = async (app: App) => (await app.requests(housePages)).pop()!.body
 
-/** A finger that moves across the page. */
-async function swipe({ page }: App, across: number) {
-  await page.mouse.move(195 - across / 2, 300)
-  await page.mouse.down()
-  await page.mouse.move(195 + across / 2, 304, { steps: 4 })
-  await page.mouse.up()
-}
-
 test('a canvasser finds houses by status, filter, order, part of the community and a scanned code', async ({ app, page }) => {
   await app.login(undefined, list)
   await expect(app.top.getByText('共 45 条')).toBeVisible()
@@ -77,14 +69,14 @@ test('swipes lead on past the houses that the list had loaded, also when a page 
   await app.top.getByText('我已知晓').click()
   const shown = app.top.locator('.voter-house')
 
-  await swipe(app, 200)
+  await app.swipe(200)
   await expect(shown).toContainText(loaded[18]!.replace(/（.*/, ''))
-  await swipe(app, -200)
+  await app.swipe(-200)
   await app.next({ path: housePages, status: 500 })
-  await swipe(app, -200)
+  await app.swipe(-200)
   await expect(app.page.getByText('服务调用失败')).toBeVisible()
   await expect(shown).toContainText(loaded[19]!.replace(/（.*/, ''))
-  await swipe(app, -200)
+  await app.swipe(-200)
   await expect(shown).not.toContainText(loaded[19]!.replace(/（.*/, ''))
   const pages = (await app.requests(housePages)).map(({ body }) => body.pageNo)
   expect(pages).toEqual([1, 2, 2, 2])

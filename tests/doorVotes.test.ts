@@ -81,12 +81,37 @@ test('a vote whose answer got lost is found again, not sent again', async ({ app
   await app.next({ path: '/poll/elector/join/record/list', status: 500 })
   await app.tap('确定提交')
   await expect(page.getByText(/网络异常/)).toBeVisible()
-  // Not even from the page that is opened anew.
+  // Not even from the page that is opened anew, by the app that was closed meanwhile.
   await app.tap('返回修改')
   await app.tap('下一步')
+  await expect(app.title).toHaveText('确定提交')
+  await page.reload()
   await app.tap('确定提交')
-  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
+  await expect(page.getByText('提交成功')).toBeVisible()
   expect(await app.requests(castPath)).toHaveLength(1)
+})
+
+test('a vote that is accepted late colours its own house, not the one shown by then', async ({ app, page }) => {
+  await app.login(undefined, `/#${list}`)
+  await app.top.getByText('1幢2单元102室').click()
+  await app.top.getByText('我已知晓').click()
+  await app.tap('更新拜访记录')
+  await app.tap('去投票')
+  await app.tap('下一步')
+  await app.next({ path: castPath, hold: true })
+  await app.tap('确定提交')
+  await expect.poll(() => app.requests(castPath)).toHaveLength(1)
+  while ((await app.route()) !== `${folder}/voter/detail`) await app.pressBack()
+
+  const house = app.top.locator('.voter-house')
+  await app.swipe(-200)
+  await expect(house).toContainText('顾淑兰')
+  await app.next({ path: '/poll/vote/elector/detail', status: 500 })
+  await app.release()
+  await expect(page.getByText('服务调用失败')).toBeVisible()
+  await expect(house).toHaveCSS('background-color', 'rgb(255, 255, 255)')
+  await app.swipe(200)
+  await expect(house).toHaveCSS('background-color', 'rgb(204, 245, 199)')
 })
 
 test('a ballot that did not come is no vote', async ({ app }) => {

@@ -118,6 +118,15 @@ export class App {
     await mouse.up()
   }
 
+  /** A finger moves across the page, to the left where `across` is below 0. */
+  async swipe(across: number) {
+    const { mouse } = this.page
+    await mouse.move(195 - across / 2, 300)
+    await mouse.down()
+    await mouse.move(195 + across / 2, 304, { steps: 4 })
+    await mouse.up()
+  }
+
   /** The digits of the last SMS to a number. */
   async smsCode(phone: string): Promise<string> {
     const sent: { phone: string; validCode: string }[] = await fetch(`${this.server}/_backend/sms`).then((answer) => answer.json())

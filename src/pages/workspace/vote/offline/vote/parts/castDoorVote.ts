@@ -1,6 +1,6 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { castOfflineVote, listElectorTickets, type OfflineVote, type VoteCodeRecord } from '@/common/api/pollTickets'
-import { createSendOnce } from '@/mixins/sendOnce'
+import { createSendOnce, gotNoAnswer } from '@/mixins/sendOnce'
 import { getStorage, setStorage } from '@/runtime'
 
 const voted = 3
@@ -11,8 +11,18 @@ const underWay = new Set<string>()
 /** Voters whose vote was sent without an answer. Stored, since the app may be closed before it is sent again. */
 const key = 'offlineVotesWithoutAnswer'
 const unanswered = () => getStorage<string[]>(key) || []
-const noteSent = (electorCode: string) => setStorage(key, [...new Set([...unanswered(), electorCode])])
+const noteSent = (electorCode: string) => setStorage(key, [...unanswered(), electorCode])
 const noteAnswered = (electorCode: string) => setStorage(key, unanswered().filter((code) => code !== electorCode))
+
+async function send(vote: OfflineVote, electorCode: string) {
+  noteSent(electorCode)
+  try {
+    return await castOfflineVote(vote)
+  } catch (failure) {
+    if (!gotNoAnswer(failure)) noteAnswered(electorCode)
+    throw failure
+  }
+}
 
 /** The ticket of a vote at the door that the house didn't hold when the visit began. */
 async function findNewTicket({ electorCode = '', joinCode = '' }: Partial<VoterHouse>): Promise<VoteCodeRecord | undefined> {
@@ -30,8 +40,7 @@ export async function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>
     let ticket: VoteCodeRecord | undefined
     const isThere = async () => Boolean((ticket = await findNewTicket(house)))
     const sendOnce = createSendOnce(unanswered().includes(electorCode))
-    noteSent(electorCode)
-    const reply = await sendOnce(() => castOfflineVote(vote), isThere)
+    const reply = await sendOnce(() => send(vote, electorCode), isThere)
     noteAnswered(electorCode)
     return (reply ? reply.data : ticket)?.joinCode ?? ''
   } finally {
