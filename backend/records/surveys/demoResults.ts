@@ -12,6 +12,7 @@ const remarks = [
   '快递车经常堵在单元门口，能不能划一块临时停靠区？',
   '没有了',
 ]
+const callers = ['许先生', '顾女士', '罗师傅', '陈阿姨', '周老师']
 const photos = [
   { fileName: '单元门口非机动车停放.svg', url: demoFile('demo-lift-door.svg') },
   { fileName: '关于增设充电棚的联名意见（共 26 户）.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') },
@@ -28,7 +29,7 @@ function valuesOf(question: SurveyQuestion, taste: number): string[] {
   const { type, optionList: options, expand } = question
   const one = options[taste % 7 < 4 ? 0 : taste % Math.max(1, options.length)]
   const answers: Record<number, () => string[]> = {
-    1: () => ['顾女士'],
+    1: () => [callers[taste % callers.length]!],
     2: () => (taste % 3 ? [remarks[taste % remarks.length]!] : []),
     4: () => [one!.value],
     5: () => [one!.value],
