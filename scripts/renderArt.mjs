@@ -69,6 +69,8 @@ const pictures = {
   'icon/icon_flash_open.png': glyph('lightning-fill', '#FFB547'),
   'icon/icon_delay_take_photo.png': white('timer'),
   'icon/icon_camera_switch.png': white('camera-rotate'),
+  'icon/icon_script.png': glyph('scroll', '#005CF3'),
+  'icon/call_setting.png': glyph('phone-list-fill', '#FFFFFF', { size: 48, disc: '#005CF3' }),
   'file/pdf.png': file('file-pdf-fill', '#C8222F'),
   'file/word.png': file('file-doc-fill', '#005CF3'),
   'file/excel.png': file('file-xls-fill', '#0B7A4B'),

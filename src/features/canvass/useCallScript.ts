@@ -1,10 +1,16 @@
+import { getCallScript } from '@/common/api/calls'
 import { fetchSpeedCraft } from '@/common/api/cs'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { openPopup, toast, withBusy } from '@/runtime'
 
 /** Gives what shows the words that canvassers of an activity say at the door. */
-export function useCallScript(activityCode: string): () => Promise<void> {
-  const load = () => fetchSpeedCraft(activityCode, 2).then(({ data }) => data?.csSupportContent)
+export const useCallScript = (activityCode: string) =>
+  useScript('跑楼话术', () => fetchSpeedCraft(activityCode, 2).then(({ data }) => data?.csSupportContent))
+
+/** The same for telephonists. */
+export const usePhoneScript = (activityCode: string) => useScript('拨打话术', () => getCallScript(activityCode).then(({ data }) => data))
+
+function useScript(title: string, load: () => Promise<string | null | undefined>): () => Promise<void> {
   let script = load()
   // One that didn't come is asked for again at the tap.
   const again = () => (script = load())
@@ -12,6 +18,6 @@ export function useCallScript(activityCode: string): () => Promise<void> {
 
   return useLoadAndOpen(
     () => withBusy('', () => script.catch(again)),
-    (text) => (text ? openPopup(() => import('./call-script.vue'), { text }, undefined) : toast('未设置话术')),
+    (text) => (text ? openPopup(() => import('./call-script.vue'), { title, text }, undefined) : toast('未设置话术')),
   )
 }

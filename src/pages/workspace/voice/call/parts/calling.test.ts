@@ -1,0 +1,53 @@
+import { expect, it, test } from 'vitest'
+import { checkCsCallAllow } from './callHours'
+import { blankSummary, chooseResult, faultIn, takeBallot, visitFrom } from './callSummary'
+import { realNumber } from './realNumber'
+
+test.each([
+  ['08:59', false], ['09:00', true], ['12:29', true], ['12:30', false], ['13:59', false], ['14:00', true], ['20:29', true], ['20:30', false],
+])('at %s owners may be called: %s', (time, allowed) => {
+  expect(checkCsCallAllow(new Date(`2025-03-08T${time}:59`))).toBe(allowed)
+})
+
+const encode = (text: string, encoding: BufferEncoding = 'base64') => Buffer.from(Buffer.from(text).toString('base64')).toString(encoding)
+
+test.each([
+  ['fields in Chinese', encode('业主_13800007751_沈'), '13800007751'],
+  ['letters of addresses, no padding', encode('业主??>_13800007751', 'base64url'), '13800007751'],
+  ['no fields', encode('88003126'), undefined],
+  ['something else', '%', undefined],
+])('the real number in %s', (_what, ecData, number) => {
+  expect(realNumber({ ecData })).toBe(number)
+})
+
+const called = { phoneNum: '138****7751', ecData: '' }
+const house = { houseId: 7, houseName: '1幢', custCode: 'C7' }
+
+it('a wrong number is noted each time, and only with that result it has a type', () => {
+  const summary = { ...blankSummary(), house }
+  chooseResult(summary, 310, called)
+  chooseResult(summary, 310, called)
+  expect(visitFrom(summary, 'K1')).toMatchObject({ errCallDetail: 1, remark: '号码错误【138****7751】;号码错误【138****7751】' })
+  takeBallot(summary, [])
+  expect(visitFrom(summary, 'K1')).toMatchObject({ visitResult: 306, errCallDetail: null })
+})
+
+it('another result drops the ballot; without one, nobody has voted', () => {
+  const summary = { ...blankSummary(), house }
+  expect(faultIn(summary)).toBe('请先进行拨打')
+  takeBallot(summary, [{ voteId: 1, corporalWish: 1, chioceLst: [] }])
+  expect(faultIn(summary, called)).toBeUndefined()
+  expect(visitFrom(summary, 'K1')).toMatchObject({ voteOnlineFlag: 1, userVoteInfos: [{ voteId: 1 }] })
+  chooseResult(summary, 303)
+  expect(visitFrom(summary, 'K1')).toMatchObject({ voteOnlineFlag: 0, userVoteInfos: null })
+  chooseResult(summary, 306)
+  expect(faultIn(summary, called)).toBe('还未填写投票内容，无法保存')
+})
+
+it('where to send the papers goes along only where they are sent, and is kept meanwhile', () => {
+  const summary = { ...blankSummary(), house }
+  summary.express.contactName = '沈嘉宁'
+  expect(visitFrom(summary, 'K1').express).toBeNull()
+  chooseResult(summary, 319)
+  expect(visitFrom(summary, 'K1').express).toEqual({ contactName: '沈嘉宁', contactPhone: null, contactAddress: null })
+})

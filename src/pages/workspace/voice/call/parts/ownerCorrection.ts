@@ -1,0 +1,41 @@
+import type { CalledHouse, CalledOwnerChange, CallNumber, CallVoterInfo } from '@/common/api/calls'
+import { splitNumbers } from '@/common/utils/phoneNumber'
+import { realNumber } from './realNumber'
+
+/** Data of an owner as the telephonist corrects them; several names or numbers are joined by "/". */
+export interface OwnerCorrection {
+  ownerNames: string
+  phoneNums: string
+  certCodes: string
+  checkReason: string
+  /** Households to change, the called house among them. */
+  custCodes: string[]
+}
+
+export const correctionOf = ({ voterName, phoneNumList, certCode }: CallVoterInfo, { custCode }: CalledHouse): OwnerCorrection => ({
+  ownerNames: voterName,
+  phoneNums: phoneNumList.map(({ phoneNum }) => phoneNum).join('/'),
+  certCodes: certCode ?? '',
+  checkReason: '',
+  custCodes: [custCode],
+})
+
+/** Two numbers may look alike once some digits are stars: each entry stands for the next one that looks like it. */
+function realNumbers(entries: string[], known: CallNumber[]): string[] {
+  const left = [...known]
+  return entries.map((entry) => {
+    const place = left.findIndex(({ phoneNum }) => phoneNum.trim() === entry.trim())
+    return place < 0 ? entry : (realNumber(left.splice(place, 1)[0]) ?? entry)
+  })
+}
+
+/** What goes to the server, or what is wrong with it. */
+export function ownerChangeFrom(form: OwnerCorrection, { houseId: addrId }: CalledHouse, known: CallNumber[]): CalledOwnerChange | string {
+  const [names, numbers, certCodes] = [form.ownerNames, form.phoneNums, form.certCodes].map(splitNumbers)
+  if (!form.phoneNums.trim()) return '手机号码不能为空'
+  if (!names.length) return '业主姓名不能为空'
+  if (!numbers.length) return '手机号码不能为空'
+  const phoneNums = realNumbers(numbers, known)
+  if (phoneNums.some((number) => number.includes('*'))) return '业主电话信息不正确，无法提交'
+  return { custCodes: form.custCodes, addrId, phoneNums, certCodes, checkReason: form.checkReason || null, ownerNames: names }
+}

@@ -1,0 +1,15 @@
+import { getChosenCaller } from '@/features/calls/chosenCaller'
+import { ask, navigateTo, onShow } from '@/runtime'
+
+/** Without a number to call from, each show of the page leads to where one is chosen. */
+export function useCallerQuestion(): void {
+  let isOpen = false
+
+  onShow(async () => {
+    if (isOpen || getChosenCaller()) return
+    isOpen = true
+    const answer = await ask({ content: '您还未设置外呼号码，是否要先去设置？', showCancel: false, closeOnClickOutside: true })
+    isOpen = false
+    if (answer === 'confirm') await navigateTo('/pages/workspace/voice/setting/index')
+  })
+}

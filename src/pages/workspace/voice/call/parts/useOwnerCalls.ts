@@ -1,0 +1,51 @@
+import { type Ref, shallowRef } from 'vue'
+import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall, sendOwnerSms } from '@/common/api/calls'
+import { getUserInfo } from '@/common/utils/auth'
+import { getChosenCaller } from '@/features/calls/chosenCaller'
+import { useChange } from '@/mixins/useChange'
+import { ask, toast } from '@/runtime'
+import { checkCsCallAllow } from './callHours'
+import type { CallSummary } from './callSummary'
+import { realNumber } from './realNumber'
+
+/** Calls and messages to the numbers of an owner. */
+export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
+  /** The number that was rung last, until its call has been noted. */
+  const called = shallowRef<CallNumber>()
+  /** Who gets the message that is being chosen. */
+  const smsTo = shallowRef<CallNumber>()
+  const { change } = useChange()
+
+  function isFree(fault: string | false): boolean {
+    if (fault) void toast(fault)
+    return !fault
+  }
+
+  const call = (number: CallNumber) => change({
+    ask: async () => isFree(
+      (!checkCsCallAllow(new Date()) && '当前时间不允许拨打')
+      || (!getChosenCaller() && '您还未设置外呼号码，请先设置后再拨打')
+      || (!realNumber(number) && '业主电话信息不正确，无法拨打'),
+    ),
+    call: () => placeCall({ addrId: summary.house?.houseId ?? '', calledPhone: realNumber(number)!, callerPhone: getChosenCaller(), voterId: owner.value!.voterId }),
+    changed: () => (called.value = number),
+    done: '拨打中，请注意接听',
+    doneToast: { icon: 'none' },
+  })
+
+  function sendSms(templateId: CalledSmsTemplate['templateId']) {
+    const number = smsTo.value!
+    const { voterId, communityId } = owner.value!
+    return change({
+      async ask() {
+        if (!isFree((!getUserInfo() && '未获取到您的信息，请先重新登录') || (!realNumber(number) && '业主电话信息不正确，无法发送'))) return false
+        smsTo.value = undefined
+        return (await ask({ title: '提示', content: `是否给${number.phoneNum}发送短信?`, confirmText: '发送' })) === 'confirm'
+      },
+      call: () => sendOwnerSms({ templateId, billId: realNumber(number)!, voterId, opId: getUserInfo()!.opId, communityId }),
+      done: '发送成功',
+    })
+  }
+
+  return { called, smsTo, call, sendSms }
+}
