@@ -126,6 +126,18 @@ test.each<[string, () => Promise<unknown>]>([
 
 const lost = { __isNetworkError: true }
 
+test('a page whose change got no answer loads again: the server may have made it', async () => {
+  loadAgain.mockClear()
+  const { change } = await openPage(() => {
+    onReturn(loadAgain)
+    return useChange()
+  })
+  await change({ call: () => Promise.reject({ code: '2001' }) })
+  expect(loadAgain).not.toHaveBeenCalled()
+  await change({ call: () => Promise.reject(lost) })
+  expect(loadAgain).toHaveBeenCalledOnce()
+})
+
 test.each([
   ['there is no second one', [true], true, 1],
   ['it isn\'t sent again when it is there by then', [false, true], false, 1],

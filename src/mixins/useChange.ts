@@ -51,7 +51,7 @@ export interface Change<Sent, Answer> {
 /**
  * Whatever a page changes on the server goes through here: the right, the question, the overlay, the call,
  * the toast, and what follows. A second tap does nothing while a first one is under way. Where the user has left the page
- * before the answer comes, the page on top loads again: it may show what has changed.
+ * before the answer comes, or the answer got lost, the page on top loads again: it may show what has changed.
  */
 export function useChange() {
   const lock = usePageLock()
@@ -114,7 +114,7 @@ export function useChange() {
       }
       lock.free()
       if (wasSent) sayFailure(failure)
-      if (mayBeMade && !isOnTop()) refreshTopPage()
+      if (mayBeMade) refreshTopPage()
       options.failed?.(failure)
       return false
     }
