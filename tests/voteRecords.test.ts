@@ -184,7 +184,7 @@ test('a ballot whose answer got lost is found among the tickets, or left to the 
     for (const button of ['新增表决票', '已投票', '下一步', '赞同', '下一步', ...buttons]) await app.tap(button)
   }
   await enter('手动录入')
-  await app.top.getByPlaceholder('请输入投票码').fill('P20003')
+  await app.top.getByPlaceholder('请输入投票码').fill(' p20003')
   for (const button of ['提交', '确定', '回到投票列表']) await app.tap(button)
   await expect(app.title).toHaveText('共2张表决票')
   await enter('提交', '确定')

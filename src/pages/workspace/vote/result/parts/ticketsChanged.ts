@@ -2,7 +2,10 @@ import { events, onEvent } from '@/runtime'
 
 const name = 'codeReusltNeedReload'
 
-/** To be called with the answer to each change of a ticket: the list of voters shows their tickets too. */
+/**
+ * To be called after each call that changes a ticket: the list of voters shows their tickets too. Also without an answer,
+ * since the server may have made the change.
+ */
 export const tellTicketsChanged = () => events.emit(name, true)
 
 /** For the setup of a page. */
