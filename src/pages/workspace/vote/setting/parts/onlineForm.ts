@@ -51,11 +51,11 @@ export function whatIsMissing(settings: OnlineSettings): string | undefined {
 /** What belongs to a switch that is off goes back empty, while the form keeps it. */
 export function settingsToSave(settings: OnlineSettings, subjectCode: string): SavedOnlineConfig {
   const { code, previewSwitch, phoneSubjectVoteTime, wechatSubjectVoteTime, ipSubjectVoteTime, ...kept } = settings
-  const { required, title, desc } = settings.opinionCollectConfig
+  const opinion = settings.opinionCollectConfig
   return {
     ...kept,
     subjectCode,
     topicOnlineConfigs: settings.topicOnlineConfigs?.map((topic) => ({ ...topic, notEnoughWarnText: topic.notEnoughWarn ? topic.notEnoughWarnText : '' })),
-    opinionCollectConfig: settings.opinionCollectSwitch ? { required, title: title.trim(), desc: desc.trim() } : noOpinion(),
+    opinionCollectConfig: settings.opinionCollectSwitch ? { ...opinion, title: opinion.title.trim(), desc: opinion.desc.trim() } : noOpinion(),
   }
 }

@@ -6,6 +6,7 @@ import { useRecord } from '@/mixins/useRecord'
 import { useRecordForm } from '@/mixins/useRecordForm'
 import { ask, onReturn, toast } from '@/runtime'
 import { changeRight } from './changeRight'
+import { isComplete } from './isComplete'
 import { type OnlineSettings, readSettings, settingsToSave, whatIsMissing } from './onlineForm'
 import { topicButtons } from './topicButtons'
 
@@ -31,18 +32,14 @@ export function useOnlineSettings(subjectCode: string) {
     set: (unit) => (form.chainChannel = unit),
   })
 
-  function isComplete(settings: OnlineSettings): boolean {
-    const missing = whatIsMissing({ ...settings, chainChannel: chainChannel.value })
-    if (missing) void toast(missing)
-    return !missing
-  }
+  const canBeSaved = (settings: OnlineSettings) => isComplete(whatIsMissing({ ...settings, chainChannel: chainChannel.value }))
 
   const send = (settings: OnlineSettings) => saveOnlineConfig(settingsToSave({ ...settings, chainChannel: chainChannel.value }, subjectCode))
 
-  const handleSaveSetting = () => save({ right: changeRight, ask: async (settings) => isComplete(settings), call: send, done: '保存成功' })
+  const handleSaveSetting = () => save({ right: changeRight, ask: canBeSaved, call: send, done: '保存成功' })
 
   const agreedAndComplete = (content: string) => async (settings: OnlineSettings) =>
-    (await ask({ title: '操作确认', content })) === 'confirm' && isComplete(settings)
+    (await ask({ title: '操作确认', content })) === 'confirm' && canBeSaved(settings)
 
   const stopEvidence = () => save({ right: changeRight, ask: agreedAndComplete('确定要关闭存证吗？'), call: send, done: '保存成功' })
 
@@ -59,6 +56,8 @@ export function useOnlineSettings(subjectCode: string) {
         await send(settings)
         return reChainEvidence(subjectCode).then(() => true, () => false)
       },
+      // Where the line was cut after the save, the older votes are still to come.
+      creates: async () => (await getPollSubjectConfig({ subjectCode, type: 1 })).data?.twcSwitch === true,
       changed(isKept) {
         if (isKept) void toast('存证已开启', { icon: 'success' })
         else void toast('配置保存成功，重新存证失败，请前往存证记录页面重新存证', { duration: 3000 })
