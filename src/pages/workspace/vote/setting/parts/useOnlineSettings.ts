@@ -13,6 +13,7 @@ import { topicButtons } from './topicButtons'
 /** The settings of online votes: loaded, edited and saved as a whole. */
 export function useOnlineSettings(subjectCode: string) {
   topicButtons.put(undefined)
+  const askServer = () => getPollSubjectConfig({ subjectCode, type: 1 })
   const questionnaires = useRecord(() => listOpenQuestionnaires(), { immediate: false })
   const { form, state, load, save } = useRecordForm({ blank: () => readSettings({}), load: handleQuerySubjectSetting })
   onReturn(load)
@@ -20,7 +21,7 @@ export function useOnlineSettings(subjectCode: string) {
   async function handleQuerySubjectSetting(): Promise<{ data: Partial<OnlineSettings> }> {
     const worded = topicButtons.read()
     if (worded?.length) return { data: { topicOnlineConfigs: worded } }
-    const { data } = await getPollSubjectConfig({ subjectCode, type: 1 })
+    const { data } = await askServer()
     void questionnaires.load()
     return { data: readSettings(data ?? {}) }
   }
@@ -57,7 +58,7 @@ export function useOnlineSettings(subjectCode: string) {
         return reChainEvidence(subjectCode).then(() => true, () => false)
       },
       // Where the line was cut after the save, the older votes are still to come.
-      creates: async () => (await getPollSubjectConfig({ subjectCode, type: 1 })).data?.twcSwitch === true,
+      creates: async () => (await askServer()).data?.twcSwitch === true,
       changed(isKept) {
         if (isKept) void toast('存证已开启', { icon: 'success' })
         else void toast('配置保存成功，重新存证失败，请前往存证记录页面重新存证', { duration: 3000 })
