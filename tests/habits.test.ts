@@ -159,3 +159,26 @@ habits('survey settings', {
   pages: ['/pages/workspace/survey/setting/index?surveyCode=WJ2001', '/pages/workspace/survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=P1'],
   loads: [['/pages/workspace/survey/setting/index?surveyCode=WJ2001', '/wj/survey/config/get', '展示在小程序']],
 })
+
+const survey = '/pages/workspace/survey'
+const household = 'surveyCode=WJ2001&participantCode=WJ2001-C303100004'
+
+habits('survey answers', {
+  pages: [`${survey}/answer/index?surveyCode=WJ2001`, `${survey}/answer/index?surveyCode=WJ2002`, `${survey}/participant/joinRecord?${household}`, `${survey}/participant/visit?${household}`],
+  loads: [
+    [`${survey}/answer/index?surveyCode=WJ2001`, '/wj/answer/page', '1幢1单元101室'],
+    [`${survey}/participant/visit?${household}`, '/wj/survey/participant/visit/list', '拜访房号'],
+  ],
+  changes: {
+    'an answer that was deleted': {
+      below: `${survey}/answer/index?surveyCode=WJ2001`,
+      async make(app) {
+        await app.top.getByText('问卷录入/查看').first().click()
+        await app.top.locator('.card').filter({ hasText: 'Q44007' }).getByText('删除问卷').click()
+        await app.tap('确认')
+      },
+      path: '/wj/participant/answer/clear',
+      shows: (app) => expect(app.top.locator('.card').first()).not.toContainText('Q44007'),
+    },
+  },
+})
