@@ -58,6 +58,8 @@ const pictures = {
   'photos/house-contract-example.png': drawing('example-contract'),
   'photos/cert-card-example.png': drawing('example-id-card'),
   'icon/vote-success.png': drawing('picture-done'),
+  'icon/icon_pim_call.png': drawing('app-callSetting'),
+  'icon/icon_tong_call.png': drawing('way-phone'),
   'icon/save-success-icon.png': drawing('picture-done'),
   'icon/empty/no-data.png': drawing('picture-no-data'),
   'icon/empty/no_data.png': drawing('picture-no-data'),

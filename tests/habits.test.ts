@@ -182,3 +182,8 @@ habits('survey answers', {
     },
   },
 })
+
+habits('outbound calls', {
+  pages: ['callSettingPage', 'more/subjectCallTimeSetting', 'pim/sipAccountPage', 'pim/modules/editSipAccount?type=add', 'tong/bindCallPhone'].map((page) => `/pages/workspace/callSetting/${page}`),
+  loads: [['/pages/workspace/callSetting/pim/sipAccountPage', '/cs/v2/sip/account/page', '86001']],
+})

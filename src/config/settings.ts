@@ -19,6 +19,8 @@ export const settings = {
     || `${setting(import.meta.env.VITE_UPLOAD_URL, ownOrigin)}/oss/group1/pc/assets/images/party-merber-yellow.png`,
   /** Examples of the papers that prove who owns a house. */
   proofExamples: setting(import.meta.env.VITE_PROOF_EXAMPLES_URL, `${ownOrigin}/static/images/photos`),
+  /** Where telephonists get the program that they call with. */
+  softphoneDownload: setting(import.meta.env.VITE_SOFTPHONE_URL, `${ownOrigin}/static/softphone.html`),
   /** Shows documents, under "/onlinePreview". */
   previewHost: setting(import.meta.env.VITE_PREVIEW_URL, ownOrigin),
   /** Answers the AI adviser, under "/api/application". */

@@ -1,0 +1,129 @@
+// What managers set up for outbound calls: SIP accounts, the numbers that telephonists call from, and how often one may call.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { secMaUserByNickPath } from './app'
+import { orderContentConfigVoiceCallGetPath, orderContentConfigVoiceCallModifyPath, orderGoodPagePath } from './order'
+
+// --- Telephonists
+
+export interface Telephonist {
+  /** The user code. */
+  code: string
+  nick: string
+  phone: string
+}
+
+export const findTelephonists = (nick: string) => requestClient.get<Telephonist[] | null>(secMaUserByNickPath, { nick })
+
+// --- Numbers that they call from
+
+export const callChannelDisplayListPath = '/cs/v2/call/channel/display/list'
+export const callerBindPath = '/cs/v2/oper/caller/bind'
+
+export interface CallChannelOption {
+  channelType: string
+  channelName: string
+  /** What owners may see when they are called. */
+  displayNumList?: string[] | null
+}
+
+export interface CallerBinding {
+  userCode: string
+  caller: string
+  channelType: string
+  displayNum: string
+  /** Where the number is from, and who runs it. */
+  cityName: string
+  serviceProvider: string
+}
+
+export const listCallChannels = () => requestClient.get<CallChannelOption[] | null>(callChannelDisplayListPath)
+export const bindCaller = (body: CallerBinding) => requestClient.post(callerBindPath, body)
+
+// --- SIP accounts
+
+export const sipAccountPagePath = '/cs/v2/sip/account/page'
+export const sipAccountAddPath = '/cs/v2/sip/account/add'
+export const sipAccountModifyPath = '/cs/v2/sip/account/modify'
+export const sipAccountDeletePath = '/cs/v2/sip/account/del'
+export const sipAccountUserRelatePath = '/cs/v2/sip/account/user/relate/modify'
+export const sipAccountUserUnrelatePath = '/cs/v2/sip/account/user/relate/del'
+export const sipDisplayNumPagePath = '/cs/v2/sip/display/num/page'
+
+/** 6 a seat in a softphone, 8 one in a web page. */
+export type SeatType = 6 | 8
+
+export interface SipAccount {
+  /** Its name and key. */
+  account: string
+  password: string
+  /** The seat, as a word. */
+  callChannelMsg: string
+  /** The number that owners see, and its text in the editor. */
+  phone: string
+  displayNum: string
+  companyProvide: string
+  /** The telephonist whose seat it is; empty: nobody's. */
+  telOperInfo: string
+}
+
+export interface SipAccountQuery {
+  search: string
+  telNick: string
+  callChannel: SeatType
+  /** 1 with a telephonist, 2 without; undefined: all. */
+  relateTeler?: number
+  pageNo: number
+  pageSize: number
+}
+
+export interface SipDisplayNumber {
+  displayNum: string
+  cityName: string
+  canChooseFlag?: boolean
+  /** Phones warn of it. */
+  tagFlag?: boolean
+  /** The organisation for which it is reserved. */
+  exclusiveOrg?: string
+  phoneRelateAccountCount?: number
+  dayCallTime?: number
+  schedulingBatch?: string
+  sipLine?: string
+  companyName?: string
+  companyProvide?: string
+  authInfo?: string
+}
+
+export const listSipAccounts = (body: SipAccountQuery) => requestClient.post<PageOfRows<SipAccount>>(sipAccountPagePath, body)
+export const addSipAccount = (body: { account: string; displayNum: string; password: string; callChannel: SeatType }) =>
+  requestClient.post(sipAccountAddPath, body)
+export const modifySipAccount = (body: { account: string; displayNum: string }) => requestClient.post(sipAccountModifyPath, body)
+export const deleteSipAccount = (account: string) => requestClient.post(sipAccountDeletePath, { account })
+export const relateTelephonist = (body: { account: string; telUserCode: string }) => requestClient.post(sipAccountUserRelatePath, body)
+export const unrelateTelephonist = (account: string) => requestClient.post(sipAccountUserUnrelatePath, { account })
+export const listSipDisplayNumbers = () =>
+  requestClient.get<PageOfRows<SipDisplayNumber> | null>(sipDisplayNumPagePath, { displayNum: '', companyName: '', pageNo: -1, pageSize: -1 })
+
+// --- How often one may call, by service order
+
+/** An order whose calls are limited. */
+export interface CalledOrder {
+  code: string
+  name: string
+  statusText?: string
+  communityName?: string
+  doneTime?: string
+  doneUserName?: string
+}
+
+export interface CallLimits {
+  dayCalledCount: number | string | null
+  dayVoterCount: number | string | null
+  projectCalledCount: number | string | null
+  projectVoterCount: number | string | null
+}
+
+/** `typeList`: 1000 votes, 1001 surveys. */
+export const listCalledOrders = (body: { search: string; typeList: number[]; pageNo: number; pageSize: number }) =>
+  requestClient.post<PageOfRows<CalledOrder>>(orderGoodPagePath, body)
+export const getCallLimits = (goodsCode: string) => requestClient.get<CallLimits | null>(orderContentConfigVoiceCallGetPath, { goodsCode })
+export const saveCallLimits = (body: CallLimits & { goodsCode: string }) => requestClient.post(orderContentConfigVoiceCallModifyPath, body)

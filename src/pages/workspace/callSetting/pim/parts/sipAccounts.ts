@@ -1,0 +1,34 @@
+import type { SipDisplayNumber } from '@/common/api/callSettings'
+
+export const seats = [{ label: '软件版坐席', value: 6 }, { label: '网页版坐席', value: 8 }]
+
+interface SearchType {
+  short: string
+  name: string
+  hint: string
+  /** The only one that the server looks for by itself. */
+  byNick?: boolean
+}
+
+export const searchTypes: SearchType[] = [
+  { short: '按昵称', name: '话务员昵称', hint: '请输入话务员昵称', byNick: true },
+  { short: '按外显', name: '外显号码', hint: '请输入外显号码' },
+  { short: '按账号', name: 'SIP账号', hint: '请输入SIP账号' },
+  { short: '按归属地', name: '归属地', hint: '请输入号码归属地' },
+  { short: '按排班', name: '排班批次', hint: '请输入排班批次' },
+]
+
+export const textSearched = ({ byNick }: SearchType, text: string) => (byNick ? { telNick: text, search: '' } : { telNick: '', search: text })
+
+/** What speaks for and against a display number. */
+export const aboutNumber = (number: SipDisplayNumber): string => [
+  number.tagFlag && '被标记',
+  number.exclusiveOrg && `【${number.exclusiveOrg}专属】`,
+  number.cityName,
+  number.phoneRelateAccountCount !== undefined && `关联话务员：${number.phoneRelateAccountCount}个`,
+  number.dayCallTime !== undefined && `当日拨打次数：${number.dayCallTime}`,
+  number.schedulingBatch && `号码批次：${number.schedulingBatch}`,
+  number.sipLine && `号码线路：${number.companyName ?? ''}`,
+  number.companyProvide && `归属运营商：${number.companyProvide}`,
+  number.authInfo && `认证名称：${number.authInfo}`,
+].filter(Boolean).join('　')
