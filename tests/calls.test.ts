@@ -1,0 +1,169 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const list = '/pages/workspace/voice/assign/index?projectKey=VS1201'
+const ring = '/ballot/visit/call/syh'
+const saved = '/vote/party/modifyCallVisitInfo.do'
+
+const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
+
+/** Owners may be called at some hours only. */
+test.beforeEach(({ page }) => page.clock.install({ time: new Date().setHours(10, 15) }))
+
+async function search(app: App, name: string) {
+  await app.top.getByRole('searchbox').fill(name)
+  await app.top.getByRole('searchbox').press('Enter')
+}
+
+/** The list begins with those who were not called yet. */
+async function listEverybody(app: App) {
+  await app.top.getByRole('button', { name: '筛选' }).click()
+  await app.tap('全部')
+  await app.tap('确定')
+}
+
+async function openOwner(app: App, name: string) {
+  await app.open(list)
+  await search(app, name)
+  await app.card(name).click()
+  await expect(app.title).toHaveText('拨打')
+}
+
+async function chooseResult(app: App, result: RegExp) {
+  await app.top.getByRole('button', { name: /^拨打结果/ }).click()
+  await app.top.getByRole('button', { name: result }).last().click()
+}
+
+test('an owner is called from the list, and the ballot taken by phone', async ({ app, page }) => {
+  await app.login()
+  await openOwner(app, '赵梓萱')
+  await app.tap('确定')
+  await expect(page.getByText('请先进行拨打')).toBeVisible()
+  await app.top.getByRole('button', { name: '拨打138****1169' }).dblclick()
+  await expect(app.top.getByText('拨打中，注意接听...')).toBeVisible()
+  expect(await bodies(app, ring)).toMatchObject([{ calledPhone: '13810001169', callerPhone: '13800000001' }])
+
+  // The operator's own phone rings: nothing typed is lost.
+  await app.top.getByLabel('备注信息').fill('下午在家')
+  await page.evaluate(() => void (window.phone.away = true))
+  await page.evaluate(() => void (window.phone.away = false))
+  await chooseResult(app, /^已投票$/)
+  await app.tap('确定')
+  await expect(page.getByText('还未填写投票内容，无法保存')).toBeVisible()
+
+  // A ballot that never came is none.
+  await app.next({ path: '/vote/base/getActivityData.do', code: '9999', msg: '服务繁忙' })
+  await app.tap('去投票')
+  await app.tap('重新加载')
+  await app.top.locator('.vote-question').first().getByRole('button', { name: '赞同' }).last().click()
+  await app.tap('提交')
+  await expect(app.top.getByRole('button', { name: '已填写' })).toBeVisible()
+  await chooseResult(app, /^已通知/)
+  await app.tap('去投票')
+  await app.tap('提交')
+  await app.top.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(app.top.getByText('当前拨打结果为：已投票，确认提交吗？')).toBeVisible()
+  await app.top.getByRole('dialog').getByRole('button').last().click()
+  await expect(page.getByText('保存成功')).toBeVisible()
+
+  await expect.poll(() => app.route()).toBe('pages/workspace/voice/assign/index')
+  await expect(app.top.getByText('10/41')).toBeVisible()
+  const [visit] = await bodies(app, saved)
+  expect(visit).toMatchObject({ visitResult: 306, remark: '下午在家', voteOnlineFlag: 1, express: null })
+  expect((visit.userVoteInfos as object[])[0]).toMatchObject({ corporalWish: 1, chioceLst: [{ choiceStatus: 1 }] })
+  await listEverybody(app)
+  await expect(app.card('赵梓萱')).toContainText('已投票')
+})
+
+test('one of two numbers that look alike is wrong; the owner data are corrected and audited in the office', async ({ app, page }) => {
+  await app.login()
+  await openOwner(app, '程以宁')
+  const numbers = app.top.getByRole('button', { name: '拨打138****7751' })
+  await numbers.last().click()
+  await expect(app.top.locator('li').filter({ hasText: '拨打中' })).toHaveCount(1)
+  expect(await bodies(app, ring)).toMatchObject([{ calledPhone: '13816807751' }])
+  await chooseResult(app, /^号码错误/)
+  await expect(app.top.getByLabel('备注信息')).toHaveValue('号码错误【138****7751】')
+  await app.tap('确定')
+  await app.top.getByRole('dialog').getByRole('button').last().click()
+  await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
+  await expect(app.top.getByText('备注：号码错误【138****7751】')).toBeVisible()
+  await numbers.first().click()
+  await expect.poll(async () => (await bodies(app, ring)).length).toBe(2)
+
+  await app.tap('信息变更')
+  const phones = app.top.getByLabel(/^手机号码/)
+  await phones.fill('138****7751/138****7751/138****7751')
+  const dialog = app.top.getByRole('dialog').filter({ hasText: '业主信息变更' })
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('业主电话信息不正确，无法提交')).toBeVisible()
+  await phones.fill('138****7751/13900000002')
+  await app.top.getByLabel(/^业主姓名/).fill('程以宁/方圆')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await app.tap('提交')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(await bodies(app, '/crm/dm/cs/owner/change')).toMatchObject([{ phoneNums: ['13800007751', '13900000002'], ownerNames: ['程以宁', '方圆'] }])
+  await expect(app.top.getByText('信息变更').nth(1)).toBeVisible()
+
+  await app.open('/pages/workspace/manage/owner/applyCheck/index?communityId=3031&name=翠湖雅集')
+  await app.top.locator('.card').filter({ hasText: '13900000002' }).click()
+  await app.tap('通过')
+  await app.tap('确认')
+  await expect(page.getByText('审核完成')).toBeVisible()
+  await app.open(list)
+  await listEverybody(app)
+  await search(app, '方圆')
+  await expect(app.card('程以宁/方圆')).toBeVisible()
+})
+
+test('the chosen house outlasts a correction; a message goes to the real number', async ({ app, page }) => {
+  await app.login()
+  await app.open(list)
+  await listEverybody(app)
+  await search(app, '苏曼青')
+  await app.card('苏曼青').click()
+  await app.top.getByRole('button', { name: /^业主房号/ }).click()
+  await app.tap('商铺A&B')
+  await app.tap('信息变更')
+  await app.top.getByRole('dialog').getByText('5幢1单元101室').click()
+  await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await app.tap('提交')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect.poll(async () => (await app.requests('/ballot/call/voter/info/get')).length).toBe(2)
+  await expect(app.top.getByRole('button', { name: /^业主房号/ })).toContainText('商铺A&B')
+
+  await app.top.getByRole('button', { name: '发短信给138****7701' }).click()
+  await app.top.getByText(/纸质选票已寄出/).click()
+  await app.top.locator('.sheet').getByRole('button', { name: '确定' }).click()
+  await app.tap('发送')
+  await expect(page.getByText('发送成功')).toBeVisible()
+  expect(await bodies(app, '/advice/notice/message/sms')).toMatchObject([{ billId: '13800007701', templateId: 5103, communityId: 3031 }])
+})
+
+test('without a number to call from, the page leads to where one is chosen', async ({ app }) => {
+  await app.login('13800000002')
+  await openOwner(app, '赵梓萱')
+  await app.top.getByRole('dialog').getByRole('button').click()
+  await expect(app.title).toHaveText('拨打设置')
+  await app.pressBack()
+  await expect(app.top.getByText('您还未设置外呼号码，是否要先去设置？')).toBeVisible()
+})
+
+habits('calls', {
+  pages: [list, '/pages/workspace/voice/call/index?voterCode=VS1201-C303100016&projectKey=VS1201'],
+  loads: [[list, '/ballot/call/voter/list', '赵梓萱']],
+  changes: {
+    'the summary of a call': {
+      below: list,
+      path: saved,
+      async make(app) {
+        await app.card('赵梓萱').click()
+        await app.top.getByRole('button', { name: '拨打138****1169' }).click()
+        await app.top.getByText('拨打中，注意接听...').waitFor()
+        await app.tap('确定')
+        await app.top.getByRole('dialog').getByRole('button').last().click()
+      },
+      shows: (app) => expect.poll(async () => (await app.requests('/ballot/call/progress/get')).length).toBeGreaterThan(2),
+    },
+  },
+})
