@@ -1,7 +1,7 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { housesOfOwner, ownerNames, ownerPhones } from '../communities/households'
 import { isSpecial, tagText } from '../communities/houseTags'
-import { visitResults } from './visits'
 import { joinStatusOf } from './voteCounts'
 import { joinCodes, wrongPhones, type Voter } from './voters'
 
@@ -19,7 +19,7 @@ export function houseRow(voter: Voter): VoterHouse {
     ...{ electorCode: elector.code, custCode, houseCode: String(houseId), houseName },
     ...{ joinCode: joinCodes(voter), joinStatus, joinStatusStr: joinTexts[joinStatus]! },
     ...{ totalName: ownerNames(elector.household), totalPhone: ownerPhones(elector.household) },
-    ...{ visitResult: latest ? visitResults[latest.result]! : '', visitDate: latest?.visitDate ?? '', remark: latest?.remark ?? '' },
+    ...{ visitResult: latest ? outcomeTexts[latest.result]! : '', visitDate: latest?.visitDate ?? '', remark: latest?.remark ?? '' },
     ...{ tagText: special ? tagText(special.tagCode) : '', bgColor: special ? '#FDF1EF' : '' },
   }
 }

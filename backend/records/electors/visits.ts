@@ -14,7 +14,7 @@ export interface Visit extends Omit<VisitRecord, 'visitTypeText' | 'visitResultT
   opCode: string
   visitType: number
   visitDate: string
-  /** What came of it; the texts stand in `visitResults`. */
+  /** What came of it; the texts stand in `outcomeTexts`. */
   result: number
   /** Phrases of its remark, by their codes. */
   remarkTags: string[]
@@ -41,14 +41,6 @@ export const addVisit = (elector: Elector, { opCode, name: opName }: User, given
   void visits.push(newVisit(elector, { opCode, opName, ...given }))
 
 export const visitTypes = ['', '电话拜访', '邮寄', '上门拜访', '短信', '网络', '系统']
-
-/** How visits end, by the codes that the app knows too. */
-export const visitResults: Record<number, string> = {
-  ...{ 100: '已领已投', 101: '已领未投', 102: '不领票', 104: '没找到业主', 105: '非自住' },
-  ...{ 106: '计划其他渠道投票', 108: '计划电话投票', 109: '计划其他投票' },
-  ...{ 303: '未接通', 305: '已接通稍后联系', 306: '已投票', 310: '号码错误', 314: '拒绝业主认证', 316: '通过其他渠道投票', 317: '已拨打' },
-  ...{ 318: '已通知', 319: '需要邮寄', 325: '委托代投', 501: '线上已参会未投票', 902: '信息变更' },
-}
 
 /** "P008" calls by itself, and its recordings come back without anybody's help. */
 export const channels: Record<string, string> = { P001: '线上投票', P002: '上门服务', P003: '电话服务', P004: '通知服务', P005: '后台录入', P008: '智能外呼' }

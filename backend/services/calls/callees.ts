@@ -1,10 +1,11 @@
 import type { CallVisitRecord, CallVoter, CallVoterInfo, CallVoterQuery } from '@/common/api/calls'
 import type { PageOfRows } from '@/common/utils/request'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { maskPhone } from '../../records/account/users'
 import { calleeByCode, calleesOf, householdsOf, namesOf, phonesOf, statusOf, visitsTo, wasCalled, type Callee } from '../../records/calls/callees'
 import { encodedNumber } from '../../records/calls/realNumber'
 import { ownerCertCodes } from '../../records/communities/households'
-import { visitResults, visitTypes } from '../../records/electors/visits'
+import { visitTypes } from '../../records/electors/visits'
 import { meetingByCode } from '../../records/meetings/activities'
 import { pageOf, service, type Call } from '../../service'
 
@@ -50,7 +51,7 @@ export default service({
     visitsTo(calleeByCode(query.voterCode))
       .map(({ visitDate, opName = '', visitType, calledPhone = '', result, remark = '' }) => ({
         ...{ visitTime: visitDate, opName, visitType: visitTypes[visitType]!, calledPhone: maskPhone(calledPhone) },
-        ...{ visitResult: visitResults[result]!, remarks: remark },
+        ...{ visitResult: outcomeTexts[result]!, remarks: remark },
       }))
       .reverse(),
 })

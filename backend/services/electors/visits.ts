@@ -1,10 +1,11 @@
 import type { DoorVisit, VisitRecord, VisitRemarkTag } from '@/common/api/pollElectors'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { addAppointment } from '../../records/appointments/appointments'
 import { householdByHouse } from '../../records/communities/households'
 import { doorRules } from '../../records/electors/doorRules'
 import { electorOfHouse } from '../../records/electors/electors'
 import { remarkTagsOf } from '../../records/electors/remarkTags'
-import { addVisit, channelOfType, channels, visitResults, visits, visitTypes, type Visit } from '../../records/electors/visits'
+import { addVisit, channelOfType, channels, visits, visitTypes, type Visit } from '../../records/electors/visits'
 import { handOut, typedCode } from '../../records/electors/votes'
 import { fail, service, type Call } from '../../service'
 
@@ -13,7 +14,7 @@ function recordOf({ result, remarkTags, ...visit }: Visit): VisitRecord {
   return {
     ...visit,
     ...{ channel, channelTxt: channels[channel] },
-    ...{ visitTypeText: visitTypes[visit.visitType], visitResultText: visitResults[result] },
+    ...{ visitTypeText: visitTypes[visit.visitType], visitResultText: outcomeTexts[result] },
   }
 }
 

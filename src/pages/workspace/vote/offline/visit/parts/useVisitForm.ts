@@ -4,11 +4,12 @@ import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { noteChangedHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
+import { votedWithCode } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { ask, toast } from '@/runtime'
 import { scannedCodeOf } from '../../parts/scannedCode'
-import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isAmong, tagsToChoose, votedWithCode } from './visitForm'
+import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isAmong, tagsToChoose } from './visitForm'
 
 /** What is written down about a visit, and how it is saved. */
 export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {

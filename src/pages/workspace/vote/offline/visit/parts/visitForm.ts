@@ -2,25 +2,12 @@ import dayjs from 'dayjs'
 import type { DoorVisit, VisitRecord, VisitRemarkTag, VoterHouse } from '@/common/api/pollElectors'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
-
-/** A code was handed out, and the ballot is filled already. */
-export const votedWithCode = 100
-const tookCode = 101
-
-export const visitResultList = [
-  { text: '已领已投', value: votedWithCode },
-  { text: '已领未投', value: tookCode },
-  { text: '没找到业主', value: 104 },
-  { text: '不领票', value: 102 },
-  { text: '非自住', value: 105 },
-  { text: '计划电话投票', value: 108 },
-  { text: '计划其他投票', value: 109 },
-] as const
+import { outcomeTexts, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 
 export const takesCode = (result: number) => result === votedWithCode || result === tookCode
 
 export const blankForm = () => ({
-  visitResult: tookCode as number,
+  visitResult: tookCode,
   joinCode: '',
   /** This vote is the one that counts. */
   basisFlag: false,
@@ -70,6 +57,6 @@ export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefine
 
 /** Whether a visit has been saved although its answer got lost: the same one may well be made twice, but not within minutes. */
 export const isAmong = (records: VisitRecord[] | null, { visitResult, visitRemark }: DoorVisit) => !!records?.some((record) =>
-  record.visitResultText === visitResultList.find(({ value }) => value === visitResult)?.text
+  record.visitResultText === outcomeTexts[visitResult]
   && (record.remark ?? '') === visitRemark
   && Math.abs(dayjs().diff(record.visitDate, 'minute')) < 10)
