@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { sendSmsCaptcha } from '@/common/api/sms'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { phoneFault } from '@/common/utils/phoneNumber'
 import { sayFailure } from '@/common/utils/requestFailures'
 import { toast, withBusy } from '@/runtime'
@@ -40,11 +41,7 @@ export function useSmsCode({
   const hasCounted = ref(left.value > 0)
   const tips = computed(() => (left.value ? countingText(left.value) : hasCounted.value ? '重新获取' : '获取验证码'))
 
-  function mayAsk(): boolean {
-    const fault = phoneFault(phone()) || (left.value ? tooEarlyText : '')
-    void toast(fault)
-    return !fault
-  }
+  const mayAsk = () => canGoOn(phoneFault(phone()) || (left.value > 0 && tooEarlyText))
 
   async function send(checkToken: string): Promise<void> {
     const receiver = phone()

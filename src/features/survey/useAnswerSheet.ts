@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { getAnswerSheet, type SurveyAnswers, type SurveyAnswerValue, type SurveyQuestion, type SurveyTicket } from '@/common/api/wjSheet'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { useRecord } from '@/mixins/useRecord'
 import { toast } from '@/runtime'
 import { type ChooseFiles, chooseAnswerFiles, filesOf, getUploadMaxCount, getUploadRemainCount, tooManyFiles, uploadAnswerFiles } from './answerFiles'
@@ -59,11 +60,7 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
   const faultIn = (question: SurveyQuestion) => (question.type === numberType ? getNumberValidationError(question, answerMap.value[question.code], rules) : '')
 
   /** Says what is wrong, if anything. */
-  function accept(faults: string[]): boolean {
-    const fault = faults.find(Boolean)
-    if (fault) void toast(fault)
-    return !fault
-  }
+  const accept = (faults: string[]) => canGoOn(faults.find(Boolean))
 
   /** Before the sheet is left: nothing is on its way, and the numbers are right. */
   function canLeave(): boolean {

@@ -1,4 +1,4 @@
-import { toast } from '@/runtime'
+import { canGoOn } from '@/common/utils/canGoOn'
 
 /** What saving has in common on all tabs. `lacking` says why a form can't be saved yet. The page loads again by itself. */
 export const savingRules = <Form>(lacking: (form: Form) => string | undefined) => ({
@@ -6,9 +6,5 @@ export const savingRules = <Form>(lacking: (form: Form) => string | undefined) =
   busy: '保存中',
   done: '保存成功',
   reload: false as const,
-  async ask(form: Form) {
-    const missing = lacking(form)
-    if (missing) void toast(missing)
-    return !missing
-  },
+  ask: async (form: Form) => canGoOn(lacking(form)),
 })

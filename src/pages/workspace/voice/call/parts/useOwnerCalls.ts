@@ -1,9 +1,10 @@
 import { type Ref, shallowRef } from 'vue'
 import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall, sendOwnerSms } from '@/common/api/calls'
 import { getUserInfo } from '@/common/utils/auth'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { getChosenCaller } from '@/features/calls/chosenCaller'
 import { useChange } from '@/mixins/useChange'
-import { ask, toast } from '@/runtime'
+import { ask } from '@/runtime'
 import { checkCsCallAllow } from './callHours'
 import type { CallSummary } from './callSummary'
 import { realNumber } from './realNumber'
@@ -16,13 +17,8 @@ export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, s
   const smsTo = shallowRef<CallNumber>()
   const { change } = useChange()
 
-  function isFree(fault: string | false): boolean {
-    if (fault) void toast(fault)
-    return !fault
-  }
-
   const call = (number: CallNumber) => change({
-    ask: async () => isFree(
+    ask: async () => canGoOn(
       (!checkCsCallAllow(new Date()) && '当前时间不允许拨打')
       || (!getChosenCaller() && '您还未设置外呼号码，请先设置后再拨打')
       || (!realNumber(number) && '业主电话信息不正确，无法拨打'),
@@ -38,7 +34,7 @@ export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, s
     const { voterId, communityId } = owner.value!
     return change({
       async ask() {
-        if (!isFree((!getUserInfo() && '未获取到您的信息，请先重新登录') || (!realNumber(number) && '业主电话信息不正确，无法发送'))) return false
+        if (!canGoOn((!getUserInfo() && '未获取到您的信息，请先重新登录') || (!realNumber(number) && '业主电话信息不正确，无法发送'))) return false
         smsTo.value = undefined
         return (await ask({ title: '提示', content: `是否给${number.phoneNum}发送短信?`, confirmText: '发送' })) === 'confirm'
       },

@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import { type CallNumber, saveCallVisit } from '@/common/api/calls'
 import { getCallVoteCode } from '@/common/api/phoneBallot'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { useChange } from '@/mixins/useChange'
 import { ask, toast, usePageTimer, withBusy } from '@/runtime'
 import { type CallSummary, faultIn, visitFrom, wrongNumber } from './callSummary'
@@ -27,9 +28,8 @@ export function useSummary({ projectKey, summary, called, loadVisits }: {
     return change({
       send: summary,
       async ask(sent) {
-        const fault = faultIn(sent, called.value)
-        if (fault) void toast(fault)
-        if (fault || (await ask({ title: '提示', content: `当前拨打结果为：${sent.resultText}，确认提交吗？` })) !== 'confirm') return false
+        if (!canGoOn(faultIn(sent, called.value))) return false
+        if ((await ask({ title: '提示', content: `当前拨打结果为：${sent.resultText}，确认提交吗？` })) !== 'confirm') return false
         voteCode = (await withBusy('', () => getCallVoteCode(projectKey))).data?.voteCode ?? ''
         if (!voteCode) void toast('获取投票码失败')
         return !!voteCode

@@ -1,12 +1,12 @@
 import { computed } from 'vue'
 import { getPollSubjectConfig, reChainEvidence, saveOnlineConfig } from '@/common/api/pollSettings'
 import { listOpenQuestionnaires } from '@/common/api/wj'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { useEvidenceUnits } from '@/features/onlineSettings/useEvidenceUnits'
 import { useRecord } from '@/mixins/useRecord'
 import { useRecordForm } from '@/mixins/useRecordForm'
 import { ask, onReturn, toast } from '@/runtime'
 import { changeRight } from './changeRight'
-import { isComplete } from './isComplete'
 import { type OnlineSettings, readSettings, settingsToSave, whatIsMissing } from './onlineForm'
 import { topicButtons } from './topicButtons'
 
@@ -33,7 +33,7 @@ export function useOnlineSettings(subjectCode: string) {
     set: (unit) => (form.chainChannel = unit),
   })
 
-  const canBeSaved = (settings: OnlineSettings) => isComplete(whatIsMissing({ ...settings, chainChannel: chainChannel.value }))
+  const canBeSaved = async (settings: OnlineSettings) => canGoOn(whatIsMissing({ ...settings, chainChannel: chainChannel.value }))
 
   const send = (settings: OnlineSettings) => saveOnlineConfig(settingsToSave({ ...settings, chainChannel: chainChannel.value }, subjectCode))
 

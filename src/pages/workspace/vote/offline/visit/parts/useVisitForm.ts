@@ -2,12 +2,13 @@ import { reactive, type Ref, ref } from 'vue'
 import { fetchDoorVisitRules } from '@/common/api/order'
 import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
 import { useFormPhotos } from '@/common/upload/formPhotos'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { noteChangedHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
 import { votedWithCode } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { ask, toast } from '@/runtime'
+import { ask } from '@/runtime'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isAmong, tagsToChoose } from './visitForm'
 
@@ -51,9 +52,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {
         const basis = form.basisFlag && form.visitResult === votedWithCode ? await askForBasis() : false
         if (basis === undefined) return false
         visit = doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value, basis })
-        const fault = faultIn(visit, checkJoinCode.value)
-        if (fault) void toast(fault)
-        return !fault
+        return canGoOn(faultIn(visit, checkJoinCode.value))
       },
       call: () => saveDoorVisit(visit),
       creates: async () => isAmong((await listElectorVisitRecords({ electorCode: house.value.electorCode })).data, visit),

@@ -1,0 +1,11 @@
+import { toast } from '@/runtime'
+
+/** Whether a form can go on its way; what speaks against it is said. */
+export function canGoOn(fault: string | false | undefined): boolean {
+  if (fault) void toast(fault)
+  return !fault
+}
+
+/** What is said of the first required field that is empty. */
+export const firstEmpty = <Form>(form: Form, required: [field: keyof Form, request: string][]): string | undefined =>
+  required.find(([field]) => !form[field])?.[1]
