@@ -1,4 +1,5 @@
 import type { SavedPerson, SentRelatedSubject, SurveyOnlineConfig, SurveyOnlineConfigModify } from '@/common/api/wjSurvey'
+import { numberOf, textOf } from '@/features/survey/surveySheet'
 import { personsOf } from './persons'
 
 export interface OnlineForm {
@@ -22,12 +23,7 @@ export interface OnlineForm {
   related: string[]
 }
 
-export function toNumberValue<Fallback>(value: unknown, fallback: Fallback): number | Fallback {
-  const isNumber = value !== undefined && value !== null && value !== '' && !Number.isNaN(Number(value))
-  return isNumber ? Number(value) : fallback
-}
-
-const codeOf = ({ code, subjectCode, projectKey, surveyCode }: SentRelatedSubject) => String(code ?? subjectCode ?? projectKey ?? surveyCode ?? '')
+const codeOf = ({ code, subjectCode, projectKey, surveyCode }: SentRelatedSubject) => textOf(code ?? subjectCode ?? projectKey ?? surveyCode)
 
 /** What the server doesn't say is as usual. */
 export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineForm {
@@ -40,14 +36,14 @@ export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineFor
     showJoinNumSwitch: Boolean(stored.showJoinNumSwitch ?? true),
     ownerModifyNotices: personsOf(stored.ownerModifyNotices),
     twcSwitch: Boolean(twcConfig?.openSwitch),
-    chainChannel: String(twcConfig?.chainChannel ?? ''),
+    chainChannel: textOf(twcConfig?.chainChannel),
     showAnswerSwitch: Boolean(stored.showAnswerSwitch),
     authType: ways.map(Number),
     inputPhoneNumSwitch: Boolean(stored.inputPhoneNumSwitch ?? true),
-    phoneDayVoteTime: toNumberValue(stored.phoneDayVoteTime, 3),
-    wechatDayVoteTime: toNumberValue(stored.wechatDayVoteTime, 3),
-    ipDayVoteTime: toNumberValue(stored.ipDayVoteTime, 5),
-    questionPageType: toNumberValue(stored.questionPageType, 1),
+    phoneDayVoteTime: numberOf(stored.phoneDayVoteTime) ?? 3,
+    wechatDayVoteTime: numberOf(stored.wechatDayVoteTime) ?? 3,
+    ipDayVoteTime: numberOf(stored.ipDayVoteTime) ?? 5,
+    questionPageType: numberOf(stored.questionPageType) ?? 1,
     signSwitch: Boolean(stored.signSwitch ?? true),
     related: Array.isArray(related) ? related.map(codeOf).filter(Boolean) : [],
   }
@@ -62,10 +58,10 @@ export function onlineConfigToSave(form: OnlineForm, surveyCode: string): Survey
   return {
     ...same,
     surveyCode,
-    phoneDayAnswerTime: toNumberValue(phoneDayVoteTime, 3),
-    wechatDayAnswerTime: toNumberValue(wechatDayVoteTime, 3),
-    ipDayAnswerTime: toNumberValue(ipDayVoteTime, 5),
-    chainChannel: toNumberValue(form.chainChannel, ''),
+    phoneDayAnswerTime: numberOf(phoneDayVoteTime) ?? 3,
+    wechatDayAnswerTime: numberOf(wechatDayVoteTime) ?? 3,
+    ipDayAnswerTime: numberOf(ipDayVoteTime) ?? 5,
+    chainChannel: numberOf(form.chainChannel) ?? '',
     relateSubjectList: related,
     publicStatus: form.displayOnWechatMini,
   }

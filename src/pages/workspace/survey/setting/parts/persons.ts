@@ -1,11 +1,10 @@
 import type { SavedPerson, SentPerson } from '@/common/api/wjSurvey'
-
-const first = (...values: unknown[]) => String(values.find((value) => value !== undefined && value !== null) ?? '')
+import { textOf } from '@/features/survey/surveySheet'
 
 export const normalizePerson = (person: SentPerson): SavedPerson => ({
-  code: first(person.code, person.userCode, person.id, person.value),
-  name: first(person.name, person.nick, person.userName),
-  phone: first(person.phone, person.mobile, person.phoneNum),
+  code: textOf(person.code ?? person.userCode ?? person.id ?? person.value),
+  name: textOf(person.name ?? person.nick ?? person.userName),
+  phone: textOf(person.phone ?? person.mobile ?? person.phoneNum),
 })
 
 /** Who has no code can't be reminded. */

@@ -1,5 +1,5 @@
 import type { SentNumerator, SentSatisfactionQuestion, SurveySatisfactionConfig, SurveySatisfactionConfigModify } from '@/common/api/wjSurvey'
-import { toNumberValue } from './onlineForm'
+import { numberOf, textOf } from '@/features/survey/surveySheet'
 
 const singleChoice = 5
 const [slider, stars] = [10, 16]
@@ -30,8 +30,6 @@ export interface RatedQuestion {
   max: Bound
 }
 
-const textOf = (value: unknown) => String(value ?? '')
-
 const readNumerator = ({ questionCode, valueList, minValue, maxValue }: SentNumerator): Numerator => ({
   questionCode: textOf(questionCode),
   valueList: (valueList ?? []).map(textOf),
@@ -40,7 +38,7 @@ const readNumerator = ({ questionCode, valueList, minValue, maxValue }: SentNume
 })
 
 export const readSatisfaction = ({ denominatorType, numeratorConfigList }: Partial<SurveySatisfactionConfig>): SatisfactionForm => ({
-  denominatorType: toNumberValue(denominatorType, 1),
+  denominatorType: numberOf(denominatorType) ?? 1,
   numeratorConfigList: (numeratorConfigList ?? []).map(readNumerator),
 })
 
@@ -86,7 +84,7 @@ export function satisfactionToSave(form: SatisfactionForm, questions: RatedQuest
     const numerator = numeratorOf(form, question)
     if (!numerator) return list
     const { minValue, maxValue } = rangeOf(numerator, question)
-    const range = question.isChoice ? { minValue: null, maxValue: null } : { minValue: toNumberValue(minValue, '' as const), maxValue: toNumberValue(maxValue, '' as const) }
+    const range = question.isChoice ? { minValue: null, maxValue: null } : { minValue: numberOf(minValue) ?? '' as const, maxValue: numberOf(maxValue) ?? '' as const }
     return [...list, { questionCode: question.code, valueList: question.isChoice ? numerator.valueList : [], ...range }]
   }, [])
   return { surveyCode, denominatorType: form.denominatorType, numeratorConfigList }
