@@ -1,3 +1,5 @@
+import { parseJson } from '@/common/utils/parseJson'
+
 // Fields in which pages keep what only this phone can read, beside the address of the uploaded file.
 const localFields = new Set(['previewUrl', 'base64Url', 'path', 'tempFilePath'])
 
@@ -9,7 +11,7 @@ export function localAddressIn(value: unknown): string | undefined {
   if (typeof value === 'string') {
     const text = value.trim()
     const found = /(^|,)(blob:|data:\w+\/|file:)/i.test(text)
-    return found ? text.slice(0, 60) : /^[[{]/.test(text) ? localAddressIn(parsed(text)) : undefined
+    return found ? text.slice(0, 60) : /^[[{]/.test(text) ? localAddressIn(parseJson(text)) : undefined
   }
   if (typeof value !== 'object' || value === null || value instanceof Blob) return undefined
   for (const [field, part] of Object.entries(value)) {
@@ -17,12 +19,4 @@ export function localAddressIn(value: unknown): string | undefined {
     if (found) return found
   }
   return undefined
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }
