@@ -1,6 +1,7 @@
 import type { AppliedChannel, MarketGoods } from '@/common/api/order'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
+import { fail } from '../../service'
 import { date } from '../../time'
 import { canvassedCommunity, communities } from '../communities/communities'
 import { regionPath } from '../communities/regions'
@@ -72,6 +73,8 @@ export const orders = collection<ServiceOrder>(() => [
   phoneOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'),
   phoneOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'),
 ])
+
+export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
 
 /** An order whose owners are called; how, its phone channel says. */
 function phoneOrder(code: string, superCode: string, goodsType: number, goodsName: string): ServiceOrder {
