@@ -1,4 +1,4 @@
-// Canvassing for surveys, the older questionnaires, and candidates for an owners' committee.
+// Canvassing for surveys, and candidates for an owners' committee; the older questionnaires: `questionnaires.ts`.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Candidates for an owners' committee
@@ -35,41 +35,3 @@ export const wjSurveyOfflineVisitAddPath = '/wj/survey/offline/visit/add'
 export const wjParticipantCustomerGetPath = '/wj/participant/customer/get'
 export const wjParticipantModifyPath = '/wj/participant/modify'
 export const wjSurveyOfflineVisitStatisticsPath = '/wj/survey/offline/visit/statistics'
-
-// --- Older questionnaires
-
-export const wjProjectPagePath = '/wj/project/page'
-export const wjProjectStatusModifyPath = '/wj/project/status/modify'
-export const wjProjectResultPagePath = '/wj/project/result/page'
-export const wjResultInvalidPath = '/wj/result/invalid'
-export const wjProjectResultDetailPath = '/wj/project/result/detail'
-export const wjFormItemLogicListPath = '/wj/form/item/logic/list'
-export const wjProjectInfoPath = '/wj/project/info'
-export const wjProjectThemePath = '/wj/project/theme'
-export const wjProjectItemListPath = '/wj/project/item/list'
-export const wjProjectRecordingPath = '/wj/project/recording'
-export const wjProjectTicketResultAddPath = '/wj/project/ticket/result/add'
-export const wjProjectSettingGetPath = '/wj/project/setting/get'
-export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
-export const wjProjectCommunityListPath = '/wj/project/community/list'
-export const wjProjectNotEndListPath = '/wj/project/not/end/list'
-
-export interface OpenQuestionnaire {
-  name: string
-  projectKey: string
-}
-
-/** Those that can still be answered, by a part of their name. */
-export const listOpenQuestionnaires = (name = '') => requestClient.get<OpenQuestionnaire[]>(wjProjectNotEndListPath, { name })
-
-// --- Canvassing for an older questionnaire
-
-export const wjPartakerCountPath = '/wj/partaker/count'
-export const wjPartakerOfflineResultAddPath = '/wj/partaker/offline/result/add'
-export const wjPartakerPagePath = '/wj/partaker/page'
-export const wjOfflineCodeGetPath = '/wj/offline/code/get'
-export const wjOfflinePartakerHousePagePath = '/wj/offline/partaker/house/page'
-export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
-export const wjVisitRecordQueryPath = '/wj/visit/record/query'
-export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
-export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'

@@ -23,6 +23,12 @@ export interface PageOfRows<Row> {
   totalPage: number
 }
 
+/** How the older questionnaires answer a page. */
+export interface PageWithTotal<Row> {
+  data: Row[]
+  total: number
+}
+
 export interface RequestConfig extends ToastConfig {
   /** In ms; absent or 0: 60000. */
   timeout?: number

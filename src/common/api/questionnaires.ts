@@ -1,0 +1,234 @@
+// The older questionnaires: projects with a form, the households that are asked, and what was filled in.
+import { requestClient, type PageWithTotal } from '@/common/utils/request'
+
+// --- Projects
+
+export const wjProjectPagePath = '/wj/project/page'
+export const wjProjectStatusModifyPath = '/wj/project/status/modify'
+export const wjPartakerCountPath = '/wj/partaker/count'
+export const wjProjectSettingGetPath = '/wj/project/setting/get'
+export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
+export const wjProjectCommunityListPath = '/wj/project/community/list'
+export const wjProjectNotEndListPath = '/wj/project/not/end/list'
+
+export interface OpenQuestionnaire {
+  name: string
+  projectKey: string
+}
+
+/** Those that can still be answered, by a part of their name. */
+export const listOpenQuestionnaires = (name = '') => requestClient.get<OpenQuestionnaire[]>(wjProjectNotEndListPath, { name })
+
+export interface WjProject extends OpenQuestionnaire {
+  /** 1 not published, 2 running, 3 paused, 4 ended. */
+  status: number
+  statusMsg: string
+  /** Households on its list; without one anybody may answer. */
+  partakerNum?: number
+  /** How many were filled in: with a list of households, and without. */
+  joinNum?: number
+  resultNum?: number
+  effTime?: string
+  expTime?: string
+}
+
+export interface WjProjectSetting {
+  name: string
+  /** HTML. */
+  desc: string
+  effDate: string
+  expDate: string
+}
+
+// --- The form
+
+export const wjProjectInfoPath = '/wj/project/info'
+export const wjProjectItemListPath = '/wj/project/item/list'
+export const wjFormItemLogicListPath = '/wj/form/item/logic/list'
+export const wjProjectThemePath = '/wj/project/theme'
+
+export type WjProjectInfo = Pick<WjProjectSetting, 'name' | 'desc'>
+
+export interface WjOption {
+  label: string
+  /** 0 is the "other" option, which takes free text. */
+  value: number
+}
+
+export interface WjItemSettings {
+  options?: WjOption[]
+  /** Of an upload: how many files, and "image/*" for photos. */
+  fileCountLimit?: number
+  accept?: string
+  /** Of a slider. */
+  min?: number
+  max?: number
+  step?: number
+  /** Of stars. */
+  count?: number
+  allowHalf?: boolean
+}
+
+export interface WjFormItem {
+  formItemId: number
+  type: number
+  label: string
+  expand?: WjItemSettings | null
+}
+
+export const getQuestionnaireInfo = (projectKey: string) => requestClient.get<WjProjectInfo>(wjProjectInfoPath, { projectKey })
+export const listFormItems = (projectKey: string) => requestClient.get<WjFormItem[]>(wjProjectItemListPath, { projectKey })
+
+// --- What was filled in
+
+export const wjProjectResultPagePath = '/wj/project/result/page'
+export const wjProjectResultDetailPath = '/wj/project/result/detail'
+export const wjResultInvalidPath = '/wj/result/invalid'
+export const wjOfflineCodeGetPath = '/wj/offline/code/get'
+export const wjProjectRecordingPath = '/wj/project/recording'
+export const wjProjectTicketResultAddPath = '/wj/project/ticket/result/add'
+export const wjPartakerOfflineResultAddPath = '/wj/partaker/offline/result/add'
+
+export type WjAnswerValue = string | number | (string | number)[] | null
+
+export interface WjItemAnswer {
+  formItemId: number
+  /** Options by their numbers, free text as text; files as JSON of `WjFile[]`. */
+  formItemValue: WjAnswerValue
+  /** In words; of files their addresses. */
+  formItemText: unknown
+}
+
+export interface WjFile {
+  fileName: string
+  url: string
+}
+
+export interface WjResult {
+  id: number
+  voteCode: string
+  channelText: string
+  createDate: string
+}
+
+/** An answer with its question. Type 21 is a signature. */
+export interface WjAnsweredItem extends WjItemAnswer {
+  formItemLabel: string
+  formItemType: number
+}
+
+export interface WjResultDetail {
+  resultId: number
+  projectKey: string
+  voteCode: string
+  channelText: string
+  /** Empty where nobody is on a list. */
+  partakerName: string
+  houseName: string
+  formItemInfos: WjAnsweredItem[]
+}
+
+export interface WjRecording {
+  projectKey: string
+  /** -1: nobody on a list. */
+  partakerId: number | string
+  voteCode: string
+  originalData: WjItemAnswer[]
+  /** Sends the code to the partaker. */
+  isSend: boolean
+  /** At the door 100 and 3. */
+  visitResult: number | null
+  visitType: number | null
+}
+
+/** One result by its id, or all of a partaker. */
+export const getResultDetail = (body: { resultId: string | null; partakerId: string | null }) =>
+  requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
+
+/** A new code, for whoever has none. */
+export const getVoteCode = (projectKey: string) => requestClient.get<string>(wjOfflineCodeGetPath, { projectKey, partakerId: -1 })
+export const recordResult = (body: WjRecording) => requestClient.post(wjProjectRecordingPath, body)
+/** Of a questionnaire on paper. */
+export const addPaperResult = (body: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
+  requestClient.post(wjProjectTicketResultAddPath, body)
+/** Takes the place of all answers of the result. */
+export const replaceAnswers = (body: { projectKey: string; resultId: string; originalData: WjItemAnswer[] }) =>
+  requestClient.post(wjPartakerOfflineResultAddPath, body)
+
+// --- The households that are asked
+
+export const wjPartakerPagePath = '/wj/partaker/page'
+
+export interface WjPartaker {
+  id: number
+  partakerName: string
+  /** 1 not filled in, 2 filled in, 3 has a code, 4 handed in and not yet entered. */
+  voteStatus: number
+  voteStatusMsg: string
+  totalHouseName: string
+  phoneNum?: string
+  totalVoteCode?: string
+  totalVoteChannel?: string
+}
+
+export interface WjPartakerSearch {
+  search: string
+  projectKey: string
+  voteStatus: number | null
+  pageNo: number
+  pageSize: number
+}
+
+export const listPartakers = (body: WjPartakerSearch) => requestClient.post<PageWithTotal<WjPartaker>>(wjPartakerPagePath, body)
+
+// --- From door to door
+
+export const wjOfflinePartakerHousePagePath = '/wj/offline/partaker/house/page'
+export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
+export const wjVisitRecordQueryPath = '/wj/visit/record/query'
+export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
+export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'
+
+/** A household as the list at the door has it; the pages below it write what they change into the same record. */
+export interface PartakerHouse {
+  id: number
+  partakerCode: string
+  projectKey: string
+  projectStatus: number
+  communityId: number
+  communityName: string
+  houseId: number
+  totalHouseName: string
+  buildArea?: number | string
+  selfPartakerName: string
+  /** Joined by "/". */
+  selfPhoneNum: string
+  phoneNum: string
+  /** 1 not filled in, 2 filled in online, 3 has a code, 4 handed in. */
+  voteStatus: number
+  voteStatusText: string
+  voterStatus?: number
+  voteCode?: string
+  /** 1: the owner has several houses. */
+  multipleHouse: number
+  lastVisitTime?: string
+  lastVisitResult?: string
+  lastVisitRemarks?: string
+  /** JSON of a list of texts. */
+  visitRemarks?: string
+}
+
+export interface PartakerVisitRecord {
+  opName: string
+  houseName: string
+  visitResult: string
+  visitTypeMsg: string
+  visitDate: string
+  voteCode?: string
+  visitImages?: string[]
+  /** Not an address as long as the recording hasn't come back. */
+  voiceUrl?: string
+  callerPhone?: string
+  calledPhone?: string
+  visitRemark?: string
+}
