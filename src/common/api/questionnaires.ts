@@ -1,5 +1,5 @@
 // The older questionnaires: projects with a form, the households that are asked, and what was filled in.
-import { requestClient, type PageWithTotal } from '@/common/utils/request'
+import { requestClient, type SentPage } from '@/common/utils/request'
 
 // --- Projects
 
@@ -179,7 +179,7 @@ export interface WjPartakerSearch {
   pageSize: number
 }
 
-export const listPartakers = (body: WjPartakerSearch) => requestClient.post<PageWithTotal<WjPartaker>>(wjPartakerPagePath, body)
+export const listPartakers = (body: WjPartakerSearch) => requestClient.post<SentPage<WjPartaker>>(wjPartakerPagePath, body)
 
 // --- From door to door
 

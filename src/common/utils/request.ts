@@ -23,10 +23,13 @@ export interface PageOfRows<Row> {
   totalPage: number
 }
 
-/** How the older questionnaires answer a page. */
-export interface PageWithTotal<Row> {
-  data: Row[]
-  total: number
+/** The same where the counts come under one of two names, or not at all. */
+export interface SentPage<Row> {
+  data: Row[] | null
+  totalCount?: number | null
+  total?: number | null
+  totalPage?: number | null
+  pages?: number | null
 }
 
 export interface RequestConfig extends ToastConfig {
