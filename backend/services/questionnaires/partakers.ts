@@ -1,5 +1,5 @@
 import type { WjPartaker, WjPartakerSearch } from '@/common/api/questionnaires'
-import type { SentPage } from '@/common/utils/request'
+import type { PageWithTotal } from '@/common/utils/request'
 import { allPhones, ownerNames, ownerPhones } from '../../records/communities/households'
 import { partakersOf, type Partaker } from '../../records/questionnaires/partakers'
 import { questionnaireByKey } from '../../records/questionnaires/projects'
@@ -19,7 +19,7 @@ function rowOf(partaker: Partaker): WjPartaker {
 }
 
 export default service({
-  'POST /wj/partaker/page': ({ body }: Call<WjPartakerSearch>): SentPage<WjPartaker> => {
+  'POST /wj/partaker/page': ({ body }: Call<WjPartakerSearch>): PageWithTotal<WjPartaker> => {
     const search = (body.search ?? '').trim().toLowerCase()
     const found = partakersOf(questionnaireByKey(body.projectKey))
       .map((partaker) => ({ row: rowOf(partaker), phones: allPhones(partaker.household) }))

@@ -1,14 +1,16 @@
-import type { WjItemAnswer, WjRecording, WjResultDetail } from '@/common/api/questionnaires'
+import type { WjItemAnswer, WjRecording, WjResult, WjResultDetail, WjResultSearch } from '@/common/api/questionnaires'
+import type { PageWithTotal } from '@/common/utils/request'
 import { sendVoteCode } from '../../records/account/sms'
 import { ownerNames, ownerPhones } from '../../records/communities/households'
+import { typedCode } from '../../records/electors/votes'
 import { answeredItems } from '../../records/questionnaires/answerWords'
 import { partakerById } from '../../records/questionnaires/partakers'
 import { questionnaireByKey } from '../../records/questionnaires/projects'
 import {
-  filledIn, freeVoteCode, resultById, resultChannels, resultsOf, takeResult, type Result, type StoredAnswer,
+  filledIn, freeVoteCode, resultById, resultChannels, resultsOf, resultsTo, takeResult, type Result, type StoredAnswer,
 } from '../../records/questionnaires/results'
 import { addPartakerVisit } from '../../records/questionnaires/visits'
-import { fail, service, type Call } from '../../service'
+import { fail, pageOf, service, type Call } from '../../service'
 
 const [atTheDoor, byStaff, onPaper] = [2, 3, 4]
 
@@ -50,6 +52,12 @@ export default service({
 
   'POST /wj/partaker/offline/result/add': ({ body }) => {
     resultById(body.resultId).answers = stored(body.originalData)
+  },
+
+  'POST /wj/project/result/page': ({ body }: Call<WjResultSearch>): PageWithTotal<WjResult> => {
+    const found = filledIn(resultsTo(questionnaireByKey(body.projectKey))).filter(({ voteCode }) => voteCode.includes(typedCode(body.voteCode)))
+    const { data, totalCount: total } = pageOf(found.reverse(), body)
+    return { data: data.map(({ id, voteCode, channel, createDate }) => ({ id, voteCode, channelText: resultChannels[channel]!, createDate })), total }
   },
 
   'POST /wj/project/result/detail': ({ body }): WjResultDetail[] => {

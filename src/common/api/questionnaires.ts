@@ -1,5 +1,5 @@
 // The older questionnaires: projects with a form, the households that are asked, and what was filled in.
-import { requestClient, type SentPage } from '@/common/utils/request'
+import { requestClient, silentRequestConfig, type PageWithTotal } from '@/common/utils/request'
 
 // --- Projects
 
@@ -77,6 +77,9 @@ export interface WjFormItem {
 }
 
 export const getQuestionnaireInfo = (projectKey: string) => requestClient.get<WjProjectInfo>(wjProjectInfoPath, { projectKey })
+/** When an item shows, and how the form looks: for the page on which residents answer. */
+export const getFormLogic = (projectKey: string) => requestClient.get(wjFormItemLogicListPath, { projectKey }, silentRequestConfig)
+export const getFormTheme = (projectKey: string) => requestClient.get(wjProjectThemePath, { projectKey }, silentRequestConfig)
 export const listFormItems = (projectKey: string) => requestClient.get<WjFormItem[]>(wjProjectItemListPath, { projectKey })
 
 // --- What was filled in
@@ -141,8 +144,17 @@ export interface WjRecording {
   visitType: number | null
 }
 
+export interface WjResultSearch {
+  projectKey: string
+  voteCode: string
+  pageNo: number
+  pageSize: number
+}
+
+export const listResults = (body: WjResultSearch) => requestClient.post<PageWithTotal<WjResult>>(wjProjectResultPagePath, body)
+
 /** One result by its id, or all of a partaker. */
-export const getResultDetail = (body: { resultId: string | null; partakerId: string | null }) =>
+export const getResultDetail = (body: { resultId: number | string | null; partakerId: number | string | null }) =>
   requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
 
 /** A new code, for whoever has none. */
@@ -179,56 +191,4 @@ export interface WjPartakerSearch {
   pageSize: number
 }
 
-export const listPartakers = (body: WjPartakerSearch) => requestClient.post<SentPage<WjPartaker>>(wjPartakerPagePath, body)
-
-// --- From door to door
-
-export const wjOfflinePartakerHousePagePath = '/wj/offline/partaker/house/page'
-export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
-export const wjVisitRecordQueryPath = '/wj/visit/record/query'
-export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
-export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'
-
-/** A household as the list at the door has it; the pages below it write what they change into the same record. */
-export interface PartakerHouse {
-  id: number
-  partakerCode: string
-  projectKey: string
-  projectStatus: number
-  communityId: number
-  communityName: string
-  houseId: number
-  totalHouseName: string
-  buildArea?: number | string
-  selfPartakerName: string
-  /** Joined by "/". */
-  selfPhoneNum: string
-  phoneNum: string
-  /** 1 not filled in, 2 filled in online, 3 has a code, 4 handed in. */
-  voteStatus: number
-  voteStatusText: string
-  voterStatus?: number
-  voteCode?: string
-  /** 1: the owner has several houses. */
-  multipleHouse: number
-  lastVisitTime?: string
-  lastVisitResult?: string
-  lastVisitRemarks?: string
-  /** JSON of a list of texts. */
-  visitRemarks?: string
-}
-
-export interface PartakerVisitRecord {
-  opName: string
-  houseName: string
-  visitResult: string
-  visitTypeMsg: string
-  visitDate: string
-  voteCode?: string
-  visitImages?: string[]
-  /** Not an address as long as the recording hasn't come back. */
-  voiceUrl?: string
-  callerPhone?: string
-  calledPhone?: string
-  visitRemark?: string
-}
+export const listPartakers = (body: WjPartakerSearch) => requestClient.post<PageWithTotal<WjPartaker>>(wjPartakerPagePath, body)

@@ -24,7 +24,7 @@ export interface PageOfRows<Row> {
 }
 
 /** The same where the counts come under one of two names, or not at all. */
-export interface SentPage<Row> {
+export interface PageWithTotal<Row> {
   data: Row[] | null
   totalCount?: number | null
   total?: number | null
