@@ -161,8 +161,8 @@ export const getResultDetail = (body: { resultId: number | string | null; partak
 export const getVoteCode = (projectKey: string) => requestClient.get<string>(wjOfflineCodeGetPath, { projectKey, partakerId: -1 })
 export const recordResult = (body: WjRecording) => requestClient.post(wjProjectRecordingPath, body)
 /** Of a questionnaire on paper. */
-export const addPaperResult = (body: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
-  requestClient.post(wjProjectTicketResultAddPath, body)
+export const addPaperResult = ({ projectKey, voteCode, originalData }: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
+  requestClient.post(wjProjectTicketResultAddPath, { projectKey, voteCode, originalData })
 /** Takes the place of all answers of the result. */
 export const replaceAnswers = (body: { projectKey: string; resultId: string; originalData: WjItemAnswer[] }) =>
   requestClient.post(wjPartakerOfflineResultAddPath, body)

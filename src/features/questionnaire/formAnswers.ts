@@ -68,7 +68,7 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
       return Array.isArray(files) ? answerOfFiles((files as WjFile[]).map(({ fileName, url }) => ({ name: fileName, url, size: 0, type: 0 }))) : { value, text }
     }
     default:
-      return isEmpty(value) ? blank : { ...blank, value }
+      return { ...blank, value: value ?? blank.value }
   }
 }
 

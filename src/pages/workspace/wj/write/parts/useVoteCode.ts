@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { getVoteCode } from '@/common/api/questionnaires'
+import { useCodeScan } from '@/features/canvass/useCodeScan'
 import { withBusy } from '@/runtime'
 
 export const [typed, generated] = [0, 1]
@@ -31,8 +32,11 @@ export function useVoteCode(projectKey: string, firstMode = typed) {
     return voteCode.value.trim().toUpperCase()
   }
 
+  const type = (code: string) => void (typedCode.value = code)
+  const scan = useCodeScan((code) => mode.value === typed && type(code))
+
   chooseMode(firstMode)
-  return reactive({ mode, voteCode, type: (code: string) => void (typedCode.value = code), chooseMode, codeToSend })
+  return reactive({ mode, voteCode, type, scan, chooseMode, codeToSend })
 }
 
 export type VoteCode = ReturnType<typeof useVoteCode>
