@@ -9,6 +9,7 @@ const result = `${vote}/result`
 /** Has a ticket of every kind. */
 const elector = 'VS1201-C303100020'
 const visits = '/pages/workspace/visitSchedule'
+const questionnaire = '/pages/workspace/wj'
 
 habits('accounts', {
   pages: ['/pages/main/login/login', '/pages/main/register/register', '/pages/main/register/changePassword', '/pages/main/register/bindPhone'],
@@ -196,4 +197,25 @@ habits('canvassing for surveys', {
 habits('outbound calls', {
   pages: ['callSettingPage', 'more/subjectCallTimeSetting', 'pim/sipAccountPage', 'pim/modules/editSipAccount?type=add', 'tong/bindCallPhone'].map((page) => `/pages/workspace/callSetting/${page}`),
   loads: [['/pages/workspace/callSetting/pim/sipAccountPage', '/cs/v2/sip/account/page', '86001']],
+})
+
+habits('questionnaires', {
+  pages: [`${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`],
+  loads: [
+    [`${questionnaire}/partaker/index?key=WQ2001`, '/wj/partaker/page', '1幢1单元101室'],
+    [`${questionnaire}/write/index?key=WQ2002&type=2`, '/wj/project/item/list', '怎么称呼您'],
+  ],
+  changes: {
+    'a questionnaire that was entered': {
+      below: `${questionnaire}/partaker/index?key=WQ2001`,
+      async make(app) {
+        await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByText('录入').click()
+        await app.tap('确定')
+        await app.top.getByLabel('投票码', { exact: true }).fill('WA10086')
+        await app.tap('提交')
+      },
+      path: '/wj/project/recording',
+      shows: (app) => expect(app.top.getByText('WA10086')).toBeVisible(),
+    },
+  },
 })

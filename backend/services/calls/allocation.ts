@@ -1,11 +1,11 @@
 import type { AllocatedCallRow, CallAllocation, CallAllocationSearch, TelephonistEntry } from '@/common/api/callAllocation'
 import type { PageOfRows } from '@/common/utils/request'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { maskPhone } from '../../records/account/users'
 import { limitReached } from '../../records/calls/callLimits'
 import { allocatedCalls, callsOf, type OrderCall } from '../../records/calls/orderCalls'
 import { telephonists } from '../../records/calls/telephonists'
 import { ownerNames } from '../../records/communities/households'
-import { visitResults } from '../../records/electors/visits'
 import { orderByCode } from '../../records/market/orders'
 import { fail, pageOf, service, type Call } from '../../service'
 
@@ -57,7 +57,7 @@ function rowOf(call: OrderCall, goodsCode: string): AllocatedCallRow {
     ...{ house: household.houseName, buildArea: household.buildArea, name: ownerNames(household), phone: maskPhone(phone) },
     ...{ statusMsg: statusTexts[status]!, callTimes: timesCalled(call), callLimitFlag: isAtLimit(call) },
     telOpName: telephonists.find(({ userCode }) => userCode === holder)?.nick,
-    lastVisitResultMsg: visitResults[lastResult(call)],
+    lastVisitResultMsg: outcomeTexts[lastResult(call)],
   }
 }
 
