@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { sayFailure } from '@/common/utils/requestFailures'
-import { ask, onBackPress, onShow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer, useWayBack } from '@/runtime'
+import { ask, onBackPress, onShow, type PageBelow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer, useWayBack } from '@/runtime'
 import { copy } from './copy'
 import { createSendOnce, gotNoAnswer } from './sendOnce'
 import { usePageLock } from './usePageLock'
@@ -34,10 +34,10 @@ export interface Change<Sent, Answer> {
   /** How long the toast is read before that, in ms. */
   reloadIn?: number
   /**
-   * Goes back one page, or several, once the toast has been read. Several go in any case, also where the user turns back
-   * earlier or has done so before the answer: what lies below was filled in for this change.
+   * Goes back one page, several, or to a certain one, once the toast has been read. Several go in any case, also where the
+   * user turns back earlier or has done so before the answer: what lies below was filled in for this change.
    */
-  leave?: boolean | number
+  leave?: boolean | number | PageBelow
   /** How long the toast is read before that, in ms. */
   leaveIn?: number
   /**
@@ -94,7 +94,7 @@ export function useChange() {
     if (options.right && !$authFunc(...options.right)) return false
     if (!lock.take()) return false
     const sent = copy(options.send) as Sent
-    const close = wayBack(Number(options.leave ?? 1))
+    const close = wayBack(targetOf(options.leave ?? 1))
     let wasSent = false
     let answer: Answer | undefined
     try {
@@ -130,8 +130,8 @@ export function useChange() {
     tellOthers?.()
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
-    if (!userIsHere && Number(leave) > 1) void lock.close()
-    if (leave && !open) leaveAfter(leaveIn, Number(leave))
+    if (!userIsHere && leadsPastOthers(leave)) void lock.close()
+    if (leave && !open) leaveAfter(leaveIn, targetOf(leave))
     if (open && userIsHere) open().catch(() => lock.close())
     if (reload) {
       reloadToCome = () => {
@@ -145,6 +145,10 @@ export function useChange() {
 
   return { change, lock }
 }
+
+type Leave = NonNullable<Following['leave']>
+const targetOf = (leave: Leave) => (typeof leave === 'object' ? leave : Number(leave))
+const leadsPastOthers = (leave: Leave = false) => typeof leave === 'object' || Number(leave) > 1
 
 type Following = Pick<Change<unknown, unknown>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leave' | 'leaveIn' | 'open'>
 

@@ -9,7 +9,7 @@ export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } 
 export { onePerPage } from './page'
 export { openPopup } from './popups'
 export { ask, chooseAction, prepareToAsk, type Question } from './questions'
-export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPage, type PageLoaders, pageStack, preparePages, redirectTo, refreshTopPage, reLaunch, setAppInFront, switchTab } from './stack'
+export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPage, type PageBelow, type PageLoaders, pageStack, preparePages, redirectTo, refreshTopPage, reLaunch, setAppInFront, switchTab } from './stack'
 export { openAddress, settleFirstPage, startRuntime } from './start'
 export { clearStorage, getStorage, lastingStorage, removeStorage, setStorage } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { uncheckedAddress } from './address'
-import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, setAppInFront, switchTab, topPage, useLoaders } from './stack'
+import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, setAppInFront, switchTab, topPage, useLoaders, wayBackFrom } from './stack'
 import { shownToast } from './toast'
 
 const home = 'pages/main/tabbar/index/index'
@@ -43,6 +43,20 @@ test('a page that goes is unloaded before the page below shows', async () => {
   listen('settings')
   await navigateBack(9)
   expect(heard).toEqual(['home hide', 'info hide', 'settings unload', 'info unload', 'home show back'])
+})
+
+test.each([
+  ['the page lies below', [info, settings, broken], [home, info]],
+  ['there is none: it takes the place of all that is passed', [settings, broken], [home, info]],
+  ['there is none, and nothing to pass', [broken], [home, info]],
+])('the way back to a certain page: %s', async (_case, pages, left) => {
+  useLoaders({}, async () => ({ default: {} }))
+  for (const page of pages) await navigateTo(`/${page}` as '/pages/user/info/info')
+  const back = wayBackFrom(topPage()!, { page: `/${info}`, passing: [`/${settings}`] })
+  await navigateTo(`/${settings}`, { covers: 'the page' })
+  await back()
+  await back()
+  expect(routes()).toEqual(left)
 })
 
 test('a tab page stays while others show, until a relaunch', async () => {

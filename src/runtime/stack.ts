@@ -213,26 +213,47 @@ export async function switchTab(address: PagePath): Promise<void> {
 }
 
 /** Asks nobody; the first page stays. */
-export const navigateBack = (count = 1): Promise<void> => goBackIf(() => true, count)
-
-/** The condition is looked at when the turn has come: a page that was being opened covers the old one by then. */
-export async function goBackIf(condition: () => boolean, count: number): Promise<void> {
+export async function navigateBack(count = 1): Promise<void> {
   return inTurn(async () => {
     const depth = Math.max(1, stack.value.length - count)
-    if (depth === stack.value.length || !condition()) return
-    await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
+    if (depth < stack.value.length) await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
   })
 }
 
-/** Gives what closes this page with those below it, `count` in all, and whatever lies above them by then. */
-export function wayBackFrom(page: Page, count: number): () => Promise<void> {
-  const position = stack.value.indexOf(page)
-  const last = position > 0 ? stack.value[Math.max(1, position - count + 1)] : undefined
-  return () => inTurn(async () => {
-    const depth = last ? stack.value.indexOf(last) : -1
-    if (depth > 0) await changeStack(stack.value.slice(0, depth), stack.value.slice(depth), 'back')
-  })
+/** A page lower in the stack. Where there is none, it takes the place of the page that leaves and of those `passing` right below that one. */
+export interface PageBelow {
+  page: PagePath
+  values?: AddressValues
+  passing: PagePath[]
 }
+
+/**
+ * Gives what closes this page with those below it, and whatever lies above them by then: `to` says how many in all, or which
+ * page shall show. The condition is looked at when the turn has come: a page that was being opened covers the old one by then.
+ */
+export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
+  const position = stack.value.indexOf(page)
+  if (typeof to === 'number') {
+    const last = position > 0 ? stack.value[Math.max(1, position - to + 1)] : undefined
+    return (condition) => closeFrom(last, condition)
+  }
+  const routeOf = (address: string) => readAddress(address).route
+  const passing = to.passing.map(routeOf)
+  const below = stack.value.slice(0, position)
+  const target = below.findIndex(({ route }) => route === routeOf(to.page))
+  if (target >= 0) return (condition) => closeFrom([...below, page][target + 1], condition)
+  let first = position
+  while (first > 0 && passing.includes(below[first - 1].route)) first--
+  return (condition) => closeFrom([...below, page][first], condition, () => loadPage(refuseTab(findAddress('redirectTo', to.page, to.values))))
+}
+
+/** Closes a page, if it is still there, with all above it; another one may take their place. */
+const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: () => Promise<Page>): Promise<void> => inTurn(async () => {
+  const position = last ? stack.value.indexOf(last) : -1
+  if (position < (loadOther ? 0 : 1) || !condition()) return
+  const other = loadOther && (await loadOther())
+  await changeStack([...stack.value.slice(0, position), ...(other ? [other] : [])], stack.value.slice(position), other ? 'first' : 'back')
+})
 
 /** The app goes to the background or comes back: a call, a permission question, the system's camera. */
 export function setAppInFront(front: boolean): void {

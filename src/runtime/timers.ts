@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { goBackIf, isOnTop, topPage, wayBackFrom } from './stack'
+import { isOnTop, type PageBelow, topPage, wayBackFrom } from './stack'
 
 /**
  * Gives a `setTimeout` whose timers die with the component; each call returns what cancels it.
@@ -31,20 +31,26 @@ export function usePageTimer(): (action: () => void, ms: number) => () => void {
  * "Toast, then go back": `const leaveAfter = useLeaveAfter()` in the setup, `leaveAfter(1500)` when it is done.
  * The page leaves only if it stays on top all the while; once left or covered, the user has moved on.
  */
-export function useLeaveAfter(): (ms: number, count?: number) => void {
+export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
   const page = usePage()
   const wait = usePageTimer()
-  return (ms, count = 1) => {
+  return (ms, to = 1) => {
     const timesCovered = page.timesCovered
     const stillHere = () => page === topPage() && page.timesCovered === timesCovered
-    wait(() => void goBackIf(stillHere, count), ms)
+    wait(() => void wayBackFrom(page, to)(stillHere), ms)
   }
 }
 
-/** To be called before the user may have gone on: gives what closes the page and others below it, `count` in all, as far as they are still there. */
-export function useWayBack(): (count: number) => () => Promise<void> {
+/**
+ * To be called before the user may have gone on: gives what closes the page and others below it, as far as they are still
+ * there. `to` says how many in all, or which page shall show.
+ */
+export function useWayBack(): (to: number | PageBelow) => () => Promise<void> {
   const page = usePage()
-  return (count) => wayBackFrom(page, count)
+  return (to) => {
+    const close = wayBackFrom(page, to)
+    return () => close()
+  }
 }
 
 /** Gives what tells whether the user is still on this page: what is opened late must not cover another one. */

@@ -1,4 +1,4 @@
-// Canvassing for surveys, the older questionnaires, and candidates for an owners' committee.
+// The older questionnaires, and candidates for an owners' committee.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Candidates for an owners' committee
@@ -24,17 +24,6 @@ export interface CandidateProjectQuery {
 
 export const listHomeCandidateProjects = (body: CandidateProjectQuery) =>
   requestClient.post<PageOfRows<CandidateSignupProject>>(wjAppCandidateProjectHomePath, body)
-
-// --- Canvassing for a survey at the door
-
-export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
-export const wjParticipantInfoGetPath = '/wj/participant/info/get'
-export const wjParticipantHouseInfoPath = '/wj/participant/house/info'
-export const wjParticipantHouseTagListPath = '/wj/participant/house/tag/list'
-export const wjSurveyOfflineVisitAddPath = '/wj/survey/offline/visit/add'
-export const wjParticipantCustomerGetPath = '/wj/participant/customer/get'
-export const wjParticipantModifyPath = '/wj/participant/modify'
-export const wjSurveyOfflineVisitStatisticsPath = '/wj/survey/offline/visit/statistics'
 
 // --- Older questionnaires
 

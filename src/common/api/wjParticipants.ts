@@ -1,0 +1,112 @@
+// Canvassing for a survey at the door: the households that take part, and the visits to them.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
+export const wjParticipantInfoGetPath = '/wj/participant/info/get'
+export const wjParticipantHouseInfoPath = '/wj/participant/house/info'
+export const wjParticipantHouseTagListPath = '/wj/participant/house/tag/list'
+export const wjSurveyOfflineVisitAddPath = '/wj/survey/offline/visit/add'
+export const wjParticipantCustomerGetPath = '/wj/participant/customer/get'
+export const wjParticipantModifyPath = '/wj/participant/modify'
+export const wjSurveyOfflineVisitStatisticsPath = '/wj/survey/offline/visit/statistics'
+
+type Id = number | string
+type Phones = string[] | string | null
+
+/** What a house was marked with. */
+export interface HouseTag {
+  code: string
+  text: string
+  /** A note beside the text. */
+  remark?: string
+  specialFlag?: boolean
+  type?: Id
+}
+
+/** A household as the list and the call for a single one send it. */
+interface SentParticipant {
+  custCode?: string
+  houseCode?: string
+  surveyCode?: string
+  houseName?: string
+  /** In m². */
+  buildArea?: Id | null
+  /** 1 not answered, 2 has a code, 3 answered, 4 has a code and answered. */
+  joinStatus?: Id | null
+  joinStatusStr?: string
+  joinCode?: string
+  communityId?: Id
+  communityName?: string
+  /** Codes of the tags that call for care. */
+  specialTagList?: string[] | null
+  tagList?: Partial<HouseTag>[] | null
+}
+
+/** A row of the list. */
+export interface ParticipantHouse extends SentParticipant {
+  participantCode?: string
+  code?: string
+  houseId?: Id
+  addrId?: Id
+  /** Owners and their phone numbers, joined by "/". */
+  totalName?: string
+  totalPhone?: string
+  /** 1 in order, 2 restricted, 3 deleted. */
+  rightsStatus?: Id | null
+  rightsStatusTxt?: string
+  joinStatusText?: string
+  /** A short label before the name of the house. */
+  tagText?: string
+  /** The latest visit; its remark may carry markup. */
+  visitDate?: string
+  visitResult?: string
+  visitRemark?: string
+}
+
+/** What the server knows of a single household. */
+export interface ParticipantDetail extends SentParticipant {
+  code?: string
+  name?: string
+  phone?: Phones
+  /** The numbers of `phone` that are wrong. */
+  errPhone?: Phones
+  phoneList?: string[] | null
+  rightStatus?: Id | null
+  rightStatusText?: string
+  /** Whether the owner has several houses. */
+  multiHouseFlag?: boolean | null
+  lastVisitDate?: string
+  lastVisitResultStr?: string
+  lastVisitRemark?: string
+}
+
+export const getParticipantHouse = (body: { surveyCode: string, custCode: string }) =>
+  requestClient.post<ParticipantDetail | null>(wjParticipantHouseInfoPath, body)
+/** By its `participantCode`; it has the same fields. */
+export const getParticipant = (participantCode: string) => requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })
+
+/** Who is listed. */
+export interface ParticipantHouseQuery {
+  surveyCode: string
+  /** House, name, phone number or code. */
+  search: string
+  /** A part of the community; 1 community, 2 group, 3 building, 4 unit. */
+  addrId?: Id
+  addrLevel?: number
+  /** 1 and 2 by house, 3 and 4 by the latest visit; the second one of each backwards. */
+  orderColumn: number
+  /** States of `joinStatus`. */
+  voteResult: number[]
+  rightsStatus?: number
+  /** 1 never visited, 2 never at the door, 3 never called, 4 never otherwise. */
+  visitAction?: number
+  /** Results of the latest visit. */
+  visitResult: number[]
+  /** 1 leaves out the houses whose owners live elsewhere. */
+  excludeLived?: number
+  /** "-1" for houses without a tag. */
+  tagCodeList: string[]
+}
+
+export const listOfflineParticipantHouses = (body: ParticipantHouseQuery & { pageNo: number, pageSize: number }) =>
+  requestClient.post<PageOfRows<ParticipantHouse> | null>(wjParticipantOfflineHousePagePath, body)

@@ -1,0 +1,89 @@
+import type { HouseTag, ParticipantDetail, ParticipantHouse } from '@/common/api/wjParticipants'
+import { splitNumbers } from '@/common/utils/phoneNumber'
+import { numberOf } from './surveySheet'
+
+/** A household of a survey as the pages at the door show it and hand it on. */
+export interface SurveyParticipant extends Omit<ParticipantHouse, 'joinStatus' | 'rightsStatus' | 'tagList'> {
+  participantCode: string
+  custCode: string
+  houseCode: string
+  surveyCode: string
+  houseName: string
+  totalName: string
+  totalPhone: string
+  /** Numbers to call; wrong ones are left out. */
+  phoneList: string[]
+  /** With its unit; "-" where it isn't known. */
+  buildAreaText: string
+  joinStatus?: number
+  joinStatusStr: string
+  joinCode: string
+  rightsStatus?: number
+  rightsStatusTxt: string
+  /** Whether the owner has several houses, in words. */
+  houseFlagText: string
+  lastVisitDate: string
+  lastVisitResultStr: string
+  remark: string
+  tagList: HouseTag[]
+  specialTagList: string[]
+}
+
+/** A row of the list, or a household that was merged before. */
+type KnownHouse = ParticipantHouse & Partial<Omit<SurveyParticipant, keyof ParticipantHouse>>
+
+const phonesOf = (phones: ParticipantDetail['phone']): string[] =>
+  (Array.isArray(phones) ? phones : splitNumbers(phones ?? '')).map((phone) => phone.trim()).filter(Boolean)
+
+const isPresent = (value: unknown) => value !== undefined && value !== null && value !== ''
+
+const tagOf = ({ code, text, remark, specialFlag, ...rest }: Partial<HouseTag>): HouseTag =>
+  ({ ...rest, code: code || '', text: text || '', remark: remark || '', specialFlag: Boolean(specialFlag) })
+
+const houseFlag = ({ multiHouseFlag }: ParticipantDetail) => (multiHouseFlag ? '多套房' : multiHouseFlag === false ? '单套房' : '')
+
+/** A latest visit that the server knows counts as it comes, also without a remark. */
+const lastVisit = (house: KnownHouse, detail: ParticipantDetail) =>
+  detail.lastVisitDate
+    ? { lastVisitDate: detail.lastVisitDate, lastVisitResultStr: detail.lastVisitResultStr || '', remark: detail.lastVisitRemark || '' }
+    : {
+        lastVisitDate: house.visitDate || house.lastVisitDate || '',
+        lastVisitResultStr: detail.lastVisitResultStr || house.visitResult || house.lastVisitResultStr || '',
+        remark: detail.lastVisitRemark || house.visitRemark || house.remark || '',
+      }
+
+/** A row of the list, with what the server told of the household since. */
+export function normalizeSurveyParticipant(house: KnownHouse, detail: ParticipantDetail = {}): SurveyParticipant {
+  const first = <Field extends keyof KnownHouse & keyof ParticipantDetail>(field: Field) => (detail[field] || house[field] || '') as string
+  const buildArea = isPresent(detail.buildArea) ? detail.buildArea : house.buildArea
+  const phones = detail.phoneList?.length ? detail.phoneList : detail.phone
+  const wrong = phonesOf(detail.errPhone)
+  const tags = detail.tagList ?? house.tagList
+  return {
+    ...house,
+    participantCode: detail.code || house.participantCode || house.code || '',
+    custCode: first('custCode'),
+    houseCode: first('houseCode'),
+    surveyCode: first('surveyCode'),
+    houseName: first('houseName'),
+    totalName: detail.name || house.totalName || '',
+    totalPhone: phonesOf(detail.phone).join('/') || house.totalPhone || '',
+    phoneList: isPresent(phones) ? phonesOf(phones).filter((phone) => !wrong.includes(phone)) : house.phoneList ?? [],
+    buildArea,
+    buildAreaText: isPresent(buildArea) ? `${buildArea}m²` : '-',
+    joinStatus: numberOf(detail.joinStatus) ?? numberOf(house.joinStatus),
+    joinStatusStr: detail.joinStatusStr || house.joinStatusStr || house.joinStatusText || '',
+    joinCode: first('joinCode'),
+    rightsStatus: numberOf(detail.rightStatus) ?? numberOf(house.rightsStatus),
+    rightsStatusTxt: detail.rightStatusText || house.rightsStatusTxt || '',
+    houseFlagText: houseFlag(detail) || house.houseFlagText || '',
+    communityId: detail.communityId ?? house.communityId,
+    communityName: first('communityName'),
+    specialTagList: (detail.specialTagList?.length ? detail.specialTagList : house.specialTagList) ?? [],
+    tagList: Array.isArray(tags) ? tags.map(tagOf) : [],
+    ...lastVisit(house, detail),
+  }
+}
+
+/** In the forms at the door an area of 0 counts as unknown. */
+export const areaInForms = ({ buildArea, buildAreaText }: SurveyParticipant) => (Number(buildArea) === 0 ? '-' : buildAreaText)
