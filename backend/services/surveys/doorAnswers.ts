@@ -3,7 +3,7 @@ import { sendVoteCode } from '../../records/account/sms'
 import { ownerPhones } from '../../records/communities/households'
 import { isRunning } from '../../records/meetings/meeting'
 import { answers, deletedAnswers } from '../../records/surveys/answers'
-import { participantsOf } from '../../records/surveys/participants'
+import { participantOfHouse } from '../../records/surveys/participants'
 import { surveyByCode } from '../../records/surveys/surveys'
 import { addSurveyVisit } from '../../records/surveys/surveyVisits'
 import { takeAnswer } from '../../records/surveys/takeAnswer'
@@ -15,9 +15,10 @@ export default service({
     const { custCode, answerResults: results, content, smsAdvice } = body
     const survey = surveyByCode(body.surveyCode)
     if (!isRunning(survey)) fail(now() < survey.startDate ? '问卷未开始，不能填写' : '问卷已结束，不能填写')
-    const participant = participantsOf(survey).find(({ household }) => household.custCode === custCode) ?? fail('该房屋不在问卷范围内')
+    const participant = participantOfHouse(survey, custCode)
     const { joinCode, code: submissionCode } = takeAnswer(survey, {
-      ...{ status: 3, voteType: 2, participantCode: participant.code, results, signImage: content?.signImage },
+      ...{ status: 3, voteType: 2, participantCode: participant.code },
+      ...{ results, signImage: content?.signImage },
     })
     addSurveyVisit(participant, user, { visitType: 3, visitResult: 100, joinCode })
     const [phone] = ownerPhones(participant.household).split('/')
