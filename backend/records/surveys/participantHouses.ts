@@ -48,7 +48,7 @@ export function participantHouse(house: CanvassedParticipant): ParticipantHouse 
 /** The same house asked for by itself. */
 export function participantDetail(house: CanvassedParticipant): ParticipantDetail {
   const { participant, household, rightsStatus, visits } = house
-  const { communityId, communityName } = communityById(household.communityId)
+  const { communityId, name: communityName } = communityById(household.communityId)
   const latest = visits.at(-1)
   const special = household.tags.filter(isSpecial)
   const tags = household.tags.map(({ tagCode, remark }) => ({ code: tagCode, text: tagText(tagCode), remark }))
