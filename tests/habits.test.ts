@@ -201,6 +201,14 @@ habits('survey answers at the door', {
   },
 })
 
+habits('canvassing for surveys', {
+  pages: [`${surveyDoor}/index?code=WJ2001`, `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`],
+  loads: [
+    [`${surveyDoor}/index?code=WJ2001`, '/wj/participant/offline/house/page', '1幢1单元101室'],
+    [`${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`, '/wj/participant/house/info', '参与者姓名'],
+  ],
+})
+
 habits('outbound calls', {
   pages: ['callSettingPage', 'more/subjectCallTimeSetting', 'pim/sipAccountPage', 'pim/modules/editSipAccount?type=add', 'tong/bindCallPhone'].map((page) => `/pages/workspace/callSetting/${page}`),
   loads: [['/pages/workspace/callSetting/pim/sipAccountPage', '/cs/v2/sip/account/page', '86001']],

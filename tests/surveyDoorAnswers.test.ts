@@ -1,3 +1,4 @@
+import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/survey/server/offline'
@@ -40,6 +41,7 @@ test('a resident\'s answers are signed, sent once, and found on the card and in 
   await question(app, '常住人口').getByRole('textbox').fill('3')
   await confirm(app)
   await expect(app.top.locator('.filled-answers__chosen')).toHaveText(['不满意', '夜间照明与门禁'])
+  expect(await inTheHand(app)).toEqual([])
 
   await app.tap('去签名')
   await app.sign()
