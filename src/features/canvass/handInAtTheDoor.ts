@@ -9,18 +9,21 @@ interface Ticket {
   voteType?: VoteChannel
 }
 
-interface Household {
-  /** By which the server lists its tickets. */
+interface FilledForm {
+  /** The household, by which the server lists its tickets. */
   code: string
   /** Codes that it had when the form was opened: any other one at the door is the ticket of this form. */
   held: string[]
+  /** Where a household may correct itself by answering again: what it said. Only the same is taken for sent before. */
+  said?: string
 }
 
 const filled = 3
 const atTheDoor = 2
 
-/** The tickets of a household that were filled in at its door. */
-export const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (tickets ?? []).filter(({ status, voteType }) => status === filled && voteType === atTheDoor)
+const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (tickets ?? []).filter(({ status, voteType }) => status === filled && voteType === atTheDoor)
+/** Of the tickets of a household, the codes of those that were filled in at its door. */
+export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
 
 /** Gives what hands in a form that was filled in at a door: once, also where an answer gets lost. Then the household's tickets tell its code. */
 export function handInAtTheDoor<Known extends Ticket>({ key, list, underWay: tooEarly }: {
@@ -31,11 +34,12 @@ export function handInAtTheDoor<Known extends Ticket>({ key, list, underWay: too
   underWay: string
 }) {
   const underWay = new Set<string>()
-  const unanswered = () => getStorage<string[]>(key) || []
-  const noteAnswered = (code: string) => setStorage(key, unanswered().filter((other) => other !== code))
+  /** By the codes of the households. */
+  const unanswered = () => getStorage<Record<string, Required<Omit<FilledForm, 'code'>>>>(key) || {}
+  const noteAnswered = (code: string) => setStorage(key, { ...unanswered(), [code]: undefined })
 
-  async function send<Answer>(call: () => Promise<Answer>, code: string): Promise<Answer> {
-    setStorage(key, [...unanswered(), code])
+  async function send<Answer>(call: () => Promise<Answer>, { code, ...form }: Required<FilledForm>): Promise<Answer> {
+    setStorage(key, { ...unanswered(), [code]: form })
     try {
       return await call()
     } catch (failure) {
@@ -44,17 +48,20 @@ export function handInAtTheDoor<Known extends Ticket>({ key, list, underWay: too
     }
   }
 
-  return async <Taken>({ code, held }: Household, call: () => Promise<{ data: Taken }>): Promise<Taken | Known> => {
+  return async <Taken>({ code, held, said = '' }: FilledForm, call: () => Promise<{ data: Taken }>): Promise<Taken | Known> => {
     if (underWay.has(code)) throw { msg: tooEarly }
     underWay.add(code)
     try {
+      const last = unanswered()[code]
+      // What the household has said before may have come through: that ticket isn't this form's.
+      const others = [...held, ...(last?.held ?? []), ...(last && last.said !== said ? codesFromTheDoor((await list(code)).data) : [])]
       let ticket: Known | undefined
       const isThere = async () => {
         const { data } = await list(code)
-        ticket = ticketsFromTheDoor(data).find(({ joinCode = '' }) => !held.includes(joinCode))
+        ticket = ticketsFromTheDoor(data).find(({ joinCode = '' }) => !others.includes(joinCode))
         return Boolean(ticket)
       }
-      const reply = await createSendOnce(unanswered().includes(code))(() => send(call, code), isThere)
+      const reply = await createSendOnce(last?.said === said)(() => send(call, { code, held: others, said }), isThere)
       noteAnswered(code)
       return reply ? reply.data : ticket!
     } finally {

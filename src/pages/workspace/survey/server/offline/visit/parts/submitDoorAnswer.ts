@@ -5,4 +5,4 @@ const handIn = handInAtTheDoor({ key: 'offlineAnswersWithoutReply', list: listPa
 
 /** Sends the answers of a household once, also where the reply gets lost, and tells under which codes they were recorded. */
 export const submitDoorAnswer = (answer: SurveyOfflineAnswerSubmit, heldCodes: string[]): Promise<SubmittedAnswer | null> =>
-  handIn({ code: answer.participantCode, held: heldCodes }, () => submitOfflineAnswer(answer))
+  handIn({ code: answer.participantCode, held: heldCodes, said: JSON.stringify(answer.answerResults) }, () => submitOfflineAnswer(answer))
