@@ -1,10 +1,17 @@
 import { demoFile } from '../../files'
 import { day } from '../../time'
+import { callsOfToday } from '../calls/callsOfToday'
 import type { Participant } from './participants'
 import type { SurveyVisitPlan } from './surveyVisits'
 
+const operators = [
+  { opCode: 'OP1001', opName: '沈嘉宁' },
+  { opCode: 'OP1002', opName: '周启航' },
+]
+
 const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<SurveyVisitPlan> = {}): SurveyVisitPlan => ({
-  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`), opName: daysAgo % 2 ? '周启航' : '沈嘉宁' },
+  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`) },
+  ...operators[daysAgo % 2],
   ...given,
 })
 
@@ -29,9 +36,12 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
     }),
     visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', tSerialNum: 'PDA-0316' }),
   ],
-  '1幢1单元201室': () => [visit(1, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
+  '1幢1单元201室': () => [visit(2, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
   '1幢1单元202室': () => [visit(1, 3, 100, { visitImage: JSON.stringify([photo]), answerImage: demoFile('demo-paper-1.svg') })],
   '1幢2单元102室': () => [visit(3, 3, 104, { remark: '已在门把手挂通知单' })],
 }
 
-export const demoVisits = ({ surveyCode, household }: Participant) => (surveyCode === 'WJ2001' ? (known[household.houseName]?.() ?? []) : [])
+export const demoVisits = ({ surveyCode, household }: Participant): SurveyVisitPlan[] => [
+  ...(surveyCode === 'WJ2001' ? (known[household.houseName]?.() ?? []) : []),
+  ...callsOfToday(surveyCode, household).map(({ result: visitResult, ...call }) => ({ ...call, visitResult })),
+]

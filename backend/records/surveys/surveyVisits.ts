@@ -11,7 +11,10 @@ import { participants, type Participant } from './participants'
 export interface SurveyVisit extends SentSurveyVisit {
   code: string
   participantCode: string
+  opCode?: string
   visitDate: string
+  /** How long a call took. */
+  minutes?: number
 }
 
 export type SurveyVisitPlan = { visitType: number; visitResult: number } & Partial<SurveyVisit>
@@ -38,5 +41,5 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
   }
 }
 
-export const addSurveyVisit = (participant: Participant, { name: opName }: User, given: SurveyVisitPlan): void =>
-  void surveyVisits.push(newVisit(participant, { opName, ...given }))
+export const addSurveyVisit = (participant: Participant, { opCode, name: opName }: User, given: SurveyVisitPlan): void =>
+  void surveyVisits.push(newVisit(participant, { opCode, opName, ...given }))
