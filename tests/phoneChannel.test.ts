@@ -112,13 +112,13 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   expect(await lastBody(app, `${wordsPath}/add`)).toEqual({ projectKey: 'VS1201', contentType: 3, csSupportContent: '<p>问：要多久？</p>' })
 })
 
-test('what each telephonist has done today, in other days, and all of them at once', async ({ app, page: { clock } }) => {
-  await clock.setFixedTime(new Date())
+test('what each telephonist has done today, in other days, and all of them at once', async ({ app }) => {
   const days = app.top.locator('.operator-statistics__days button')
   const total = (name: string) => app.top.locator('.operator-figures div').filter({ hasText: name })
   const turnBackAYear = async (end: 'first' | 'last') => {
+    const year = parseInt((await days[end]().textContent())!)
     await days[end]().click()
-    await app.top.getByRole('button', { name: `${new Date().getFullYear() - 1}年` }).click()
+    await app.top.getByRole('button', { name: `${year - 1}年` }).click()
     await app.tap('确认')
   }
   await app.next({ path: statisticsPath, status: 500 })
