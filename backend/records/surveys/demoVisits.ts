@@ -1,12 +1,19 @@
 import { demoFile } from '../../files'
 import { day } from '../../time'
+import { callsOfToday } from '../calls/callsOfToday'
 import { ownerPhones } from '../communities/households'
 import { answersOf } from './answers'
 import type { Participant } from './participants'
 import type { SurveyVisitPlan } from './surveyVisits'
 
+const operators = [
+  { opCode: 'OP1001', opName: '沈嘉宁' },
+  { opCode: 'OP1002', opName: '周启航' },
+]
+
 const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<SurveyVisitPlan> = {}): SurveyVisitPlan => ({
-  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`), opName: daysAgo % 2 ? '周启航' : '沈嘉宁' },
+  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`) },
+  ...operators[daysAgo % 2],
   ...given,
 })
 
@@ -32,7 +39,7 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
     visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', tSerialNum: 'PDA-0316' }),
   ],
   '1幢1单元102室': () => [],
-  '1幢1单元201室': () => [visit(1, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
+  '1幢1单元201室': () => [visit(2, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
   '1幢1单元202室': () => [visit(1, 3, 100, { visitImage: JSON.stringify([photo]), answerImage: demoFile('demo-paper-1.svg') })],
   '1幢1单元302室': () => [visit(6, 3, 104, { remark: '法院查封，无人居住' })],
   // One of two numbers is wrong.
@@ -63,9 +70,11 @@ function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
     })
 }
 
-/** What has happened until now. It depends on places only, so that every start shows the same. */
-export function demoVisits(participant: Participant, place: number): SurveyVisitPlan[] {
-  const { surveyCode, household } = participant
-  if (surveyCode !== 'WJ2001') return []
-  return known[household.houseName]?.() ?? (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]!())
-}
+/** What happened before today. It depends on places only, so that every start shows the same. */
+const earlierVisits = (participant: Participant, place: number): SurveyVisitPlan[] =>
+  known[participant.household.houseName]?.() ?? (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]!())
+
+export const demoVisits = (participant: Participant, place: number): SurveyVisitPlan[] => [
+  ...(participant.surveyCode === 'WJ2001' ? earlierVisits(participant, place) : []),
+  ...callsOfToday(participant.surveyCode, participant.household).map(({ result: visitResult, ...call }) => ({ ...call, visitResult })),
+]

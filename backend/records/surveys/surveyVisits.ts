@@ -11,9 +11,12 @@ import { participants, type Participant } from './participants'
 export interface SurveyVisit extends SentSurveyVisit {
   code: string
   participantCode: string
+  opCode?: string
   visitDate: string
   visitType: number
   visitResult: number
+  /** How long a call took. */
+  minutes?: number
 }
 
 export type SurveyVisitPlan = Pick<SurveyVisit, 'visitType' | 'visitResult'> & Partial<SurveyVisit>
@@ -46,5 +49,5 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 /** In the order of their time. */
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
-export const addSurveyVisit = (participant: Participant, { name: opName }: User, given: SurveyVisitPlan): void =>
-  void surveyVisits.push(newVisit(participant, { opName, ...given }))
+export const addSurveyVisit = (participant: Participant, { opCode, name: opName }: User, given: SurveyVisitPlan): void =>
+  void surveyVisits.push(newVisit(participant, { opCode, opName, ...given }))
