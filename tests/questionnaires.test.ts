@@ -106,8 +106,11 @@ test('at the door the code comes from the server, asked for again where it faile
   await page.evaluate(() => localStorage.setItem('corvane:partakerBaseInfo', JSON.stringify({ form: 'questionnaire', household: { id: 70002, houseId: 1 } })))
   await app.open(`${pages}/offline/visit/update?key=WQ2001`)
   await app.next({ path: '/wj/offline/code/get', times: 2, code: '9999', msg: '服务繁忙' })
+  // A terminal sends no SMS.
+  await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
   await app.open(`${pages}/write/index?id=70002&key=WQ2001&type=3`)
   await app.tap('确定')
+  await expect(app.top.getByText('发送投票码短信')).toHaveCount(0)
   await expect(page.getByText('投票码不能为空')).toBeVisible()
   await app.tap('确定')
   const words = app.top.getByText(/本次投票码为【WA\d{6}】，是否提交本次填写内容？/)

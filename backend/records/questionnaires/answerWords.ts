@@ -16,6 +16,7 @@ const choices = [4, 5, 6, 15]
 function wordsOf({ type, expand }: WjFormItem, value: WjAnswerValue): string | string[] {
   if (value === null || value === '') return ''
   if (type === files) return (JSON.parse(String(value)) as WjFile[]).map(({ url }) => url)
-  const wordOf = (one: string | number) => (choices.includes(type) && expand?.options?.find((option) => option.value === one)?.label) || String(one)
+  // Where nothing is written beside "other", several choices end with an empty text.
+  const wordOf = (one: string | number) => (choices.includes(type) && expand?.options?.find((option) => option.value === (one || 0))?.label) || String(one)
   return Array.isArray(value) ? value.map(wordOf).join('、') : wordOf(value)
 }
