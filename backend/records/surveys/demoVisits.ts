@@ -1,5 +1,7 @@
 import { demoFile } from '../../files'
 import { day } from '../../time'
+import { ownerPhones } from '../communities/households'
+import { answersOf } from './answers'
 import type { Participant } from './participants'
 import type { SurveyVisitPlan } from './surveyVisits'
 
@@ -31,7 +33,38 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
   ],
   '1幢1单元201室': () => [visit(1, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
   '1幢1单元202室': () => [visit(1, 3, 100, { visitImage: JSON.stringify([photo]), answerImage: demoFile('demo-paper-1.svg') })],
-  '1幢2单元102室': () => [visit(3, 3, 104, { remark: '已在门把手挂通知单' })],
+  '1幢1单元302室': () => [visit(6, 3, 104, { remark: '法院查封，无人居住' })],
+  // One of two numbers is wrong.
+  '1幢2单元102室': () => [visit(7, 1, 310, { calledPhone: '13800007721' }), visit(3, 3, 104, { remark: '已在门把手挂通知单' })],
+  '1幢2单元201室': () => [visit(2, 3, 108, { remark: '<b>女儿代填</b>，周六上午来电' })],
+  '1幢2单元301室': () => [visit(1, 3, 109, { remark: '问卷放在物业前台<script>document.title = 1</script>' })],
+  '2幢1单元202室': () => [],
 }
 
-export const demoVisits = ({ surveyCode, household }: Participant) => (surveyCode === 'WJ2001' ? (known[household.houseName]?.() ?? []) : [])
+/** Where nobody has answered yet. */
+const attempts: (() => SurveyVisitPlan[])[] = [
+  () => [],
+  () => [visit(4, 3, 104, { remark: '敲门无人应，已在门把手挂通知单' })],
+  () => [visit(5, 1, 303), visit(2, 3, 102, { remark: '对物业有意见，不愿填写' })],
+  () => [visit(3, 3, 105, { remark: '租客应门，业主在外地' })],
+  () => [],
+]
+
+/** What came of the answers that were taken at the door and by phone. */
+function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
+  const [calledPhone] = ownerPhones(participant.household).split('/')
+  return answersOf(participant)
+    .filter(({ voteType }) => voteType === 2 || voteType === 3)
+    .map(({ voteType, status, joinCode, joinDate }) => {
+      const atTheDoor = voteType === 2
+      const given = { joinCode, visitDate: joinDate, ...(!atTheDoor && { calledPhone }) }
+      return visit(1, atTheDoor ? 3 : 1, status === 2 ? 101 : 100, given)
+    })
+}
+
+/** What has happened until now. It depends on places only, so that every start shows the same. */
+export function demoVisits(participant: Participant, place: number): SurveyVisitPlan[] {
+  const { surveyCode, household } = participant
+  if (surveyCode !== 'WJ2001') return []
+  return known[household.houseName]?.() ?? (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]!())
+}

@@ -12,20 +12,25 @@ export interface SurveyVisit extends SentSurveyVisit {
   code: string
   participantCode: string
   visitDate: string
+  visitType: number
+  visitResult: number
 }
 
-export type SurveyVisitPlan = { visitType: number; visitResult: number } & Partial<SurveyVisit>
+export type SurveyVisitPlan = Pick<SurveyVisit, 'visitType' | 'visitResult'> & Partial<SurveyVisit>
 
 /** In the order of their time. */
 export const surveyVisits = collection<SurveyVisit>(() =>
   participants
-    .flatMap((participant) => demoVisits(participant).map((visit, index) => newVisit(participant, { code: `${participant.code}-V${index + 1}`, ...visit })))
+    .flatMap((participant, place) =>
+      demoVisits(participant, place).map((visit, index) => newVisit(participant, { code: `${participant.code}-V${index + 1}`, ...visit })),
+    )
     .sort((one, other) => one.visitDate.localeCompare(other.visitDate)),
 )
 
 const visitResults: Record<number, string> = {
-  ...{ 100: '已填写', 101: '已领取参与码，未填写', 104: '没找到业主', 305: '已接通，稍后联系', 318: '已通知' },
-  ...{ 501: '线上已参与，未填写', 935: '权属信息变更' },
+  ...{ 100: '已填写', 101: '已领取参与码，未填写', 102: '不参与', 104: '没找到参与者', 105: '非自住' },
+  ...{ 108: '计划电话填写', 109: '计划其他填写', 303: '未接通', 305: '已接通，稍后联系', 310: '号码错误', 318: '已通知' },
+  ...{ 501: '线上已参与，未填写', 902: '信息变更', 935: '权属信息变更' },
 }
 
 function newVisit({ code, household }: Participant, given: SurveyVisitPlan): SurveyVisit {
@@ -37,6 +42,9 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
     ...given,
   }
 }
+
+/** In the order of their time. */
+export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
 
 export const addSurveyVisit = (participant: Participant, { name: opName }: User, given: SurveyVisitPlan): void =>
   void surveyVisits.push(newVisit(participant, { opName, ...given }))

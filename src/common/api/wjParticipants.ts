@@ -1,5 +1,6 @@
 // Canvassing for a survey at the door: the households that take part, and the visits to them.
-import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { requestClient } from '@/common/utils/request'
+import type { SurveyPageReply } from './wjSurvey'
 
 export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
 export const wjParticipantInfoGetPath = '/wj/participant/info/get'
@@ -106,7 +107,9 @@ export interface ParticipantHouseQuery {
   excludeLived?: number
   /** "-1" for houses without a tag. */
   tagCodeList: string[]
+  /** Who asks. */
+  opCode?: string
 }
 
-export const listOfflineParticipantHouses = (body: ParticipantHouseQuery & { pageNo: number, pageSize: number }) =>
-  requestClient.post<PageOfRows<ParticipantHouse> | null>(wjParticipantOfflineHousePagePath, body)
+export const listOfflineParticipantHouses = (body: ParticipantHouseQuery & { pageNo: number, pageSize: number }): Promise<SurveyPageReply<ParticipantHouse>> =>
+  requestClient.post<SurveyPageReply<ParticipantHouse>['data']>(wjParticipantOfflineHousePagePath, body)
