@@ -183,6 +183,32 @@ habits('survey answers', {
   },
 })
 
+const surveyDoor = `${survey}/server/offline`
+
+habits('survey answers at the door', {
+  pages: [`${surveyDoor}/visit/answer?${household}`, `${surveyDoor}/visit/confirm?${household}`, `${surveyDoor}/visit/surveySuccess?${household}`],
+  loads: [[`${surveyDoor}/visit/answer?${household}`, '/wj/answer/ticket/get', '下一步']],
+  changes: {
+    'answers of a house': {
+      below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
+      async make(app) {
+        await app.open(`${surveyDoor}/visit/answer?surveyCode=WJ2001&participantCode=WJ2001-C303100014`)
+        for (const button of ['下一步', '确定提交']) await app.tap(button)
+      },
+      path: '/wj/answer/offline/submit',
+      shows: (app) => expect(app.top.locator('.house-facts')).toContainText('已填写'),
+    },
+  },
+})
+
+habits('canvassing for surveys', {
+  pages: [`${surveyDoor}/index?code=WJ2001`, `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`],
+  loads: [
+    [`${surveyDoor}/index?code=WJ2001`, '/wj/participant/offline/house/page', '1幢1单元101室'],
+    [`${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`, '/wj/participant/house/info', '参与者姓名'],
+  ],
+})
+
 habits('outbound calls', {
   pages: ['callSettingPage', 'more/subjectCallTimeSetting', 'pim/sipAccountPage', 'pim/modules/editSipAccount?type=add', 'tong/bindCallPhone'].map((page) => `/pages/workspace/callSetting/${page}`),
   loads: [['/pages/workspace/callSetting/pim/sipAccountPage', '/cs/v2/sip/account/page', '86001']],

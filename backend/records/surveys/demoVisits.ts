@@ -31,6 +31,7 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
     }),
     visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', tSerialNum: 'PDA-0316' }),
   ],
+  '1幢1单元102室': () => [],
   '1幢1单元201室': () => [visit(1, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
   '1幢1单元202室': () => [visit(1, 3, 100, { visitImage: JSON.stringify([photo]), answerImage: demoFile('demo-paper-1.svg') })],
   '1幢1单元302室': () => [visit(6, 3, 104, { remark: '法院查封，无人居住' })],

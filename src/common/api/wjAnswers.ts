@@ -150,12 +150,32 @@ export interface SurveyCustomAnswerSubmit {
   voiceUrl?: string
 }
 
+/** An answer taken from a household at its door. */
+export interface SurveyOfflineAnswerSubmit {
+  surveyCode: string
+  participantCode: string
+  custCode: string
+  answerResults: SurveyAnswerResult[]
+  /** Send the join code to the owner. */
+  smsAdvice: boolean
+  /** The address of the signature, or an empty text. */
+  content: { signImage: string }
+}
+
+/** Under which codes it was recorded. */
+export interface SubmittedAnswer {
+  joinCode?: string
+  submissionId?: number | string
+  submissionCode?: string
+}
+
 export const getAnswerContent = (query: { submissionCode: string; surveyCode: string }) =>
   requestClient.get<{ answerQuestionContentResponseList?: SurveyAnswerContent[] | null } | null>(wjParticipantAnswerContentPath, query)
 export const clearAnswer = (body: AnswerDeletion) => requestClient.post(wjParticipantAnswerClearPath, body)
 /** Records that somebody joined or answered, without the answers. */
 export const bindAnswerCode = (body: AnswerCodeBinding) => requestClient.post(wjParticipantJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 export const submitCustomAnswer = (body: SurveyCustomAnswerSubmit) => requestClient.post(wjAnswerCustomSubmitPath, body)
+export const submitOfflineAnswer = (body: SurveyOfflineAnswerSubmit) => requestClient.post<SubmittedAnswer | null>(wjAnswerOfflineSubmitPath, body)
 
 // --- Visits
 
