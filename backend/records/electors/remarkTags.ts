@@ -18,13 +18,17 @@ const remarkTags = collection<Pick<VisitRemarkTag, 'code' | 'type' | 'text'>>(()
 ])
 
 /** Each with whether the latest visit has noted it, or one before. */
-export function remarkTagsOf(household: Household): VisitRemarkTag[] {
-  const [latest, ...earlier] = visits
-    .filter(({ electorCode, visitType }) => visitType === 3 && electorCode.endsWith(`-${household.custCode}`))
-    .reverse()
-  return remarkTags.map((tag) => ({
+export const markedTags = (household: Household, latest: string[], earlier: string[]): VisitRemarkTag[] =>
+  remarkTags.map((tag) => ({
     ...tag,
-    earlierFlag: earlier.some(({ remarkTags: codes }) => codes.includes(tag.code)),
-    laterFlag: latest?.remarkTags.includes(tag.code) || (tag === specialHousehold && household.tags.some(isSpecial)),
+    earlierFlag: earlier.includes(tag.code),
+    laterFlag: latest.includes(tag.code) || (tag === specialHousehold && household.tags.some(isSpecial)),
   }))
+
+export function remarkTagsOf(household: Household): VisitRemarkTag[] {
+  const [latest = [], ...earlier] = visits
+    .filter(({ electorCode, visitType }) => visitType === 3 && electorCode.endsWith(`-${household.custCode}`))
+    .map(({ remarkTags: codes }) => codes)
+    .reverse()
+  return markedTags(household, latest, earlier.flat())
 }
