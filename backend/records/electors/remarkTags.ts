@@ -13,7 +13,7 @@ const remarkTags = collection<Pick<VisitRemarkTag, 'code' | 'type' | 'text'>>(()
   { code: '2', type: 1, text: '晚上在家' },
   { code: '3', type: 1, text: '周末在家' },
   { code: '4', type: 2, text: '家有犬只' },
-  { code: '5', type: 2, text: '家属可代收选票' },
+  { code: '5', type: 2, text: '家属可代收' },
   specialHousehold,
 ])
 
