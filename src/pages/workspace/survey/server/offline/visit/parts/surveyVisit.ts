@@ -48,5 +48,8 @@ export function faultIn({ visitResult, joinCode, surveyCode }: SurveyDoorVisit):
   return surveyCode ? undefined : '缺少问卷编号'
 }
 
+/** Whether a record tells of this visit. Two sheets may well be left at one door, each with its code. */
 export const isSameVisit = ({ visitResult, visitRemark, joinCode }: SurveyDoorVisit) => (record: VisitRecord & { visitResult?: unknown }) =>
-  Number(record.visitResult) === visitResult && (record.remark ?? '') === visitRemark && (record.joinCode ?? '').toUpperCase() === joinCode.toUpperCase()
+  Number(record.visitResult) === visitResult
+  && (record.remark ?? '') === visitRemark
+  && (!record.joinCode || record.joinCode.toUpperCase() === joinCode.toUpperCase())
