@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import type { DoorVisit, VisitRecord, VisitRemarkTag, VoterHouse } from '@/common/api/pollElectors'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
@@ -55,8 +54,5 @@ export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefine
   return undefined
 }
 
-/** Whether a visit has been saved although its answer got lost: the same one may well be made twice, but not within minutes. */
-export const isAmong = (records: VisitRecord[] | null, { visitResult, visitRemark }: DoorVisit) => !!records?.some((record) =>
-  record.visitResultText === outcomeTexts[visitResult]
-  && (record.remark ?? '') === visitRemark
-  && Math.abs(dayjs().diff(record.visitDate, 'minute')) < 10)
+export const isSameVisit = ({ visitResult, visitRemark }: DoorVisit) => (record: VisitRecord) =>
+  record.visitResultText === outcomeTexts[visitResult] && (record.remark ?? '') === visitRemark
