@@ -219,6 +219,30 @@ habits('survey answers at the door', {
   },
 })
 
+habits('survey visits at the door', {
+  pages: [`${surveyDoor}/visit/index?code=WJ2001&participantCode=WJ2001-C303100014`, `${surveyDoor}/participant/modify?key=WJ2001`],
+  changes: {
+    'a visit to a household': {
+      below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
+      async make(app) {
+        for (const button of ['更新拜访记录', '非自住', '确认更新']) await app.tap(button)
+      },
+      path: '/wj/survey/offline/visit/add',
+      shows: (app) => expect(app.top.getByText('上门拜访-非自住')).toBeVisible(),
+    },
+    'an owner whose data are wrong': {
+      below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
+      async make(app) {
+        await app.tap('业主变更')
+        await app.top.getByLabel('手机号码', { exact: true }).fill('13800007709')
+        await app.tap('提交')
+      },
+      path: '/wj/participant/modify',
+      shows: (app) => expect(app.top.getByText('上门拜访-业主信息变更')).toBeVisible(),
+    },
+  },
+})
+
 habits('canvassing for surveys', {
   pages: [`${surveyDoor}/index?code=WJ2001`, `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`],
   loads: [

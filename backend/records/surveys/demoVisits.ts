@@ -16,6 +16,7 @@ const photo = demoFile('demo-lift-door.svg')
 const known: Record<string, () => SurveyVisitPlan[]> = {
   // Every type of visit, and each way in which the content comes.
   '1幢1单元101室': () => [
+    visit(9, 3, 104, { remark: '晚上在家', remarkTags: ['2'] }),
     visit(8, 2, 318),
     visit(7, 4, 318),
     visit(6, 1, 305, { content: { calledPhone: '13800007711', callChannel: '0571-88000268' }, remark: '晚饭后再打' }),
@@ -29,7 +30,7 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
         ...{ originTotalPhone: '13800007711', totalPhone: '13800007711/0571-88003101', originTotalArea: 88.2, totalArea: 89.36 },
       },
     }),
-    visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', tSerialNum: 'PDA-0316' }),
+    visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', remarkTags: ['2', '3'], tSerialNum: 'PDA-0316' }),
   ],
   '1幢1单元102室': () => [],
   '1幢1单元201室': () => [visit(1, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],

@@ -9,6 +9,10 @@ import { answersOf, joinStatusOf } from './answers'
 import type { Participant } from './participants'
 import { visitsTo, type SurveyVisit } from './surveyVisits'
 
+/** Canvassers look for all kinds of changed data by one result. */
+const changed = 902
+const ownerChanges = [910, 935]
+
 const joinTexts = ['', '未填写', '已领未投', '已填写', '已领已投']
 
 /** A participant with what canvassers look for it by. */
@@ -22,7 +26,7 @@ export function canvassed(participant: Participant): CanvassedParticipant {
   return {
     ...{ participant, household: participant.household, rightsStatus: participant.rightStatus },
     ...{ joinStatus: joinStatusOf(own), joinCodes: own.map(({ joinCode }) => joinCode).join('、') },
-    visits: visitsTo(participant).map((visit) => ({ ...visit, result: visit.visitResult })),
+    visits: visitsTo(participant).map((visit) => ({ ...visit, result: ownerChanges.includes(visit.visitResult) ? changed : visit.visitResult })),
   }
 }
 

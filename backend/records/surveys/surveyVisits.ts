@@ -1,8 +1,11 @@
 import { randomUUID } from 'node:crypto'
+import type { VisitRemarkTag } from '@/common/api/pollElectors'
 import type { SentSurveyVisit } from '@/common/api/wjAnswers'
 import { collection } from '../../collection'
 import { now } from '../../time'
 import type { User } from '../account/users'
+import type { Household } from '../communities/households'
+import { markedTags } from '../electors/remarkTags'
 import { channelOfType, channels, visitTypes } from '../electors/visits'
 import { demoVisits } from './demoVisits'
 import { participants, type Participant } from './participants'
@@ -14,6 +17,8 @@ export interface SurveyVisit extends SentSurveyVisit {
   visitDate: string
   visitType: number
   visitResult: number
+  /** Phrases of its remark, by their codes. Absent: it was not written down at the door. */
+  remarkTags?: string[]
 }
 
 export type SurveyVisitPlan = Pick<SurveyVisit, 'visitType' | 'visitResult'> & Partial<SurveyVisit>
@@ -30,7 +35,7 @@ export const surveyVisits = collection<SurveyVisit>(() =>
 const visitResults: Record<number, string> = {
   ...{ 100: '已填写', 101: '已领取参与码，未填写', 102: '不参与', 104: '没找到参与者', 105: '非自住' },
   ...{ 108: '计划电话填写', 109: '计划其他填写', 303: '未接通', 305: '已接通，稍后联系', 310: '号码错误', 318: '已通知' },
-  ...{ 501: '线上已参与，未填写', 902: '信息变更', 935: '权属信息变更' },
+  ...{ 501: '线上已参与，未填写', 902: '信息变更', 910: '业主信息变更', 935: '权属信息变更' },
 }
 
 function newVisit({ code, household }: Participant, given: SurveyVisitPlan): SurveyVisit {
@@ -45,6 +50,14 @@ function newVisit({ code, household }: Participant, given: SurveyVisitPlan): Sur
 
 /** In the order of their time. */
 export const visitsTo = ({ code }: Participant) => surveyVisits.filter(({ participantCode }) => participantCode === code)
+
+/** Those that the latest visit to the house left ticked; which of them stood there before is told too. */
+export function tickedTagsOf(household: Household): VisitRemarkTag[] {
+  const [latest = [], ...earlier] = surveyVisits
+    .flatMap(({ participantCode, remarkTags }) => (remarkTags && participantCode.endsWith(`-${household.custCode}`) ? [remarkTags] : []))
+    .reverse()
+  return markedTags(household, latest, earlier.flat().filter((code) => latest.includes(code)))
+}
 
 export const addSurveyVisit = (participant: Participant, { name: opName }: User, given: SurveyVisitPlan): void =>
   void surveyVisits.push(newVisit(participant, { opName, ...given }))

@@ -1,20 +1,17 @@
 import type { SubmittedAnswer, SurveyOfflineAnswerSubmit } from '@/common/api/wjAnswers'
 import { sendVoteCode } from '../../records/account/sms'
 import { ownerPhones } from '../../records/communities/households'
-import { isRunning } from '../../records/meetings/meeting'
 import { answers, deletedAnswers } from '../../records/surveys/answers'
 import { participantOfHouse } from '../../records/surveys/participants'
-import { surveyByCode } from '../../records/surveys/surveys'
+import { runningSurvey } from '../../records/surveys/surveys'
 import { addSurveyVisit } from '../../records/surveys/surveyVisits'
 import { takeAnswer } from '../../records/surveys/takeAnswer'
-import { fail, service, type Call } from '../../service'
-import { now } from '../../time'
+import { service, type Call } from '../../service'
 
 export default service({
   'POST /wj/answer/offline/submit': ({ body, user }: Call<SurveyOfflineAnswerSubmit>): SubmittedAnswer => {
     const { custCode, answerResults: results, content, smsAdvice } = body
-    const survey = surveyByCode(body.surveyCode)
-    if (!isRunning(survey)) fail(now() < survey.startDate ? '问卷未开始，不能填写' : '问卷已结束，不能填写')
+    const survey = runningSurvey(body.surveyCode)
     const participant = participantOfHouse(survey, custCode)
     const { joinCode, code: submissionCode } = takeAnswer(survey, {
       ...{ status: 3, voteType: 2, participantCode: participant.code },

@@ -59,8 +59,11 @@ export const undecidedPartakerListInfo = handOver<{ data: DoorPartaker[], curren
 
 const handed = partakerBaseInfo<DoorPartaker>('questionnaire')
 
-/** The household at whose door the canvasser stands. */
-export const readPartaker = handed.read
+/** The household at whose door the canvasser stands; the record outlives its canvass, so one of another project isn't meant. */
+export function readPartaker(projectKey?: string): DoorPartaker | undefined {
+  const house = handed.read()
+  return !projectKey || house?.projectKey === projectKey ? house : undefined
+}
 export const handOnPartaker = (house: DoorPartaker, projectKey: string) => handed.put({ ...house, projectKey: house.projectKey || projectKey })
 
 /** What a page has made of the household, for those below it. The canvasser may stand at another door when the answer comes. */

@@ -5,13 +5,14 @@ import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { noteChangedHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
+import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { votedWithCode } from '@/features/canvass/visitOutcomes'
 import { wasJustMade } from '@/features/canvass/wasJustMade'
 import { useChange } from '@/mixins/useChange'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { ask } from '@/runtime'
 import { scannedCodeOf } from '../../parts/scannedCode'
-import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isSameVisit, tagsToChoose } from './visitForm'
+import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isSameVisit } from './visitForm'
 
 /** What is written down about a visit, and how it is saved. */
 export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {

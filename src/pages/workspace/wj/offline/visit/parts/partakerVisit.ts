@@ -1,7 +1,7 @@
 import type { PartakerVisit, PartakerVisitRecord } from '@/common/api/partakerHouses'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { DoorPartaker } from '@/features/canvass/partakerHouse'
-import { doorOutcomes, outcomeTexts, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
+import { doorOutcomes, outcomeTexts, tookCode } from '@/features/canvass/visitOutcomes'
 
 const notFound = 104
 /** Whoever answers for a house needn't own it. */
@@ -22,8 +22,6 @@ export const partakerVisit = ({ visitResult, voteCode, remarks, photos }: Return
   ...{ projectKey, houseId, partakerId: id, voteCode: voteCode.trim(), visitResult, remarks },
   ...{ visitImages: photos && photos.map(({ url }) => url), visitVideos: null },
 })
-
-export const takesCode = ({ visitResult }: PartakerVisit) => visitResult === votedWithCode || visitResult === tookCode
 
 export const isSameVisit = ({ visitResult, remarks }: PartakerVisit) => (record: PartakerVisitRecord) =>
   record.visitResult === outcomeTexts[visitResult] && (record.visitRemark ?? '') === remarks
