@@ -81,5 +81,11 @@ export function dropLastRun(): void {
   removeStorage(keysOfThisRun)
 }
 
+/** Which of the texts no value names any more. */
+export function notNamedInStorage(texts: string[]): string[] {
+  const values = texts.length ? Object.keys(localStorage).map((key) => localStorage.getItem(key) ?? '') : []
+  return texts.filter((text) => !values.some((value) => value.includes(text)))
+}
+
 /** What belongs to the device and not to a session: spared by `clearStorage`. */
 export const lastingStorage: Pick<Store, 'get' | 'set' | 'remove'> = createStore('corvane-device:')
