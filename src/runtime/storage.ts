@@ -1,6 +1,7 @@
 interface Store {
   get<T = unknown>(key: string): T | ''
-  set(key: string, value: unknown): void
+  /** Whether it is still there after a restart. */
+  set(key: string, value: unknown): boolean
   remove(key: string): void
   clear(): void
 }
@@ -41,11 +42,13 @@ function createStore(prefix: string): Store {
     set(key, value) {
       remove(key)
       const text = JSON.stringify(value)
-      if (text === undefined) return
+      if (text === undefined) return true
       try {
         localStorage.setItem(prefix + key, text)
+        return true
       } catch {
         overflow.set(key, text)
+        return false
       }
     },
     remove,

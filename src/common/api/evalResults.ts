@@ -170,9 +170,18 @@ export const saveEvalPatResult = async (body: EvalLayerResult, config?: RequestC
   return requestClient.post<string>(evalLayerEnterPath, body, config)
 }
 
+/** The same for the pages that know no codes of results: what they send replaces the one at its place. */
+export const saveEvalResult = async (body: EvalLayerResult, config?: RequestConfig) => {
+  assertImagesUploaded(body, 'saveEvalResult')
+  return requestClient.post<string>(evalLayerEnterPath, body, config)
+}
+
 /** Answers a new handle code for the item, or nothing. */
 export const deleteEvalResult = (body: { assignCode: string; code: string }, config?: RequestConfig) =>
   requestClient.post<string | null>(evalResultDeletePath, body, config)
+/** Where the result's code isn't known. */
+export const deleteEvalResultAt = (body: { assignCode: string; pointCode: string; assignDataCode: string }) =>
+  requestClient.post<string | null>(evalResultDeletePath, body)
 
 export const listPointItemResults = (query: ResultListQuery, config?: RequestConfig) =>
   requestClient.get<PageOfRows<EvalResultRecord>>(evalPointResultListPath, query, config)
