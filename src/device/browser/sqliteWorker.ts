@@ -1,5 +1,6 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import type { SqlRow, SqlStatement } from '../contract'
+import { execute, query } from './sqlStatements'
 
 // The database of a browser. It runs beside the app, so that no save holds up a frame.
 
@@ -40,12 +41,9 @@ function takeLock(): Promise<void> {
 
 const opened = open()
 
-const run = (database: Database, { sql, values = [] }: SqlStatement) =>
-  database.exec(sql, { bind: values.length ? values : undefined, rowMode: 'object', returnValue: 'resultRows' }) as SqlRow[]
-
 function carryOut(database: Database, order: Order): SqlRow[] {
-  if ('query' in order) return run(database, order.query)
-  if ('execute' in order) database.transaction('IMMEDIATE', () => order.execute.forEach((statement) => run(database, statement)))
+  if ('query' in order) return query(database, order.query)
+  if ('execute' in order) execute(database, order.execute)
   else database.close()
   return []
 }
