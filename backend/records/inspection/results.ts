@@ -3,7 +3,11 @@ import { collection, remove } from '../../collection'
 import { fail } from '../../service'
 import { day, now } from '../../time'
 import type { User } from '../account/users'
-import { checkItemByCode } from './checkItems'
+import { type CheckItem, checkItemByCode, leavesOf } from './checkItems'
+import { currentCycleCode } from './cycles'
+import { degreeLevels } from './degreeLevels'
+import { assessedResults } from './demoResults'
+import { chosenIssues } from './issues'
 import { placeByCode } from './places'
 import { projectByCode } from './projects'
 
@@ -31,6 +35,7 @@ export interface InspectionResult {
 
 export const inspectionResults = collection<InspectionResult>(() => [
   result('CY0001', { assignDataCode: 'DT0101', pointCode: 'DT0102', buttonValue: 1, content: '机房通风良好，照明正常。', doneTime: day(-1, '10:20') }),
+  ...assessedResults().map((given, index) => result(`CY1${String(index).padStart(4, '0')}`, given)),
 ])
 
 function result(code: string, given: Partial<InspectionResult>): InspectionResult {
@@ -50,6 +55,21 @@ export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCod
     .filter((known) => known.assignCode === assignCode && known.assignDataCode === assignDataCode && (!pointCode || known.pointCode === pointCode))
     .reverse()
 
+const communityOf = ({ assignCode, pointCode }: InspectionResult) => placeByCode(pointCode)?.communityId ?? projectByCode(assignCode).communityId
+
+/** Of one item in one cycle and community; newest first. */
+export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
+  resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
+
+/** What the items below some others got together, and could get. Without a result there is no current score. */
+export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: unknown) {
+  const leaves = items.flatMap(leavesOf)
+  const got = leaves.flatMap((leaf) => resultsIn(leaf, cycleCode, communityId).slice(0, 1)).map(({ scoreValue }) => scoreValue)
+  const totalScore = leaves.reduce((sum, { score = 0 }) => sum + score, 0)
+  const currentScore = got.length ? got.reduce((sum, score) => sum + score, 0) : undefined
+  return { currentScore, totalScore, percent100: totalScore ? Math.round(((currentScore ?? 0) / totalScore) * 100) : 0 }
+}
+
 /** Adds a result or changes the one that it stands for, and answers its code. */
 export function enterResult(body: EvalLayerResult, user: User): string {
   const { assignCode, assignDataCode } = body
@@ -65,7 +85,7 @@ export function enterResult(body: EvalLayerResult, user: User): string {
   }
   const earlier = resultToChange(body, pointCode)
   if (earlier) return Object.assign(earlier, entered).code
-  const added = result(`CY${++lastCode}`, entered)
+  const added = result(`CY${++lastCode}`, { ...entered, cycleCode: currentCycleCode(assignCode) })
   inspectionResults.push(added)
   return added.code
 }
@@ -89,11 +109,13 @@ export function recordOf(known: InspectionResult): EvalResultRecord {
   const { communityName, buttons } = projectByCode(assignCode)
   const item = checkItemByCode(assignCode, assignDataCode)
   const place = placeByCode(pointCode)
+  const degree = degreeLevels.find(({ value }) => value === known.degreeCode)
   return {
     ...{ code, assignDataCode, assignDataName: item.name, pointCode, pointName: place?.name ?? '', pointFullName: place?.fullName ?? '', communityName },
     ...{ buttonValue, button: buttons.find(({ value }) => value === buttonValue), scoreValue, scoreLimit: item.score },
     ...{ content, fullContent: [suffix, content].filter(Boolean).join('：'), suffix, imageLst: images, fileLst: files },
-    ...{ issues: [], selectedIssueIds: issueIds, degreeCode: known.degreeCode, degreeCount: known.degreeCount },
+    ...{ issues: chosenIssues(assignCode, assignDataCode, issueIds), selectedIssueIds: issueIds },
+    ...{ degreeCode: known.degreeCode, degreeText: degree?.label, degreeUnitText: degree?.unit, degreeCount: known.degreeCount },
     ...{ doneTime: known.doneTime, doneUserName: known.doneUserName },
   }
 }
