@@ -1,9 +1,10 @@
+import type { EvalHousePoint } from '@/common/api/evalPlaces'
 import { walkTree } from '@/common/utils/utils'
 import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
 import { type Change, changeRows, readRows } from './localStore'
 import {
-  type EvalOfflineHouseRecord, type HouseItemNode, type HousePoint, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
+  type EvalOfflineHouseRecord, type HouseItemNode, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
 } from './localTables'
 import { isUploading } from './uploadQueue'
 
@@ -29,10 +30,10 @@ const results: RecordList<HouseResultsRow, EvalOfflineHouseRecord> = { table: ho
 // --- What is checked
 
 /** `initOptions`: the query with which the page was opened. */
-export const keepHouses = (unit: Unit, data: HousePoint[], initOptions: object): Promise<void> => changeRows(async (rows) =>
+export const keepHouses = (unit: Unit, data: EvalHousePoint[], initOptions: object): Promise<void> => changeRows(async (rows) =>
   rows.put(houseLists, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
-export async function readHouses(unit: Unit): Promise<HousePoint[]> {
+export async function readHouses(unit: Unit): Promise<EvalHousePoint[]> {
   const [row] = await readRows(houseLists, unitRow(unit))
   return row?.data ?? []
 }

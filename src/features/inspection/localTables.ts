@@ -1,3 +1,4 @@
+import type { EvalHousePoint } from '@/common/api/evalPlaces'
 import type { EvalFinding, EvalLayerResult, EvalPointItemNode, EvalResultButton, LiftGroup, LiftItem, ResultIssue } from '@/common/api/evalResults'
 import type { MediaItem } from '@/common/utils/imageTools'
 
@@ -68,15 +69,7 @@ interface UnitRow<Data> {
 const unitColumns = { assignCode: code, pointCode: code, topAssignDataCode: code, type: code, data: 'text', initOptions: 'text' }
 const unitKey: (keyof UnitRow<unknown>)[] = ['assignCode', 'pointCode', 'topAssignDataCode']
 
-export interface HousePoint {
-  code: string
-  pointName: string
-  pointFullName: string
-  finish: number
-  total: number
-}
-
-export const houseLists: LocalTable<UnitRow<HousePoint[]>> = { name: 'eval_offline_list_info', columns: unitColumns, key: unitKey, json: 'data' }
+export const houseLists: LocalTable<UnitRow<EvalHousePoint[]>> = { name: 'eval_offline_list_info', columns: unitColumns, key: unitKey, json: 'data' }
 
 export interface HouseItemNode extends EvalPointItemNode {
   subList?: HouseItemNode[]
