@@ -73,7 +73,7 @@ export const houseLists: LocalTable<UnitRow<EvalHousePoint[]>> = { name: 'eval_o
 
 export interface HouseItemNode extends EvalPointItemNode {
   subList?: HouseItemNode[]
-  /** How many records wait, by house. */
+  /** How many records of the item wait, by house. */
   totalInfo?: Record<string, number>
 }
 
@@ -119,6 +119,18 @@ export interface HouseResultsRow {
 export const houseResults: LocalTable<HouseResultsRow> = {
   name: 'eval_offline_house_detail_info',
   columns: { assignCode: code, unitCode: code, pointCode: code, assignDataCode: code, data: 'text' },
+  key: ['assignCode', 'pointCode', 'assignDataCode'],
+  json: 'data',
+}
+
+/** How many records a row of results holds: counting them must not mean reading them. */
+export interface HouseCountRow extends Omit<HouseResultsRow, 'data'> {
+  data: number
+}
+
+export const houseCounts: LocalTable<HouseCountRow> = {
+  name: 'eval_house_count',
+  columns: houseResults.columns,
   key: ['assignCode', 'pointCode', 'assignDataCode'],
   json: 'data',
 }
@@ -187,4 +199,4 @@ export interface SentRow {
 
 export const sentRecords: LocalTable<SentRow> = { name: 'eval_sent_record', columns: { code, uid: 'VARCHAR(100)', data: 'text' }, key: ['code'], json: 'data' }
 
-export const allTables = [liftTrees, houseLists, houseTrees, houseResults, findings, projectParts, sentRecords]
+export const allTables = [liftTrees, houseLists, houseTrees, houseResults, houseCounts, findings, projectParts, sentRecords]
