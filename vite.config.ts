@@ -41,7 +41,9 @@ export default defineConfig(({ isSsrBuild }) => ({
   ],
   server: { watch: { ignored: ['**/dist/**', '**/test-results/**'] } },
   // Packages that the dev server meets only when a page opens reload the running app each time.
-  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()] },
+  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()], exclude: ['@sqlite.org/sqlite-wasm'] },
+  // The database of a browser runs in new ones only: an old terminal has that of its package.
+  worker: { format: 'es', rolldownOptions: { checks: { toleratedTransform: false, bundlerTimings: false } } },
   build: {
     rolldownOptions: {
       // What took long is no news to somebody who starts the app for the first time.

@@ -1,4 +1,5 @@
 import type { App } from 'vue'
+import { $db } from '@/device/database'
 import { $authFunc, $authMenu, $showFunc, $showMenu } from './apps/rights'
 import { $noMultipleClick } from './utils/utils'
 
@@ -8,12 +9,14 @@ const checks = { $showMenu, $authMenu, $showFunc, $authFunc, $noMultipleClick }
 export const globalChecks = {
   install(app: App): void {
     Object.assign(app.config.globalProperties, checks)
+    Object.defineProperty(app.config.globalProperties, '$db', { get: () => $db })
   },
 }
 
 type Checks = typeof checks
 
 declare module 'vue' {
-  // eslint-disable-next-line @typescript-eslint/no-empty-object-type
-  interface ComponentCustomProperties extends Checks {}
+  interface ComponentCustomProperties extends Checks {
+    $db: typeof $db
+  }
 }

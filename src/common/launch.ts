@@ -51,7 +51,7 @@ function offerSavingOfPreviews(): void {
   runtimeObject[patched] = true
   const preview = runtimeObject.previewImage
   runtimeObject.previewImage = async (options) => {
-    const { withSaveImageAction } = await import('./utils/previewImage')
-    return preview(withSaveImageAction(options))
+    const { withSaveImageAction, withShownAddresses } = await import('./utils/previewImage')
+    return preview(withSaveImageAction(await withShownAddresses(options)))
   }
 }

@@ -90,3 +90,20 @@ export interface DeviceFacts {
   /** Android permissions that the phone gave without asking or in an earlier run. */
   grantedPermissions: string[]
 }
+
+export interface SqlStatement {
+  sql: string
+  /** For the question marks in `sql`, in their order. */
+  values?: string[]
+}
+
+/** A record of a table. Its columns hold texts. */
+export type SqlRow = Record<string, string>
+
+/** The phone's SQL database, whoever keeps it. */
+export interface SqlEngine {
+  query(statement: SqlStatement): Promise<SqlRow[]>
+  /** All of them or none; resolves once they are written for good. */
+  execute(statements: SqlStatement[]): Promise<void>
+  close(): Promise<void>
+}

@@ -11,10 +11,6 @@ export interface PickedFile {
 
 export const toPickedFile = (file: Blob, name: string): PickedFile => ({ path: URL.createObjectURL(file), name, size: file.size, type: file.type })
 
-export async function readFile(path: string): Promise<Blob> {
-  return (await fetch(path)).blob()
-}
-
 /** Both take and give bare Base64; a data address is `data:TYPE;base64,` before it. */
 export function fromBase64(text: string, type = ''): Blob {
   const bytes = atob(text)

@@ -1,8 +1,10 @@
-import { fromBase64, type PickedFile, readFile, toDataUrl } from './fileContent'
+import { fromBase64, type PickedFile, toDataUrl } from './fileContent'
 import { pickWithInput } from './fileInput'
+import { readFile } from './readFile'
 import { inShell } from './shell/bridge'
 
-export { type PickedFile, readFile } from './fileContent'
+export type { PickedFile } from './fileContent'
+export { readFile } from './readFile'
 
 export interface ImageInfo {
   width: number

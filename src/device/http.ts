@@ -49,7 +49,7 @@ export async function httpRequest({ url, method, body, headers, timeout }: HttpR
 }
 
 export async function uploadFile({ url, filePath, name, fileName, formData = {}, headers, timeout }: UploadRequest): Promise<{ statusCode: number; data: string }> {
-  const { readFile } = await import('./fileContent')
+  const { readFile } = await import('./readFile')
   const file = await readFile(filePath)
   const body = new FormData()
   Object.entries(formData).forEach(([key, value]) => body.append(key, value))

@@ -31,3 +31,7 @@ export function onNetworkChange(handler: (status: NetworkStatus) => void): () =>
     removeEventListener('offline', tell)
   }
 }
+
+/** Whether photos and records can be expected to get through. */
+export const isGoodNetwork = ({ isConnected = true, networkType: type }: Partial<NetworkStatus>): boolean =>
+  isConnected && !['none', '1g', '2g', '3g'].includes(type ?? '')

@@ -6,7 +6,7 @@ const key = 'HMA300-bluetoothAddress'
 
 /** Bluetooth address of the receipt printer that was connected last; '' when there is none. */
 export const getPrinterAddress = (): string => lastingStorage.get<string>(key)
-export const setPrinterAddress = (address: string): void => lastingStorage.set(key, address)
+export const setPrinterAddress = (address: string) => lastingStorage.set(key, address)
 export const clearPrinterAddress = (): void => lastingStorage.remove(key)
 
 /** Has the receipt printer of a terminal do something: "init", "connectDevice", "startPrintContent" … */

@@ -1,6 +1,7 @@
 interface Store {
   get<T = unknown>(key: string): T | ''
-  set(key: string, value: unknown): void
+  /** Whether it is still there after a restart. */
+  set(key: string, value: unknown): boolean
   remove(key: string): void
   clear(): void
 }
@@ -41,11 +42,13 @@ function createStore(prefix: string): Store {
     set(key, value) {
       remove(key)
       const text = JSON.stringify(value)
-      if (text === undefined) return
+      if (text === undefined) return true
       try {
         localStorage.setItem(prefix + key, text)
+        return true
       } catch {
         overflow.set(key, text)
+        return false
       }
     },
     remove,
@@ -79,6 +82,12 @@ export function setStorageForThisRun(key: string, value: unknown): void {
 export function dropLastRun(): void {
   for (const key of getStorage<string[]>(keysOfThisRun) || []) removeStorage(key)
   removeStorage(keysOfThisRun)
+}
+
+/** Which of the texts no value names any more. */
+export function notNamedInStorage(texts: string[]): string[] {
+  const values = texts.length ? Object.keys(localStorage).map((key) => localStorage.getItem(key) ?? '') : []
+  return texts.filter((text) => !values.some((value) => value.includes(text)))
 }
 
 /** What belongs to the device and not to a session: spared by `clearStorage`. */

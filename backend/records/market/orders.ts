@@ -1,22 +1,18 @@
-import type { AppliedChannel, MarketGoods } from '@/common/api/order'
+import type { MarketGoods } from '@/common/api/order'
+import type { ServiceChannelItem } from '@/common/api/orderChannels'
+import { serviceChannelKinds } from '@/common/api/serviceChannelKinds'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
 import { date } from '../../time'
-import { canvassedCommunity, communities } from '../communities/communities'
+import { canvassedCommunity, communities, mainCommunity } from '../communities/communities'
 import { regionPath } from '../communities/regions'
 
-export const channelNames: Record<number, string> = {
-  1: '线下服务',
-  2: '电话外呼',
-  3: '外呼监票',
-  4: '挂横幅贴公告',
-  5: '送物料',
-}
+export const channelNames: Record<number, string> = Object.fromEntries(serviceChannelKinds.map(({ code, label }) => [code, label]))
 
 /** One kind of help that a service order asks for. */
-export interface ServiceChannel extends Required<Omit<AppliedChannel, 'serviceStatus'>> {
-  type: number
+export interface ServiceChannel extends Omit<ServiceChannelItem, 'serviceStatus'> {
+  leaders: { phone: string }[]
   /** Points for one unit. */
   amount: number
 }
@@ -57,6 +53,12 @@ const pay: Record<number, [amount: number, unit: string]> = {
   5: [80, '次'],
 }
 
+const requirements: Record<number, string> = {
+  1: '两人一组，佩戴工作牌，先说明来意再开始工作。现场情况拍照留存，当天完成录入。',
+  2: '按话术逐户通知，不得代业主作出表决。',
+  4: '东、南两个出入口各一条横幅，27 个单元门厅各一份公告，完成后拍照上传。',
+}
+
 /** Orders elsewhere: their communities belong to other organisations. */
 const elsewhere = [
   ['宁波市', '甬江名邸'],
@@ -68,13 +70,41 @@ const elsewhere = [
 export const orders = collection<ServiceOrder>(() => [
   ...Array.from({ length: 47 }, (_, index) => order(index, true)),
   ...Array.from({ length: 30 }, (_, index) => order(47 + index, false)),
-  phoneOrder('GO2001', 'VS1201', 1000, '翠湖雅集第二次业主大会'),
-  phoneOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'),
+  {
+    ...phoneOrder('GO2001', 'VS1201', 1000, '翠湖雅集第二次业主大会'),
+    channels: [channel(1, -3, 20, false), channel(2, -3, 20, false), channel(3, 2, 20, false), channel(4, 3, 4, false), channel(5, -9, -2, false)],
+  },
+  { ...phoneOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'), channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)] },
   phoneOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'),
   phoneOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'),
+  ...inspections.map(([superCode, title], index) => inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]!)),
 ])
 
 export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
+
+/** Projects of every kind of inspection, assessment and supervision, as their orders call them. */
+const inspections = [
+  ['XC3001', '承接查验'],
+  ['XC3002', '多区域承接查验'],
+  ['KH3001', '物业服务季度考核'],
+  ['KH3002', '物业服务月度评分'],
+  ['KH3003', '所属街道物业项目考核'],
+  ['KH3004', '设施设备专项考核'],
+  ['JL3001', '资产监理'],
+  ['JL3002', '物业服务监理'],
+] as const
+
+const covers = ['demo-lift-door.svg', 'demo-community.svg', 'demo-paper-3.svg', 'demo-lift-panel.svg', 'demo-lift-machine.svg']
+
+function inspectionOrder(code: string, superCode: string, goodsName: string, cover: string): ServiceOrder {
+  return {
+    ...order(3, false),
+    ...mainCommunity,
+    ...{ code, superCode, goodsType: 1002, goodsTypeText: typeTexts[1002]!, goodsName, goodsImage: demoFile(cover), cityName: '杭州市' },
+    channels: [channel(1, -12, 48, false)],
+    ...{ startTime: date(-12), endTime: date(48) },
+  }
+}
 
 /** An order whose owners are called; how, its phone channel says. */
 function phoneOrder(code: string, superCode: string, goodsType: number, goodsName: string): ServiceOrder {
@@ -121,14 +151,20 @@ function order(index: number, onMarket: boolean): ServiceOrder {
 
 function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {
   const [amount, settleModeText] = pay[type]!
+  const depot = { name: '湖墅南路 268 号物业服务中心一层仓库', longitude: '120.1551', latitude: '30.2741' }
   return {
     type,
     typeText: channelNames[type]!,
-    image: demoFile(['demo-community', 'demo-paper-2', 'demo-paper-3', 'demo-paper-1', 'demo-lift-panel'][type - 1] + '.svg'),
+    image: demoFile(`channel-${serviceChannelKinds[type - 1]!.key}.svg`),
     amount: unpaid ? 0 : amount,
     settleModeText,
     workStartDay: date(start),
     workEndDay: date(end),
+    workStartTime: date(start),
+    serviceDescription: requirements[type],
+    ...(type === 1 && { communityPosition: ['120.1551', '30.2741'], serviceLocation: '' }),
+    ...(type >= 4 && { takePosition: depot }),
+    ...(type === 5 && { sendPosition: { name: '小区东门岗亭', longitude: '120.1562', latitude: '30.2748' } }),
     leaders: type === 3 ? [] : [{ phone: '13800001288' }, { phone: '0571-88000268' }].slice(0, type === 1 ? 2 : 1),
   }
 }

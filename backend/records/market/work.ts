@@ -16,4 +16,11 @@ const workOf = (opId: number, open: number, ended: number): Work[] =>
     return { opId, goodsCode: order.code, ended: index >= open, channels }
   })
 
-export const work = collection<Work>(() => [...workOf(1001, 26, 12), ...workOf(1003, 26, 12), ...workOf(1002, 2, 1), ...workOf(1005, 1, 0)])
+/** A vote with every state of a service, a survey, and inspections of every kind. */
+const everyKind = (opId: number): Work[] => [
+  { opId, goodsCode: 'GO2001', ended: false, channels: [1, 2, 4, 5] },
+  { opId, goodsCode: 'GO2002', ended: false, channels: [1] },
+  ...orders.filter(({ code }) => code.startsWith('GO30')).map(({ code }) => ({ opId, goodsCode: code, ended: false, channels: [1] })),
+]
+
+export const work = collection<Work>(() => [...everyKind(1001), ...everyKind(1003), ...workOf(1001, 26, 12), ...workOf(1003, 26, 12), ...workOf(1002, 2, 1), ...workOf(1005, 1, 0)])

@@ -1,6 +1,8 @@
 import type { PickedImage } from '@/common/photos/pickPhotos'
-import { base64ToPath, isImageDataUrl, isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
-import { readFileAsDataUrl } from '@/device/files'
+import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
+import { readFile } from '@/device/files'
+import { keepFile } from '@/device/keptFiles'
+import { resolveUploadExtension } from './oss/extension'
 import { storeFile } from './oss/oss'
 
 export type PhotoFailure = 'upload-failed' | 'offline-convert-failed'
@@ -61,14 +63,14 @@ export async function uploadPhoto(file: PickedImage, folder: string): Promise<Up
   }
 }
 
-/** Without a network the photo itself travels in the record, as text, until it can be uploaded. */
+/** Without a network the photo stays on this phone, and the record names it, until it can be uploaded. */
 export async function keepPhoto(file: PickedImage): Promise<UploadItem | PhotoFailure> {
   try {
-    const image = await readFileAsDataUrl(file.url)
-    if (!isImageDataUrl(image)) throw new Error('invalid offline image url')
-    const copy = await base64ToPath(image)
+    const photo = await readFile(file.url)
+    if (photo.type && !photo.type.startsWith('image/')) throw new Error('not a photo')
+    const url = await keepFile(photo, resolveUploadExtension({ ...file, type: photo.type }).slice(1))
     return {
-      url: image, base64Url: copy, previewUrl: copy, size: file.size, type: file.type, name: file.name,
+      url, size: file.size ?? photo.size, type: file.type, name: file.name,
       status: 'success', message: '', needUpload: true, needUplaod: true,
     }
   } catch (failure) {

@@ -9,8 +9,12 @@ const toasts = vi.hoisted(() => [] as string[])
 vi.mock('./oss/oss', () => ({ storeFile: vi.fn() }))
 vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text) }))
 vi.mock('@/device/files', () => ({
-  readFileAsDataUrl: async (path: string) => `data:image/jpeg;base64,${btoa(path)}`,
+  readFile: async (path: string) => ({ type: 'image/jpeg', path }),
   writeTempFile: async (_image: string, name: string) => `blob:${name}`,
+}))
+vi.mock('@/device/keptFiles', () => ({
+  keepFile: async ({ path }: { path: string }, ending: string) => path.replace(/^blob:(.*)#.*$/, `kept:$1.${ending}`),
+  isKeptFile: (url: string) => url.startsWith('kept:'),
 }))
 
 /** The uploads under way, to be ended by the test. */
@@ -138,7 +142,7 @@ describe('photos of a form field', () => {
     const { queue, last, state } = uploader({ online: false })
     queue.add(photos('a', 'b'))
     await settled()
-    expect(last()).toEqual(['ok', [expect.objectContaining({ url: expect.stringMatching(/^data:image\/jpeg/), previewUrl: expect.stringMatching(/^blob:/), needUpload: true, needUplaod: true }), expect.anything()]])
+    expect(last()).toEqual(['ok', [expect.objectContaining({ url: 'kept:a.jpg', needUpload: true, needUplaod: true }), expect.anything()]])
     queue.follow(last()[1])
 
     state.online = true
@@ -146,7 +150,7 @@ describe('photos of a form field', () => {
     await uploads[0]!.end()
     await uploads[1]!.fail()
     await uploads[2]!.end()
-    expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([['data:', true], ['https', false], ['https', false]])
+    expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([['kept:', true], ['https', false], ['https', false]])
     expect(toasts).toEqual(['图片上传错误，请重新上传'])
   })
 

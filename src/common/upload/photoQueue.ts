@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { PickedImage } from '@/common/photos/pickPhotos'
-import { isImageDataUrl, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
+import { isKeptPhoto, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
 import { toast } from '@/runtime'
 import { createJob, findJob, forgetJob, isUnderWay, keepPhoto, uploadPhoto, type PhotoFailure, type PhotoJob } from './photoJob'
 
@@ -12,7 +12,7 @@ export interface FailedPhoto {
 export interface PhotoQueueSettings {
   /** The most photos that the list holds. */
   limit(): number
-  /** False: photos are kept on this phone as Base64 images. */
+  /** False: photos are kept on this phone. */
   online(): boolean
   folder(): string
   /** The kind of entries that name none. */
@@ -84,7 +84,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     const waiting = entries.value.find(({ job }) => job)?.job
     if (waiting || gone || !settings.online()) return waiting
     triedKept = triedKept.filter((entry) => entries.value.includes(entry))
-    const kept = entries.value.find((entry) => isImageDataUrl(entry.item.url) && !triedKept.includes(entry))
+    const kept = entries.value.find((entry) => isKeptPhoto(entry.item.url) && !triedKept.includes(entry))
     if (!kept) return undefined
     triedKept.push(kept)
     const { url, name, type } = kept.item
@@ -105,7 +105,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   }
 
   function finish() {
-    const keptFailed = triedKept.some((entry) => isImageDataUrl(entry.item.url))
+    const keptFailed = triedKept.some((entry) => isKeptPhoto(entry.item.url))
     const overLimit = failures.some(({ reason }) => reason === 'over-limit')
     if (!gone && (failures.length || keptFailed)) void toast(overLimit ? fullText : '图片上传错误，请重新上传')
     failures = []

@@ -1,10 +1,11 @@
 import { settings } from '@/config/settings'
 import { writeTempFile } from '@/device/files'
+import { isKeptFile } from '@/device/keptFiles'
 import { reducedCopy } from './pictureAddress'
 
 /** A photo of a form: uploaded, on its way, or kept on this phone until there is a network. */
 export interface UploadItem {
-  /** The public address; before the upload the address on this phone, without a network the Base64 image. */
+  /** The public address; before the upload the address on this phone, without a network that of a kept file. */
   url: string
   status?: 'uploading' | 'success'
   message?: string
@@ -49,6 +50,9 @@ export function isRemoteUrl(value: unknown): boolean {
 }
 
 export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.+-]+;base64,/i.test(textOf(value).slice(0, 100))
+
+/** A photo that waits on this phone until there is a network: a kept file, or the image itself as text. */
+export const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
 
 /** An address that only this phone can read, and perhaps only until the app ends. */
 export function isLocalFilePath(value: unknown): boolean {
@@ -101,14 +105,14 @@ export function uploadThumbSize(systemInfo: { windowWidth?: number } = {}, optio
 }
 
 /**
- * Leaves the photos that a record may hold: uploaded ones and, offline, Base64 images that wait for their upload.
- * Addresses of this phone are dead after a restart and are dropped.
+ * Leaves the photos that a record may hold: uploaded ones and, offline, those kept until their upload.
+ * Other addresses of this phone are dead after a restart and are dropped.
  */
 export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): UploadItem[] {
   const entries: (Partial<UploadItem> | null)[] = Array.isArray(list) ? list : []
   return entries
     .map((entry) => ({ ...entry, url: textOf(entry?.url) }))
-    .filter(({ url }) => isRemoteUrl(url) || (mode === 'offline' && isImageDataUrl(url)))
+    .filter(({ url }) => isRemoteUrl(url) || (mode === 'offline' && isKeptPhoto(url)))
     .map((entry) => {
       const waiting = !isRemoteUrl(entry.url)
       const item: UploadItem = { ...entry, status: 'success', needUpload: waiting, needUplaod: waiting }
@@ -138,5 +142,6 @@ export function assertImagesUploaded(data: { images?: unknown }, source = 'eval'
   const images: ({ url?: unknown } | null)[] = Array.isArray(data.images) ? data.images : []
   const pending = images.find((image) => image?.url && !isRemoteUrl(image.url))
   if (!pending) return true
-  throw Object.assign(new Error('图片未上传完成，请重新上传'), { code: 'EVAL_IMAGE_NOT_UPLOADED', source, url: pending.url })
+  const msg = '图片未上传完成，请重新上传'
+  throw Object.assign(new Error(msg), { msg, code: 'EVAL_IMAGE_NOT_UPLOADED', source, url: pending.url })
 }

@@ -1,6 +1,14 @@
+import { waitForShownAddress } from '@/common/photos/shownAddress'
 import { saveToAlbum } from '@/device/album'
 import { downloadFile } from '@/device/http'
 import { busy, closeImagePreview, type PreviewOptions, toast } from '@/runtime'
+
+/** Photos kept on this phone are previewed like others. */
+export async function withShownAddresses(options: PreviewOptions): Promise<PreviewOptions> {
+  const urls = await Promise.all(options.urls.map(waitForShownAddress))
+  const { current } = options
+  return { ...options, urls, ...(typeof current === 'string' && { current: urls[options.urls.indexOf(current)] ?? current }) }
+}
 
 /** Lets a long press on a previewed image save it to the album, unless the page has a menu of its own there. */
 export function withSaveImageAction(options: PreviewOptions): PreviewOptions {

@@ -1,6 +1,7 @@
 import { lastingStorage } from '@/runtime'
 import { version } from '../../../package.json'
 import type { DeviceFacts } from '../contract'
+import { randomId } from '../randomId'
 import { phone, type PhoneKind } from './phone'
 
 type Model = Pick<DeviceFacts, 'platform' | 'osVersion' | 'model' | 'sdk'>
@@ -34,5 +35,3 @@ function ownDeviceId(): string {
   lastingStorage.set('deviceId', id)
   return id
 }
-
-const randomId = () => Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')

@@ -1,5 +1,6 @@
 import type { Directory } from '@capacitor/filesystem'
-import { type PickedFile, readFile, toBase64, toPickedFile } from '../fileContent'
+import { type PickedFile, toBase64, toPickedFile } from '../fileContent'
+import { readFile } from '../readFile'
 import { shellFileAddress } from './bridge'
 import { FileViewer, Filesystem } from './plugins'
 

@@ -11,7 +11,7 @@ import type { GeolocationPlugin } from '@capacitor/geolocation'
 import type { NetworkPlugin } from '@capacitor/network'
 import type { PushNotificationsPlugin } from '@capacitor/push-notifications'
 import type { SplashScreenPlugin } from '@capacitor/splash-screen'
-import type { AppleAnswer, PluginAnswer, ShareAnswer, WechatAnswer, WechatShare } from '../contract'
+import type { AppleAnswer, PluginAnswer, ShareAnswer, SqlRow, WechatAnswer, WechatShare } from '../contract'
 
 // By name and not through their packages: those bring stand-ins for browsers, which have their own phone here.
 export const App = registerPlugin<AppPlugin>('App')
@@ -51,6 +51,19 @@ export interface PhoneServicesPlugin {
   addListener(event: 'keydown', handler: (key: { keyCode: number }) => void): Promise<PluginListenerHandle>
 }
 export const PhoneServices = registerPlugin<PhoneServicesPlugin>('PhoneServices')
+
+/**
+ * What the app uses of `@capacitor-community/sqlite`. The phone packages bring the plugin; its npm package would bring
+ * a second database for browsers along.
+ */
+export interface SqlitePlugin {
+  createConnection(options: { database: string; version: number; encrypted: boolean; mode: string; readonly: boolean }): Promise<void>
+  closeConnection(options: { database: string; readonly: boolean }): Promise<void>
+  open(options: { database: string; readonly: boolean }): Promise<void>
+  query(options: { database: string; statement: string; values: string[]; readonly: boolean }): Promise<{ values?: SqlRow[] }>
+  executeSet(options: { database: string; set: { statement: string; values: string[] }[]; transaction: boolean; readonly: boolean }): Promise<unknown>
+}
+export const Sqlite = registerPlugin<SqlitePlugin>('CapacitorSQLite')
 
 type TerminalPlugin = Record<string, (options: object) => Promise<PluginAnswer>>
 const terminalPlugins = new Map<string, TerminalPlugin>()

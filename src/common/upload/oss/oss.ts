@@ -2,6 +2,7 @@ import { fetchTempCode } from '@/common/api/material'
 import { settings } from '@/config/settings'
 import { readFile, writeTempFile } from '@/device/files'
 import { uploadFile } from '@/device/http'
+import { randomId } from '@/device/randomId'
 import { toast } from '@/runtime'
 import { resolveUploadExtension, type UploadableFile } from './extension'
 
@@ -45,7 +46,7 @@ export async function storeFile(file: UploadableFile, folder = '', pathType = 'd
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
   })
   if (!code) throw new UploadFailure('get temp code error')
-  const filename = randomName() + resolveUploadExtension(await withContentType(file))
+  const filename = randomId() + resolveUploadExtension(await withContentType(file))
   const answer = await sendFile(file.url, filename, {
     scene: 'tamber',
     filename,
@@ -95,12 +96,4 @@ async function withContentType(file: UploadableFile): Promise<UploadableFile> {
   if (file.name || file.originName || !file.url.startsWith('blob:')) return file
   const content = await readFile(file.url).catch(() => undefined)
   return { ...file, type: content?.type || file.type }
-}
-
-/** 32 hexadecimal digits, laid out like a random UUID. */
-function randomName(): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(16))
-  bytes[6] = (bytes[6]! & 0x0f) | 0x40
-  bytes[8] = (bytes[8]! & 0x3f) | 0x80
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
 }

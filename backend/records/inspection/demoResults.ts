@@ -1,0 +1,43 @@
+import { demoFile } from '../../files'
+import { day } from '../../time'
+import { checkItems, itemsBelow } from './checkItems'
+import { cycles } from './cycles'
+import { inspectionPlaces } from './places'
+import type { InspectionResult } from './results'
+
+const photo = (name: string) => ({ url: demoFile(`demo-${name}.svg`) })
+const sixPhotos = ['community', 'lift-door', 'lift-panel', 'lift-machine', 'paper-1', 'paper-2'].map(photo)
+
+const codeOf = (assignCode: string, months: number) => cycles.find((cycle) => cycle.assignCode === assignCode && cycle.months === months)!.code
+const leaves = (assignCode: string) => checkItems.filter((item) => item.assignCode === assignCode && !itemsBelow(item).length)
+
+/** What was found in assessments: items with no result, with one and with several, and scores of every height. */
+export const assessedResults = (): Partial<InspectionResult>[] => [...judged('KH3001'), ...judged('KH3004'), ...scored('KH3002'), ...scoredPoints('KH3003')]
+
+function judged(assignCode: string): Partial<InspectionResult>[] {
+  const at = { assignCode, cycleCode: codeOf(assignCode, 0), doneTime: day(-1, '10:20') }
+  return [
+    { ...at, assignDataCode: 'ZX0102', pointCode: `${assignCode}-GQ0003`, buttonValue: 1, content: '访客逐一登记，记录完整。', images: [photo('community')] },
+    { ...at, assignDataCode: 'ZX0103', pointCode: `${assignCode}-GQ0003`, buttonValue: 2, content: '早高峰东门只有一人值守，车辆排队至湖墅南路。', suffix: '东边', images: sixPhotos, issueIds: ['ZX0103-2-2'] },
+    { ...at, assignDataCode: 'ZX0103', pointCode: 'ZX0103', buttonValue: 1, content: '车辆引导标线清晰。' },
+    { ...at, assignDataCode: 'ZX0103', pointCode: `${assignCode}-GQ0101`, buttonValue: 2, images: [photo('paper-1'), photo('paper-3')], issueIds: ['ZX0103-1-3-1'] },
+  ]
+}
+
+/** Months that are over are complete, the present one is half done. */
+const scored = (assignCode: string): Partial<InspectionResult>[] => [-2, -1, 0].flatMap((months) =>
+  leaves(assignCode)
+    .filter((_item, index) => months < 0 || index < 6)
+    .map(({ code, score = 0 }, index) => ({
+      ...{ assignCode, cycleCode: codeOf(assignCode, months), assignDataCode: code, pointCode: code, doneTime: day(months * 30 - 1, '15:40') },
+      ...{ scoreValue: score - ((index - months) % 4) / 2, content: index % 4 ? '' : '现场检查，符合要求。' },
+    })))
+
+/** Every sixth place has no result yet, the one after it got nothing. */
+function scoredPoints(assignCode: string): Partial<InspectionResult>[] {
+  const items = leaves(assignCode).slice(0, 5)
+  const at = { assignCode, cycleCode: codeOf(assignCode, 0), doneTime: day(-2, '14:10') }
+  return inspectionPlaces.filter(({ communityId }) => communityId).flatMap((place, position) =>
+    (position % 6 ? items : []).map(({ code, score = 0 }, index) =>
+      ({ ...at, assignDataCode: code, pointCode: place.code, scoreValue: position % 6 === 1 ? 0 : score - ((index + position) % 5) / 2 })))
+}

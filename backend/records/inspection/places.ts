@@ -1,0 +1,106 @@
+import { collection } from '../../collection'
+
+export type PlaceKind = 'group' | 'building' | 'unit' | 'floor' | 'lift' | 'house' | 'area' | 'document' | 'point'
+
+/** Where a project checks: trees, told by `parentCode`. */
+export interface InspectionPlace {
+  assignCode: string
+  code: string
+  kind: PlaceKind
+  name: string
+  /** Parted by "/"; inside a community from the building on. */
+  fullName: string
+  /** Empty at the top. */
+  parentCode: string
+  /** Of an assessment point, which is a community of its own. */
+  communityId?: number
+}
+
+type Branch = [kind: PlaceKind, code: string, name: string, below?: Branch[]]
+
+const unit = (number: string, name: string, lifts = [`DT${number}1`, `DT${number}2`]): Branch => ['unit', `DY${number}`, name, [
+  ...lifts.map((code, index): Branch => ['lift', code, `${index + 1}号电梯`]),
+  ...['地下一层', '1层', '2层', '3层'].map((floor, index): Branch => ['floor', `LC${number}${index}`, floor]),
+  ...['101室', '102室', '201室', '202室'].map((house, index): Branch => ['house', `FW${number}0${index + 1}`, house]),
+]]
+
+const buildings = (lifts?: string[]): Branch[] => [
+  ['group', 'ZT01', '南苑组团', [
+    ['building', 'LD03', '3幢', [unit('0301', '1单元', lifts), unit('0302', '2单元', lifts ?? ['DT0101', 'DT0102'])]],
+    ['building', 'LD05', '5幢', [unit('0501', '1单元', lifts)]],
+  ]],
+  ['group', 'ZT02', '北苑组团', [['building', 'LD07', '7幢', [unit('0701', '1单元', lifts)]]]],
+]
+
+const areas: Branch[] = [
+  ['area', 'GQ0001', '地下车库', [['area', 'GQ0101', '东区车位'], ['area', 'GQ0102', '西区车位']]],
+  ['area', 'GQ0002', '中心花园', [['area', 'GQ0201', '儿童游乐区'], ['area', 'GQ0202', '健身步道']]],
+  ['area', 'GQ0003', '小区东门'],
+]
+
+const documents: Branch[] = [['document', 'ZL0001', '工程竣工资料'], ['document', 'ZL0002', '设备随机资料']]
+
+const parts: Branch[] = [
+  ['area', 'QY01', '住宅区', [
+    ['area', 'QY0101', '南苑组团', [['area', 'QY010101', '3幢及周边'], ['area', 'QY010102', '5幢及周边']]],
+    ['area', 'QY0102', '北苑组团'],
+  ]],
+  ['area', 'QY02', '沿河商业街'],
+  ['area', 'QY03', '地下车库与设备用房'],
+]
+
+const estates = ['仓基新村', '长乐苑', '流水苑', '三塘竹苑', '信义坊公寓', '文锦苑', '紫金文苑', '西溪风情', '大关东二苑', '翠苑三区', '德加公寓', '左岸花园', '运河上院', '云栖蝶谷', '湖滨花园', '杨柳郡四季']
+const estate = (code: string, name: string): Branch => ['point', code, name]
+const estatesOf = (names: string[], first: number) => names.map((name, index) => estate(`KD${first + index}`, name))
+
+const points: Branch[] = [
+  ['point', 'JD1', '湖墅街道', [['point', 'SQ11', '仓基新村社区', estatesOf(['仓基新村东区', '仓基新村西区'], 201)], ['point', 'SQ12', '霞湾社区', estatesOf(['霞湾巷小区'], 203)]]],
+  ['point', 'JD2', '大关街道', [['point', 'SQ21', '香积寺社区', estatesOf(['香积寺路91号院'], 204)]]],
+  ['point', 'JD3', '拱宸桥西历史街区及沿运河保护区联合管理办公室', estatesOf(['桥西直街'], 205)],
+  ...estatesOf(['一期', '二期'].flatMap((part) => estates.map((name) => name + part)), 301),
+]
+
+export const inspectionPlaces = collection<InspectionPlace>(() => [
+  ...placesOf('XC3001', [...buildings(), ...areas, ...documents]),
+  ...placesOf('XC3002', parts),
+  ...placesOf('KH3001', [...buildings(), ...areas]),
+  ...placesOf('KH3003', points),
+  // Its buildings have no lifts.
+  ...placesOf('KH3004', [...buildings([]), ...areas]),
+])
+
+function placesOf(assignCode: string, branches: Branch[], parent?: InspectionPlace): InspectionPlace[] {
+  // A place is known by its code alone, in whichever project.
+  const own = (code: string) => (assignCode === 'XC3001' ? code : `${assignCode}-${code}`)
+  return branches.flatMap(([kind, code, name, below = []]) => {
+    const place = newPlace(assignCode, own(code), kind, name, parent)
+    if (kind === 'point' && !below.length) place.communityId = 6000 + Number(code.slice(2))
+    return [place, ...placesOf(assignCode, below, place)]
+  })
+}
+
+function newPlace(assignCode: string, code: string, kind: PlaceKind, name: string, parent?: InspectionPlace): InspectionPlace {
+  const fullName = parent && parent.kind !== 'group' ? `${parent.fullName}/${name}` : name
+  return { assignCode, code, kind, name, fullName, parentCode: parent?.code ?? '' }
+}
+
+let lastCode = 1000
+
+export function addPlace(assignCode: string, kind: PlaceKind, name: string, parent?: InspectionPlace): InspectionPlace {
+  const added = newPlace(assignCode, `XZ${++lastCode}`, kind, name, parent)
+  inspectionPlaces.push(added)
+  return added
+}
+
+export const placeByCode = (code: unknown) => inspectionPlaces.find((known) => known.code === code)
+
+export const placesBelow = (assignCode: unknown, parentCode: string) =>
+  inspectionPlaces.filter((place) => place.assignCode === assignCode && place.parentCode === parentCode)
+
+/** The branches of a project that lead to places of one kind, each made into what a service answers. */
+export function placeTree<Node>(assignCode: unknown, kind: PlaceKind, nodeOf: (place: InspectionPlace, level: number, below: Node[]) => Node, parentCode = '', level = 1): Node[] {
+  return placesBelow(assignCode, parentCode).flatMap((place) => {
+    const below = placeTree(assignCode, kind, nodeOf, place.code, level + 1)
+    return below.length || place.kind === kind ? [nodeOf(place, level, below)] : []
+  })
+}

@@ -1,0 +1,121 @@
+import type { EvalLayerResult, EvalResultRecord, ResultFile } from '@/common/api/evalResults'
+import { collection, remove } from '../../collection'
+import { fail } from '../../service'
+import { day, now } from '../../time'
+import type { User } from '../account/users'
+import { type CheckItem, checkItemByCode, leavesOf } from './checkItems'
+import { currentCycleCode } from './cycles'
+import { degreeLevels } from './degreeLevels'
+import { assessedResults } from './demoResults'
+import { chosenIssues } from './issues'
+import { placeByCode } from './places'
+import { projectByCode } from './projects'
+
+/** What was found at a place for a check item. Lists, counters, scores and summaries are worked out from these. */
+export interface InspectionResult {
+  code: string
+  assignCode: string
+  assignDataCode: string
+  /** The item's own code: the result belongs to no place. */
+  pointCode: string
+  /** Empty where the project has no cycles. */
+  cycleCode: string
+  buttonValue: number
+  scoreValue: number
+  content: string
+  suffix: string
+  images: ResultFile[]
+  files: ResultFile[]
+  issueIds: string[]
+  degreeCode: string
+  degreeCount: number | ''
+  doneTime: string
+  doneUserName: string
+}
+
+export const inspectionResults = collection<InspectionResult>(() => [
+  result('CY0001', { assignDataCode: 'DT0101', pointCode: 'DT0102', buttonValue: 1, content: '机房通风良好，照明正常。', doneTime: day(-1, '10:20') }),
+  ...assessedResults().map((given, index) => result(`CY1${String(index).padStart(4, '0')}`, given)),
+])
+
+function result(code: string, given: Partial<InspectionResult>): InspectionResult {
+  return {
+    ...{ code, assignCode: 'XC3001', assignDataCode: '', pointCode: '', cycleCode: '', buttonValue: 0, scoreValue: 0 },
+    ...{ content: '', suffix: '', images: [], files: [], issueIds: [], degreeCode: '', degreeCount: '' },
+    ...{ doneTime: now(), doneUserName: '沈嘉宁' },
+    ...given,
+  }
+}
+
+let lastCode = 1000
+
+/** Newest first. Without a place: everywhere. */
+export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCode?: unknown) =>
+  inspectionResults
+    .filter((known) => known.assignCode === assignCode && known.assignDataCode === assignDataCode && (!pointCode || known.pointCode === pointCode))
+    .reverse()
+
+const communityOf = ({ assignCode, pointCode }: InspectionResult) => placeByCode(pointCode)?.communityId ?? projectByCode(assignCode).communityId
+
+/** Of one item in one cycle and community; newest first. */
+export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
+  resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
+
+/** What the items below some others got together, and could get. Without a result there is no current score. */
+export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: unknown) {
+  const leaves = items.flatMap(leavesOf)
+  const got = leaves.flatMap((leaf) => resultsIn(leaf, cycleCode, communityId).slice(0, 1)).map(({ scoreValue }) => scoreValue)
+  const totalScore = leaves.reduce((sum, { score = 0 }) => sum + score, 0)
+  const currentScore = got.length ? got.reduce((sum, score) => sum + score, 0) : undefined
+  return { currentScore, totalScore, percent100: totalScore ? Math.round(((currentScore ?? 0) / totalScore) * 100) : 0 }
+}
+
+/** Adds a result or changes the one that it stands for, and answers its code. */
+export function enterResult(body: EvalLayerResult, user: User): string {
+  const { assignCode, assignDataCode } = body
+  projectByCode(assignCode)
+  checkItemByCode(assignCode, assignDataCode)
+  const pointCode = body.pointCode || assignDataCode
+  const entered: Partial<InspectionResult> = {
+    ...{ assignCode, assignDataCode, pointCode, content: body.content, suffix: body.suffix ?? '' },
+    ...{ buttonValue: body.buttonValue ?? 0, scoreValue: body.scoreValue, issueIds: body.issueLst ?? [] },
+    ...{ images: (body.images ?? []).map(({ url }) => ({ url })), files: body.files ?? [] },
+    ...{ degreeCode: body.degreeCode ?? '', degreeCount: body.degreeCount ?? '' },
+    ...{ doneTime: now(), doneUserName: user.name },
+  }
+  const earlier = resultToChange(body, pointCode)
+  if (earlier) return Object.assign(earlier, entered).code
+  const added = result(`CY${++lastCode}`, { ...entered, cycleCode: currentCycleCode(assignCode) })
+  inspectionResults.push(added)
+  return added.code
+}
+
+function resultToChange({ assignCode, assignDataCode, handleCode, isMultiData, waitHandleCodes, pointCode: given }: EvalLayerResult, pointCode: string) {
+  if (handleCode) return inspectionResults.find(({ code }) => code === handleCode) ?? fail('查验结果不存在')
+  const hasOne = placeByCode(pointCode)?.kind === 'lift' || (waitHandleCodes?.length && given)
+  return handleCode === undefined || (hasOne && !isMultiData) ? resultsOf(assignCode, assignDataCode, pointCode)[0] : undefined
+}
+
+/** By its code, or by place and item. */
+export function deleteResult({ assignCode, code, pointCode, assignDataCode }: Partial<Record<string, string>>): void {
+  const unwanted = code ? inspectionResults.find((known) => known.code === code) : resultsOf(assignCode, assignDataCode, pointCode)[0]
+  if (!unwanted) fail('查验结果不存在')
+  remove(inspectionResults, (known) => known === unwanted)
+}
+
+/** A result as lists show it. */
+export function recordOf(known: InspectionResult): EvalResultRecord {
+  const { code, assignCode, assignDataCode, pointCode, buttonValue, scoreValue, content, suffix, images, files, issueIds } = known
+  const { communityName, buttons } = projectByCode(assignCode)
+  const item = checkItemByCode(assignCode, assignDataCode)
+  const place = placeByCode(pointCode)
+  const degree = degreeLevels.find(({ value }) => value === known.degreeCode)
+  return {
+    ...{ code, assignDataCode, assignDataName: item.name, pointCode, pointName: place?.name ?? '', pointFullName: place?.fullName ?? '', communityName },
+    ...{ buttonValue, button: buttons.find(({ value }) => value === buttonValue), scoreValue, scoreLimit: item.score },
+    ...{ content, fullContent: [suffix, content].filter(Boolean).join('：'), suffix, imageLst: images, fileLst: files },
+    ...{ issues: chosenIssues(assignCode, assignDataCode, issueIds), selectedIssueIds: issueIds },
+    ...{ degreeCode: known.degreeCode, degreeText: degree?.label, degreeUnitText: degree?.unit, degreeCount: known.degreeCount },
+    ...{ doneTime: known.doneTime, doneUserName: known.doneUserName },
+  }
+}

@@ -1,0 +1,34 @@
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { codeOf, get, login, post, reset } from '../../testing/calls'
+
+beforeAll(() => login())
+beforeEach(reset)
+
+const entered = { assignCode: 'XC3001', content: '', scoreValue: 0 }
+const enter = (result: object) => post('/eval/app/assign/layer/enter', { ...entered, ...result })
+const stored = async (assignDataCode: string, pointCode: string) =>
+  (await get('/eval/assign/data/point/result/list', { assignCode: 'XC3001', assignDataCode, pointCode, pageNo: 1, pageSize: 20 })).data
+    .map(({ content }: { content: string }) => content)
+
+const house = { assignDataCode: 'FW0101', pointCode: 'FW030201' }
+const lift = { assignDataCode: 'DT0102', pointCode: 'DT0101' }
+
+it.each([
+  ['a house keeps several', house, { handleCode: '' }, ['new', 'old']],
+  ['a form that knows no codes replaces', house, {}, ['new']],
+  ['a lift has one', lift, { handleCode: '' }, ['new']],
+  ['unless it may have several', lift, { handleCode: '', isMultiData: true }, ['new', 'old']],
+  ['a finding is merged into what is there', house, { handleCode: '', waitHandleCodes: ['SSP1'] }, ['new']],
+])('results of one item at one place: %s', async (_rule, at, given, contents) => {
+  await enter({ ...at, handleCode: '', content: 'old' })
+  await enter({ ...at, ...given, content: 'new' })
+  expect(await stored(at.assignDataCode, at.pointCode)).toEqual(contents)
+})
+
+it('a code changes its result, and none once that is deleted', async () => {
+  const handleCode = await enter({ ...house, handleCode: '', content: 'old' })
+  await enter({ ...house, handleCode, content: 'new' })
+  expect(await stored(house.assignDataCode, house.pointCode)).toEqual(['new'])
+  await post('/eval/assign/result/delete', { assignCode: 'XC3001', code: handleCode })
+  expect(await codeOf('/eval/app/assign/layer/enter', { ...entered, ...house, handleCode })).toBe('9999')
+})

@@ -1,0 +1,102 @@
+// What an inspection project checks.
+import { requestClient, type RequestConfig } from '@/common/utils/request'
+import type { EvalPointItemNode, EvalResultRecord, ResultFile } from './evalResults'
+
+export const evalCheckItemTreePath = '/eval/assign/data/selected/tree'
+export const evalNoLeafCheckItemTreePath = '/eval/assign/data/noleaf/selected/tree'
+export const evalRootItemListPath = '/eval/app/assigndata/root/list'
+export const evalItemByCycleListPath = '/eval/app/assigndata/bycycle/list'
+export const evalNextLevelResultListPath = '/eval/app/assign/nextlevel/result/list'
+
+/** A node of the tree of check items. */
+export interface EvalCheckItemNode {
+  code: string
+  /** None at the top. */
+  parentCode?: string
+  assignDataName: string
+  leaf?: boolean
+  /** 1 lift, 2 documents, 3 house, 0 others. */
+  dataType: number | string
+  subNodes?: EvalCheckItemNode[] | null
+}
+
+/** A check item in one cycle, with what was found there. */
+export interface EvalItemInCycle extends EvalPointItemNode {
+  assignDataCode: string
+  assignDataName: string
+  currentScore?: number
+  totalScore?: number
+  percent100?: number
+  /** Absent at the top. */
+  handles?: EvalItemHandle[] | null
+}
+
+/** A result as it lies at its item. */
+export type EvalItemHandle = Omit<EvalResultRecord, 'code'> & { handleCode: string }
+
+export interface EvalCycleLevel {
+  list: EvalItemInCycle[] | null
+  currentScore?: number
+  totalScore?: number
+  percent100?: number
+}
+
+export interface EvalCycleQuery {
+  assignCode: string
+  cycleCode: string
+  communityId: string | number
+  /** Empty at the top. */
+  parentCode: string
+  /** false at the top, true below. */
+  isReturnResults: boolean
+}
+
+export const getEvalCheckItemTree = (code: string, config?: RequestConfig) =>
+  requestClient.get<EvalCheckItemNode[] | null>(evalCheckItemTreePath, { code }, config)
+/** Without the items that have nothing below them. */
+export const getEvalNoLeafCheckItemTree = (code: string, config?: RequestConfig) =>
+  requestClient.get<EvalCheckItemNode[] | null>(evalNoLeafCheckItemTreePath, { code }, config)
+export const listEvalRootItems = (code: string) => requestClient.get<EvalPointItemNode[] | null>(evalRootItemListPath, { code })
+export const listEvalItemsInCycle = (query: EvalCycleQuery) => requestClient.get<EvalCycleLevel | null>(evalItemByCycleListPath, query)
+export const listNextLevelResults = (assignCode: string, assignDataCode: string) =>
+  requestClient.post<EvalPointItemNode[] | null>(evalNextLevelResultListPath, { limitNum: 0, assignDataCodes: [assignDataCode], assignCode })
+
+// --- Check items at one place
+
+export const evalPointItemListPath = '/eval/app/point/assigndata/list'
+export const evalResultQrcodeItemListPath = '/eval/assign/result/qrcode/assigndata/list'
+export const evalPublicAreaItemListPath = '/eval/app/publicarea/assigndata/list'
+export const evalPublicAreaItemCreatePath = '/eval/app/publicarea/assigndata/create'
+
+/** A check item at one place with its result. */
+export interface EvalItemAtPoint {
+  /** The item's; the entries of a scanned code name it `assignDataCode`. */
+  code: string
+  assignDataCode?: string
+  name: string
+  pointCode: string
+  /** The whole place, parted by "/". */
+  pointName: string
+  /** Whether there is a result. */
+  check?: boolean
+  buttonValue?: number
+  content?: string
+  imageLst?: ResultFile[] | null
+  videoLst?: ResultFile[] | null
+  voiceLst?: ResultFile[] | null
+}
+
+/** What a scanned result leads to. */
+export interface EvalScannedResult {
+  assignCode: string
+  selectedAssignDataCode: string
+  dataLst: EvalItemAtPoint[] | null
+}
+
+/** `itemId`: 1 floor, 2 lift, 4 documents. */
+export const listPointItems = (query: { pointCode: string; assignCode: string; itemId: number }) =>
+  requestClient.get<EvalItemAtPoint[] | null>(evalPointItemListPath, query)
+export const getScannedEvalResult = (qrcode: string) => requestClient.get<EvalScannedResult | null>(evalResultQrcodeItemListPath, { qrcode })
+export const listPublicAreaItems = (assignCode: string) =>
+  requestClient.get<{ code: string; name: string }[] | null>(evalPublicAreaItemListPath, { assignCode })
+export const createPublicAreaItem = (body: { assignCode: string; title: string }) => requestClient.post(evalPublicAreaItemCreatePath, body)

@@ -1,0 +1,149 @@
+// Where an inspection project checks: assessment points, areas, buildings with their lifts and houses, reference points.
+import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
+import type { EvalItemAtPoint } from './evalItems'
+
+// --- Assessment points and areas
+
+export const evalServiceAccessLayerListPath = '/eval/app/point/serviceaccess/layer/list'
+
+export interface EvalAccessPoint {
+  pointCode: string
+  pointName: string
+  /** The community's id. */
+  pointId: string | number
+  leaf: boolean
+  currentScore?: number
+  percent100?: number
+}
+
+export interface AccessPointQuery {
+  assignCode: string
+  /** 6 points, 7 areas. */
+  itemId: number
+  /** 0 as they are, 1 rising, 2 falling. */
+  scoreOrder: number
+  /** Empty at the top. */
+  parentCode: string
+  pageNo: number
+  pageSize: number
+}
+
+export const listEvalAccessPoints = (query: AccessPointQuery) => requestClient.get<PageOfRows<EvalAccessPoint>>(evalServiceAccessLayerListPath, query)
+
+// --- Reference points
+
+export const evalRefPointTreePath = '/eval/assign/point/selected/tree'
+export const evalRefPointCreatePath = '/eval/item/point/create'
+
+/** What a finding is placed at. */
+export interface EvalRefPointNode {
+  code: string
+  pointName: string
+  /** New points are added below this address. */
+  itemPointCode: string
+  /** Its depth. */
+  level: number
+  subNodes?: EvalRefPointNode[] | null
+}
+
+/** `itemId`: 1 floor, 2 lift, 3 public area. */
+export const getEvalRefPointTree = (query: { code: string; communityId: string | number; itemId: number }, config?: RequestConfig) =>
+  requestClient.get<EvalRefPointNode[] | null>(evalRefPointTreePath, query, config)
+/** `parentCode` is the parent's `itemPointCode`; empty: at the top. */
+export const createRefPoint = (body: { itemPointName: string; assignCode: string; parentCode: string }) =>
+  requestClient.post(evalRefPointCreatePath, body)
+
+// --- Places of the inspection point by point
+
+export const evalPointAddrTreePath = '/eval/assign/point/addr/tree'
+export const evalAssignPointListPath = '/eval/assign/point/list'
+export const evalPublicAreaListPath = '/eval/app/publicarea/list'
+export const evalPublicAreaPointCreatePath = '/eval/app/publicarea/point/create'
+export const resAddrBasicTreePath = '/res/addr/basic/tree'
+
+export interface EvalAddrTreeNode {
+  code: string
+  name: string
+  isLeaf: boolean
+  childNodes?: EvalAddrTreeNode[] | null
+}
+
+/** A group, building or unit of a community. */
+export interface BasicAddress {
+  title: string
+  value: string
+  children?: BasicAddress[] | null
+}
+
+interface CommunityOfProject {
+  communityId: string | number
+  assignCode: string
+}
+
+/** `itemId`: 1 floor, 2 lift. */
+export const getEvalPointAddrTree = (query: CommunityOfProject & { itemId: number }) =>
+  requestClient.get<EvalAddrTreeNode[] | null>(evalPointAddrTreePath, query)
+/** Where documents lie. */
+export const listEvalDocumentPoints = (query: CommunityOfProject) =>
+  requestClient.get<{ code: string; pointName: string }[] | null>(evalAssignPointListPath, { ...query, itemId: 4 })
+/** All of them at once. */
+export const listPublicAreaResults = (query: CommunityOfProject) =>
+  requestClient.get<PageOfRows<EvalItemAtPoint>>(evalPublicAreaListPath, { ...query, pageNo: -1, pageSize: -1 })
+/** Answers the new place's code. */
+export const createPublicAreaPoint = (body: CommunityOfProject & { unitId: string; suffix: string }) =>
+  requestClient.post<string>(evalPublicAreaPointCreatePath, body)
+/** Down to the units. */
+export const getBasicAddressTree = (communityId: string | number) =>
+  requestClient.get<BasicAddress[] | null>(resAddrBasicTreePath, { communityId, dimension: 4 })
+
+// --- Buildings, lifts and houses
+
+export const evalLiftUnitTreePath = '/eval/app/elevator/unit/tree'
+export const evalHouseUnitTreePath = '/eval/app/house/unit/tree'
+export const evalFinishPointCountPath = '/eval/app/point/finish/count'
+export const evalUnitUpdatePath = '/eval/point/unit/update'
+export const resAddAddressPath = '/vote/res/addAddress.do'
+export const evalUnitAddPath = '/eval/point/unit/add'
+export const evalUnitLiftListPath = '/eval/app/unit/elevator/list'
+export const evalUnitHouseListPath = '/eval/app/unit/house/list'
+export const evalLiftCreatePath = '/eval/point/elevator/create'
+export const evalLiftFastCreatePath = '/eval/point/elevator/fast/create'
+export const evalLiftUpdatePath = '/eval/point/elevator/update'
+export const evalLiftDeletePath = '/eval/point/elevator/delete'
+
+/** A group, building or unit of a project. */
+export interface EvalUnitNode {
+  code: string
+  pointName: string
+  pointFullName: string
+  /** Its address; a building needs one to get further units. */
+  itemPointCode: string
+  subNodes?: EvalUnitNode[] | null
+}
+
+export interface EvalLiftPoint {
+  code: string
+  pointName: string
+  pointFullName: string
+  deviceCode: string
+  deviceIdentificationCode: string
+  deviceImages?: string[] | null
+  deviceInnerImages?: string[] | null
+  finish: number
+  total: number
+}
+
+export interface EvalHousePoint {
+  code: string
+  pointName: string
+  pointFullName: string
+  /** As many as `total`: the house is done. */
+  finish: number
+  total: number
+}
+
+/** `itemType`: 2 lifts, 5 houses. */
+export const getFinishPointCount = (query: CommunityOfProject & { itemType: number }) =>
+  requestClient.get<{ finish: number; total: number }>(evalFinishPointCountPath, query)
+/** The houses of a unit. */
+export const listUnitHouses = (pointCode: string) => requestClient.post<EvalHousePoint[] | null>(evalUnitHouseListPath, { pointCode })

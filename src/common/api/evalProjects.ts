@@ -1,0 +1,134 @@
+// Inspection projects: what they are, how their results are given, their cycles, their workers and what they cost.
+import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
+import type { EvalResultButton } from './evalResults'
+
+export const evalAssignInfoPath = '/eval/assign/info'
+export const evalAssignListPath = '/eval/assign/list'
+export const evalWorkStatisticListPath = '/eval/assign/workstatistic/list'
+export const evalTimeCycleListPath = '/eval/app/point/timecycle/list'
+
+export interface EvalAssignInfo {
+  assignCode: string
+  assignName: string
+  /** 1 inspection, 2 assessment, 3 supervision; none counts as 1. */
+  assignType?: number
+  /** 10 and 12 with degrees; 12 several areas; assessed by cycle 20, by point 21; supervision 31, of the property staff 30. */
+  evalType: number | string
+  /** Results are given by 1 buttons, 2 a score. */
+  btnType?: number
+  communityId: number | string
+  communityName: string
+}
+
+/** A project on the list. */
+export interface EvalProjectRow {
+  assignCode: string
+  assignName: string
+  assignImage: string
+  evalType: number
+  evalTypeText: string
+  communityInfo?: { name: string }[]
+  /** The top place, where a project has places of its own. */
+  pointLevel1Text?: string
+  /** 1 not published yet, 3 paused; any other: published. */
+  status: number
+  /** Of a published one: 1 not started, 2 under way; any other: over. */
+  process: number
+  startTime: string
+  endTime: string
+  /** `passCount`: how many people serve it. */
+  spec?: { passCount: number }
+}
+
+export interface EvalProjectQuery {
+  /** 0: all. */
+  assignType: number
+  process: number
+  /** 0 all, 1 not published yet, 2 published, 3 paused. */
+  status: number
+  /** Part of the name. */
+  title: string
+  communityIds: number[]
+  pageNo: number
+  pageSize: number
+}
+
+export interface EvalTimeCycle {
+  cycleCode: string
+  cycleTitle: string
+  /** Whether it is over, under way or to come. */
+  timeText: string
+  /** 1 highlighted, 2 good, any other plain. */
+  timeStatus: number
+  percent100: number
+}
+
+export const getEvalAssignInfo = (code: string) => requestClient.post<EvalAssignInfo>(evalAssignInfoPath, { code })
+export const listEvalProjects = (body: EvalProjectQuery) => requestClient.post<PageOfRows<EvalProjectRow>>(evalAssignListPath, body)
+export const listEvalTimeCycles = (query: { assignCode: string; communityId: string | number }) =>
+  requestClient.get<EvalTimeCycle[] | null>(evalTimeCycleListPath, query)
+
+// --- How results are given
+
+export const evalButtonAssignPath = '/eval/button/assign'
+export const evalIssueTreePath = '/eval/issues/assign/tree'
+export const evalDegreeLevelListPath = '/eval/degree/level/list'
+
+/** Something that is often found. The top nodes of an item are categories, the nodes below them can be chosen. */
+export interface EvalIssueNode {
+  issueId: string
+  fullId?: string
+  name: string
+  fullName?: string
+  leaf?: boolean
+  subNodes?: EvalIssueNode[] | null
+}
+
+/** What is often found at a check item. */
+export interface EvalIssueGroup {
+  assignDataCode: string
+  issues: EvalIssueNode[]
+}
+
+/** How bad something is, counted in its own unit. */
+export interface EvalDegreeLevel {
+  label: string
+  /** Sent as `degreeCode`. */
+  value: string
+  unit: string
+}
+
+export const listEvalButtons = (assignCode: string, config?: RequestConfig) =>
+  requestClient.get<EvalResultButton[] | null>(evalButtonAssignPath, { assignCode }, config)
+export const getEvalIssueTree = (assignCode: string, config?: RequestConfig) =>
+  requestClient.get<EvalIssueGroup[] | null>(evalIssueTreePath, { assignCode }, config)
+export const listEvalDegreeLevels = (config?: RequestConfig) => requestClient.get<EvalDegreeLevel[] | null>(evalDegreeLevelListPath, undefined, config)
+
+// --- Quote
+
+/** Spelled as the server has it. */
+export const evalFeeCalculatePath = '/eval/app/item/fee/caculate'
+
+export interface EvalQuoteForm {
+  /** In 10,000 m², as typed. */
+  area: string
+  elevatorCount: number
+  fireControlRoom: number
+  /** How much of the full price is charged, in percent: "85"; without a discount "100". */
+  discountPercent: string
+}
+
+export interface EvalQuoteResult {
+  items: { title: string; fee: number }[]
+  originAmount: number
+  /** As it was sent. */
+  discountPercent: string
+  amount: number
+}
+
+export const calculateEvalFee = (body: EvalQuoteForm) => requestClient.post<EvalQuoteResult>(evalFeeCalculatePath, body)
+
+// --- Workers
+
+export const evalAttendanceRecordPath = '/sec/eval/worker/attendance/record'
+export const evalAttendancePath = '/sec/eval/attendance'

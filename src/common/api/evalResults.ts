@@ -1,0 +1,239 @@
+// Results of inspections: check items with what was found there, and findings that wait to be put in order.
+import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
+import { assertImagesUploaded } from '@/common/utils/imageTools'
+
+// --- What is checked
+
+export const evalPointItemTreePath = '/eval/app/point/assigndata/tree'
+export const evalPointItemSimpleTreePath = '/eval/app/point/assigndata/simple/tree'
+
+/** A button that gives a result. */
+export interface EvalResultButton {
+  /** 0 means no button. */
+  value: number
+  label: string
+  color: string
+}
+
+export interface ResultIssue {
+  issueFullTitle: string
+  issueId?: string
+  issueTitle?: string
+}
+
+/** A photo or file of a stored result. */
+export interface ResultFile {
+  url: string
+  title?: string
+}
+
+/** A check item of a place or a unit: a group with its items in `subList`, or one of those. */
+export interface EvalPointItemNode {
+  /** The items of a lift carry `code` and `name` instead. */
+  assignDataCode?: string
+  assignDataName?: string
+  assignDataFullName?: string
+  assignDataDesc?: string
+  leaf?: boolean
+  dataType?: number | string
+  evalType?: number | string
+  /** The most points that the item can get. */
+  score?: number
+  finish?: number
+  total?: number
+  subList?: EvalPointItemNode[]
+}
+
+/** An item of a lift with its current result. */
+export interface LiftItem {
+  code: string
+  name: string
+  desc?: string
+  pointName?: string
+  /** Whether there is a result. */
+  check?: boolean
+  /** Of the stored result; empty when there is none. */
+  handleCode?: string
+  buttonValue?: number
+  scoreValue?: number
+  content?: string
+  /** The text with everything that belongs to it, as the server words it. */
+  fullContent?: string
+  suffix?: string
+  latitude?: string
+  longitude?: string
+  imageLst?: ResultFile[]
+  issues?: ResultIssue[]
+  selectedIssueIds?: string[]
+  degreeCode?: string
+  degreeText?: string
+  degreeUnitText?: string
+  degreeCount?: number | ''
+  doneTime?: string
+  doneUserName?: string
+}
+
+/** The check items of a lift in their groups. */
+export interface LiftGroup<Item = LiftItem> {
+  assignDataCode: string
+  assignDataName: string
+  assignDataFullName?: string
+  finish?: number
+  total?: number
+  subList: Item[]
+}
+
+export const getPointItemTree = (query: { assignCode: string; topAssignDataCode: string; pointCode: string }, config?: RequestConfig) =>
+  requestClient.get<LiftGroup[] | null>(evalPointItemTreePath, query, config)
+export const getPointItemSimpleTree = (body: { assignCode: string; topAssignDataCode: string; pointCode?: string }) =>
+  requestClient.post<EvalPointItemNode[] | null>(evalPointItemSimpleTreePath, body)
+
+// --- Results
+
+export const evalLayerEnterPath = '/eval/app/assign/layer/enter'
+export const evalResultDeletePath = '/eval/assign/result/delete'
+export const evalPointResultListPath = '/eval/assign/data/point/result/list'
+export const evalPointItemResultPath = '/eval/assign/point/assigndata/result'
+
+/** A result on its way to the server. */
+export interface EvalLayerResult {
+  checkLocation: false
+  videos: []
+  voices: []
+  images?: { url: string }[]
+  /** 0: none. */
+  buttonValue?: number
+  content: string
+  assignCode: string
+  pointCode: string | null
+  assignDataCode: string
+  scoreValue: number
+  latitude: string
+  longitude: string
+  issueLst?: string[]
+  /** Where exactly at the place. */
+  suffix?: string
+  /** The stored result that this one changes; empty: a new one. */
+  handleCode?: string
+  /** The place may have several results of the item. */
+  isMultiData?: boolean
+  degreeCode?: string
+  degreeCount?: number
+  files?: ResultFile[]
+  /** Findings that this result takes up. */
+  waitHandleCodes?: string[]
+}
+
+/** A stored result. */
+export interface EvalResultRecord {
+  /** Goes back as `handleCode`. */
+  code: string
+  assignDataCode: string
+  assignDataName?: string
+  /** The item's own code: the result belongs to no place. */
+  pointCode: string
+  pointName?: string
+  pointFullName?: string
+  communityName?: string
+  button?: EvalResultButton
+  buttonValue?: number
+  scoreValue?: number
+  scoreLimit?: number
+  content?: string
+  fullContent?: string
+  suffix?: string
+  imageLst?: ResultFile[]
+  fileLst?: ResultFile[]
+  issues?: ResultIssue[]
+  selectedIssueIds?: string[]
+  degreeCode?: string
+  degreeText?: string
+  degreeUnitText?: string
+  degreeCount?: number | ''
+  doneTime?: string
+  doneUserName?: string
+}
+
+export interface ResultListQuery {
+  assignCode: string
+  assignDataCode: string
+  communityId: string | number
+  /** Only what was found there. */
+  pointCode?: string
+  pageNo: number
+  pageSize: number
+}
+
+/** Answers the code of the stored result. Rejects without a request while a photo isn't uploaded. */
+export const saveEvalPatResult = async (body: EvalLayerResult, config?: RequestConfig) => {
+  assertImagesUploaded(body, 'saveEvalPatResult')
+  return requestClient.post<string>(evalLayerEnterPath, body, config)
+}
+
+/** The same for the pages that know no codes of results: what they send replaces the one at its place. */
+export const saveEvalResult = async (body: EvalLayerResult, config?: RequestConfig) => {
+  assertImagesUploaded(body, 'saveEvalResult')
+  return requestClient.post<string>(evalLayerEnterPath, body, config)
+}
+
+/** Answers a new handle code for the item, or nothing. */
+export const deleteEvalResult = (body: { assignCode: string; code: string }, config?: RequestConfig) =>
+  requestClient.post<string | null>(evalResultDeletePath, body, config)
+/** Where the result's code isn't known. */
+export const deleteEvalResultAt = (body: { assignCode: string; pointCode: string; assignDataCode: string }) =>
+  requestClient.post<string | null>(evalResultDeletePath, body)
+
+export const listPointItemResults = (query: ResultListQuery, config?: RequestConfig) =>
+  requestClient.get<PageOfRows<EvalResultRecord>>(evalPointResultListPath, query, config)
+export const getPointItemResult = (query: { assignCode: string; pointCode: string; assignDataCode: string }) =>
+  requestClient.get<EvalResultRecord | null>(evalPointItemResultPath, query)
+
+// --- Findings taken on the spot
+
+export const evalWaitHandleEnterPath = '/eval/app/assign/waithandle/enter'
+export const evalWaitHandleListPath = '/eval/app/assign/waithandle/list'
+export const evalWaitHandleDeletePath = '/eval/app/assign/waithandle/delete'
+
+/** A finding on its way to the server. */
+export interface EvalFinding {
+  assignDataCode: string
+  assignCode: string
+  communityId: string
+  images: { url: string }[]
+  voices: []
+  videos: []
+  longitude: string
+  latitude: string
+  content: string
+}
+
+/** A finding that the server keeps. */
+export interface PendingFinding {
+  code: string
+  createTime: string
+  content?: string
+  buttonValue?: number
+  imageLst?: ResultFile[]
+  videoLst?: ResultFile[]
+  voiceLst?: ResultFile[]
+  fileLst?: ResultFile[]
+}
+
+export interface EvalPendingGroup {
+  assignDataCode: string
+  assignDataName: string
+  dataLst: PendingFinding[]
+}
+
+export interface FindingListQuery {
+  /** true: a result has taken them up. */
+  waitHandle: boolean
+  communityId: string | number
+  assignCode: string
+}
+
+/** Answers the finding's code. */
+export const saveWaitHandleRecord = (body: EvalFinding, config?: RequestConfig) => requestClient.post<string>(evalWaitHandleEnterPath, body, config)
+export const listWaitHandleRecords = (query: FindingListQuery, config?: RequestConfig) =>
+  requestClient.get<EvalPendingGroup[] | null>(evalWaitHandleListPath, query, config)
+export const deleteWaitHandleRecords = (codes: string[]) => requestClient.post(evalWaitHandleDeletePath, { codes })

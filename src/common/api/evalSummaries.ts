@@ -1,0 +1,39 @@
+// Summaries that inspectors write of their results, by place, check item and area.
+import { requestClient } from '@/common/utils/request'
+
+export const evalItemGatherListPath = '/eval/assign/data/gathercontent/list'
+export const evalItemGatherDetailPath = '/eval/assign/data/gathercontent/detail'
+export const evalItemGatherUpdatePath = '/eval/assign/data/gathercontent/update'
+export const evalSystemGatherPath = '/eval/assign/data/gathercontent/system/get'
+export const evalPointGatherDetailPath = '/eval/assign/point/gathercontent/detail'
+export const evalPointGatherUpdatePath = '/eval/assign/point/gathercontent/update'
+export const evalGatherDetailPath = '/eval/assign/gathercontent/detail'
+export const evalGatherUpdatePath = '/eval/assign/gathercontent/update'
+
+export interface GatherDetail {
+  gatherContent?: string | null
+  gatherUserName?: string | null
+  gatherDoneTime?: string | null
+  /** One has been saved. */
+  hasUpdate?: boolean
+}
+
+export interface PlaceSummary {
+  assignCode: string
+  pointCode: string
+  content: string
+  isFinish: boolean
+}
+
+/** The text that the server writes from the stored results of a place, a check item or both. */
+export const getSystemGatherContent = (query: { assignCode: string; pointCode?: string; assignDataCode?: string }) =>
+  requestClient.get<string | null>(evalSystemGatherPath, query)
+
+export const getPointSummary = (query: { assignCode: string; pointCode: string }) =>
+  requestClient.get<GatherDetail | null>(evalPointGatherDetailPath, query)
+/** The server stores this one by GET. */
+export const savePointSummary = (summary: PlaceSummary) => requestClient.get(evalPointGatherUpdatePath, summary)
+
+export const getAreaSummary = (query: { assignCode: string; pointCode: string; timeCycleCode?: string; assignDataCode?: string }) =>
+  requestClient.get<GatherDetail | null>(evalGatherDetailPath, query)
+export const saveAreaSummary = (summary: PlaceSummary & { assignDataCode?: string }) => requestClient.post(evalGatherUpdatePath, summary)

@@ -1,0 +1,48 @@
+// Service orders with their channels: the services that volunteers and hired staff render for a project.
+import { requestClient } from '@/common/utils/request'
+import { type AppliedChannel, orderGoodServiceChannelDetailPath } from './order'
+
+interface NamedPosition {
+  name?: string
+  longitude?: string | number
+  latitude?: string | number
+}
+
+/** A channel as the asking user sees it. */
+export interface ServiceChannelItem extends AppliedChannel {
+  type: number
+  /** 1 open for applications, 2 under review, 3 waits for the user's confirmation, 4 not begun, 5 in service, 6 ended. */
+  serviceStatus: number
+  /** When the service begins, as text. */
+  workStartTime?: string
+  serviceDescription?: string
+  /** Where one serves at the door: longitude and latitude. */
+  communityPosition?: string[] | ''
+  serviceLocation?: string
+  /** Where banners and material are fetched, and where material goes. */
+  takePosition?: NamedPosition | null
+  sendPosition?: NamedPosition | null
+}
+
+export interface ServiceOrder {
+  code: string
+  /** The key of its project. */
+  superCode: string
+  goodsType: number
+  goodsTypeText: string
+  goodsName: string
+  goodsImage: string
+  communityId?: number | string
+  communityName?: string
+  channels?: ServiceChannelItem[] | null
+}
+
+export interface ServiceOrderQuery {
+  goodsCode: string
+  /** Opened from the market. */
+  market: boolean
+  /** Opened by somebody who manages the project. */
+  master: boolean
+}
+
+export const fetchGoodServiceChannelDetail = (query: ServiceOrderQuery) => requestClient.get<ServiceOrder>(orderGoodServiceChannelDetailPath, query)

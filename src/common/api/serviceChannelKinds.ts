@@ -1,0 +1,11 @@
+/** The project behind a service order. */
+export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
+
+/** The kinds of service: `key` names them in page queries, `label` where they are listed, `choice` where one is chosen. */
+export const serviceChannelKinds = [
+  { code: 1, key: 'offline', label: '线下服务', choice: '线下服务' },
+  { code: 2, key: 'call', label: '电话外呼', choice: '电话客服' },
+  { code: 3, key: 'supervise', label: '外呼监票', choice: '电话监票' },
+  { code: 4, key: 'notice', label: '挂横幅贴公告', choice: '挂横幅/贴公告' },
+  { code: 5, key: 'material', label: '送物料', choice: '送物料' },
+]

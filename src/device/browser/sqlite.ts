@@ -1,0 +1,55 @@
+import type { SqlEngine, SqlRow } from '../contract'
+import type { Answer, Order } from './sqliteWorker'
+
+interface Asked {
+  rows: SqlRow[]
+  resolve(rows: SqlRow[]): void
+  reject(failure: Error): void
+}
+
+type Task = Order extends infer Each ? Omit<Each, 'id'> : never
+
+/** SQLite in a worker. Rejects where the browser keeps no files, and while another tab has the database. */
+export async function openBrowserDatabase(): Promise<SqlEngine> {
+  if (!navigator.locks || !navigator.storage?.getDirectory) throw new Error('This browser keeps no database')
+  const worker = new Worker(new URL('./sqliteWorker.ts', import.meta.url), { type: 'module' })
+  const waiting = new Map<number, Asked>()
+  let lastId = 0
+
+  worker.onmessage = ({ data: answer }: MessageEvent<Answer>) => {
+    const asked = waiting.get(answer.id)!
+    if ('failure' in answer) asked.reject(new Error(answer.failure))
+    else asked.rows.push(...(answer.rows ?? []))
+    if ('done' in answer && !answer.done) return
+    waiting.delete(answer.id)
+    asked.resolve(asked.rows)
+  }
+  worker.onerror = ({ message }) => {
+    waiting.forEach(({ reject }) => reject(new Error(message || 'The database could not be loaded')))
+    waiting.clear()
+  }
+
+  const order = (task: Task) => new Promise<SqlRow[]>((resolve, reject) => {
+    const id = ++lastId
+    waiting.set(id, { rows: [], resolve, reject })
+    worker.postMessage({ id, ...task })
+  })
+
+  const engine: SqlEngine = {
+    query: (query) => order({ query }),
+    execute: async (execute) => void (await order({ execute })),
+    async close() {
+      await order({ close: true })
+      worker.terminate()
+    },
+  }
+  try {
+    await engine.query({ sql: 'SELECT 1' })
+  } catch (failure) {
+    worker.terminate()
+    throw failure
+  }
+  // What is kept here has no copy yet: the browser shall not clear it when it runs out of space.
+  void navigator.storage.persist?.()
+  return engine
+}

@@ -1,0 +1,125 @@
+import type { SqlEngine, SqlRow, SqlStatement } from './contract'
+import { type NetworkStatus, networkType, onNetworkChange } from './network'
+import { randomId } from './randomId'
+import { inShell } from './shell/bridge'
+
+/** What a rejection carries when the table doesn't exist. */
+export const noSuchTable = -1404
+
+/** Columns and what they shall equal; with a list, one of it. */
+export type Conditions = Record<string, string | string[]>
+
+/** Several steps that are written together or not at all. What it writes can't be read before its end. */
+export interface Transaction {
+  select(table: string, conditions?: Conditions): Promise<SqlRow[]>
+  /** Inserts a record, or replaces the one with the same key. */
+  put(table: string, values: string[]): void
+  remove(table: string, conditions: Conditions): void
+}
+
+type Status = Pick<NetworkStatus, 'networkType'>
+type NetworkListener = (status: NetworkStatus) => void
+
+let engine: Promise<SqlEngine> | undefined
+let lastTurn: Promise<unknown> = Promise.resolve()
+const networkListeners = new Map<NetworkListener, () => void>()
+
+const openEngine = async (): Promise<SqlEngine> =>
+  (inShell ? (await import('./shell/sqlite')).openShellDatabase() : (await import('./browser/sqlite')).openBrowserDatabase())
+
+/** One after the other: what one step has read, no other changes before it has written. */
+function inTurn<Result>(work: (engine: SqlEngine) => Promise<Result>): Promise<Result> {
+  const turn = lastTurn.then(async () => work(await (engine ??= openOrGiveUp())))
+  lastTurn = turn.catch(() => undefined)
+  return turn
+}
+
+async function openOrGiveUp(): Promise<SqlEngine> {
+  try {
+    return await openEngine()
+  } catch (failure) {
+    console.warn('no local database:', failure)
+    $db = null
+    throw failure
+  }
+}
+
+const quoted = (name: string) => `"${name.replace(/"/g, '""')}"`
+
+function where(conditions: Conditions = {}): SqlStatement {
+  const values: string[] = []
+  const tests = Object.entries(conditions).map(([column, value]) => {
+    const allowed = Array.isArray(value) ? value : [value]
+    values.push(...allowed)
+    return `${quoted(column)} IN (${allowed.map(() => '?').join()})`
+  })
+  return { sql: tests.length ? ` WHERE ${tests.join(' AND ')}` : '', values }
+}
+
+const select = (table: string, conditions?: Conditions): SqlStatement => {
+  const { sql, values } = where(conditions)
+  return { sql: `SELECT * FROM ${quoted(table)}${sql}`, values }
+}
+const put = (table: string, values: string[]): SqlStatement =>
+  ({ sql: `INSERT OR REPLACE INTO ${quoted(table)} VALUES (${values.map(() => '?').join()})`, values })
+const remove = (table: string, conditions: Conditions): SqlStatement => {
+  const { sql, values } = where(conditions)
+  return { sql: `DELETE FROM ${quoted(table)}${sql}`, values }
+}
+
+async function transaction<Result>(work: (step: Transaction) => Result | Promise<Result>): Promise<Result> {
+  return inTurn(async (open) => {
+    const changes: SqlStatement[] = []
+    const result = await work({
+      select: (table, conditions) => open.query(select(table, conditions)),
+      put: (table, values) => void changes.push(put(table, values)),
+      remove: (table, conditions) => void changes.push(remove(table, conditions)),
+    })
+    if (changes.length) await open.execute(changes)
+    return result
+  }).catch((failure) => {
+    throw Object.assign(failure, /no such table/i.test(failure?.message) && { code: noSuchTable })
+  })
+}
+
+const database = {
+  /** Every other operation opens the database too; this one tells by its rejection that there is none. */
+  openSqlite: () => transaction(() => undefined),
+
+  /** Lets running work end. The next operation opens the database again. */
+  closeSqlite: () => inTurn(async (open) => {
+    engine = undefined
+    await open.close()
+  }),
+
+  /** `columns` is the list of the create statement. */
+  createTable: (table: string, columns: string) =>
+    inTurn((open) => open.execute([{ sql: `CREATE TABLE IF NOT EXISTS ${quoted(table)} (${columns})` }])),
+
+  selectTableData: (table: string, conditions?: Conditions) => transaction((step) => step.select(table, conditions)),
+  /** `values` in the order of the columns. */
+  insertOrReplaceData: (table: string, values: string[]) => transaction((step) => step.put(table, values)),
+  deleteTableData: (table: string, conditions: Conditions) => transaction((step) => step.remove(table, conditions)),
+
+  /** Reads and writes without another change in between. Inside it only its own steps may be used: others wait for its end. */
+  transaction,
+
+  getUuid: randomId,
+
+  getNetworkStatus(callback: (status: 'success' | 'fail', answer: Status) => void): void {
+    networkType().then((type) => callback('success', { networkType: type }), () => callback('fail', { networkType: 'unknown' }))
+  },
+
+  onNetworkStatusChange(listener: NetworkListener): void {
+    database.offNetworkStatusChange(listener)
+    networkListeners.set(listener, onNetworkChange(listener))
+  },
+
+  offNetworkStatusChange(listener: NetworkListener): void {
+    networkListeners.get(listener)?.()
+    networkListeners.delete(listener)
+  },
+}
+
+/** The phone's own SQL database with the state of its network. Null once it is known that this run has none. */
+export let $db: typeof database | null = database

@@ -1,0 +1,75 @@
+import { inShell } from './shell/bridge'
+import { randomId } from './randomId'
+
+/** Where the files lie: in the shell's own folder, or in the browser's. */
+interface Folder {
+  write(name: string, content: Blob): Promise<void>
+  /** An address that pictures can show and uploads can read; it lasts as long as the app runs. */
+  addressOf(name: string): Promise<string>
+  names(): Promise<string[]>
+  remove(name: string): Promise<void>
+}
+
+const scheme = 'kept:'
+const ofThisRun = new Set<string>()
+const known = new Map<string, Promise<string>>()
+
+const folder = async (): Promise<Folder> => (inShell ? (await import('./shell/keptFiles')).shellFolder : browserFolder())
+
+async function browserFolder(): Promise<Folder> {
+  const root = await navigator.storage.getDirectory()
+  const files = await root.getDirectoryHandle('kept', { create: true })
+  return {
+    async write(name, content) {
+      const file = await (await files.getFileHandle(name, { create: true })).createWritable()
+      await file.write(content)
+      await file.close()
+    },
+    addressOf: async (name) => URL.createObjectURL(await (await files.getFileHandle(name)).getFile()),
+    async names() {
+      const names: string[] = []
+      for await (const name of (files as unknown as { keys(): AsyncIterable<string> }).keys()) names.push(name)
+      return names
+    },
+    remove: (name) => files.removeEntry(name),
+  }
+}
+
+export const isKeptFile = (address: unknown): boolean => typeof address === 'string' && address.startsWith(scheme)
+
+/**
+ * Keeps a file until it is removed, also when the app is closed. Its short address fits into any record;
+ * `keptFileAddress` shows it. `ending` without the point.
+ */
+export async function keepFile(content: Blob, ending: string): Promise<string> {
+  const name = `${randomId()}.${ending.replace(/\W/g, '') || 'jpg'}`
+  ofThisRun.add(name)
+  await (await folder()).write(name, content)
+  return scheme + name
+}
+
+/** Rejects when there is no such file. */
+export function keptFileAddress(address: string): Promise<string> {
+  if (!known.has(address)) {
+    const found = folder().then((files) => files.addressOf(address.slice(scheme.length)))
+    found.catch(() => known.delete(address))
+    known.set(address, found)
+  }
+  return known.get(address)!
+}
+
+export async function removeKeptFiles(addresses: string[]): Promise<void> {
+  if (!addresses.length) return
+  const files = await folder()
+  // One that has gone already is as it should be.
+  await Promise.all(addresses.map((address) => files.remove(address.slice(scheme.length)).catch(() => undefined)))
+}
+
+/** The addresses of files that earlier runs have left. */
+export async function filesOfEarlierRuns(): Promise<string[]> {
+  const names = await (await folder()).names()
+  return names.filter((name) => !ofThisRun.has(name)).map((name) => scheme + name)
+}
+
+/** The addresses that a text names. */
+export const keptFilesIn = (text: string): string[] => text.match(/kept:[\da-f]{32}\.\w+/g) ?? []

@@ -1,0 +1,23 @@
+import type { Directory } from '@capacitor/filesystem'
+import { toBase64 } from '../fileContent'
+import { shellFileAddress } from './bridge'
+import { Filesystem } from './plugins'
+
+const directory = 'DATA' as Directory
+const path = (name: string) => ({ path: `kept/${name}`, directory })
+
+export const shellFolder = {
+  async write(name: string, content: Blob) {
+    await Filesystem.writeFile({ ...path(name), data: await toBase64(content), recursive: true })
+  },
+  async addressOf(name: string) {
+    await Filesystem.stat(path(name))
+    return shellFileAddress((await Filesystem.getUri(path(name))).uri)
+  },
+  async names() {
+    // The folder comes with its first file.
+    const { files } = await Filesystem.readdir({ path: 'kept', directory }).catch(() => ({ files: [] }))
+    return files.map(({ name }) => name)
+  },
+  remove: (name: string) => Filesystem.deleteFile(path(name)),
+}

@@ -1,0 +1,76 @@
+import type { EvalCheckItemNode } from '@/common/api/evalItems'
+import { walkTree } from '@/common/utils/utils'
+import { type CheckItemSetting, getLocalEvalProjectInfo, setLocalEvalProjectInfo } from './projectCopy'
+
+export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | null {
+  const settings = getLocalEvalProjectInfo(assignCode, 'checkItemSettings')
+  return settings?.length ? settings : null
+}
+
+/** Where several nodes have the code, the last one. */
+export function findCheckItemSetting(assignCode: string, code: string): CheckItemSetting | null {
+  let found: CheckItemSetting | null = null
+  walkTree(getCheckItemSettings(assignCode), 'subNodes', (setting) => {
+    if (setting.code === code) found = setting
+  })
+  return found
+}
+
+/** Of a top item; those below it come with it. */
+export function replaceCheckItemSetting(assignCode: string, code: string, edited: CheckItemSetting): void {
+  const settings = getCheckItemSettings(assignCode)
+  if (settings) setLocalEvalProjectInfo(assignCode, 'checkItemSettings', settings.map((setting) => (setting.code === code ? edited : setting)))
+}
+
+/** The settings of a project that has none yet: all of them off. */
+export function initCheckItemSettings(assignCode: string): void {
+  const tree = getLocalEvalProjectInfo(assignCode, 'checkItem')
+  if (!tree?.length || getLocalEvalProjectInfo(assignCode, 'checkItemSettings')) return
+  setLocalEvalProjectInfo(assignCode, 'checkItemSettings', linkByParent(newSettings(tree, false)))
+}
+
+/** Settings follow the tree of check items: what has left it goes, what is new there is on. */
+export function mergeCheckItemSettings(assignCode: string): void {
+  const tree = getLocalEvalProjectInfo(assignCode, 'checkItem')
+  if (!tree?.length) return
+  const merged = mergeSettings(newSettings(tree, true), getCheckItemSettings(assignCode))
+  setLocalEvalProjectInfo(assignCode, 'checkItemSettings', linkByParent(merged))
+}
+
+/** One after the other, not linked yet. */
+function newSettings(tree: EvalCheckItemNode[], open: boolean): CheckItemSetting[] {
+  const settings: CheckItemSetting[] = []
+  walkTree(tree, 'subNodes', (item) => {
+    const { code, parentCode, assignDataName, leaf } = item
+    const place = tree.includes(item) ? { leaf: false } : { parentCode, leaf: Boolean(leaf) }
+    settings.push({ code, ...place, assignDataName, open, type: 1, level: 3, nodeLevel: 1 })
+  })
+  return settings
+}
+
+function mergeSettings(fresh: CheckItemSetting[], stored: CheckItemSetting[] | null): CheckItemSetting[] {
+  if (!stored) return fresh
+  const known = new Map<string, CheckItemSetting>()
+  for (const setting of withDepth(stored)) if (!known.has(setting.code)) known.set(setting.code, setting)
+  const merged = new Map<string, CheckItemSetting>()
+  for (const setting of withDepth(linkByParent(fresh))) {
+    const { subNodes: _below, ...kept } = known.get(setting.code) ?? setting
+    if (!merged.has(setting.code)) merged.set(setting.code, kept)
+  }
+  return [...merged.values()]
+}
+
+/** All nodes of the tree, parents first. */
+function withDepth(tree: CheckItemSetting[], nodeLevel = 1): CheckItemSetting[] {
+  return tree.reduce<CheckItemSetting[]>((flat, node) => flat.concat({ ...node, nodeLevel }, withDepth(node.subNodes ?? [], nodeLevel + 1)), [])
+}
+
+/** A node whose parent isn't there comes to the top. */
+function linkByParent(settings: CheckItemSetting[]): CheckItemSetting[] {
+  const byCode = new Map(settings.map((setting) => [setting.code, setting]))
+  return settings.filter((setting) => {
+    const parent = byCode.get(setting.parentCode ?? '')
+    if (parent) (parent.subNodes ??= []).push(setting)
+    return !parent
+  })
+}

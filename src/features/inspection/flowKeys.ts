@@ -1,0 +1,77 @@
+import type { EvalItemInCycle } from '@/common/api/evalItems'
+import type { EvalAccessPoint, EvalAddrTreeNode } from '@/common/api/evalPlaces'
+import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
+import type { EvalResultButton } from '@/common/api/evalResults'
+import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
+import { parseJson } from '@/common/utils/parseJson'
+import { handOver } from '@/runtime'
+
+// What the pages of an inspection leave for those that follow: `put` before the next page opens, `read` there.
+// They outlive a restart, so that started work goes on without a network.
+
+/** A value that lies in the store as JSON text. */
+function handOverText<Value>(key: string) {
+  const text = handOver<string>(key)
+  return {
+    put: (value?: Value) => text.put(value === undefined ? undefined : JSON.stringify(value)),
+    read: () => parseJson(text.read() ?? '') as Value | undefined,
+  }
+}
+
+// --- The project, and the check item that was chosen at the top
+
+/** 1: a result needs a button; otherwise it is a score. */
+export const evalCurrentProjectAssignType = handOver<number>('evalCurrentProjectAssignType')
+export const evalCurrentProjectEvalType = handOver<number | string>('evalCurrentProjectEvalType')
+export const evalCurrentProjectSelectItemDataType = handOver<number | string>('evalCurrentProjectSelectItemDataType')
+export const evalTopAssignDataCode = handOver<string>('evalTopAssignDataCode')
+export const evalDegreeLevelList = handOver<EvalDegreeLevel[]>('evalDegreeLevelList')
+
+// --- Assessments, and inspections of several areas
+
+export const evalGovProjectInfo = handOver<EvalAssignInfo>('evalGovProjectInfo')
+/** Without a code: the project's own community. */
+export const evalGovCurrentPoint = handOver<Partial<Omit<EvalAccessPoint, 'pointCode'>> & { pointName: string, pointCode: string | null }>('evalGovCurrentPoint')
+export const evalGovButtonList = handOver<EvalResultButton[]>('evalGovButtonList')
+export const evalGovIssueList = handOver<EvalIssueGroup[]>('evalGovIssueList')
+/** The check item whose first result is edited. */
+export const evalGovCurrentPatInfo = handOver<EvalItemInCycle>('evalGovCurrentPatInfo')
+export const evalAssignDataItemDesc = handOver<string>('evalAssignDataItemDesc')
+
+export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string }>('evalCurrentMultiple')
+export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
+export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
+
+// --- Supervision
+
+export const workspaceSupervisionProjectInfo = handOver<EvalAssignInfo>('workspaceSupervisionProjectInfo')
+export const workspacePropertySupervisionProjectInfo = handOver<EvalAssignInfo>('workspacePropertySupervisionProjectInfo')
+
+// --- The inspection point by point
+
+/** A place to choose; `key` is its code. */
+export interface PlaceTile {
+  name: string
+  key: string
+  isLeaf: boolean
+}
+
+/** A level that was walked through, with the tiles that it showed. The first has neither name nor key. */
+export interface PlaceLevel {
+  name?: string
+  key?: string
+  list: PlaceTile[]
+}
+
+export const evalCurrentAssignCode = handOverText<string>('evalCurrentAssignCode')
+export const evalCurrentCommunity = handOverText<{ name: string, id: string | number }>('evalCurrentCommunity')
+/** `itemId`: 1 floor, 2 lift, 3 public area, 4 documents. */
+export const evalCurrentType = handOverText<{ name: string, itemId: number }>('evalCurrentType')
+export const evalPointTree = handOverText<EvalAddrTreeNode[]>('evalPointTree')
+export const evalCurrentPointHistory = handOverText<PlaceLevel[]>('evalCurrentPointHistory')
+export const evalCurrentSelectPoint = handOverText<PlaceTile>('evalCurrentSelectPoint')
+
+// --- Photos
+
+/** What the camera prints. Its page removes the texts: a form reads them once and gives them to each photo. */
+export const watermarkTexts = handOverText<WatermarkPointInfo>(pointInfoKey)

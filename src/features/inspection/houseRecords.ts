@@ -1,0 +1,114 @@
+import type { EvalHousePoint } from '@/common/api/evalPlaces'
+import { walkTree } from '@/common/utils/utils'
+import { randomId } from '@/device/randomId'
+import { alterRecord, putRecord, type RecordList } from './listedRecords'
+import { type Change, changeRows, readRows } from './localStore'
+import {
+  type EvalOfflineHouseRecord, houseCounts, type HouseItemNode, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
+} from './localTables'
+import { isUploading } from './uploadQueue'
+
+/** The houses of a unit and the check items below one top item. */
+export interface Unit {
+  assignCode: string
+  unitCode: string
+  topAssignDataCode: string
+}
+
+/** A check item at one of its houses. */
+export interface HouseItem extends Unit {
+  pointCode: string
+  assignDataCode: string
+}
+
+const unitRow = ({ assignCode, unitCode, topAssignDataCode }: Unit) => ({ assignCode, pointCode: unitCode, topAssignDataCode })
+const resultsRow = ({ assignCode, unitCode, pointCode, assignDataCode }: HouseItem) => ({ assignCode, unitCode, pointCode, assignDataCode })
+const resultsKey = ({ assignCode, pointCode, assignDataCode }: HouseItem) => ({ assignCode, pointCode, assignDataCode })
+
+const results: RecordList<HouseResultsRow, EvalOfflineHouseRecord> = { table: houseResults, id: 'uid' }
+
+// --- What is checked
+
+/** `initOptions`: the query with which the page was opened. */
+export const keepHouses = (unit: Unit, data: EvalHousePoint[], initOptions: object): Promise<void> => changeRows(async (rows) =>
+  rows.put(houseLists, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
+
+export async function readHouses(unit: Unit): Promise<EvalHousePoint[]> {
+  const [row] = await readRows(houseLists, unitRow(unit))
+  return row?.data ?? []
+}
+
+export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: object): Promise<void> => changeRows(async (rows) =>
+  rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
+
+/** Its items tell in `totalInfo` how many records wait. */
+export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
+  const { assignCode, unitCode } = unit
+  const [[row], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
+  const byItem = new Map<string | undefined, Record<string, number>>()
+  for (const { assignDataCode, pointCode, data } of counts) byItem.set(assignDataCode, { ...byItem.get(assignDataCode), [pointCode]: data })
+  walkTree(row?.data, 'subList', (node) => (node.totalInfo = byItem.get(node.assignDataCode)))
+  return row?.data ?? []
+}
+
+/** How many records wait, by house. */
+export async function countHouseResults(unit: Unit): Promise<Record<string, number>> {
+  const counts: Record<string, number> = {}
+  walkTree(await readHouseTree(unit), 'subList', ({ totalInfo = {} }) => {
+    for (const [house, count] of Object.entries(totalInfo)) counts[house] = (counts[house] ?? 0) + count
+  })
+  return counts
+}
+
+// --- Results
+
+/** Those that wait, by any of these. */
+export const listHouseResults = (where: { assignCode: string; unitCode?: string; pointCode?: string | string[]; assignDataCode?: string | string[] }): Promise<HouseResultsRow[]> =>
+  readRows(houseResults, where)
+
+/** Without a `uid` it is a new one. */
+export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid' | 'sending'> & { uid?: string }): Promise<void> => changeRows(async (rows) => {
+  const row = await rows.find(houseResults, resultsKey(at)) ?? { ...resultsRow(at), data: [] }
+  const earlier = row.data.find(({ uid }) => uid === entered.uid)
+  // It may have been uploaded while it was open in a form.
+  const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
+  const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
+  const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending }
+  const count = putRecord(rows, results, row, record)
+  rows.put(houseCounts, { ...resultsRow(at), data: count })
+})
+
+/** Takes records out of one item's list, which stays. Nothing while records are uploaded. */
+export const removeHouseResults = async (at: HouseItem, uids: string[]): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
+  const row = await rows.find(houseResults, resultsKey(at))
+  if (!row) return
+  const data = row.data.filter(({ uid }) => !uids.includes(uid))
+  rows.put(houseResults, { ...row, data })
+  rows.put(houseCounts, { ...resultsRow(at), data: data.length })
+}))
+
+/** Takes out everything that waits for these houses, or for these items of a house. Nothing while records are uploaded. */
+export const removeHouseRows = async (where: { assignCode: string; pointCode: string | string[]; assignDataCode?: string[] }): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
+  const unwanted = await rows.list(houseResults, where)
+  for (const row of unwanted) {
+    rows.remove(houseResults, row)
+    rows.remove(houseCounts, { ...row, data: 0 })
+  }
+}))
+
+export async function readHouseResult(at: HouseItem, uid: string): Promise<EvalOfflineHouseRecord | undefined> {
+  const [row] = await readRows(houseResults, resultsKey(at))
+  return row?.data.find((record) => record.uid === uid)
+}
+
+/** Alters one record; without an answer of `alter` it is gone. `also` is written in the same step. */
+export const alterHouseResult = (
+  at: HouseItem, uid: string, alter: (record: EvalOfflineHouseRecord) => EvalOfflineHouseRecord | undefined, also?: (rows: Change) => void,
+): Promise<EvalOfflineHouseRecord | undefined> => changeRows(async (rows) => {
+  const altered = await alterRecord(rows, results, resultsKey(at), uid, alter)
+  if (!altered) return undefined
+  also?.(rows)
+  if (altered.left) rows.put(houseCounts, { ...resultsRow(at), data: altered.left })
+  else rows.remove(houseCounts, { ...resultsRow(at), data: 0 })
+  return altered.record
+})

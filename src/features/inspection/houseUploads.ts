@@ -1,0 +1,40 @@
+import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
+import { monthFolder } from '@/common/upload/oss/oss'
+import type { MediaItem } from '@/common/utils/imageTools'
+import { askForHouseResult } from './askServer'
+import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
+import type { EvalOfflineHouseRecord } from './localTables'
+import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
+
+/** A record that waits, by its place, its item and its `uid`. */
+export interface WaitingHouseResult extends HouseItem {
+  uid: string
+}
+
+const bodyOf = (record: EvalOfflineHouseRecord): EvalLayerResult => ({
+  ...{ checkLocation: false, videos: [], voices: [], ...(record.images.length > 0 && { images: record.images }) },
+  ...{ buttonValue: record.buttonValue || 0, content: record.content, assignCode: record.assignCode, pointCode: record.pointCode },
+  ...{ assignDataCode: record.assignDataCode, scoreValue: record.scoreValue || 0, latitude: record.latitude, longitude: record.longitude },
+  ...{ issueLst: record.selectedIssueIds ?? [], suffix: record.suffix, handleCode: record.handleCode || '', isMultiData: true },
+})
+
+const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOfflineHouseRecord, EvalLayerResult> => ({
+  uid: at.uid,
+  folder: monthFolder(`0/eval/${at.assignCode}/images`),
+  photoAttempts: 2,
+  photosOf: ({ images }) => images,
+  withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),
+  read: () => readHouseResult(at, at.uid),
+  change: (alter, also) => alterHouseResult(at, at.uid, alter, also),
+  bodyOf,
+  send: async (body) => (await saveEvalPatResult(body)).data ?? '',
+  // An edit sent twice changes nothing.
+  ask: async (note) => (note.body.handleCode ? undefined : askForHouseResult(note, communityId, at.uid)),
+  notArrived: (record) => ({ ...record, sending: undefined }),
+  arrived: () => undefined,
+  arrivedEarlier: (record, handleCode) => ({ ...record, handleCode }),
+})
+
+/** See `uploadAll`. */
+export const uploadHouseResults = (records: WaitingHouseResult[], communityId: string): Promise<UploadCount | undefined> =>
+  uploadAll(records.map((record) => () => uploadRecord(uploadOf(record, communityId))))

@@ -1,0 +1,100 @@
+import type { LiftGroup } from '@/common/api/evalResults'
+import { changeItem, deletedHere, deletedThere, discarded, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
+import { type Change, changeRows, readRows } from './localStore'
+import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
+import { isUploading } from './uploadQueue'
+
+/** A lift of a project. `pointCode` is its own. */
+export interface Lift {
+  assignCode: string
+  pointCode: string
+}
+
+const treeOf = ({ assignCode, pointCode }: Lift, type: LiftTreeRow['type']) => ({ assignCode, pointCode, type })
+
+/** The check items below one top item, as last fetched and as they are worked on. Undefined: there are none yet. */
+export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDataCode: string) {
+  const rows = await readRows(liftTrees, { assignCode, pointCode })
+  const groupsOf = (type: LiftTreeRow['type']) =>
+    rows.find((row) => row.type === type)?.data.filter((group) => group.topAssignDataCode === topAssignDataCode)
+  return { online: groupsOf('online'), offline: groupsOf('offline') }
+}
+
+/** To be called with each tree that the server gives. The copy takes it over, except where a change waits. */
+export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[]): Promise<void> {
+  const fresh: LiftCopyGroup[] = groups.map((group) => ({ ...group, topAssignDataCode }))
+  return changeRows(async (rows) => {
+    const stored = await rows.find(liftTrees, treeOf(lift, 'online'))
+    const others = stored?.data.filter((group) => group.topAssignDataCode !== topAssignDataCode) ?? []
+    rows.put(liftTrees, { ...treeOf(lift, 'online'), data: [...others, ...fresh] })
+    const copy = await rows.find(liftTrees, treeOf(lift, 'offline'))
+    if (copy) rows.put(liftTrees, { ...copy, data: renewCopy(copy.data, fresh, topAssignDataCode) })
+  })
+}
+
+/** The copy comes into being with its first use. Rejects for a lift that was never opened with a network. */
+async function findCopy(rows: Change, lift: Lift): Promise<LiftTreeRow> {
+  const copy = await rows.find(liftTrees, treeOf(lift, 'offline')) ?? await rows.find(liftTrees, treeOf(lift, 'online'))
+  if (!copy) throw new Error('no check items of this lift on this phone')
+  return { ...copy, type: 'offline' }
+}
+
+const changeCopy = (lift: Lift, change: (groups: LiftCopyGroup[]) => LiftCopyGroup[]): Promise<void> => changeRows(async (rows) => {
+  const copy = await findCopy(rows, lift)
+  rows.put(liftTrees, { ...copy, data: change(copy.data) })
+})
+
+/** Alters one item of the copy and gives it as it is then. `counts`: its group counts the change; `also` is written in the same step. */
+export function changeLiftItem(
+  lift: Lift, code: string, change: (item: LiftCopyItem) => LiftCopyItem, { counts = true, also }: { counts?: boolean; also?: (rows: Change) => void } = {},
+): Promise<LiftCopyItem | undefined> {
+  return changeRows(async (rows) => {
+    const copy = await findCopy(rows, lift)
+    const data = changeItem(copy.data, code, change, counts)
+    rows.put(liftTrees, { ...copy, data })
+    also?.(rows)
+    return itemOf(data, code)
+  })
+}
+
+const groupOf = (groups: LiftCopyGroup[], code: string) => groups.find(({ subList }) => subList.some((item) => item.code === code))
+const itemOf = (groups: LiftCopyGroup[], code: string) => groupOf(groups, code)?.subList.find((item) => item.code === code)
+
+/** The top item whose flow the check item belongs to. */
+export async function topItemOf({ assignCode, pointCode }: Lift, code: string): Promise<string> {
+  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
+  return groupOf(copy?.data ?? [], code)?.topAssignDataCode ?? ''
+}
+
+export async function readLiftItem({ assignCode, pointCode }: Lift, code: string): Promise<LiftCopyItem | undefined> {
+  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
+  return copy && itemOf(copy.data, code)
+}
+
+/** A result that waits on this phone. `editing`: the item had one before. */
+export async function saveLiftResult(lift: Lift, code: string, entry: LiftEntry, editing: boolean): Promise<void> {
+  if (!(await changeLiftItem(lift, code, recordedHere(entry, editing)))) throw new Error('the lift has no such check item')
+}
+
+export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> => void (await changeLiftItem(lift, code, deletedHere))
+
+/** Brings the copy in line with what the server has taken, where there is a copy. */
+const mirror = (lift: Lift, code: string, change: (item: LiftCopyItem) => LiftCopyItem): Promise<void> => changeRows(async (rows) => {
+  const copy = await rows.find(liftTrees, treeOf(lift, 'offline'))
+  if (copy) rows.put(liftTrees, { ...copy, data: changeItem(copy.data, code, change) })
+})
+
+export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => mirror(lift, code, recordedThere(entry, handleCode))
+export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => mirror(lift, code, deletedThere(handleCode))
+
+/** How many changes of the lift wait for their upload. */
+export async function countLiftChanges({ assignCode, pointCode }: Lift): Promise<number> {
+  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
+  return copy ? waitingItems(copy.data).length : 0
+}
+
+/** Gives up changes that wait, of these items. Nothing while records are uploaded. */
+export async function discardLiftChanges(lift: Lift, codes: string[]): Promise<void> {
+  if (isUploading()) return
+  await changeCopy(lift, (groups) => codes.reduce((changed, code) => changeItem(changed, code, discarded, false), groups))
+}

@@ -1,0 +1,35 @@
+import type { Change } from './localStore'
+import type { LocalTable } from './localTables'
+
+/** A row that holds a list of records, as houses and findings do. */
+export interface RecordList<Row, Entry> {
+  table: LocalTable<Row>
+  /** The records of a row are known by this. */
+  id: keyof Entry
+}
+
+const listOf = <Row extends object, Entry>({ table }: RecordList<Row, Entry>, row: Row) => row[table.json] as Entry[]
+
+/** Puts a record in the place of the one with its id, else behind the others. Gives their number. */
+export function putRecord<Row extends object, Entry>(rows: Change, list: RecordList<Row, Entry>, row: Row, record: Entry): number {
+  const records = listOf(list, row)
+  const place = records.findIndex((other) => other[list.id] === record[list.id])
+  const next = place < 0 ? [...records, record] : records.map((other, index) => (index === place ? record : other))
+  rows.put(list.table, { ...row, [list.table.json]: next })
+  return next.length
+}
+
+/** Alters one record, or takes it out where `alter` gives none; its row goes with the last one. */
+export async function alterRecord<Row extends object, Entry>(
+  rows: Change, list: RecordList<Row, Entry>, key: Partial<Row>, id: unknown, alter: (record: Entry) => Entry | undefined,
+): Promise<{ record?: Entry; left: number } | undefined> {
+  const row = await rows.find(list.table, key as Parameters<Change['find']>[1])
+  const known = row && listOf(list, row).find((record) => record[list.id] === id)
+  if (!row || !known) return undefined
+  const record = alter(known)
+  if (record) return { record, left: putRecord(rows, list, row, record) }
+  const next = listOf(list, row).filter((other) => other !== known)
+  if (next.length) rows.put(list.table, { ...row, [list.table.json]: next })
+  else rows.remove(list.table, row)
+  return { left: next.length }
+}

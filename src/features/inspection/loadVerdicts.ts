@@ -1,0 +1,44 @@
+import { type EvalIssueGroup, getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
+import type { EvalResultButton } from '@/common/api/evalResults'
+import { evalGovButtonList, evalGovIssueList, evalMultipleButtonList, evalMultipleIssueList } from './flowKeys'
+import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from './projectCopy'
+
+interface Key<Value> { put(value?: Value): void }
+
+/** Where the pages of a flow find how results are given, and what is often found. */
+export interface VerdictKeys {
+  buttons: Key<EvalResultButton[]>
+  issues: Key<EvalIssueGroup[]>
+}
+
+export const govVerdicts: VerdictKeys = { buttons: evalGovButtonList, issues: evalGovIssueList }
+export const multipleVerdicts: VerdictKeys = { buttons: evalMultipleButtonList, issues: evalMultipleIssueList }
+
+/** The project that was opened last in each flow: what comes late for another one isn't for its pages. */
+const opened = new Map<VerdictKeys, string>()
+
+/**
+ * Loads a project's result buttons and its library of issues and leaves them for the pages of the flow. Until they come,
+ * and when they don't, the project's copy on this phone stands there: never what another project has left.
+ */
+export async function loadVerdicts(assignCode: string, keys: VerdictKeys): Promise<{ buttons: EvalResultButton[], issues: EvalIssueGroup[] }> {
+  opened.set(keys, assignCode)
+  const load = async <Part extends 'button' | 'issues'>(part: Part, key: Key<NonNullable<ProjectCopy[Part]>>, call: Promise<{ data: ProjectCopy[Part] | null }>) => {
+    const kept = () => getLocalEvalProjectInfo(assignCode, part)
+    const leave = () => key.put(kept()?.length ? kept()! : undefined)
+    leave()
+    try {
+      const { data } = await call
+      keepProjectParts(assignCode, { [part]: data ?? [] })
+    } catch (failure) {
+      console.warn('[eval]', part, failure)
+    }
+    if (opened.get(keys) === assignCode) leave()
+    return kept()
+  }
+  const [buttons, issues] = await Promise.all([
+    load('button', keys.buttons, listEvalButtons(assignCode)),
+    load('issues', keys.issues, getEvalIssueTree(assignCode)),
+  ])
+  return { buttons: buttons ?? [], issues: issues ?? [] }
+}

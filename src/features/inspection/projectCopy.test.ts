@@ -1,0 +1,75 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { EvalCheckItemNode } from '@/common/api/evalItems'
+import { requestClient } from '@/common/utils/request'
+import { clearStorage } from '@/runtime'
+import { findCheckItemSetting, getCheckItemSettings, initCheckItemSettings, mergeCheckItemSettings, replaceCheckItemSetting } from './checkItemSettings'
+import { evalGovButtonList } from './flowKeys'
+import { govVerdicts, loadVerdicts } from './loadVerdicts'
+import { getLocalEvalProjectInfo, keepProjectParts, setLocalEvalProjectInfo } from './projectCopy'
+
+const item = (code: string, name: string, subNodes?: EvalCheckItemNode[]): EvalCheckItemNode =>
+  ({ code, parentCode: code.slice(0, -1), assignDataName: name, leaf: !subNodes, dataType: 0, subNodes })
+const lifts = item('A', '电梯', [item('A1', '轿厢'), item('A2', '机房')])
+const button = (label: string) => ({ value: 1, label, color: '#0b7a4b' })
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  clearStorage()
+})
+
+it('a tree that didn\'t come leaves the one before, and other parts', () => {
+  keepProjectParts('P1', { checkItem: [lifts], button: [button('合格')] })
+  keepProjectParts('P1', { checkItem: undefined, floorPoint: [] })
+  expect(getLocalEvalProjectInfo('P1', 'checkItem')).toHaveLength(1)
+  setLocalEvalProjectInfo('P2', 'button', [])
+  expect(getLocalEvalProjectInfo('P2', 'button')).toBeNull()
+})
+
+it('where the store is full, trees of other projects go before what was set by hand', () => {
+  keepProjectParts('P1', { checkItem: [lifts] })
+  initCheckItemSettings('P1')
+  const setItem = Storage.prototype.setItem
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    if (value.includes('"checkItem":') && value.includes('P2')) throw new Error('full')
+    setItem.call(this, key, value)
+  })
+  keepProjectParts('P2', { button: [button('合格')] })
+  expect(getLocalEvalProjectInfo('P1', 'checkItem')).toBeNull()
+  expect(getCheckItemSettings('P1')).toHaveLength(1)
+  expect(getLocalEvalProjectInfo('P2', 'button')).toHaveLength(1)
+})
+
+it('settings follow the check items: kept as set, new ones on, old ones gone', () => {
+  keepProjectParts('P1', { checkItem: [lifts] })
+  initCheckItemSettings('P1')
+  expect(findCheckItemSetting('P1', 'A2')).toMatchObject({ open: false, type: 1, level: 3, leaf: true, parentCode: 'A' })
+  replaceCheckItemSetting('P1', 'A', { ...findCheckItemSetting('P1', 'A')!, type: 2 })
+  keepProjectParts('P1', { checkItem: [item('A', '新名', [item('A1', '轿厢'), item('A3', '井道')])] })
+  mergeCheckItemSettings('P1')
+  expect(getCheckItemSettings('P1')).toMatchObject([
+    { assignDataName: '电梯', open: false, type: 2, nodeLevel: 1, subNodes: [{ code: 'A1', open: false, nodeLevel: 2 }, { code: 'A3', open: true, nodeLevel: 2 }] },
+  ])
+})
+
+it('no project is judged with the buttons of another one', async () => {
+  const answers: Record<string, (() => Promise<unknown>)> = {}
+  vi.spyOn(requestClient, 'get').mockImplementation(((_path: string, { assignCode }: { assignCode: string }) => answers[assignCode]!()) as never)
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const labels = () => evalGovButtonList.read()?.map(({ label }) => label)
+  let answerLate = (_answer: unknown) => {}
+  answers.P1 = async () => ({ data: [button('合格')] })
+  answers.P2 = () => Promise.reject(new Error('no line'))
+  const answer = new Promise((resolve) => (answerLate = resolve))
+  answers.P3 = () => answer
+  await loadVerdicts('P1', govVerdicts)
+  expect(labels()).toEqual(['合格'])
+  await loadVerdicts('P2', govVerdicts)
+  expect(labels()).toBeUndefined()
+  const late = loadVerdicts('P3', govVerdicts)
+  answers.P1 = answers.P2
+  await loadVerdicts('P1', govVerdicts)
+  answerLate({ data: [button('通过')] })
+  await late
+  expect(labels()).toEqual(['合格'])
+})

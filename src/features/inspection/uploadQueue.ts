@@ -1,0 +1,150 @@
+import dayjs from 'dayjs'
+import { shallowRef } from 'vue'
+import type { RequestFailure } from '@/common/utils/request'
+import { isRemoteUrl } from '@/common/utils/imageTools'
+import { getToken } from '@/common/utils/session'
+import { storeFile } from '@/common/upload/oss/oss'
+import type { Change } from './localStore'
+import { type SendingNote, sentRecords } from './localTables'
+
+interface Photo {
+  url: string
+}
+
+/** How records of one kind are uploaded. `Entry` is one as it waits on this phone, `Body` what the server gets. */
+export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
+  /** Tells the record from all others of this phone. */
+  uid: string
+  /** Of its photos. */
+  folder: string
+  /** How often a photo is tried. */
+  photoAttempts: number
+  photosOf(entry: Entry): Photo[]
+  withPhotos(entry: Entry, photos: Photo[]): Entry
+  /** As it is now; undefined when it no longer waits. */
+  read(): Promise<Entry | undefined>
+  /** Alters it in one transaction, with what else belongs to that. Without an answer of `alter` it leaves this phone. */
+  change(alter: (entry: Entry) => Entry | undefined, also?: (rows: Change) => void): Promise<Entry | undefined>
+  bodyOf(entry: Entry): Body
+  /** Gives the code under which the server has it. */
+  send(body: Body): Promise<string>
+  /** The code, if the server has it. Rejects where it can't be asked. */
+  ask(note: SendingNote<Body>): Promise<string | undefined>
+  /** The server doesn't have it: it waits as before. */
+  notArrived(entry: Entry): Entry | undefined
+  /** The server has it. */
+  arrived(entry: Entry, code: string): Entry | undefined
+  /** The server has it as it was: what was changed since waits. */
+  arrivedEarlier(entry: Entry, code: string): Entry
+}
+
+export interface UploadCount {
+  succeeded: number
+  failed: number
+}
+
+/** The record that is on its way, counted from 1. It belongs to the app: an upload goes on when its page is left. */
+export const uploadProgress = shallowRef<{ number: number; total: number }>()
+export const isUploading = () => uploadProgress.value !== undefined
+
+/**
+ * Sends records one after the other. One that fails keeps waiting, and so does one that the app was closed over.
+ * Undefined: others are on their way, and nothing was started.
+ */
+export async function uploadAll(records: (() => Promise<void>)[]): Promise<UploadCount | undefined> {
+  if (isUploading()) return undefined
+  const count = { succeeded: 0, failed: 0 }
+  const token = getToken()
+  try {
+    for (const [index, upload] of records.entries()) {
+      uploadProgress.value = { number: index + 1, total: records.length }
+      try {
+        if (getToken() !== token) throw new Error('the login has ended')
+        await upload()
+        count.succeeded++
+      } catch (failure) {
+        console.error('record not uploaded:', failure)
+        count.failed++
+      }
+    }
+  } finally {
+    uploadProgress.value = undefined
+  }
+  return count
+}
+
+export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+
+/** Without a reply envelope nobody knows whether the server has what was sent. */
+export function wasRefused(failure: unknown): boolean {
+  const { code, statusCode, __isNetworkError } = (failure ?? {}) as RequestFailure
+  return Boolean(code) && statusCode === undefined && !__isNetworkError
+}
+
+export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/** Uploads one record. Killed at any step, the next run goes on where this one stood. */
+export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>): Promise<void> {
+  const waiting = await upload.read()
+  if (waiting?.sending) await settleOpen(upload, waiting.sending)
+  const note = await prepare(upload)
+  if (!note) return
+  try {
+    await settle(upload, note, await upload.send(note.body))
+  } catch (failure) {
+    if (wasRefused(failure)) await upload.change((entry) => ({ ...entry, sending: undefined }))
+    throw failure
+  }
+}
+
+async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, note: SendingNote<Body>) {
+  const code = await upload.ask(note)
+  if (code === undefined) await upload.change(upload.notArrived)
+  else await settle(upload, note, code)
+}
+
+/** In one step the record leaves, and its code is known as taken. */
+const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, { body }: SendingNote<Body>, code: string) => upload.change(
+  (entry) => (isSameBody(upload.bodyOf(entry), body) ? upload.arrived(entry, code) : upload.arrivedEarlier({ ...entry, sending: undefined }, code)),
+  (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
+)
+
+/** Uploads the photos and notes what is about to be sent. Undefined: the record no longer waits. */
+async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>): Promise<SendingNote<Body> | undefined> {
+  for (let entry = await upload.read(); entry; entry = await upload.read()) {
+    await uploadPhotos(upload, entry)
+    const noted = await upload.change((current) => {
+      // Changed while its photos were on their way, it may have further ones.
+      const isReady = upload.photosOf(current).every(({ url }) => isRemoteUrl(url))
+      return isReady ? { ...current, sending: { at: now(), body: upload.bodyOf(current) } } : current
+    })
+    if (noted?.sending) return noted.sending
+  }
+  return undefined
+}
+
+/** Each address is written into the record at once. One photo that fails doesn't keep the others back. */
+async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, entry: Entry): Promise<void> {
+  let failure: unknown
+  for (const photo of upload.photosOf(entry)) {
+    if (isRemoteUrl(photo.url)) continue
+    try {
+      const { url, size, type } = await storePhoto(photo, upload)
+      const stored = { duration: 0, size: size || 0, isPlay: false, progress: 0, isPause: false, type: type || 0, url }
+      await upload.change((current) => upload.withPhotos(current, upload.photosOf(current).map((other) => (other.url === photo.url ? stored : other))))
+    } catch (reason) {
+      failure ??= reason
+    }
+  }
+  if (failure) throw failure
+}
+
+async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: string; photoAttempts: number }) {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return await storeFile(photo, folder)
+    } catch (failure) {
+      if (attempt >= photoAttempts) throw failure
+    }
+  }
+}

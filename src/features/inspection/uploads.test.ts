@@ -1,0 +1,286 @@
+// @vitest-environment jsdom
+import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
+import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import type { EvalFinding, EvalLayerResult } from '@/common/api/evalResults'
+import { execute, query } from '@/device/browser/sqlStatements'
+import type { SqlStatement } from '@/device/contract'
+import type { LiftCopyItem } from './localTables'
+
+// Kills the app at every step of an upload.
+
+/** What outlives the app: its database and files, and the server. */
+const world = vi.hoisted(() => ({
+  database: undefined as unknown as Database,
+  files: new Set<string>(),
+  results: [] as (EvalLayerResult & { code: string; doneTime: string })[],
+  findings: [] as (EvalFinding & { code: string; createTime: string })[],
+  lastCode: 0,
+  /** After so many steps the app is killed: it hears of nothing any more. */
+  stepsLeft: Infinity,
+  kill: () => {},
+  /** So many answers of the server get lost while the app goes on. */
+  lostAnswers: 0,
+  isOffline: false,
+  /** Runs once while an answer is on its way. */
+  meanwhile: undefined as (() => Promise<unknown>) | undefined,
+}))
+
+/** A step that lasts: the app may be killed before it, and before it hears of it. */
+async function lasting<Result>(work: () => Result): Promise<Result> {
+  const live = () => (world.stepsLeft-- > 0 ? undefined : (world.kill(), new Promise(() => {})))
+  await live()
+  const result = work()
+  await live()
+  return result
+}
+
+async function answer<Data>(work: () => Data): Promise<{ data: Data }> {
+  if (world.isOffline) throw { __isNetworkError: true }
+  const data = await lasting(work)
+  const { meanwhile } = world
+  world.meanwhile = undefined
+  await meanwhile?.()
+  if (world.lostAnswers-- > 0) throw { __isNetworkError: true }
+  return { data }
+}
+
+const time = () => {
+  const now = new Date()
+  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, 19).replace('T', ' ')
+}
+const listed = ({ images, issueLst, ...result }: (typeof world.results)[number]) =>
+  ({ ...result, imageLst: images, selectedIssueIds: issueLst, doneUserName: '沈嘉宁' })
+function liftTree() {
+  const [result] = world.results.map(listed)
+  const item = { ...result, code: 'I1', name: '控制柜', check: Boolean(result), handleCode: result?.code ?? '' } as LiftCopyItem
+  return [{ assignDataCode: 'G1', assignDataName: '机房', finish: 0, total: 1, subList: [item] }]
+}
+
+vi.mock('@/common/api/evalResults', () => ({
+  saveEvalPatResult: (body: EvalLayerResult) => answer(() => {
+    const known = world.results.find(({ code }) => code === body.handleCode)
+    if (body.handleCode && !known) throw { code: '9999' }
+    const result = { ...body, code: known?.code ?? `R${++world.lastCode}`, doneTime: time() }
+    world.results = [...world.results.filter((other) => other !== known), result]
+    return result.code
+  }),
+  deleteEvalResult: ({ code }: { code: string }) => answer(() => {
+    if (!world.results.some((result) => result.code === code)) throw { code: '9999' }
+    world.results = world.results.filter((result) => result.code !== code)
+  }),
+  saveWaitHandleRecord: (body: EvalFinding) => answer(() => {
+    const code = `F${++world.lastCode}`
+    world.findings.push({ ...body, code, createTime: time() })
+    return code
+  }),
+  getPointItemTree: () => answer(liftTree),
+  listPointItemResults: () => answer(() => ({ data: world.results.map(listed), totalPage: 1 })),
+  listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) => answer(() =>
+    [{ assignDataCode: 'GQ', dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })) }]),
+}))
+vi.mock('@/common/upload/oss/oss', () => ({
+  monthFolder: () => '',
+  storeFile: ({ url }: { url: string }) => lasting(() => {
+    if (!world.files.has(url)) throw new Error(`${url} is missing`)
+    return { url: `https://oss/${++world.lastCode}-${url.slice(5)}`, size: 1 }
+  }),
+}))
+vi.mock('@/device/keptFiles', async (original) => ({
+  ...await original<object>(),
+  filesOfEarlierRuns: async () => [...world.files],
+  removeKeptFiles: (files: string[]) => lasting(() => files.forEach((file) => world.files.delete(file))),
+}))
+vi.mock('@/device/browser/sqlite', () => ({
+  openBrowserDatabase: async () => ({
+    query: async (statement: SqlStatement) => query(world.database, statement),
+    execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
+  }),
+}))
+vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: '沈嘉宁' }) }))
+
+const assignCode = 'P1'
+const communityId = '3001'
+const lift = { assignCode, pointCode: 'L1' }
+const house = { assignCode, unitCode: 'U1', topAssignDataCode: 'FW', pointCode: 'H1', assignDataCode: 'I2' }
+
+/** The app as it starts: it knows only what has lasted. */
+async function startApp() {
+  vi.resetModules()
+  world.stepsLeft = Infinity
+  return {
+    ...await import('./liftRecords'), ...await import('./liftUploads'), ...await import('./houseRecords'), ...await import('./houseUploads'),
+    ...await import('./findingRecords'), ...await import('./findingUploads'), ...await import('./liftCopy'),
+  }
+}
+type RunningApp = Awaited<ReturnType<typeof startApp>>
+
+let lastPhoto = 0
+function photos(count: number) {
+  const urls = Array.from({ length: count }, () => `kept:${String(++lastPhoto).padStart(32, '0')}.jpg`)
+  urls.forEach((url) => world.files.add(url))
+  return urls.map((url) => ({ url, duration: 0, size: 1, isPlay: false, progress: 0, isPause: false, type: 0 }))
+}
+
+const entered = (content: string) => ({
+  ...{ content, buttonValue: 1, scoreValue: 0, suffix: '', latitude: '', longitude: '', issues: [], selectedIssueIds: [] },
+  ...{ degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const },
+})
+
+const kinds = {
+  lift: {
+    async save(app: RunningApp, content: string, count: number) {
+      await app.keepLiftTree(lift, 'DT', liftTree())
+      await app.saveLiftResult(lift, 'I1', { ...entered(content), imageLst: photos(count) }, false)
+    },
+    waiting: async (app: RunningApp) => app.waitingItems((await app.readLiftTrees(lift, 'DT')).offline ?? []),
+    upload: async (app: RunningApp) => app.uploadLiftChanges(lift, (await kinds.lift.waiting(app)).map(({ code }) => code)),
+  },
+  house: {
+    save: (app: RunningApp, content: string, count: number) => app.saveHouseResult(house, {
+      ...{ checkLocation: false, videos: [], voices: [], issueLst: [], handleCode: '', isMultiData: true, pointFullName: '', doneTime: '', doneUserName: '' },
+      ...{ ...entered(content), assignCode, pointCode: 'H1', assignDataCode: 'I2', images: photos(count) },
+    }),
+    waiting: async (app: RunningApp) => (await app.listHouseResults({ assignCode })).flatMap(({ data }) => data),
+    upload: async (app: RunningApp) => app.uploadHouseResults((await kinds.house.waiting(app)).map(({ uid }) => ({ ...house, uid })), communityId),
+  },
+  finding: {
+    save: (app: RunningApp, content: string, count: number) => app.saveFinding({
+      ...{ ...entered(content), assignCode, communityId, assignDataCode: 'GQ', images: photos(count), voices: [], videos: [] },
+      ...{ buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, createTime: time() },
+    }),
+    waiting: async (app: RunningApp) => (await app.listFindings({ assignCode, communityId })).flatMap(({ dataLst }) => dataLst),
+    upload: async (app: RunningApp) => app.uploadFindings(await kinds.finding.waiting(app)),
+  },
+}
+
+const arrived = () => [...world.results, ...world.findings].map(({ content, images = [] }) => `${content} ${images.length}`).sort()
+
+beforeAll(async () => {
+  const sqlite = await sqlite3InitModule()
+  world.database = new sqlite.oo1.DB(':memory:')
+})
+
+beforeEach(() => {
+  for (const { name } of query(world.database, { sql: 'SELECT name FROM sqlite_master WHERE type = \'table\'' })) query(world.database, { sql: `DROP TABLE ${name}` })
+  Object.assign(world, { files: new Set(), results: [], findings: [], lostAnswers: 0, isOffline: false })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
+  const kind = kinds[name]
+  it.each([2, 0])('with %i photos arrives once, at whatever step the app is killed', async (count) => {
+    // Without photos two records may be alike. A lift has one result of an item.
+    const texts = name === 'lift' || count ? ['漏油'] : ['漏油', '合格', '合格']
+    let steps = 0
+    for (let wasKilled = true; wasKilled; steps++) {
+      Object.assign(world, { results: [], findings: [], files: new Set() })
+      const app = await startApp()
+      for (const text of texts) await kind.save(app, text, count)
+      world.stepsLeft = steps
+      wasKilled = await Promise.race([
+        kind.upload(app).then(() => new Promise<boolean>((resolve) => setTimeout(() => resolve(world.stepsLeft < 0)))),
+        new Promise<boolean>((resolve) => (world.kill = () => resolve(true))),
+      ])
+      const next = await startApp()
+      await kind.upload(next)
+      expect([steps, arrived()]).toEqual([steps, texts.map((text) => `${text} ${count}`).sort()])
+      expect([steps, await kind.waiting(next)]).toEqual([steps, []])
+      await kind.waiting(await startApp())
+      await vi.waitFor(() => expect([steps, world.files.size]).toEqual([steps, 0]))
+    }
+    expect(steps).toBeGreaterThan(5)
+  })
+})
+
+const { house: houses, lift: lifts, finding: findings } = kinds
+const edit = async (app: RunningApp, content: string) => app.saveHouseResult(house, { ...(await houses.waiting(app))[0]!, content })
+
+it.each([
+  ['edited before the next try', async () => {}, (app: RunningApp) => edit(app, '已修')],
+  ['edited while it is sent', (app: RunningApp) => (world.meanwhile = () => edit(app, '已修')), async () => {}],
+])('a result whose answer got lost and that is %s stands there once, as it is now', async (_when, before, after) => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 1)
+  await before(app)
+  world.lostAnswers = 1
+  expect(await houses.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  await after(app)
+  expect(await houses.upload(app)).toEqual({ succeeded: 1, failed: 0 })
+  expect([arrived(), await houses.waiting(app)]).toEqual([['已修 1'], []])
+})
+
+it('what changed during its upload waits on, as a change of the stored result', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '已修')
+  await houses.upload(app)
+  expect((await houses.waiting(app)).map(({ content, handleCode }) => [content, handleCode])).toEqual([['已修', world.results[0]!.code]])
+  await houses.upload(app)
+  expect(arrived()).toEqual(['已修 0'])
+})
+
+it('a form that was open while its record went away changes the stored result', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  const [open] = await houses.waiting(app)
+  await houses.upload(app)
+  await app.saveHouseResult(house, { ...open!, content: '已修' })
+  await houses.upload(app)
+  expect(arrived()).toEqual(['已修 0'])
+})
+
+it('a record waits while the server can\'t be asked, and one that is refused is simply sent again', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.lostAnswers = 1
+  await houses.upload(app)
+  world.isOffline = true
+  expect(await houses.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  world.isOffline = false
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 0'], []])
+})
+
+it('records of a house are counted as they come and go', async () => {
+  const app = await startApp()
+  await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [{ assignDataCode: 'I2' }, { assignDataCode: 'I3' }] }], {})
+  for (const text of ['一', '二', '三']) await houses.save(app, text, 0)
+  const counts = [await app.countHouseResults(house)]
+  await app.removeHouseResults(house, [(await houses.waiting(app))[1]!.uid])
+  await app.keepHouseTree(house, [{ assignDataCode: 'I2' }], {})
+  counts.push(await app.countHouseResults(house))
+  await houses.upload(app)
+  expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, {}])
+})
+
+it('a lift\'s result that was deleted here and recorded again is one result', async () => {
+  const app = await startApp()
+  await lifts.save(app, '漏油', 0)
+  await lifts.upload(app)
+  await app.deleteLiftResult(lift, 'I1')
+  await lifts.save(app, '已修', 0)
+  await lifts.upload(app)
+  expect([arrived(), await lifts.waiting(app)]).toEqual([['已修 0'], []])
+})
+
+it.each([['that arrived', 1, 0], ['that never did', 0, 1]])('a lift\'s result %s without an answer, deleted here, is gone everywhere', async (_what, lostAnswers, offline) => {
+  const app = await startApp()
+  await lifts.save(app, '漏油', 0)
+  Object.assign(world, { lostAnswers, isOffline: !!offline })
+  await lifts.upload(app)
+  world.isOffline = false
+  await app.deleteLiftResult(lift, 'I1')
+  world.lostAnswers = lostAnswers
+  await lifts.upload(app)
+  await lifts.upload(app)
+  expect([arrived(), await lifts.waiting(app)]).toEqual([[], []])
+})
+
+it('findings of two projects lie side by side', async () => {
+  const app = await startApp()
+  await findings.save(app, '一', 0)
+  const [first] = await findings.waiting(app)
+  await app.saveFinding({ ...first!, assignCode: 'P2', content: '二' })
+  await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [(await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code])
+  expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
+})
