@@ -1,5 +1,6 @@
 import type { WjAnsweredItem, WjFile } from '@/common/api/questionnaires'
 import { isImageFileName } from '@/common/utils/utils'
+import { itemTypes } from '@/features/questionnaire/formAnswers'
 
 /** One of them has something in it; none: nothing was answered. */
 export interface ShownAnswer {
@@ -10,7 +11,7 @@ export interface ShownAnswer {
   signature?: string
 }
 
-const [files, signature] = [8, 21]
+const signature = 21
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value])
 const isVideoName = (name: string) => /\.(mp4|mpe?g|dat|asf|avi|rm|rmvb|mov|wmv|flv|mkv|m3u8)/i.test(name)
 
@@ -20,7 +21,7 @@ export function shownAnswer({ formItemType, formItemText, formItemValue }: Pick<
   const [first] = texts
   if (first === undefined) return {}
   if (formItemType === signature) return { signature: first }
-  if (formItemType !== files) return { text: texts.join('、') }
+  if (formItemType !== itemTypes.files) return { text: texts.join('、') }
   if (isImageFileName(first)) return { photos: texts }
   if (isVideoName(first)) return { videos: texts }
   return { files: filesIn(formItemValue) }
