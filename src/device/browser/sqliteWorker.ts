@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import type { SqlRow, SqlStatement } from '../contract'
-import { execute, query } from './sqlStatements'
+import { execute, heldByAnotherTab, query } from './sqlStatements'
 
 // The database of a browser. It runs beside the app, so that no save holds up a frame.
 
@@ -35,7 +35,7 @@ function takeLock(): Promise<void> {
       resolve()
       // Held until this worker ends.
       return new Promise(() => undefined)
-    }).catch(reject)
+    }).catch(() => reject(new Error(heldByAnotherTab)))
   })
 }
 
