@@ -15,15 +15,46 @@ export type Answer = { id: number; rows?: SqlRow[]; done: boolean } | { id: numb
 const portion = 20
 
 /** A page that is being left holds the files for a moment longer; another tab for as long as it is open. */
-const patience = 2000
+const patience = 5000
+
+let letGo = () => {}
 
 async function open(): Promise<Database> {
   await takeLock()
   const sqlite = await sqlite3InitModule()
+  await waitForFiles()
   const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'corvane' })
   const database = new pool.OpfsSAHPoolDb('/corvane.db')
   database.exec('PRAGMA locking_mode = exclusive; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
+  const { close } = database
+  database.close = () => {
+    close.call(database)
+    pool.pauseVfs()
+    letGo()
+  }
   return database
+}
+
+// Where the library can't open its files at once, it takes their folder away, and with it all that waits here.
+const { removeEntry } = FileSystemDirectoryHandle.prototype
+FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
+  return options?.recursive ? Promise.reject(new Error(`${name} stays`)) : removeEntry.call(this, name)
+}
+
+type DatabaseFile = { createSyncAccessHandle(): Promise<{ close(): void }> }
+
+/** A page that has gone may release its files a moment after its lock. */
+async function waitForFiles(triesLeft = 20): Promise<void> {
+  const root = await navigator.storage.getDirectory()
+  const folder = await root.getDirectoryHandle('.corvane').then((pool) => pool.getDirectoryHandle('.opaque')).catch(() => undefined)
+  if (!folder) return
+  try {
+    for await (const file of (folder as unknown as { values(): AsyncIterable<DatabaseFile> }).values()) (await file.createSyncAccessHandle()).close()
+  } catch (failure) {
+    if (!triesLeft) throw failure
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    await waitForFiles(triesLeft - 1)
+  }
 }
 
 function takeLock(): Promise<void> {
@@ -33,8 +64,7 @@ function takeLock(): Promise<void> {
     navigator.locks.request('corvane-database', { signal: waiting.signal }, () => {
       clearTimeout(timer)
       resolve()
-      // Held until this worker ends.
-      return new Promise(() => undefined)
+      return new Promise<void>((end) => (letGo = end))
     }).catch(() => reject(new Error(heldByAnotherTab)))
   })
 }
