@@ -20,8 +20,8 @@ export async function openBrowserDatabase(): Promise<SqlEngine> {
   worker.onmessage = ({ data: answer }: MessageEvent<Answer>) => {
     const asked = waiting.get(answer.id)!
     if ('failure' in answer) asked.reject(new Error(answer.failure))
-    else asked.rows.push(...(answer.rows ?? []))
-    if ('done' in answer && !answer.done) return
+    else asked.rows.push(...answer.rows)
+    if ('done' in answer && !answer.done) return void setTimeout(() => worker.postMessage({ id: answer.id, more: true } satisfies Order))
     waiting.delete(answer.id)
     asked.resolve(asked.rows)
   }

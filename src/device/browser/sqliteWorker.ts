@@ -8,9 +8,10 @@ export type Order =
   | { id: number; query: SqlStatement }
   | { id: number; execute: SqlStatement[] }
   | { id: number; close: true }
+  | { id: number; more: true }
 
-/** Rows come in portions, the last one with `done`: read in one piece, a long list would hold up a frame. */
-export type Answer = { id: number; rows?: SqlRow[]; done: boolean } | { id: number; failure: string }
+/** Rows come in portions, each when the app asks for more: read in one piece, a long list would hold up a frame. */
+export type Answer = { id: number; rows: SqlRow[]; done: boolean } | { id: number; failure: string }
 
 const portion = 20
 
@@ -71,7 +72,11 @@ function takeLock(): Promise<void> {
 
 const opened = open()
 
+/** What is still to be given, by order. */
+const left = new Map<number, SqlRow[]>()
+
 function carryOut(database: Database, order: Order): SqlRow[] {
+  if ('more' in order) return left.get(order.id)!
   if ('query' in order) return query(database, order.query)
   if ('execute' in order) execute(database, order.execute)
   else database.close()
@@ -84,8 +89,10 @@ addEventListener('message', async ({ data: order }: MessageEvent<Order>) => {
   const { id } = order
   try {
     const rows = carryOut(await opened, order)
-    for (let start = 0; start < rows.length; start += portion) post({ id, rows: rows.slice(start, start + portion), done: false })
-    post({ id, done: true })
+    const done = rows.length <= portion
+    if (done) left.delete(id)
+    else left.set(id, rows.slice(portion))
+    post({ id, rows: rows.slice(0, portion), done })
   } catch (failure) {
     post({ id, failure: String(failure) })
   }
