@@ -5,9 +5,7 @@ beforeAll(() => login())
 beforeEach(reset)
 
 it('tells a path that no service answers', async () => {
-  for (const path of ['/wj/partaker/page', '/new/service']) {
-    expect((await call('POST', path)).reply).toMatchObject({ code: '9999', msg: '演示服务未提供此接口' })
-  }
+  expect((await call('POST', '/new/service')).reply).toMatchObject({ code: '9999', msg: '演示服务未提供此接口' })
 })
 
 it.each([

@@ -12,6 +12,9 @@ export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute
 export const hoursFromNow = (hours: number) => dayjs().add(hours, 'hour').format(pattern)
 export const now = () => dayjs().format(pattern)
 
+/** Whole minutes, the last one begun. */
+export const minutesBetween = (start: string, end: string) => Math.ceil(dayjs(end).diff(start, 'minute', true))
+
 /**
  * A time of today that has passed already, however early it is: what would still lie ahead
  * moves into the hours since midnight, in the same order.

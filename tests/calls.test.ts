@@ -67,7 +67,7 @@ test('an owner is called from the list, and the ballot taken by phone', async ({
   await expect(page.getByText('保存成功')).toBeVisible()
 
   await expect.poll(() => app.route()).toBe('pages/workspace/voice/assign/index')
-  await expect(app.top.getByText('10/41')).toBeVisible()
+  await expect(app.top.getByText('13/41')).toBeVisible()
   const [visit] = await bodies(app, saved)
   expect(visit).toMatchObject({ visitResult: 306, remark: '下午在家', voteOnlineFlag: 1, express: null })
   expect((visit.userVoteInfos as object[])[0]).toMatchObject({ corporalWish: 1, chioceLst: [{ choiceStatus: 1 }] })

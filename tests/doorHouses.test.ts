@@ -67,7 +67,7 @@ test('swipes lead on past the houses that the list had loaded, also when a page 
   await app.next({ path: housePages, hold: true })
   await names(app).last().click()
   await app.top.getByText('我已知晓').click()
-  const shown = app.top.locator('.voter-house')
+  const shown = app.top.locator('.house-facts')
 
   await app.swipe(200)
   await expect(shown).toContainText(loaded[18]!.replace(/（.*/, ''))

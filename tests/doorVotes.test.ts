@@ -103,7 +103,7 @@ test('a vote that is accepted late colours its own house, not the one shown by t
   await expect.poll(() => app.requests(castPath)).toHaveLength(1)
   while ((await app.route()) !== `${folder}/voter/detail`) await app.pressBack()
 
-  const house = app.top.locator('.voter-house')
+  const house = app.top.locator('.house-facts')
   await app.swipe(-200)
   await expect(house).toContainText('顾淑兰')
   await app.next({ path: '/poll/vote/elector/detail', status: 500 })

@@ -9,6 +9,7 @@ const result = `${vote}/result`
 /** Has a ticket of every kind. */
 const elector = 'VS1201-C303100020'
 const visits = '/pages/workspace/visitSchedule'
+const questionnaire = '/pages/workspace/wj'
 
 habits('accounts', {
   pages: ['/pages/main/login/login', '/pages/main/register/register', '/pages/main/register/changePassword', '/pages/main/register/bindPhone'],
@@ -183,7 +184,78 @@ habits('survey answers', {
   },
 })
 
+const surveyDoor = `${survey}/server/offline`
+
+habits('survey answers at the door', {
+  pages: [`${surveyDoor}/visit/answer?${household}`, `${surveyDoor}/visit/confirm?${household}`, `${surveyDoor}/visit/surveySuccess?${household}`],
+  loads: [[`${surveyDoor}/visit/answer?${household}`, '/wj/answer/ticket/get', '下一步']],
+  changes: {
+    'answers of a house': {
+      below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
+      async make(app) {
+        await app.open(`${surveyDoor}/visit/answer?surveyCode=WJ2001&participantCode=WJ2001-C303100014`)
+        for (const button of ['下一步', '确定提交']) await app.tap(button)
+      },
+      path: '/wj/answer/offline/submit',
+      shows: (app) => expect(app.top.locator('.house-facts')).toContainText('已填写'),
+    },
+  },
+})
+
+habits('survey visits at the door', {
+  pages: [`${surveyDoor}/visit/index?code=WJ2001&participantCode=WJ2001-C303100014`, `${surveyDoor}/participant/modify?key=WJ2001`],
+  changes: {
+    'a visit to a household': {
+      below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
+      async make(app) {
+        for (const button of ['更新拜访记录', '非自住', '确认更新']) await app.tap(button)
+      },
+      path: '/wj/survey/offline/visit/add',
+      shows: (app) => expect(app.top.getByText('上门拜访-非自住')).toBeVisible(),
+    },
+    'an owner whose data are wrong': {
+      below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
+      async make(app) {
+        await app.tap('业主变更')
+        await app.top.getByLabel('手机号码', { exact: true }).fill('13800007709')
+        await app.tap('提交')
+      },
+      path: '/wj/participant/modify',
+      shows: (app) => expect(app.top.getByText('上门拜访-业主信息变更')).toBeVisible(),
+    },
+  },
+})
+
+habits('canvassing for surveys', {
+  pages: [`${surveyDoor}/index?code=WJ2001`, `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`],
+  loads: [
+    [`${surveyDoor}/index?code=WJ2001`, '/wj/participant/offline/house/page', '1幢1单元101室'],
+    [`${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`, '/wj/participant/house/info', '参与者姓名'],
+  ],
+})
+
 habits('outbound calls', {
   pages: ['callSettingPage', 'more/subjectCallTimeSetting', 'pim/sipAccountPage', 'pim/modules/editSipAccount?type=add', 'tong/bindCallPhone'].map((page) => `/pages/workspace/callSetting/${page}`),
   loads: [['/pages/workspace/callSetting/pim/sipAccountPage', '/cs/v2/sip/account/page', '86001']],
+})
+
+habits('questionnaires', {
+  pages: [`${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`],
+  loads: [
+    [`${questionnaire}/partaker/index?key=WQ2001`, '/wj/partaker/page', '1幢1单元101室'],
+    [`${questionnaire}/write/index?key=WQ2002&type=2`, '/wj/project/item/list', '怎么称呼您'],
+  ],
+  changes: {
+    'a questionnaire that was entered': {
+      below: `${questionnaire}/partaker/index?key=WQ2001`,
+      async make(app) {
+        await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByText('录入').click()
+        await app.tap('确定')
+        await app.top.getByLabel('投票码', { exact: true }).fill('WA10086')
+        await app.tap('提交')
+      },
+      path: '/wj/project/recording',
+      shows: (app) => expect(app.top.getByText('WA10086')).toBeVisible(),
+    },
+  },
 })

@@ -1,10 +1,13 @@
 import { habits } from './habits'
+import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 const page = '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=%E5%A4%A7%E4%BC%9A&cId=3031&cName=%E7%BF%A0%E6%B9%96'
+const allOperators = '/pages/workspace/good/settings/modules/totalOpServiceResult'
 const basicPath = '/order/content/config/basic/voice'
 const advancedPath = '/order/content/config/advanced/voice'
 const wordsPath = '/cs/speed/craft'
+const statisticsPath = '/cs/assign/tel/op/call/statistics'
 
 const openChannel = (app: App, address = page) => app.login('13800000001', `/#${address}`)
 const choose = (app: App, tab: string) => app.top.getByRole('tab', { name: tab }).click()
@@ -14,7 +17,7 @@ const lastBody = async (app: App, path: string) => (await app.requests(path)).po
 const saved = (app: App) => expect(app.page.getByText('保存成功')).toBeVisible()
 
 habits('phone channel', {
-  pages: [page],
+  pages: [page, allOperators],
   loads: [[page, `${basicPath}/get`, '基础信息']],
 })
 
@@ -107,6 +110,59 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   await app.tap('保存')
   await expect(app.top.getByText('更新时间')).toBeVisible()
   expect(await lastBody(app, `${wordsPath}/add`)).toEqual({ projectKey: 'VS1201', contentType: 3, csSupportContent: '<p>问：要多久？</p>' })
+})
+
+test('what each telephonist has done today, in other days, and all of them at once', async ({ app }) => {
+  const days = app.top.locator('.operator-statistics__days button')
+  const total = (name: string) => app.top.locator('.operator-figures div').filter({ hasText: name })
+  const turnBackAYear = async (end: 'first' | 'last') => {
+    const year = parseInt((await days[end]().textContent())!)
+    await days[end]().click()
+    await app.top.getByRole('button', { name: `${year - 1}年` }).click()
+    await app.tap('确认')
+  }
+  await app.next({ path: statisticsPath, status: 500 })
+  await openChannel(app)
+  await choose(app, '服务情况')
+  await app.tap('重新加载')
+  await expect(total('总次数')).toHaveText('总次数5')
+  await expect(app.top.locator('svg').getByText('迪丽娜尔·', { exact: true })).toBeVisible()
+  await app.tap('沈嘉宁')
+  await expect(total('总通话时长')).toHaveText('总通话时长13分钟')
+  expect(await inTheHand(app)).toEqual([])
+
+  await app.tap('全部人员')
+  await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['全部拜访', '迪丽娜尔·艾山', '沈嘉宁', '', '陶然'])
+  await app.top.getByRole('button', { name: '拜访记录' }).last().click()
+  await expect(app.top.getByText('电话拜访-未接通')).toHaveCount(1)
+  await app.pressBack()
+  await app.pressBack()
+  await expect(total('总次数')).toHaveText('总次数4')
+
+  await turnBackAYear('last')
+  await expect(app.page.getByText('结束时间不能早于开始时间')).toBeVisible()
+  await app.tap('取消')
+  await app.next({ path: statisticsPath, status: 500 })
+  await turnBackAYear('first')
+  await expect.poll(async () => (await app.requests(statisticsPath)).length).toBe(3)
+  await expect(total('总次数')).toHaveText('总次数4')
+  await turnBackAYear('last')
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  const [start, end] = await days.allTextContents()
+  expect(await lastBody(app, statisticsPath)).toEqual({ assignCode: 'GO2001', start: `${start} 00:00:00`, end: `${end} 23:59:59` })
+  await choose(app, '服务情况')
+  await expect(total('总次数')).toHaveText('总次数5')
+})
+
+test('telephonists of a survey have no visit records, an inspection no figures', async ({ app }) => {
+  await openChannel(app, page.replace('GO2001', 'GO2002').replace('VS1201', 'WJ2001').replace('goodsType=1000', 'goodsType=1001'))
+  await choose(app, '服务情况')
+  await app.tap('全部人员')
+  await expect(app.top.getByRole('heading', { name: '陶然' })).toBeVisible()
+  await expect(app.page.getByText('拜访记录')).toHaveCount(0)
+  await app.open(page.replace('goodsType=1000', 'goodsType=1002'))
+  await expect(app.top.getByRole('tab', { name: 'Q&A' })).toBeVisible()
+  await expect(app.top.getByRole('tab', { name: '服务情况' })).toHaveCount(0)
 })
 
 for (const [tab, path, text] of [['基础设置', basicPath, '基础信息'], ['高级设置', advancedPath, '投票设置'], ['服务话术', wordsPath, '更新时间']]) {

@@ -14,7 +14,7 @@ export interface OwnerListFigures {
   pages: number
 }
 
-const median = (values: number[]) => Math.round(values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)])
+export const median = (values: number[]) => Math.round(values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)])
 
 /**
  * Opens the owner list of the largest community, searches it, and scrolls through all of it. The page shows the app with a

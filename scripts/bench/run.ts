@@ -6,6 +6,7 @@ import { measureCamera } from './camera'
 import { measureHouse } from './houses'
 import { measureOwners } from './owners'
 import { measurePush, measureStart, phone, slowDown } from './start'
+import { measureTyping } from './survey'
 
 const RUNS = 5
 
@@ -71,6 +72,12 @@ export async function run() {
     const house = await repeat(() => withSession(browser, server.address, measureHouse), 3)
     print(`A canvass of ${house.houses} houses`, [
       [`from the tap on a house of page ${house.pages} to its detail`, house.openMs, 'ms'],
+    ])
+
+    const sheet = await repeat(() => withSession(browser, server.address, (page) => measureTyping(page, server.address)), 3)
+    print(`A survey of ${sheet.questions} questions with display logic`, [
+      ['from a typed character to its frame', sheet.typeMs, 'ms'],
+      ['the slowest', sheet.slowestMs, 'ms'],
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))

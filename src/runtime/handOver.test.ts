@@ -22,6 +22,15 @@ test('a record stays until its page closes', async () => {
   expect(getStorage('person')).toBe('')
 })
 
+test('what a page has made of its record goes with it too', async () => {
+  person.put('陈慕华')
+  await openPage(() => person.take())
+  person.update('李秀英')
+  expect(person.read()).toBe('李秀英')
+  await navigateBack()
+  expect(person.read()).toBeUndefined()
+})
+
 test('a page that gives way to the next one leaves it its record', async () => {
   person.put('陈慕华')
   await openPage(() => person.take())

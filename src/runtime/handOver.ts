@@ -22,6 +22,8 @@ export function handOver<Value>(key: string) {
       onUnload(() => own === puts && removeStorage(key))
       return valueUnder<Value>(key)
     },
+    /** What the page that took the record has made of it since; it still goes with that page. */
+    update: (value: Value) => setStorage(key, value),
     /** For one of several pages that work on the same record: it stays for those that follow. */
     read: () => valueUnder<Value>(key),
   }

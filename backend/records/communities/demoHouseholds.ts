@@ -91,6 +91,8 @@ const inCanvassedCommunity: Record<string, () => Partial<Occupancy>> = {
   '2幢2单元101室': () => ({ residents: [person('P1027', '程以宁', 1, '13800007751*', '13816807751')] }),
   '2幢2单元201室': () => ({ residents: [person('P1028', '韩守成', 1, '88003126')] }),
   '5幢1单元101室': () => ({ buildArea: 89.4, residents: [manqing()], tags: [{ tagCode: 'HT03', remark: '' }] }),
+  // Nobody has measured it yet.
+  '商铺C': () => ({ buildArea: 0, tags: [] }),
   '商铺A&B': () => ({ buildArea: 203.5, residents: [manqing()], tags: [] }),
 }
 

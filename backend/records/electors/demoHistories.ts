@@ -15,9 +15,11 @@ export function demoHistory({ subjectCode, household }: Elector, index: number):
   const days = Math.max(0, dayjs().diff(endDate, 'day') + 1) + 1 + (index % 12)
   const calledPhone = ownerPhones(household).split('/')[0]
   const joinCode = `K${20_000 + index}`
+  // Nobody called yesterday.
+  const daysSinceCall = Math.max(days, 2)
   const byPhone = (): History => ({
-    visits: [visit(days, 1, 316, { calledPhone, joinCode })],
-    tickets: [ticket(days, 3, 3, joinCode)],
+    visits: [visit(daysSinceCall, 1, 316, { calledPhone, joinCode })],
+    tickets: [ticket(daysSinceCall, 3, 3, joinCode)],
   })
   if (subjectCode === 'VS1202' && /^[12]幢/.test(household.houseName)) return byPhone()
   const online = () => ({ tickets: [ticket(days, 3, 1, joinCode)] })
@@ -31,7 +33,7 @@ export function demoHistory({ subjectCode, household }: Elector, index: number):
     () => ({ visits: [atTheDoor(101, { joinCode, remark: '周日傍晚来取' })], tickets: [ticket(days, 2, 2, joinCode)] }),
     byPhone,
     () => ({ visits: [atTheDoor(105, { remark: '租客应门，业主在外地' })] }),
-    () => ({ visits: [visit(days, 1, 303, { calledPhone })] }),
+    () => ({ visits: [visit(daysSinceCall, 1, 303, { calledPhone })] }),
     () => ({ visits: [atTheDoor(100, { joinCode })], tickets: [ticket(days, 4, 2, joinCode)] }),
   ]
   return usual[index % usual.length]!()

@@ -12,7 +12,9 @@ export interface Elector {
   rightsStatus: 1 | 2 | 3
 }
 
-const rights: Record<string, Elector['rightsStatus']> = { '1幢1单元302室': 2, '1幢2单元101室': 3 }
+/** Houses of the canvassed community whose rights don't count, by their names. */
+const limitedRights: Record<string, Elector['rightsStatus']> = { '1幢1单元302室': 2, '1幢2单元101室': 3 }
+export const rightsOf = ({ houseName }: Household) => limitedRights[houseName] ?? 1
 
 /** Those of one meeting stand in the order of their house numbers. */
 export const electors = collection<Elector>(() =>
@@ -21,7 +23,7 @@ export const electors = collection<Elector>(() =>
       .filter((household) => takesPart(household, meeting))
       .map((household) => ({
         ...{ code: `${meeting.code}-${household.custCode}`, subjectCode: meeting.code, household },
-        rightsStatus: (meeting.code === 'VS1201' && rights[household.houseName]) || 1,
+        rightsStatus: meeting.code === 'VS1201' ? rightsOf(household) : 1,
       })),
   ),
 )

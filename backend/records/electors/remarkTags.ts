@@ -4,24 +4,31 @@ import type { Household } from '../communities/households'
 import { isSpecial } from '../communities/houseTags'
 import { visits } from './visits'
 
-/** Phrases for the remark of a visit. "10" is set here alone. */
+/** Set here alone: whoever rings there is reminded of what to mind. */
+export const specialHousehold = { code: '10', type: 3, text: '特殊住户' }
+
+/** Phrases for the remark of a visit. */
 const remarkTags = collection<Pick<VisitRemarkTag, 'code' | 'type' | 'text'>>(() => [
   { code: '1', type: 1, text: '出租' },
   { code: '2', type: 1, text: '晚上在家' },
   { code: '3', type: 1, text: '周末在家' },
   { code: '4', type: 2, text: '家有犬只' },
-  { code: '5', type: 2, text: '家属可代收选票' },
-  { code: '10', type: 3, text: '特殊住户' },
+  { code: '5', type: 2, text: '家属可代收' },
+  specialHousehold,
 ])
 
 /** Each with whether the latest visit has noted it, or one before. */
-export function remarkTagsOf(household: Household): VisitRemarkTag[] {
-  const [latest, ...earlier] = visits
-    .filter(({ electorCode, visitType }) => visitType === 3 && electorCode.endsWith(`-${household.custCode}`))
-    .reverse()
-  return remarkTags.map((tag) => ({
+export const markedTags = (household: Household, latest: string[], earlier: string[]): VisitRemarkTag[] =>
+  remarkTags.map((tag) => ({
     ...tag,
-    earlierFlag: earlier.some(({ remarkTags: codes }) => codes.includes(tag.code)),
-    laterFlag: latest?.remarkTags.includes(tag.code) || (tag.code === '10' && household.tags.some(isSpecial)),
+    earlierFlag: earlier.includes(tag.code),
+    laterFlag: latest.includes(tag.code) || (tag === specialHousehold && household.tags.some(isSpecial)),
   }))
+
+export function remarkTagsOf(household: Household): VisitRemarkTag[] {
+  const [latest = [], ...earlier] = visits
+    .filter(({ electorCode, visitType }) => visitType === 3 && electorCode.endsWith(`-${household.custCode}`))
+    .map(({ remarkTags: codes }) => codes)
+    .reverse()
+  return markedTags(household, latest, earlier.flat())
 }

@@ -3,6 +3,7 @@ import type { VisitRecord } from '@/common/api/pollElectors'
 import { collection } from '../../collection'
 import { now } from '../../time'
 import type { User } from '../account/users'
+import { callsOfToday } from '../calls/callsOfToday'
 import { demoHistory } from './demoHistories'
 import { electors, type Elector } from './electors'
 
@@ -16,6 +17,8 @@ export interface Visit extends Omit<VisitRecord, 'visitTypeText' | 'visitResultT
   visitDate: string
   /** What came of it; the texts stand in `outcomeTexts`. */
   result: number
+  /** How long a call took. */
+  minutes?: number
   /** Phrases of its remark, by their codes. */
   remarkTags: string[]
 }
@@ -26,7 +29,9 @@ export type VisitPlan = Pick<Visit, 'visitType' | 'result'> & Partial<Visit>
 export const visits = collection<Visit>(() =>
   electors
     .flatMap((elector, index) =>
-      (demoHistory(elector, index).visits ?? []).map((visit, place) => newVisit(elector, { code: `V${index}-${place}`, ...visit })),
+      [...(demoHistory(elector, index).visits ?? []), ...callsOfToday(elector.subjectCode, elector.household)].map((visit, place) =>
+        newVisit(elector, { code: `V${index}-${place}`, ...visit }),
+      ),
     )
     .sort((one, other) => one.visitDate.localeCompare(other.visitDate)),
 )

@@ -48,4 +48,4 @@ export const joinCodes = ({ tickets }: Voter) =>
 export const wrongPhones = ({ visits }: Voter) => visits.flatMap(({ result, calledPhone }) => (result === 310 && calledPhone) || [])
 
 /** The owner lives elsewhere. */
-export const isLetOut = ({ visits }: Voter) => visits.some(({ result }) => result === 105)
+export const isLetOut = ({ visits }: { visits: { result: number }[] }) => visits.some(({ result }) => result === 105)

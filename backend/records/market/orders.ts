@@ -3,6 +3,7 @@ import type { ServiceChannelItem } from '@/common/api/orderChannels'
 import { serviceChannelKinds } from '@/common/api/serviceChannelKinds'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
+import { fail } from '../../service'
 import { date } from '../../time'
 import { canvassedCommunity, communities, mainCommunity } from '../communities/communities'
 import { regionPath } from '../communities/regions'
@@ -78,6 +79,8 @@ export const orders = collection<ServiceOrder>(() => [
   phoneOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'),
   ...inspections.map(([superCode, title], index) => inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`)),
 ])
+
+export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
 
 /** Projects of every kind of inspection, assessment and supervision, as their orders call them. */
 const inspections = [

@@ -1,4 +1,4 @@
-import type { CandidateSignupProject } from '@/common/api/wj'
+import type { CandidateSignupProject } from '@/common/api/candidates'
 import { collection } from '../../collection'
 
 /** Activities in which residents put themselves forward for the owners' committee. */

@@ -5,8 +5,8 @@ import { fail } from '../../service'
 import { day } from '../../time'
 import { communityById } from '../communities/communities'
 import { contacts } from '../communities/communityRights'
+import { questionnaires } from '../questionnaires/projects'
 import { meetings } from './activities'
-import { questionnaires } from './questionnaires'
 import { topicsOf } from './topics'
 
 /** How a meeting is voted on online. */

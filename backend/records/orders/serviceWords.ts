@@ -32,6 +32,16 @@ export const serviceWords = collection<ServiceWords>(() => [
     ].join(''),
     modifyDate: day(-14, '10:05'),
   },
+  {
+    projectKey: 'WJ2001',
+    contentType: 2,
+    text: [
+      '<p><b>开场</b></p><p>您好，我是翠湖雅集物业服务满意度调查的走访员，这是我的工作证。</p>',
+      '<p><b>说明来意</b></p><ul><li>问卷约三分钟，可以现在由我代填，您签名确认。</li><li>也可以留下参与码，您方便时扫码填写。</li></ul>',
+      '<p><b>业主有顾虑时</b></p><p>答卷只用于统计，不公开个人信息；不愿参与的，谢过即走。</p>',
+    ].join(''),
+    modifyDate: day(-10, '09:30'),
+  },
 ])
 
 export const wordsOf = (projectKey: unknown, contentType: unknown) =>

@@ -14,6 +14,8 @@ export interface Answer extends Required<Pick<AnswerRecord, 'code' | 'joinCode' 
   participantCode: string
   results?: SurveyAnswerResult[]
   voiceUrl?: string
+  /** Of an answer that was given at the door. */
+  signImage?: string
 }
 
 export type AnswerPlan = Pick<Answer, 'status' | 'voteType'> & Partial<Answer>

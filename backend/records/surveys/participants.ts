@@ -1,6 +1,7 @@
 import { collection } from '../../collection'
 import { fail } from '../../service'
 import { households, type Household } from '../communities/households'
+import { rightsOf } from '../electors/electors'
 import { takesPart } from '../meetings/activities'
 import { surveys } from './surveys'
 
@@ -9,8 +10,8 @@ export interface Participant {
   code: string
   surveyCode: string
   household: Household
-  /** 1 in order, 2 not: its area doesn't count. */
-  rightStatus: 1 | 2
+  /** 1 in order, 2 restricted, 3 deleted: only the area of the first counts. */
+  rightStatus: 1 | 2 | 3
 }
 
 export const participants = collection<Participant>(() =>
@@ -19,11 +20,13 @@ export const participants = collection<Participant>(() =>
       .filter((household) => takesPart(household, survey))
       .map((household) => ({
         ...{ code: `${survey.code}-${household.custCode}`, surveyCode: survey.code, household },
-        rightStatus: survey.code === 'WJ2001' && household.houseName === '1幢1单元302室' ? 2 : 1,
+        rightStatus: survey.code === 'WJ2001' ? rightsOf(household) : 1,
       })),
   ),
 )
 
 export const participantByCode = (code: unknown) => participants.find((participant) => participant.code === code) ?? fail('参与者不存在')
+export const participantOfHouse = (survey: { code: string }, custCode: unknown) =>
+  participantsOf(survey).find(({ household }) => household.custCode === custCode) ?? fail('该房屋不在本次问卷的参与者范围内')
 export const participantsOf = ({ code }: { code: string }) => participants.filter(({ surveyCode }) => surveyCode === code)
 export const areaOf = ({ household, rightStatus }: Participant) => (rightStatus === 1 ? household.buildArea : 0)

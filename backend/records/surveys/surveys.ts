@@ -1,9 +1,10 @@
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
-import { day, hoursFromNow } from '../../time'
+import { day, hoursFromNow, now } from '../../time'
 import { canvassedCommunity, mainCommunity } from '../communities/communities'
 import { addressesIn } from '../meetings/activities'
+import { isRunning } from '../meetings/meeting'
 import { newSurvey, type Survey } from './survey'
 
 export const surveys = collection<Survey>(() => [
@@ -46,6 +47,13 @@ export const surveys = collection<Survey>(() => [
 ])
 
 export const surveyByCode = (code: unknown) => surveys.find((survey) => survey.code === code) ?? fail('问卷不存在')
+
+/** Only such a one takes answers and visits from the door. */
+export function runningSurvey(code: unknown): Survey {
+  const survey = surveyByCode(code)
+  if (!isRunning(survey)) fail(now() < survey.startDate ? '问卷未开始，不能提交' : '问卷已结束，不能提交')
+  return survey
+}
 
 const covers = ['demo-paper-2.svg', 'demo-community.svg', 'demo-paper-1.svg', 'demo-lift-door.svg', 'demo-paper-3.svg']
 

@@ -26,6 +26,15 @@ export function takeAnswer(survey: Survey, { participantCode = '', joinCode, ...
   return answer
 }
 
+/** A code left at the door, whose sheet is taken back filled in when `answered`. */
+export function handOutCode(survey: Survey, participantCode: string, joinCode: string, answered: boolean): void {
+  const known = answersTo(survey).find((answer) => answer.joinCode === joinCode)
+  if (known && known.participantCode !== participantCode) fail(`参与码${joinCode}属于其他参与者`)
+  const answer = known ?? newAnswer(survey.code, { status: 2, voteType: 2, participantCode, joinCode })
+  if (!known) answers.push(answer)
+  if (answered && answer.status === 2) Object.assign(answer, { status: 4, joinDate: now() })
+}
+
 const recordWithCode = (survey: Survey, typed: string) =>
   answersTo(survey).find(({ joinCode }) => joinCode === typed) ?? fail(`参与码${typed}不存在`)
 

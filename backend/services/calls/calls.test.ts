@@ -1,7 +1,9 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import type { CallVoterInfo, CallVisitForm } from '@/common/api/calls'
+import type { OperatorCallStats } from '@/common/api/cs'
 import type { UserVoteInfo, VoteActivityData } from '@/common/api/phoneBallot'
 import { codeOf, get, login, post, reset } from '../../testing/calls'
+import { day } from '../../time'
 
 beforeAll(() => login())
 beforeEach(reset)
@@ -12,6 +14,12 @@ const subjectInsId = 1201
 const list = async (given = {}) => (await post('/ballot/call/voter/list', { param: '', callStatus: -1, projectKey, pageNo: 1, pageSize: 50, ...given })).data
 const progress = () => get('/ballot/call/progress/get', { projectKey })
 const votes = async () => (await get('/poll/manage/subject/vote/report', { subjectCode: projectKey })).reportList[0].voteCount
+
+/** Of the operator's calls of today. */
+async function ownFigures() {
+  const rows: OperatorCallStats[] = await post('/cs/assign/tel/op/call/statistics', { assignCode: 'GO2001', start: day(0, '00:00'), end: day(0, '23:59:59') })
+  return rows.find(({ opCode }) => opCode === 'OP1001') as Required<OperatorCallStats>
+}
 
 async function ownerNamed(name: string): Promise<CallVoterInfo & { voterCode: string }> {
   const [{ voterCode }] = await list({ param: name })
@@ -37,7 +45,7 @@ async function ballot(): Promise<UserVoteInfo[]> {
 }
 
 it('a call and its ballot show in the progress, the list, the visits and the counts of the meeting', async () => {
-  const [owner, before, votesBefore] = [await ownerNamed('赵梓萱'), await progress(), await votes()]
+  const [owner, before, votesBefore, figuresBefore] = [await ownerNamed('赵梓萱'), await progress(), await votes(), await ownFigures()]
   expect(await call(owner)).toBe('0000')
   expect(await progress()).toEqual({ ...before, called: before.called + 1 })
   await save(owner, { visitResult: 306, remark: '下午在家', voteOnlineFlag: 1, userVoteInfos: await ballot() })
@@ -45,6 +53,7 @@ it('a call and its ballot show in the progress, the list, the visits and the cou
   expect(await list({ param: '赵梓萱', callStatus: 99, visitResults: [306] })).toMatchObject([{ voterStatus: 3 }])
   expect(await get('/ballot/call/voter/visit/list', { voterCode: owner.voterCode })).toMatchObject([{ visitResult: '已投票', remarks: '下午在家', calledPhone: '138****1169' }])
   expect(await votes()).toBe(votesBefore + 1)
+  expect(await ownFigures()).toMatchObject({ callCount: figuresBefore.callCount + 1, voteCount: figuresBefore.voteCount + 1 })
 })
 
 it('an owner of three houses is called once for all of them', async () => {

@@ -15,10 +15,11 @@ import { meetingByCode } from '../../records/meetings/activities'
 import { isRunning } from '../../records/meetings/meeting'
 import { smsTemplates } from '../../records/messages/smsTemplates'
 import { fail, service, type Call } from '../../service'
+import { minutesBetween, now } from '../../time'
 
 const byPhone = 1
 const bySms = 4
-const [justCalled, notified, ownerChanged] = [317, 318, 902]
+const [notReached, justCalled, notified, ownerChanged] = [303, 317, 318, 902]
 
 export default service({
   'GET /ballot/call/script/get': ({ query }) => wordsOf(query.projectKey, query.type)?.text ?? '',
@@ -47,7 +48,7 @@ export default service({
     const remark = [body.remark, address && `邮寄：${address}`].filter(Boolean).join('；')
     const outcome = { result, remark, joinCode: userVoteInfos ? voteCode : '' }
     const call = visits.findLast((visit) => visit.electorCode === elector.code && visit.opCode === user.opCode && visit.result === justCalled)
-    if (call) Object.assign(call, outcome)
+    if (call) Object.assign(call, outcome, { minutes: result === notReached ? 0 : minutesBetween(call.visitDate, now()) })
     else addVisit(elector, user, { visitType: byPhone, ...outcome })
   },
 

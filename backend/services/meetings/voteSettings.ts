@@ -4,8 +4,8 @@ import { dataLocks, lockGroups, lockOf } from '../../records/meetings/dataLocks'
 import { evidence, evidenceUnits, votesOfToday } from '../../records/meetings/evidence'
 import { onlineSettings, onlineSettingsOf, relatedQuestionnaires, type OnlineSettings } from '../../records/meetings/onlineSettings'
 import { platformSettings, platformSettingsOf } from '../../records/meetings/platformSettings'
-import { questionnaires } from '../../records/meetings/questionnaires'
 import { topicByCode } from '../../records/meetings/topics'
+import { questionnaires } from '../../records/questionnaires/projects'
 import { fail, service, type Call } from '../../service'
 
 function onlineConfig(subjectCode: unknown): SubjectOnlineConfig {
@@ -75,6 +75,6 @@ export default service({
 
   'GET /wj/project/not/end/list': ({ query }) =>
     questionnaires
-      .filter(({ name, ended }) => !ended && name.includes(query.name ?? ''))
+      .filter(({ name, status }) => status !== 4 && name.includes(query.name ?? ''))
       .map(({ name, projectKey }) => ({ name, projectKey })),
 })

@@ -6,7 +6,7 @@ import { remove } from '../../collection'
 import { staff } from '../../records/account/staff'
 import { callChannels, outboundNumbers } from '../../records/calls/outboundNumbers'
 import { smsTemplates } from '../../records/messages/smsTemplates'
-import { orders, type ServiceOrder } from '../../records/market/orders'
+import { orderByCode, type ServiceOrder } from '../../records/market/orders'
 import { basicSettings, type BasicSettings } from '../../records/orders/basicSettings'
 import { serviceWords, wordsOf } from '../../records/orders/serviceWords'
 import { voiceSettings } from '../../records/orders/voiceSettings'
@@ -14,7 +14,6 @@ import { fail, pageOf, service, type Call } from '../../service'
 import { now } from '../../time'
 
 const basicSettingsOf = (code: unknown) => basicSettings.find(({ goodsCode, channel }) => goodsCode === code && channel === 'voice')
-const orderOf = (goodsCode: unknown) => orders.find(({ code }) => code === goodsCode) ?? fail('服务订单不存在')
 
 const units: Record<number, string> = { 4: '票', 5: '通话分钟' }
 
@@ -34,7 +33,7 @@ export default service({
   'GET /order/content/config/basic/voice/get': ({ query }) => basicSettingsOf(query.goodsCode) ?? null,
 
   'POST /order/content/config/basic/voice/set': ({ body }: Call<SavedBasicConfig>) => {
-    const order = orderOf(body.goodsCode)
+    const order = orderByCode(body.goodsCode)
     const old = basicSettingsOf(order.code)
     const known = [...(old?.leaders ?? []), ...staff()]
     const leaders = body.leaders.map((code) => known.find((leader) => leader.code === code) ?? fail('负责人不存在'))
@@ -48,7 +47,7 @@ export default service({
     voiceSettings.find(({ goodsCode }) => goodsCode === query.goodsCode) ?? null,
 
   'POST /order/content/config/advanced/voice/set': ({ body }: Call<AdvancedCallConfig & { goodsCode: string }>) => {
-    const { code: goodsCode } = orderOf(body.goodsCode)
+    const { code: goodsCode } = orderByCode(body.goodsCode)
     remove(voiceSettings, (settings) => settings.goodsCode === goodsCode)
     voiceSettings.push(body)
   },

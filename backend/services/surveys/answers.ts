@@ -12,7 +12,7 @@ import { answerContent } from '../../records/surveys/answerWords'
 import { areaOf, participantByCode, participantsOf, type Participant } from '../../records/surveys/participants'
 import type { Survey } from '../../records/surveys/survey'
 import { surveyByCode } from '../../records/surveys/surveys'
-import { addSurveyVisit, surveyVisits } from '../../records/surveys/surveyVisits'
+import { addSurveyVisit, surveyVisits, visitsTo } from '../../records/surveys/surveyVisits'
 import { takeAnswer } from '../../records/surveys/takeAnswer'
 import { fail, pageOf, service, type Call } from '../../service'
 
@@ -21,6 +21,8 @@ const recordTexts = ['', '', '参会票', '已填写', '已投待唱票']
 const channelTexts = ['', '网络', '上门', '电话', '短信', '政府平台']
 
 const joinCodes = (own: Answer[]) => own.map(({ joinCode }) => joinCode).join('、')
+/** Here the rights are in order (1) or not (2). */
+const rightOf = ({ rightStatus }: Participant) => (rightStatus === 1 ? 1 : 2)
 const phonesOf = ({ household }: Participant) => allPhones(household).split('/').filter(Boolean)
 
 /** Whether one of the answers was given by that channel (1 online, 2 at the door, 3 by phone) and in that time. */
@@ -35,7 +37,7 @@ function matches(participant: Participant, asked: ParticipantFilter): boolean {
   return (
     [household.houseName, ownerNames(household), allPhones(household)].some((text) => text.includes(search.trim())) &&
     (!status || joinStatusOf(own) === status) &&
-    (!rightStatus || participant.rightStatus === rightStatus) &&
+    (!rightStatus || rightOf(participant) === rightStatus) &&
     joinCodes(own).includes(typedCode(joinCode)) &&
     (!(answerChannel || startDate || endDate) || own.some((answer) => cameSo(answer, asked))) &&
     (!repeatAnswer || own.filter((answer) => answer.status > 2).length > 1)
@@ -43,7 +45,8 @@ function matches(participant: Participant, asked: ParticipantFilter): boolean {
 }
 
 function participantRow(participant: Participant): ParticipantRow {
-  const { code, household, rightStatus } = participant
+  const { code, household } = participant
+  const rightStatus = rightOf(participant)
   const own = answersOf(participant)
   const status = joinStatusOf(own)
   return {
@@ -117,8 +120,7 @@ export default service({
     deletedAnswers.push({ ...answer, ...body })
   },
 
-  'POST /wj/survey/participant/visit/list': ({ body }) =>
-    surveyVisits.filter(({ participantCode }) => participantCode === participantByCode(body.participantCode).code).reverse(),
+  'POST /wj/survey/participant/visit/list': ({ body }) => visitsTo(participantByCode(body.participantCode)).reverse(),
 
   'POST /wj/visit/voice/url/add': ({ body }) => {
     const visit = surveyVisits.find(({ code }) => code === body.code) ?? fail('拜访记录不存在')

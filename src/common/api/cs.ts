@@ -37,3 +37,22 @@ export interface OutboundNumberGroup {
 }
 
 export const listOutboundNumbers = () => requestClient.get<OutboundNumberGroup[] | null>(csPhoneNumberListPath)
+
+/** What a telephonist did in a span of time; times in minutes. */
+export interface OperatorCallStats {
+  opCode: string
+  /** Some have none. */
+  opName?: string
+  callCount?: number
+  workTime?: number
+  callTime?: number
+  /** Of the called: took the ballot and voted. */
+  voteCount?: number
+  /** Took the ballot and has not voted yet. */
+  joinNotVoteCount?: number
+  visitResultList?: { name: string; count: number }[] | null
+}
+
+/** `assignCode` is the code of the service order. */
+export const fetchOperatorCallStatistics = (body: { assignCode: string; start: string; end: string }) =>
+  requestClient.post<OperatorCallStats[] | null>(csAssignTelOpCallStatisticsPath, body)

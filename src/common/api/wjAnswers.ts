@@ -1,5 +1,5 @@
 // Answers to a survey: its participants, the records of their answers, and the visits to them.
-import { requestClient } from '@/common/utils/request'
+import { requestClient, type PageWithTotal } from '@/common/utils/request'
 import type { VoteChannel } from './pollBallot'
 import type { OwnerDataChange, VisitRecord } from './pollElectors'
 import type { SurveyAnswerResult } from './wjSheet'
@@ -80,18 +80,9 @@ interface PageAsked {
   pageSize: number
 }
 
-/** Counts come under one of two names. */
-export interface AnswerPage<Row> {
-  data?: Row[] | null
-  totalCount?: number | null
-  total?: number | null
-  totalPage?: number | null
-  pages?: number | null
-}
-
-export const listAnswers = (body: ParticipantFilter & PageAsked) => requestClient.post<AnswerPage<ParticipantRow> | null>(wjAnswerPagePath, body)
+export const listAnswers = (body: ParticipantFilter & PageAsked) => requestClient.post<PageWithTotal<ParticipantRow> | null>(wjAnswerPagePath, body)
 export const listAnswersWithoutParticipant = (body: AnswerFilter & PageAsked) =>
-  requestClient.post<AnswerPage<AnswerRecord> | null>(wjAnswerNoParticipantPagePath, body)
+  requestClient.post<PageWithTotal<AnswerRecord> | null>(wjAnswerNoParticipantPagePath, body)
 /** All records of one participant. */
 export const listParticipantAnswers = (participantCode: string) =>
   requestClient.post<AnswerRecord[] | null>(wjParticipantAnswerListPath, { participantCode, statusList: [2, 3, 4] })
@@ -150,12 +141,32 @@ export interface SurveyCustomAnswerSubmit {
   voiceUrl?: string
 }
 
+/** An answer taken from a household at its door. */
+export interface SurveyOfflineAnswerSubmit {
+  surveyCode: string
+  participantCode: string
+  custCode: string
+  answerResults: SurveyAnswerResult[]
+  /** Send the join code to the owner. */
+  smsAdvice: boolean
+  /** The address of the signature, or an empty text. */
+  content: { signImage: string }
+}
+
+/** Under which codes it was recorded. */
+export interface SubmittedAnswer {
+  joinCode?: string
+  submissionId?: number | string
+  submissionCode?: string
+}
+
 export const getAnswerContent = (query: { submissionCode: string; surveyCode: string }) =>
   requestClient.get<{ answerQuestionContentResponseList?: SurveyAnswerContent[] | null } | null>(wjParticipantAnswerContentPath, query)
 export const clearAnswer = (body: AnswerDeletion) => requestClient.post(wjParticipantAnswerClearPath, body)
 /** Records that somebody joined or answered, without the answers. */
 export const bindAnswerCode = (body: AnswerCodeBinding) => requestClient.post(wjParticipantJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 export const submitCustomAnswer = (body: SurveyCustomAnswerSubmit) => requestClient.post(wjAnswerCustomSubmitPath, body)
+export const submitOfflineAnswer = (body: SurveyOfflineAnswerSubmit) => requestClient.post<SubmittedAnswer | null>(wjAnswerOfflineSubmitPath, body)
 
 // --- Visits
 

@@ -1,5 +1,7 @@
 // Canvassing for a survey at the door: the households that take part, and the visits to them.
-import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { requestClient } from '@/common/utils/request'
+import type { HouseOwnerData, OwnerChangeRequest } from './pollElectors'
+import type { SurveyPageReply } from './wjSurvey'
 
 export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
 export const wjParticipantInfoGetPath = '/wj/participant/info/get'
@@ -106,7 +108,50 @@ export interface ParticipantHouseQuery {
   excludeLived?: number
   /** "-1" for houses without a tag. */
   tagCodeList: string[]
+  /** Who asks. */
+  opCode?: string
 }
 
-export const listOfflineParticipantHouses = (body: ParticipantHouseQuery & { pageNo: number, pageSize: number }) =>
-  requestClient.post<PageOfRows<ParticipantHouse> | null>(wjParticipantOfflineHousePagePath, body)
+export const listOfflineParticipantHouses = (body: ParticipantHouseQuery & { pageNo: number, pageSize: number }): Promise<SurveyPageReply<ParticipantHouse>> =>
+  requestClient.post<SurveyPageReply<ParticipantHouse>['data']>(wjParticipantOfflineHousePagePath, body)
+
+// --- A visit to one of them
+
+/** A phrase for the remark. Older houses have their words and codes under other names. */
+export interface RemarkTagOfHouse {
+  text?: string | null
+  label?: string | null
+  name?: string | null
+  code?: Id | null
+  value?: Id | null
+  id?: Id | null
+  type?: Id
+  /** Noted at a visit before; each of the three means that it is ticked. */
+  earlierFlag?: boolean
+  laterFlag?: boolean
+  checked?: boolean
+}
+
+export interface SurveyDoorVisit {
+  surveyCode: string
+  custCode: string
+  /** 100 took a code and answered, 101 took a code, 102 takes no part, 104 nobody there, 105 lives elsewhere, 108 will answer by phone, 109 otherwise. */
+  visitResult: number
+  /** Of 100 and 101, else empty. */
+  joinCode: string
+  visitRemark: string
+  visitImage: string[]
+  tagList: { code: string; text: string; type?: Id }[]
+}
+
+export const listRemarkTagsOfHouse = (houseCode: string) => requestClient.get<RemarkTagOfHouse[] | null>(wjParticipantHouseTagListPath, { houseCode })
+export const addSurveyDoorVisit = (body: SurveyDoorVisit) => requestClient.post(wjSurveyOfflineVisitAddPath, body)
+
+// --- Owner data that are wrong
+
+export type ParticipantOwner = Omit<HouseOwnerData, 'subjectCode'> & { houseName?: string }
+export type SurveyOwnerChange = Omit<OwnerChangeRequest, 'subjectCode'> & { surveyCode: string }
+
+export const getParticipantOwner = (body: { surveyCode: string; participantCode: string; houseCode: string }) =>
+  requestClient.post<ParticipantOwner | null>(wjParticipantCustomerGetPath, body)
+export const requestParticipantChange = (body: SurveyOwnerChange) => requestClient.post(wjParticipantModifyPath, body)

@@ -80,18 +80,18 @@ export interface SurveySearch {
   pageSize: number
 }
 
-interface SurveyRowCounts {
+interface RowCounts {
   totalPage?: number | null
   total?: number | null
   totalCount?: number | null
 }
 
-type SurveyRows = SurveyRow[] | (SurveyRowCounts & { data?: SurveyRow[]; list?: SurveyRow[] }) | null
+type Rows<Row> = Row[] | (RowCounts & { data?: Row[]; list?: Row[] }) | null
 
 /** The rows and their counts stand in `data` or beside it. */
-export type SurveyPageReply = ReplyEnvelope<SurveyRows> & SurveyRowCounts & { list?: SurveyRow[] }
+export type SurveyPageReply<Row> = ReplyEnvelope<Rows<Row>> & RowCounts & { list?: Row[] }
 
-export const listSurveys = (body: SurveySearch): Promise<SurveyPageReply> => requestClient.post<SurveyRows>(wjSurveyPagePath, body)
+export const listSurveys = (body: SurveySearch): Promise<SurveyPageReply<SurveyRow>> => requestClient.post<Rows<SurveyRow>>(wjSurveyPagePath, body)
 export const getSurveyDetail = (surveyCode: string) => requestClient.get<SurveyDetail | null>(wjSurveyDetailPath, { surveyCode })
 export const getSurveyInfo = (surveyCode: string) => requestClient.get<SurveyRow | null>(wjSurveyInfoPath, { surveyCode })
 

@@ -23,6 +23,15 @@ export interface PageOfRows<Row> {
   totalPage: number
 }
 
+/** The same where the counts come under one of two names, or not at all. */
+export interface PageWithTotal<Row> {
+  data: Row[] | null
+  totalCount?: number | null
+  total?: number | null
+  totalPage?: number | null
+  pages?: number | null
+}
+
 export interface RequestConfig extends ToastConfig {
   /** In ms; absent or 0: 60000. */
   timeout?: number

@@ -9,6 +9,8 @@ interface TimeOptions {
   title?: string
   /** false: only its buttons close it. */
   closeOutside?: boolean
+  /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
+  refuse?: (time: string) => string | false | undefined
 }
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */

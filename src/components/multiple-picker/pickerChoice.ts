@@ -10,6 +10,8 @@ export interface PickerEntry {
   label: string
   value: PickerValue
   desc: string
+  /** What speaks against it: in red, before the description. */
+  warning: string
   disabled: boolean
   /** The option itself. */
   item: PickerOption
@@ -48,6 +50,7 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
     label: String(item[props.labelKey?.label ?? 'label'] ?? ''),
     value: item[props.labelKey?.value ?? 'value'],
     desc: String(item[props.labelKey?.desc ?? 'desc'] ?? ''),
+    warning: String(item.warning ?? ''),
     disabled: Boolean(item.disabled),
     item,
   })))

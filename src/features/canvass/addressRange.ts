@@ -8,11 +8,11 @@ export interface SelectedAddrNode {
   name: string
 }
 
-/** A part of a community to which a list of houses is limited. */
+/** A part of a community to which a list of houses is limited; without an address there is no limit. */
 export interface AddressRange {
-  addrId: AddrNode['addrId']
+  addrId?: AddrNode['addrId']
   /** 1 the community, 2 a group, 3 a building, 4 a unit. */
-  addrLevel: number
+  addrLevel?: number
   /** The names below the community; empty for the community itself. */
   text: string
 }

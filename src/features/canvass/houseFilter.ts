@@ -1,3 +1,4 @@
+import type { VisitHouseQuery } from '@/common/api/pollElectors'
 import type { ShownRun } from '@/components/paged-list/listRun'
 import type { AddressRange } from './addressRange'
 
@@ -24,6 +25,12 @@ export interface FilterSection {
 export const noChoices = (sections: FilterSection[]) =>
   sections.reduce<HouseFilter['choices']>((choices, { field, several }) => ({ ...choices, [field]: several ? [] : undefined }), {})
 
+/** What a query of houses calls the choices of a filter. */
+export function houseQuery({ search, statuses, order, choices, range }: HouseFilter) {
+  const { addrId, addrLevel } = range
+  return { addrId, addrLevel, search, voteResult: statuses, orderColumn: order, ...choices as Pick<VisitHouseQuery, 'visitResult' | 'tagCodeList'> }
+}
+
 /** What a page can ask of its `house-list`. */
 export interface HouseList<House> {
   /** The houses that have come, and what was asked for; undefined before the first ones. */
@@ -33,6 +40,13 @@ export interface HouseList<House> {
 /** The grounds of a house that holds its ballot and of one that has voted. */
 export const taken = 'var(--taken)'
 export const cast = 'var(--cast)'
+const grounds = ['#fff', taken, cast, cast]
+
+/** What has become of a house's ballot, by `joinStatus`. */
+export const joinStatuses = (...texts: string[]) => texts.map((text, index) => ({ text, value: index + 1, dot: grounds[index] }))
+
+/** Of a card; without a ballot it has none of its own. */
+export const groundOf = (joinStatus?: number) => (joinStatus && joinStatus > 1 ? grounds[joinStatus - 1] : undefined)
 
 export const houseOrders = [
   { text: '按房号正序排序', value: 1 },

@@ -8,6 +8,9 @@ export function addPhrase(remark: string, phrase: string): string {
   return remark ? `${remark.replace(/;$/, '')};${phrase}` : phrase
 }
 
+/** Without blank and repeated pieces. */
+export const tidyRemark = (remark: string) => [...new Set(remark.split(';').map((piece) => piece.trim()).filter(Boolean))].join(';')
+
 export function removePhrase(remark: string, phrase: string): string {
   return remark.split(';').filter((piece) => !isPiece(phrase)(piece)).join(';')
 }

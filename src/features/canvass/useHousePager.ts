@@ -43,5 +43,8 @@ export function useHousePager<House extends object, Conditions>(handed: HandedHo
     else atTheEnd()
   }
 
-  return { house, index, previous, next }
+  /** What has come so far and which house shows, for whoever goes on from here. */
+  const run = () => ({ ...list.read(), index: index.value })
+
+  return { house, index, previous, next, run }
 }

@@ -27,6 +27,7 @@ const inOrder = (...codes: number[]) => codes.map((value) => ({ text: outcomeTex
 /** A code was handed out, and the ballot is filled already. */
 export const votedWithCode = 100
 export const tookCode = 101
+export const takesCode = (result: number) => result === votedWithCode || result === tookCode
 
 /** What a canvasser notes at the door. */
 export const doorOutcomes = inOrder(votedWithCode, tookCode, 104, 102, 105, 108, 109)

@@ -3,12 +3,20 @@ import { partakerBaseInfo } from '@/features/canvass/partakerBaseInfo'
 import { handOver } from '@/runtime'
 import type { SurveyParticipant } from './participant'
 
+/** The survey that a canvass serves, and its community. */
+export interface SurveyContext {
+  surveyCode: string
+  communityId?: number | string
+  communityName?: string
+}
+
 /** The households that the list had loaded, the one that shows, and how the last page was asked for. */
 export interface ParticipantList {
   data: SurveyParticipant[]
   currentIndex: number
-  queryParams: ParticipantHouseQuery & { pageNo: number, pageSize: number }
-  surveyContext: { surveyCode: string, communityId?: number | string, communityName?: string }
+  /** Absent: the household was opened by itself. */
+  queryParams?: ParticipantHouseQuery & { pageNo: number, pageSize: number }
+  surveyContext: SurveyContext
 }
 export const surveyOfflineParticipantListInfo = handOver<ParticipantList>('surveyOfflineParticipantListInfo')
 

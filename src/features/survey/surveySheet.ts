@@ -21,6 +21,9 @@ export const textOf = (value: unknown) => (value === undefined || value === null
 const listOf = <Entry>(value: Entry[] | null | undefined): Entry[] => (Array.isArray(value) ? value : [])
 const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** The words of a formatted text. */
+export const plainText = (html: string) => html.replace(/<[^>]*>|&nbsp;/g, '').trim()
+
 /** Undefined where there is no number. */
 export function numberOf(value: unknown): number | undefined {
   const text = textOf(value)

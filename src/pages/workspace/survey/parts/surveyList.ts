@@ -1,23 +1,10 @@
-import type { SurveyPageReply, SurveyRow } from '@/common/api/wjSurvey'
-import type { ListPage } from '@/components/paged-list/listRun'
+import type { SurveyRow } from '@/common/api/wjSurvey'
 import { toBooleanFlag } from '@/features/survey/answerResults'
 
 /** The community of an address: servers write a missing one in many ways. */
 export function communityIdIn(text?: string): number | string | null {
   if (!text || text === 'undefined' || text === 'null') return null
   return Number.isNaN(Number(text)) ? text : Number(text)
-}
-
-/** Rows and counts stand in the reply's `data` or beside it. */
-export function surveysIn(reply: SurveyPageReply): ListPage<SurveyRow> {
-  const page = Array.isArray(reply.data) ? undefined : reply.data
-  const rows = [reply.data, page?.data, page?.list, reply.list].find(Array.isArray) as SurveyRow[] | undefined
-  if (!rows) return { rows: [], pages: 0, total: 0 }
-  return {
-    rows,
-    pages: page?.totalPage ?? reply.totalPage,
-    total: page?.total ?? page?.totalCount ?? reply.total ?? reply.totalCount,
-  }
 }
 
 const statusTexts: Partial<Record<number, string>> = { 1: '待发布', 5: '未开始', 6: '进行中', 7: '已结束' }

@@ -20,9 +20,8 @@ export const searchTypes: SearchType[] = [
 
 export const textSearched = ({ byNick }: SearchType, text: string) => (byNick ? { telNick: text, search: '' } : { telNick: '', search: text })
 
-/** What speaks for and against a display number. */
+/** What there is to know of a display number. */
 export const aboutNumber = (number: SipDisplayNumber): string => [
-  number.tagFlag && '被标记',
   number.exclusiveOrg && `【${number.exclusiveOrg}专属】`,
   number.cityName,
   number.phoneRelateAccountCount !== undefined && `关联话务员：${number.phoneRelateAccountCount}个`,

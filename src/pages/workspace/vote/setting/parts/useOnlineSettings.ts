@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { getPollSubjectConfig, reChainEvidence, saveOnlineConfig } from '@/common/api/pollSettings'
-import { listOpenQuestionnaires } from '@/common/api/wj'
+import { listOpenQuestionnaires } from '@/common/api/questionnaires'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { useEvidenceUnits } from '@/features/onlineSettings/useEvidenceUnits'
 import { useRecord } from '@/mixins/useRecord'

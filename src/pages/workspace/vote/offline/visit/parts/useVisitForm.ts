@@ -5,12 +5,14 @@ import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { noteChangedHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
+import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { votedWithCode } from '@/features/canvass/visitOutcomes'
+import { wasJustMade } from '@/features/canvass/wasJustMade'
 import { useChange } from '@/mixins/useChange'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { ask } from '@/runtime'
 import { scannedCodeOf } from '../../parts/scannedCode'
-import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isAmong, tagsToChoose } from './visitForm'
+import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isSameVisit } from './visitForm'
 
 /** What is written down about a visit, and how it is saved. */
 export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {
@@ -55,7 +57,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {
         return canGoOn(faultIn(visit, checkJoinCode.value))
       },
       call: () => saveDoorVisit(visit),
-      creates: async () => isAmong((await listElectorVisitRecords({ electorCode: house.value.electorCode })).data, visit),
+      creates: async () => wasJustMade((await listElectorVisitRecords({ electorCode: house.value.electorCode })).data, isSameVisit(visit)),
       changed: () => noteChangedHouses(house.value.custCode),
       done: '提交成功',
       leave: true,

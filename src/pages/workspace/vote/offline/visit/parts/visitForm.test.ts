@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { VoterHouse } from '@/common/api/pollElectors'
-import { blankAppointment, blankForm, doorVisit, faultIn, tagsToChoose } from './visitForm'
+import { tagsToChoose } from '@/features/canvass/tagsToChoose'
+import { blankAppointment, blankForm, doorVisit, faultIn } from './visitForm'
 
 const house = { custCode: 'C1', houseCode: 'H1' } as VoterHouse
 const about = { house, subjectCode: 'S1', tags: [], basis: false }

@@ -1,10 +1,7 @@
-import dayjs from 'dayjs'
 import type { DoorVisit, VisitRecord, VisitRemarkTag, VoterHouse } from '@/common/api/pollElectors'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
-import { outcomeTexts, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
-
-export const takesCode = (result: number) => result === votedWithCode || result === tookCode
+import { outcomeTexts, takesCode, tookCode } from '@/features/canvass/visitOutcomes'
 
 export const blankForm = () => ({
   visitResult: tookCode,
@@ -20,12 +17,6 @@ export const blankAppointment = () => ({ appointFlag: false, appointDate: '', ap
 export type VisitForm = ReturnType<typeof blankForm>
 export type AppointForm = ReturnType<typeof blankAppointment>
 export type ChosenTag = VisitRemarkTag & RemarkTag
-
-/** The server alone sets this tag, and asks for nothing back. */
-const ownTag = '10'
-
-export const tagsToChoose = (tags: VisitRemarkTag[] | null): ChosenTag[] =>
-  (tags ?? []).map((tag) => ({ ...tag, checked: !!(tag.earlierFlag || tag.laterFlag), locked: tag.code === ownTag }))
 
 export function doorVisit(form: VisitForm, { appointFlag, appointContent, ...appointment }: AppointForm, { house, subjectCode, tags, basis }: {
   house: VoterHouse
@@ -55,8 +46,5 @@ export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefine
   return undefined
 }
 
-/** Whether a visit has been saved although its answer got lost: the same one may well be made twice, but not within minutes. */
-export const isAmong = (records: VisitRecord[] | null, { visitResult, visitRemark }: DoorVisit) => !!records?.some((record) =>
-  record.visitResultText === outcomeTexts[visitResult]
-  && (record.remark ?? '') === visitRemark
-  && Math.abs(dayjs().diff(record.visitDate, 'minute')) < 10)
+export const isSameVisit = ({ visitResult, visitRemark }: DoorVisit) => (record: VisitRecord) =>
+  record.visitResultText === outcomeTexts[visitResult] && (record.remark ?? '') === visitRemark

@@ -1,0 +1,97 @@
+// Which telephonist makes which calls of a service order.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+type Id = number | string
+
+export const telephonistListPath = '/cs/assign/tel/user/get'
+export const callAllocationCountPath = '/cs/assign/allocation/count/get'
+export const callAllocationPagePath = '/cs/assign/allocation/page'
+export const callAllocationPath = '/cs/assign/call/allocation'
+
+export interface TelephonistEntry {
+  userCode: string
+  /** Some have none. */
+  nick: string
+  phone: string
+  /** Calls that are still to be made. */
+  noCallCount: number
+  /** All calls that the telephonist holds. */
+  totalCount: number
+}
+
+/** Houses by a place on the address tree. */
+export interface AddressRange {
+  /** 1 community, 2 group, 3 building, 4 unit, 5 house. */
+  level: number
+  addrId: Id
+}
+
+/** Which calls are meant; an empty list sets no limit. */
+export interface CallAllocationSearch {
+  /** The service order. */
+  assignCode: string
+  /** The vote or survey that owners are called for, and its kind. */
+  projectCode: string
+  projectType: number
+  /** Name, house number or phone. */
+  search: string
+  remarks: string
+  addressList: AddressRange[]
+  /** 1 has not joined, 2 joined without a vote, 3 voted. */
+  voterStatus: number[]
+  visitResultList: number[]
+  /** 0 all, 1 right numbers, 2 wrong ones. */
+  mistakePhoneFlag: number
+  /** 0 all, 1 may still be called, 2 were called as often as allowed. */
+  callLimit: number
+  /** 0 all, 1 allocated, 2 not allocated. */
+  allocationFlag: number
+  /** Who holds the calls, where they are allocated. */
+  telUserCodeList: string[]
+  /** 0 all, 1 not called yet, 2 called. */
+  callType: number
+  /** How often they were called. */
+  callTime: string | null
+  /** 1: may be asked once more. */
+  assignFlag: number
+  /** 2: a vote by phone that did not pass its check. */
+  overseeStatus?: number
+  /** In m², with two decimals. */
+  minBuildArea?: string
+  maxBuildArea?: string
+  targetType: 1
+}
+
+/** A search with those who get its calls. */
+export type CallAllocation<Search = CallAllocationSearch> = Search & {
+  assignTitle: string
+  callerAllocationDetailList: CallShare[]
+}
+
+export interface CallShare {
+  userCode: string
+  nick: string
+  phone: string
+  /** How many calls. */
+  num: number
+}
+
+export interface AllocatedCallRow {
+  house: string
+  buildArea: number
+  name: string
+  phone: string
+  /** How far the house has come with its vote. */
+  statusMsg: string
+  callTimes?: number | null
+  callLimitFlag?: boolean
+  /** Who holds the call. */
+  telOpName?: string | null
+  lastVisitResultMsg?: string | null
+}
+
+export const listTelephonists = (assignCode: string) => requestClient.get<TelephonistEntry[] | null>(telephonistListPath, { assignCode })
+export const countCallsToAllocate = (search: CallAllocationSearch) => requestClient.post<number | string | null>(callAllocationCountPath, search)
+export const listCallsToAllocate = (body: CallAllocationSearch & { pageNo: number; pageSize: number }) =>
+  requestClient.post<PageOfRows<AllocatedCallRow>>(callAllocationPagePath, body)
+export const allocateCalls = (body: CallAllocation) => requestClient.post(callAllocationPath, body)

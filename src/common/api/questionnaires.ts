@@ -1,0 +1,194 @@
+// The older questionnaires: projects with a form, the households that are asked, and what was filled in.
+import { requestClient, silentRequestConfig, type PageWithTotal } from '@/common/utils/request'
+
+// --- Projects
+
+export const wjProjectPagePath = '/wj/project/page'
+export const wjProjectStatusModifyPath = '/wj/project/status/modify'
+export const wjPartakerCountPath = '/wj/partaker/count'
+export const wjProjectSettingGetPath = '/wj/project/setting/get'
+export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
+export const wjProjectCommunityListPath = '/wj/project/community/list'
+export const wjProjectNotEndListPath = '/wj/project/not/end/list'
+
+export interface OpenQuestionnaire {
+  name: string
+  projectKey: string
+}
+
+/** Those that can still be answered, by a part of their name. */
+export const listOpenQuestionnaires = (name = '') => requestClient.get<OpenQuestionnaire[]>(wjProjectNotEndListPath, { name })
+
+export interface WjProject extends OpenQuestionnaire {
+  /** 1 not published, 2 running, 3 paused, 4 ended. */
+  status: number
+  statusMsg: string
+  /** Households on its list; without one anybody may answer. */
+  partakerNum?: number
+  /** How many were filled in: with a list of households, and without. */
+  joinNum?: number
+  resultNum?: number
+  effTime?: string
+  expTime?: string
+}
+
+export interface WjProjectSetting {
+  name: string
+  /** HTML. */
+  desc: string
+  effDate: string
+  expDate: string
+}
+
+// --- The form
+
+export const wjProjectInfoPath = '/wj/project/info'
+export const wjProjectItemListPath = '/wj/project/item/list'
+export const wjFormItemLogicListPath = '/wj/form/item/logic/list'
+export const wjProjectThemePath = '/wj/project/theme'
+
+export type WjProjectInfo = Pick<WjProjectSetting, 'name' | 'desc'>
+
+export interface WjOption {
+  label: string
+  /** 0 is the "other" option, which takes free text. */
+  value: number
+}
+
+export interface WjItemSettings {
+  options?: WjOption[]
+  /** Of an upload: how many files, and "image/*" for photos. */
+  fileCountLimit?: number
+  accept?: string
+  /** Of a slider. */
+  min?: number
+  max?: number
+  step?: number
+  /** Of stars. */
+  count?: number
+  allowHalf?: boolean
+}
+
+export interface WjFormItem {
+  formItemId: number
+  type: number
+  label: string
+  expand?: WjItemSettings | null
+}
+
+export const getQuestionnaireInfo = (projectKey: string) => requestClient.get<WjProjectInfo>(wjProjectInfoPath, { projectKey })
+/** When an item shows, and how the form looks: for the page on which residents answer. */
+export const getFormLogic = (projectKey: string) => requestClient.get(wjFormItemLogicListPath, { projectKey }, silentRequestConfig)
+export const getFormTheme = (projectKey: string) => requestClient.get(wjProjectThemePath, { projectKey }, silentRequestConfig)
+export const listFormItems = (projectKey: string) => requestClient.get<WjFormItem[]>(wjProjectItemListPath, { projectKey })
+
+// --- What was filled in
+
+export const wjProjectResultPagePath = '/wj/project/result/page'
+export const wjProjectResultDetailPath = '/wj/project/result/detail'
+export const wjResultInvalidPath = '/wj/result/invalid'
+export const wjOfflineCodeGetPath = '/wj/offline/code/get'
+export const wjProjectRecordingPath = '/wj/project/recording'
+export const wjProjectTicketResultAddPath = '/wj/project/ticket/result/add'
+export const wjPartakerOfflineResultAddPath = '/wj/partaker/offline/result/add'
+
+export type WjAnswerValue = string | number | (string | number)[] | null
+
+export interface WjItemAnswer {
+  formItemId: number
+  /** Options by their numbers, free text as text; files as JSON of `WjFile[]`. */
+  formItemValue: WjAnswerValue
+  /** In words; of files their addresses. */
+  formItemText: unknown
+}
+
+export interface WjFile {
+  fileName: string
+  url: string
+}
+
+export interface WjResult {
+  id: number
+  voteCode: string
+  channelText: string
+  createDate: string
+}
+
+/** An answer with its question. Type 21 is a signature. */
+export interface WjAnsweredItem extends WjItemAnswer {
+  formItemLabel: string
+  formItemType: number
+}
+
+export interface WjResultDetail {
+  resultId: number
+  projectKey: string
+  voteCode: string
+  channelText: string
+  /** Empty where nobody is on a list. */
+  partakerName: string
+  houseName: string
+  formItemInfos: WjAnsweredItem[]
+}
+
+export interface WjRecording {
+  projectKey: string
+  /** -1: nobody on a list. */
+  partakerId: number | string
+  voteCode: string
+  originalData: WjItemAnswer[]
+  /** Sends the code to the partaker. */
+  isSend: boolean
+  /** At the door 100 and 3. */
+  visitResult: number | null
+  visitType: number | null
+}
+
+export interface WjResultSearch {
+  projectKey: string
+  voteCode: string
+  pageNo: number
+  pageSize: number
+}
+
+export const listResults = (body: WjResultSearch) => requestClient.post<PageWithTotal<WjResult>>(wjProjectResultPagePath, body)
+
+/** One result by its id, or all of a partaker. */
+export const getResultDetail = (body: { resultId: number | string | null; partakerId: number | string | null }) =>
+  requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
+
+/** A new code, for whoever has none. */
+export const getVoteCode = (projectKey: string) => requestClient.get<string>(wjOfflineCodeGetPath, { projectKey, partakerId: -1 })
+export const recordResult = (body: WjRecording) => requestClient.post(wjProjectRecordingPath, body)
+/** Of a questionnaire on paper. */
+export const addPaperResult = ({ projectKey, voteCode, originalData }: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
+  requestClient.post(wjProjectTicketResultAddPath, { projectKey, voteCode, originalData })
+/** Takes the place of all answers of the result. */
+export const replaceAnswers = (body: { projectKey: string; resultId: string; originalData: WjItemAnswer[] }) =>
+  requestClient.post(wjPartakerOfflineResultAddPath, body)
+
+// --- The households that are asked
+
+export const wjPartakerPagePath = '/wj/partaker/page'
+
+export interface WjPartaker {
+  id: number
+  partakerName: string
+  /** 1 not filled in, 2 filled in, 3 has a code, 4 handed in and not yet entered. */
+  voteStatus: number
+  voteStatusMsg: string
+  totalHouseName: string
+  phoneNum?: string
+  totalVoteCode?: string
+  totalVoteChannel?: string
+}
+
+export interface WjPartakerSearch {
+  search: string
+  projectKey: string
+  voteStatus: number | null
+  pageNo: number
+  pageSize: number
+}
+
+export const listPartakers = (body: WjPartakerSearch) => requestClient.post<PageWithTotal<WjPartaker>>(wjPartakerPagePath, body)

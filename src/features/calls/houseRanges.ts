@@ -1,0 +1,68 @@
+import type { AddressRange } from '@/common/api/callAllocation'
+import { parseJson } from '@/common/utils/parseJson'
+import { getStorage, setStorage } from '@/runtime'
+
+/** What the houses are chosen for: calls, or the check of calls that were made. */
+export type RangeUse = 'call' | 'supervise'
+/** From the address tree, or one by one. */
+export type RangeKind = 'batch' | 'search'
+
+type RangeType = 'batch' | 'search' | 'superviseBatch' | 'superviseSearch'
+
+/** One choice of houses, as the pages where they are chosen keep it. */
+export interface DispatchHouseRange {
+  /** The service order. */
+  goodsCode: string
+  type: RangeType
+  data: AddressRange[] | { id: AddressRange['addrId'] }[]
+  /** The tree with its ticks, for the next time. */
+  treeData?: unknown[]
+}
+
+const key = 'CALL_DISPATCH_HOUSE_ADDR_LIST'
+const house = 5
+const types: Record<RangeUse, Record<RangeKind, RangeType>> = {
+  call: { batch: 'batch', search: 'search' },
+  supervise: { batch: 'superviseBatch', search: 'superviseSearch' },
+}
+
+// The list is kept as a text of its own.
+function storedRanges(): DispatchHouseRange[] {
+  const list = parseJson(getStorage<string>(key))
+  return Array.isArray(list) ? list : []
+}
+
+const store = (ranges: DispatchHouseRange[]) => setStorage(key, JSON.stringify(ranges))
+
+/** To which houses an allocation of this order is limited, and how they were chosen. */
+export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList: AddressRange[], kinds: RangeKind[] } {
+  const { batch, search } = types[use]
+  const addressList: AddressRange[] = []
+  const kinds = new Set<RangeKind>()
+  for (const range of storedRanges()) {
+    if (range.goodsCode !== goodsCode || !range.data?.length) continue
+    if (range.type === batch) {
+      kinds.add('batch')
+      addressList.push(...(range.data as AddressRange[]).map(({ level, addrId }) => ({ level, addrId })))
+    } else if (range.type === search) {
+      kinds.add('search')
+      addressList.push(...(range.data as { id: AddressRange['addrId'] }[]).map(({ id }) => ({ level: house, addrId: id })))
+    }
+  }
+  return { addressList, kinds: [...kinds] }
+}
+
+/** Takes the place of an earlier choice of the same kind. */
+export function storeHouseRange(goodsCode: string, use: RangeUse, kind: RangeKind, range: Pick<DispatchHouseRange, 'data' | 'treeData'>): void {
+  const type = types[use][kind]
+  const ranges = storedRanges()
+  const place = ranges.findIndex((stored) => stored.goodsCode === goodsCode && stored.type === type)
+  ranges.splice(place < 0 ? ranges.length : place, 1, { goodsCode, type, ...range })
+  store(ranges)
+}
+
+export function removeHouseRanges(goodsCode: string, use: RangeUse): void {
+  const { batch, search } = types[use]
+  const ranges = storedRanges()
+  if (ranges.length) store(ranges.filter((range) => range.goodsCode !== goodsCode || (range.type !== batch && range.type !== search)))
+}

@@ -1,0 +1,14 @@
+interface NotedTag {
+  code: string
+  /** Noted at a visit before the latest one, and at that one. */
+  earlierFlag?: boolean
+  laterFlag?: boolean
+  checked?: boolean
+}
+
+/** The server alone sets this tag. */
+const ownTag = '10'
+
+/** For `remark-tags`: what was noted at the door before begins ticked. */
+export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>
+  (tags ?? []).map((tag) => ({ ...tag, checked: Boolean(tag.checked || tag.earlierFlag || tag.laterFlag), locked: tag.code === ownTag }))

@@ -1,0 +1,92 @@
+import type { WjAnswerValue, WjFile, WjFormItem, WjItemAnswer } from '@/common/api/questionnaires'
+import { parseJson } from '@/common/utils/parseJson'
+
+/** The types of items that staff fill in; others, such as a signature, are the resident's own. */
+export const itemTypes = {
+  ...{ line: 1, lines: 2, phone: 18, sheet: 4, choice: 5, plainChoice: 15, several: 6, heading: 7 },
+  ...{ files: 8, slider: 10, stars: 16, time: 11, date: 12 },
+}
+
+/** The option that takes free text. */
+export const other = 0
+
+/** An item with its answer. Of a choice `text` is what stands beside the "other" option, of files the list that shows. */
+export interface AnsweredItem extends WjFormItem {
+  value: WjAnswerValue | WjFile[]
+  text: unknown
+}
+
+export type Answered = Pick<AnsweredItem, 'value' | 'text'>
+
+/** An uploaded file as the list shows it. */
+export interface ShownFile {
+  name: string
+  url: string
+  size: number
+  type: string | number
+}
+
+export const photoType = 'image/*'
+
+/** Both lists of an upload always have the same entries. */
+export const answerOfFiles = (files: ShownFile[]): { value: WjFile[]; text: ShownFile[] } => ({
+  value: files.map(({ name, url }) => ({ fileName: name, url })),
+  text: files.map(({ name, url, size, type }) => ({ name, url, size, type, duration: 0, isPlay: false, progress: 0, isPause: false })),
+})
+
+/** What staff fill in of a form, with what was saved. */
+export const formItems = (items: WjFormItem[], writeData: WjItemAnswer[] = []): AnsweredItem[] =>
+  items
+    .filter(({ type }) => Object.values(itemTypes).includes(type))
+    .map((item) => ({ ...item, ...getItemObj(item, writeData.find(({ formItemId }) => formItemId === item.formItemId)) }))
+
+const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
+
+/** The answer that an item begins with. Words that the server worked out from a value would outlive it, so they are left behind. */
+export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer): Answered {
+  const blank = type === itemTypes.slider ? { value: 0, text: 0 } : { value: null, text: null }
+  if (!saved) return blank
+  const { formItemValue: value, formItemText: text } = saved
+  // The number 2 is an option, the text "2" was typed.
+  const isOption = (one: unknown) => (expand?.options ?? []).some((option) => option.value === one)
+  switch (type) {
+    case itemTypes.sheet:
+    case itemTypes.time:
+    case itemTypes.date:
+    case itemTypes.heading:
+      return { value, text }
+    case itemTypes.choice:
+      if (isEmpty(value)) return { value: null, text: '' }
+      return isOption(value) ? { value, text: '' } : { value: other, text: value }
+    case itemTypes.several: {
+      const chosen = Array.isArray(value) ? value : []
+      const typed = chosen.filter((one) => !isOption(one)).pop()
+      return typed === undefined ? { value: chosen, text: '' } : { value: [...chosen.filter((one) => one !== typed), other], text: typed }
+    }
+    case itemTypes.files: {
+      const files = parseJson(String(value ?? ''))
+      return Array.isArray(files) ? answerOfFiles((files as WjFile[]).map(({ fileName, url }) => ({ name: fileName, url, size: 0, type: 0 }))) : { value, text }
+    }
+    default:
+      return { ...blank, value: value ?? blank.value }
+  }
+}
+
+/** The value as it is sent, where it isn't the one that the page works with. */
+function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
+  if (type === itemTypes.choice && value === other) return text as string
+  if (type === itemTypes.several && Array.isArray(value) && (value as WjAnswerValue[]).includes(other)) {
+    return [...(value as (string | number)[]).filter((one) => one !== other), (text as string | null) ?? '']
+  }
+  return type === itemTypes.files && Array.isArray(value) ? JSON.stringify(value) : null
+}
+
+/** The answers as they are sent: those of the page, then whatever was saved that it doesn't show. */
+export function answersToSend(items: AnsweredItem[], writeData: WjItemAnswer[] = []): WjItemAnswer[] {
+  const shown = items.map((item): WjItemAnswer => {
+    const derived = relValue(item)
+    return { formItemId: item.formItemId, formItemValue: isEmpty(derived) ? (item.value as WjAnswerValue) : derived, formItemText: item.text }
+  })
+  const hidden = writeData.filter(({ formItemId }) => !items.some((item) => item.formItemId === formItemId))
+  return [...shown, ...hidden.map(({ formItemId, formItemValue, formItemText }) => ({ formItemId, formItemValue, formItemText }))]
+}

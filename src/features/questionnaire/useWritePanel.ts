@@ -1,0 +1,49 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { getFormLogic, getFormTheme, getQuestionnaireInfo, listFormItems, type WjItemAnswer, type WjProjectInfo } from '@/common/api/questionnaires'
+import { useFormPhotos } from '@/common/upload/formPhotos'
+import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useRecord } from '@/mixins/useRecord'
+import { toast } from '@/runtime'
+import { type AnsweredItem, answersToSend, formItems } from './formAnswers'
+
+/**
+ * The form of a questionnaire that staff fill in for somebody, or correct when `loadSaved` gives what was saved. Until its
+ * `state` is "ready" there is nothing to send: a form that never came would overwrite answers with nothing.
+ */
+export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnswer[]>) {
+  const info = shallowRef<Partial<WjProjectInfo>>({})
+  const items = ref<AnsweredItem[]>([])
+  let writeData: WjItemAnswer[] | undefined
+  const photos = useFormPhotos()
+
+  const loadInfo = useQuietLoad(getQuestionnaireInfo, (loaded) => (info.value = loaded ?? {}))
+  // Staff see the whole form; what residents see of it is told in the log.
+  const logRules = useQuietLoad(getFormLogic, (rules) => console.debug('form rules:', rules))
+  const logTheme = useQuietLoad(getFormTheme, (theme) => console.debug('form theme:', theme))
+
+  const { state, load } = useRecord(async () => {
+    const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.()])
+    const data = formItems(sent ?? [], saved)
+    if (!data.length) throw { msg: '暂无问卷内容' }
+    writeData = saved
+    return { data }
+  }, { immediate: false, take: (loaded) => (items.value = loaded ?? []) })
+
+  function init(): Promise<boolean> {
+    void loadInfo(pKey)
+    void logRules(pKey)
+    void logTheme(pKey)
+    return load()
+  }
+
+  /** The answers as they are sent; none while photos are on their way, which the user is told. */
+  function originalData(): WjItemAnswer[] | undefined {
+    if (!photos.uploading()) return answersToSend(items.value, writeData)
+    void toast('请等待图片上传完成')
+  }
+
+  void init()
+  return reactive({ pKey, info, items, state, init, originalData })
+}
+
+export type WritePanel = ReturnType<typeof useWritePanel>

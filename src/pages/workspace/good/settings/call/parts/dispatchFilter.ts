@@ -1,0 +1,45 @@
+import type { CallAllocationSearch } from '@/common/api/callAllocation'
+
+/** The filter as it is typed and chosen. */
+export interface DispatchFilter extends Required<Omit<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList' | 'targetType' | 'callTime'>> {
+  callTime: string
+}
+
+const notPassed = 2
+
+export const voterStatuses = [{ label: '未参会', value: 1 }, { label: '已参会未投票', value: 2 }, { label: '已投票', value: 3 }]
+
+/** Only a vote can have failed its check. */
+export const statusesUnder = (overseeStatus: number) => (overseeStatus === notPassed ? [3] : [1, 2, 3])
+
+export const usualFilter = (): DispatchFilter => ({
+  ...{ search: '', remarks: '', minBuildArea: '', maxBuildArea: '', visitResultList: [], voterStatus: statusesUnder(0) },
+  ...{ assignFlag: 0, overseeStatus: 0, mistakePhoneFlag: 1, callLimit: 0 },
+  ...{ allocationFlag: 2, telUserCodeList: [], callType: 0, callTime: '' },
+})
+
+export function voterStatusText(chosen: number[]): string {
+  if (!chosen.length) return ''
+  if (chosen.length === voterStatuses.length) return '全部'
+  return chosen.length === 1 ? voterStatuses.find(({ value }) => value === chosen[0])!.label : `已选${chosen.length}项`
+}
+
+/** With two decimals; empty where no number was typed. */
+export function areaText(typed: string): string {
+  const area = Number(typed)
+  return typed && area >= 0 ? area.toFixed(2) : ''
+}
+
+type Place = Pick<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList'>
+
+export function searchFor({ minBuildArea, maxBuildArea, overseeStatus, callTime, ...filter }: DispatchFilter, place: Place): CallAllocationSearch {
+  return {
+    ...place,
+    ...filter,
+    callTime: callTime || null,
+    ...(overseeStatus && { overseeStatus }),
+    ...(minBuildArea && { minBuildArea }),
+    ...(maxBuildArea && { maxBuildArea }),
+    targetType: 1,
+  }
+}

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { normalizeSurveyParticipant } from '@/features/survey/participant'
+import { handedHouses } from './handedHouses'
+
+const houses = [1, 2].map((number) => normalizeSurveyParticipant({ participantCode: `P${number}`, custCode: `C${number}`, houseName: `${number}幢` }))
+const list = { data: houses, currentIndex: 0, surveyContext: { surveyCode: 'WJ1' } }
+
+test.each([
+  ['the household of the address shows, not the one that was tapped', { surveyCode: 'WJ1', participantCode: 'P2' }, '2幢', 2],
+  ['it may be named by its customer', { surveyCode: 'WJ1', custCode: 'C2' }, '2幢', 2],
+  ['a list of another survey does not count', { surveyCode: 'WJ2', participantCode: 'P2', custCode: 'C2' }, '', 1],
+  ['nor one without the household', { surveyCode: 'WJ1', participantCode: 'P3', custCode: 'C3' }, '', 1],
+])('%s', (_case, asked, houseName, count) => {
+  const { data, currentIndex } = handedHouses(list, asked)!
+  expect(data).toHaveLength(count)
+  expect(data[currentIndex]).toMatchObject({ ...asked, surveyCode: expect.any(String), houseName })
+})
+
+test('an address without a household shows none', () => expect(handedHouses(list, { surveyCode: 'WJ1' })).toBeUndefined())

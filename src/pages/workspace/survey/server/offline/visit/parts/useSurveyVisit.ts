@@ -1,0 +1,55 @@
+import { computed, reactive, type Ref, shallowRef } from 'vue'
+import { listParticipantVisits } from '@/common/api/wjAnswers'
+import { addSurveyDoorVisit, listRemarkTagsOfHouse } from '@/common/api/wjParticipants'
+import { useFormPhotos } from '@/common/upload/formPhotos'
+import { canGoOn } from '@/common/utils/canGoOn'
+import { takesCode } from '@/features/canvass/visitOutcomes'
+import { wasJustMade } from '@/features/canvass/wasJustMade'
+import type { SurveyParticipant } from '@/features/survey/participant'
+import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
+import { useChange } from '@/mixins/useChange'
+import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { participantCard } from './participantCard'
+import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isSameVisit, remarkAfter, surveyVisit } from './surveyVisit'
+
+/** What is written down about a visit, and how it is saved. */
+export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>) {
+  const form = reactive(blankForm())
+
+  const sentTags = shallowRef<HouseVisitTag[]>([])
+  const loadTags = useQuietLoad(listRemarkTagsOfHouse, (tags) => (sentTags.value = houseVisitTags(tags)))
+
+  // The tags load again with the house; those that were tapped stay as they are.
+  const tapped = reactive(new Map<string, boolean>())
+  const nameOf = ({ code, text }: HouseVisitTag) => code || text
+  const tags = computed(() => sentTags.value.map((tag) => ({ ...tag, checked: tapped.get(nameOf(tag)) ?? tag.checked })))
+
+  function toggleTag(tag: HouseVisitTag) {
+    form.remark = remarkAfter(form.remark, tag)
+    tapped.set(nameOf(tag), !tag.checked)
+  }
+
+  function chooseResult(result: number) {
+    form.visitResult = result
+    if (!takesCode(result)) form.joinCode = ''
+  }
+
+  const photos = useFormPhotos()
+  const { change } = useChange()
+
+  async function handleSubmit() {
+    if (photos.uploading()) return
+    const { participantCode, custCode } = house.value
+    const visit = surveyVisit(form, { surveyCode, custCode, tags: tags.value })
+    await change({
+      ask: async () => canGoOn(faultIn(visit)),
+      busy: '',
+      call: () => addSurveyDoorVisit(visit),
+      creates: async () => wasJustMade(normalizeSurveyVisitRecord((await listParticipantVisits(participantCode)).data), isSameVisit(visit)),
+      done: '提交成功',
+      leave: participantCard(surveyCode, participantCode, custCode),
+    })
+  }
+
+  return { form, tags, loadTags, toggleTag, chooseResult, handleSubmit }
+}

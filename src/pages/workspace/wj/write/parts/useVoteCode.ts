@@ -1,0 +1,48 @@
+import { computed, reactive, ref } from 'vue'
+import { getVoteCode } from '@/common/api/questionnaires'
+import { useCodeScan } from '@/features/canvass/useCodeScan'
+import { withBusy } from '@/runtime'
+
+export const [typed, generated] = [0, 1]
+export const codeModes = [{ value: typed, text: '手动输入' }, { value: generated, text: '自动生成' }]
+
+/** The code under which a questionnaire is filled in: typed, scanned, or given by the server. */
+export function useVoteCode(projectKey: string, firstMode = typed) {
+  const mode = ref(typed)
+  const typedCode = ref('')
+  const generatedCode = ref('')
+  const voteCode = computed(() => (mode.value === typed ? typedCode.value : generatedCode.value))
+  let underWay: Promise<void> | undefined
+
+  const generate = () =>
+    (underWay ??= getVoteCode(projectKey)
+      .then(({ data }) => void (generatedCode.value = data ?? ''))
+      .catch(() => undefined)
+      .finally(() => (underWay = undefined)))
+
+  function chooseMode(chosen: number) {
+    mode.value = chosen
+    if (chosen === typed) typedCode.value = ''
+    else void generate()
+  }
+
+  /** The code as it is sent. One that should have come from the server is asked for again. */
+  async function codeToSend(): Promise<string> {
+    if (mode.value === generated && !generatedCode.value) await withBusy('', generate)
+    return voteCode.value.trim().toUpperCase()
+  }
+
+  const type = (code: string) => void (typedCode.value = code)
+  const scan = useCodeScan((code) => mode.value === typed && type(code))
+
+  chooseMode(firstMode)
+  return reactive({ mode, voteCode, type, scan, chooseMode, codeToSend })
+}
+
+export type VoteCode = ReturnType<typeof useVoteCode>
+
+/** What speaks against a code; nothing, when it may be sent. */
+export function faultOf(voteCode: string): string | undefined {
+  if (!voteCode) return '投票码不能为空'
+  return /^W[AB]/.test(voteCode) ? undefined : '请输入正确的投票码'
+}

@@ -1,0 +1,119 @@
+import { inTheHand } from './inTheHand'
+import { type App, expect, test } from './support'
+
+const folder = '/pages/workspace/survey/server/offline'
+const card = `${folder}/participant/detail`.slice(1)
+const submitPath = '/wj/answer/offline/submit'
+const houseName = '1幢2单元301室'
+
+const question = (app: App, title: string) => app.top.locator('.question-card').filter({ hasText: title })
+const submissions = (app: App) => app.requests(submitPath)
+
+/** The sheet of a house that has not answered, from the list over its card and the visit form. */
+async function openSheet(app: App, onTerminal = false) {
+  await app.login()
+  if (onTerminal) await app.page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
+  await app.open(`${folder}/index?code=WJ2001`)
+  await app.top.locator('.house-card').filter({ hasText: houseName }).click()
+  await app.top.getByText('我已知晓').click()
+  await expect(app.top.locator('.house-facts')).not.toContainText('参与码')
+  await app.tap('更新拜访记录')
+  if (onTerminal) await app.tap('不开启')
+  await expect(app.title).toHaveText('更新拜访记录')
+  const participantCode = new URLSearchParams(app.page.url().split('?').pop()).get('participantCode')
+  await app.open(`${folder}/visit/answer?surveyCode=WJ2001&participantCode=${participantCode}`)
+  await question(app, '总体是否满意').getByText('不满意', { exact: true }).click()
+}
+
+async function confirm(app: App) {
+  await app.tap('下一步')
+  await expect(app.title).toHaveText('确认提交')
+}
+
+test('a resident\'s answers are signed, sent once, and found on the card and in the records', async ({ app, page }) => {
+  await openSheet(app)
+  await question(app, '不满意的地方').getByRole('textbox').fill('报修三天没有回音')
+  await question(app, '优先改善').getByText('夜间照明').click()
+  await question(app, '常住人口').getByRole('textbox').fill('0')
+  await app.top.getByText('发送投票码短信').click()
+  await app.tap('下一步')
+  await expect(page.getByText('【家中常住人口】不能小于1')).toBeVisible()
+  await question(app, '常住人口').getByRole('textbox').fill('3')
+  await confirm(app)
+  await expect(app.top.locator('.filled-answers__chosen')).toHaveText(['不满意', '夜间照明与门禁'])
+  expect(await inTheHand(app)).toEqual([])
+
+  await app.tap('去签名')
+  await app.sign()
+  await app.tap('保存')
+  await expect(app.top.getByAltText('签名')).toBeVisible()
+  await app.top.getByRole('button', { name: '确定提交' }).dblclick()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  // Whoever turns back at once doesn't see the filled sheet again either.
+  await app.tap('返回修改')
+  await expect.poll(() => app.route()).toBe(card)
+  const sent = await submissions(app)
+  expect(sent.map(({ body }) => body)).toMatchObject([{ smsAdvice: true, content: { signImage: expect.stringContaining('/vote/WJ2001/signImages/') } }])
+  // Also what was left open or only looked at.
+  expect(sent[0]!.body.answerResults).toEqual(expect.arrayContaining([{ questionCode: 'S01', values: ['S01-3'] }, { questionCode: 'S07', values: [] }, { questionCode: 'S16', values: ['3'] }]))
+  await expect(app.top.locator('.house-facts')).toContainText(/参与码\s*[Q-X]\d{5}/)
+
+  await app.open('/pages/workspace/survey/answer/index?surveyCode=WJ2001')
+  const household = app.top.locator('.card').filter({ hasText: houseName })
+  await expect(household).toContainText('已填写')
+  await household.getByText('问卷录入/查看').click()
+  await app.tap('查看结果')
+  await expect(app.top.locator('.answer-content')).toContainText('报修三天没有回音')
+})
+
+test('answers whose reply got lost are found again, not sent again, also when the page was loaded anew', async ({ app, page }) => {
+  await openSheet(app)
+  await confirm(app)
+  await app.next({ path: submitPath, drop: true })
+  await app.next({ path: '/wj/participant/answer/list', status: 500 })
+  await app.tap('确定提交')
+  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await app.tap('返回修改')
+  await confirm(app)
+  await page.reload()
+  await expect(app.top.locator('.filled-answers__chosen')).toHaveText('不满意')
+  await app.tap('确定提交')
+  // Nothing lay below: the card takes the place of the page.
+  await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index', card])
+  await expect(app.top.locator('.house-facts')).toContainText(/参与码\s*[Q-X]\d{5}/)
+  expect(await submissions(app)).toHaveLength(1)
+})
+
+test('one house\'s answers are never sent for another', async ({ app, page }) => {
+  await openSheet(app)
+  await confirm(app)
+  await app.login(undefined, `/#${folder}/visit/confirm?surveyCode=WJ2001&participantCode=WJ2001-C303100014`)
+  await app.tap('确定提交')
+  await expect(page.getByText('请选择房屋')).toBeVisible()
+  await expect(app.top.getByText('不满意')).toHaveCount(0)
+  expect(await submissions(app)).toHaveLength(0)
+})
+
+test('a terminal prints the receipt, and the back key leads past all that was filled in', async ({ app, page }) => {
+  await openSheet(app, true)
+  await confirm(app)
+  await app.tap('确定提交')
+  await expect(app.title).toHaveText('提交成功')
+  await app.tap('蓝牙未连接')
+  await app.top.getByRole('button', { name: 'HMA300-0421' }).first().click()
+  await expect(app.top.getByText('已连接')).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.getByText('蓝牙已连接')).toBeVisible()
+  await app.tap('打印留存联')
+  await expect(page.getByText('打印成功')).toBeVisible()
+  const printed = (await app.asked('Vexa-Print')).filter(({ operation }) => operation === 'startPrintRetention').map(({ data }) => data)
+  expect(printed).toMatchObject([{ data: {
+    ...{ subjectName: '翠湖雅集物业服务满意度调查', communityName: '翠湖雅集', houseName, projectType: 2 },
+    ...{ voteCode: expect.stringMatching(/^[Q-X]\d{5}$/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/) },
+  } }])
+  await app.pressBack()
+  await expect.poll(() => app.route()).toBe(card)
+  await app.pressBack()
+  await expect.poll(() => app.route()).toBe(`${folder}/index`.slice(1))
+  expect(await submissions(app)).toHaveLength(1)
+})
