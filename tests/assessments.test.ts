@@ -1,9 +1,22 @@
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 test.use({ permissions: ['camera', 'geolocation'], geolocation: { latitude: 30.2767, longitude: 120.1509 } })
 
 const enter = '/eval/app/assign/layer/enter'
 const items = '/eval/app/assigndata/bycycle/list'
+
+const places = '/pages/workspace/eval/pat/modules/evalGovInit'
+const cycles = '/pages/workspace/eval/pat/gov/cycleSelectPage?code=KH3001&id=3001&title=锦绣江南花园三期'
+
+habits('assessments', {
+  pages: [`${places}?code=KH3003&title=街道考核`, `${places}?itemid=7&code=XC3002`, cycles, 'tests/pages/inspection/lift'],
+  loads: [
+    [`${places}?code=KH3003`, '/eval/app/point/serviceaccess/layer/list', '湖墅街道'],
+    [cycles, '/eval/app/point/timecycle/list', '进行中'],
+  ],
+})
 
 /** From the service task of a project to its check items in the present month. */
 async function start(app: App, order: string) {
@@ -89,6 +102,7 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   await expect(page.getByText('提交成功')).toBeVisible()
 
   const card = result(app, '夜班未着制服')
+  expect(await inTheHand(app)).toEqual([])
   await expect(card).toContainText('地下车库/岗亭')
   await expect(card).toContainText('不合格')
   await expect(card).toContainText('文字脱落')
@@ -194,12 +208,15 @@ for (const [step, path, order] of [
   })
 }
 
-test('no project is judged with the buttons of another one', async ({ app }) => {
+test('no project is judged with the buttons of another one', async ({ app, page }) => {
   await app.login()
   await start(app, 'GO3006')
   await walk(app, '秩序维护', '门岗', '着装与礼仪')
   await app.tap('添加查验结果')
   await expect(app.top.getByText('较差，立即整改')).toBeVisible()
+
+  await page.setViewportSize({ width: 360, height: 640 })
+  expect(await inTheHand(app)).toEqual([])
 
   await app.next({ path: '/eval/button/assign', status: 503, times: 2 })
   await start(app, 'GO3003')
@@ -208,7 +225,7 @@ test('no project is judged with the buttons of another one', async ({ app }) => 
   await expect(app.top.getByText('较差，立即整改')).toHaveCount(0)
   await app.tap('重新加载')
   await app.tap('合格')
-  await expect(app.page.getByText('您尚未提交图片/填写问题描述，是否确认提交？')).toBeVisible()
+  await expect(page.getByText('您尚未提交图片/填写问题描述，是否确认提交？')).toBeVisible()
 })
 
 test('places are sorted by score, and the arrow, the back key and a swipe lead one level up', async ({ app }) => {

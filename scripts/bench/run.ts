@@ -5,6 +5,7 @@ import { App } from '../../tests/support'
 import { measureCamera } from './camera'
 import { measureHouse } from './houses'
 import { measureOwners } from './owners'
+import { measureRecords } from './records'
 import { measurePush, measureStart, phone, slowDown } from './start'
 import { measureTyping } from './survey'
 
@@ -74,10 +75,20 @@ export async function run() {
       [`from the tap on a house of page ${house.pages} to its detail`, house.openMs, 'ms'],
     ])
 
+<<<<<<< HEAD
     const sheet = await repeat(() => withSession(browser, server.address, (page) => measureTyping(page, server.address)), 3)
     print(`A survey of ${sheet.questions} questions with display logic`, [
       ['from a typed character to its frame', sheet.typeMs, 'ms'],
       ['the slowest', sheet.slowestMs, 'ms'],
+=======
+    const withTestPages = await startServer(join(process.cwd(), 'dist/roads'))
+    const records = await repeat(() => measureRecords(chromium, withTestPages.address), 3).finally(withTestPages.stop)
+    print(`${records.records} inspection results on the phone`, [
+      ['saving one', records.saveMs, 'ms'],
+      ['longest frame while they are saved', records.saveFrameMs, 'ms'],
+      ['loading one', records.loadMs, 'ms'],
+      ['longest frame while all are loaded', records.loadFrameMs, 'ms'],
+>>>>>>> inspectionTask
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))

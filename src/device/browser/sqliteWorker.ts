@@ -12,7 +12,7 @@ export type Order =
 /** Rows come in portions, the last one with `done`: read in one piece, a long list would hold up a frame. */
 export type Answer = { id: number; rows?: SqlRow[]; done: boolean } | { id: number; failure: string }
 
-const portion = 50
+const portion = 20
 
 /** A page that is being left holds the files for a moment longer; another tab for as long as it is open. */
 const patience = 2000

@@ -27,6 +27,8 @@ export interface ResultFormSettings {
   /** Given where the form asks how bad a finding is. */
   degrees?: EvalDegreeLevel[]
   watermark: () => WatermarkPointInfo
+  /** False: photos stay on this phone until there is a network. */
+  online?: () => boolean
   /** Asked at each tap: how the result is saved, and what differs from "提交成功" and the way back a second later. */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
   noVerdictText?: string
