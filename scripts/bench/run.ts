@@ -75,12 +75,12 @@ export async function run() {
       [`from the tap on a house of page ${house.pages} to its detail`, house.openMs, 'ms'],
     ])
 
-<<<<<<< HEAD
     const sheet = await repeat(() => withSession(browser, server.address, (page) => measureTyping(page, server.address)), 3)
     print(`A survey of ${sheet.questions} questions with display logic`, [
       ['from a typed character to its frame', sheet.typeMs, 'ms'],
       ['the slowest', sheet.slowestMs, 'ms'],
-=======
+    ])
+
     const withTestPages = await startServer(join(process.cwd(), 'dist/roads'))
     const records = await repeat(() => measureRecords(chromium, withTestPages.address), 3).finally(withTestPages.stop)
     print(`${records.records} inspection results on the phone`, [
@@ -88,7 +88,6 @@ export async function run() {
       ['longest frame while they are saved', records.saveFrameMs, 'ms'],
       ['loading one', records.loadMs, 'ms'],
       ['longest frame while all are loaded', records.loadFrameMs, 'ms'],
->>>>>>> inspectionTask
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))
