@@ -118,6 +118,23 @@ habits('votes at the door', {
   },
 })
 
+const questionnaireDoor = '/pages/workspace/wj/offline'
+habits('questionnaires at the door', {
+  pages: [`${questionnaireDoor}/index?code=WQ2001`, `${questionnaireDoor}/owner/update?key=WQ2001`],
+  loads: [[`${questionnaireDoor}/index?code=WQ2001`, '/wj/offline/partaker/house/page', '1幢1单元101室']],
+  changes: {
+    'a visit for a questionnaire': {
+      below: `${questionnaireDoor}/index?code=WQ2001`,
+      async make(app) {
+        await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+        for (const button of ['更新拜访记录', '非自住', '提交']) await app.tap(button)
+      },
+      path: '/wj/offline/visit/add',
+      shows: (app) => expect(app.top.locator('.card').filter({ hasText: '1幢1单元102室' })).toContainText('非自住'),
+    },
+  },
+})
+
 habits('vote records', {
   pages: [`${result}/index?code=VS1201`, `${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`, `${result}/voteCode/inputResult?sCode=VS1201&eCode=${elector}`, `${result}/voteCode/inputSuccess`],
   loads: [

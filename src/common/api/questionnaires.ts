@@ -1,4 +1,4 @@
-// The older questionnaires: projects with a form, the households that are asked, and what was filled in.
+// The older questionnaires: projects with a form, the households that are asked, and what was filled in; at the door: `partakerHouses.ts`.
 import { requestClient, silentRequestConfig, type PageWithTotal } from '@/common/utils/request'
 
 // --- Projects
@@ -8,7 +8,6 @@ export const wjProjectStatusModifyPath = '/wj/project/status/modify'
 export const wjPartakerCountPath = '/wj/partaker/count'
 export const wjProjectSettingGetPath = '/wj/project/setting/get'
 export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
-export const wjProjectCommunityListPath = '/wj/project/community/list'
 export const wjProjectNotEndListPath = '/wj/project/not/end/list'
 
 export interface OpenQuestionnaire {
