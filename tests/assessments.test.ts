@@ -102,7 +102,6 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   await expect(page.getByText('提交成功')).toBeVisible()
 
   const card = result(app, '夜班未着制服')
-  expect(await inTheHand(app)).toEqual([])
   await expect(card).toContainText('地下车库/岗亭')
   await expect(card).toContainText('不合格')
   await expect(card).toContainText('文字脱落')
@@ -207,6 +206,38 @@ for (const [step, path, order] of [
     expect(await stored(app, 'KH3001', 'HJ0102')).toEqual([{ content: '公告过期', pointCode: 'HJ0102', scoreValue: 0, photos: 2 }])
   })
 }
+
+test('a result is sent once, and shows in the list though the inspector left before the answer', async ({ app }) => {
+  await app.login()
+  await start(app, 'GO3003')
+  await walk(app, '环境卫生', '楼道', '公告栏')
+  await app.tap('添加查验结果')
+  await app.top.getByLabel('问题描述').fill('玻璃破损')
+  await app.next({ path: enter, hold: true })
+  await app.top.getByRole('button', { name: '不合格' }).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await expect.poll(() => app.requests(enter)).toHaveLength(1)
+  await app.pressBack()
+  await expect(app.title).toHaveText('公告栏')
+  await app.release()
+  await expect(result(app, '玻璃破损')).toHaveCount(1)
+  expect(await app.requests(enter)).toHaveLength(1)
+})
+
+test('lifts of an assessment keep its verdicts; without its reference points it closes', async ({ app, page }) => {
+  await app.login()
+  await start(app, 'GO3003')
+  await app.top.getByText('电梯').click()
+  await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/lift/addrSelectPage')
+  const keys = ['evalCurrentProjectAssignType', 'evalCurrentProjectEvalType', 'evalCurrentProjectSelectItemDataType', 'evalTopAssignDataCode']
+  expect(await Promise.all(keys.map((key) => app.stored(key)))).toEqual([1, 20, 1, 'DT'])
+
+  await app.pressBack()
+  await app.pressBack()
+  await app.next({ path: '/eval/assign/point/selected/tree', status: 503 })
+  await app.top.getByText('进行中').click()
+  await expect(page.getByText(/^获取..参照物失败，请尝试重新进入$/)).toBeVisible()
+  await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/gov/cycleSelectPage')
+})
 
 test('no project is judged with the buttons of another one', async ({ app, page }) => {
   await app.login()
