@@ -117,7 +117,10 @@ export interface EvalUnitNode {
   pointName: string
   pointFullName: string
   /** Its address; a building needs one to get further units. */
-  itemPointCode: string
+  itemPointCode?: string
+  /** Lifts or houses below it that are done, of how many. */
+  finish?: number
+  total?: number
   subNodes?: EvalUnitNode[] | null
 }
 
@@ -145,5 +148,7 @@ export interface EvalHousePoint {
 /** `itemType`: 2 lifts, 5 houses. */
 export const getFinishPointCount = (query: CommunityOfProject & { itemType: number }) =>
   requestClient.get<{ finish: number; total: number }>(evalFinishPointCountPath, query)
+export const getLiftUnitTree = (query: CommunityOfProject) => requestClient.get<EvalUnitNode[] | null>(evalLiftUnitTreePath, query)
+export const getHouseUnitTree = (query: CommunityOfProject) => requestClient.get<EvalUnitNode[] | null>(evalHouseUnitTreePath, query)
 /** The houses of a unit. */
 export const listUnitHouses = (pointCode: string) => requestClient.post<EvalHousePoint[] | null>(evalUnitHouseListPath, { pointCode })

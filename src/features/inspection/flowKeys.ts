@@ -42,6 +42,13 @@ export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string
 export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
 export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
 
+// --- Lifts and houses
+
+export const evalLiftButtonList = handOver<EvalResultButton[]>('evalLiftButtonList')
+export const evalLiftIssueList = handOver<EvalIssueGroup[]>('evalLiftIssueList')
+export const evalHouseButtonList = handOver<EvalResultButton[]>('evalHouseButtonList')
+export const evalHouseIssueList = handOver<EvalIssueGroup[]>('evalHouseIssueList')
+
 // --- Supervision
 
 export const workspaceSupervisionProjectInfo = handOver<EvalAssignInfo>('workspaceSupervisionProjectInfo')
