@@ -32,6 +32,8 @@ async function walk(app: App, group: string) {
   await app.top.getByRole('button', { name: '1单元' }).click()
   await app.top.getByText('1号电梯').click()
   await app.top.getByText(group).click()
+  await expect(app.top.locator('.result-card').first()).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
 }
 
 async function record(app: App, name: string, text: string, ...names: string[]) {
@@ -84,3 +86,115 @@ test('a lift is inspected with and without a network; what waits is uploaded in 
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
   expect(await stored(app)).toEqual(['风扇不转 1', '柜门变形 2'])
 })
+
+test('a new unit gets a new lift', async ({ app, page }) => {
+  await app.login()
+  await app.open(units)
+  await app.tap('新增单元')
+  await app.tap('确认')
+  await expect(page.getByText('请输入单元名称')).toBeVisible()
+  await page.getByLabel('单元名称').fill(' 3单元 ')
+  await app.tap('确认')
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await app.top.getByRole('button', { name: '3单元' }).click()
+  await expect(app.title).toHaveText('3幢/3单元')
+  await app.tap('新增电梯')
+  await app.tap('东梯')
+  await app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052017')
+  await app.top.getByPlaceholder('请输入电梯设备识别码').fill('浙A2017 ')
+  for (const name of ['整体.svg', '合格证.svg']) {
+    await choosePhotos(app, name)
+    await expect(photos(app)).toHaveCount(name === '整体.svg' ? 1 : 2)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+  }
+  await app.tap('提交')
+  await expect(page.getByText('新增成功')).toBeVisible()
+  await expect(app.top.getByText('31103301052017')).toBeVisible()
+  await app.top.getByText('东梯').click()
+  await expect(app.title).toHaveText('3单元/东梯')
+  await expect(app.top.getByText('0 / 3').first()).toBeVisible()
+})
+
+test('a network that comes and goes under an open form decides where the result is saved', async ({ app, page }) => {
+  await walk(app, '轿厢')
+  await item(app, '紧急呼叫').click()
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]项目查验')
+  await choosePhotos(app, '一.svg')
+  await expect(photos(app)).toHaveCount(1)
+  await network(app, 'wifi')
+  await expect(app.title).toHaveText('项目查验')
+  await app.top.getByLabel('问题描述').fill('无人应答')
+  await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByText('确认', { exact: true }).click()
+  await expect(app.title).toHaveText('[离线]项目查验')
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
+  await app.tap('立即上传')
+  await app.top.getByText('全选').click()
+  await app.tap('上传')
+  await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+  expect(await stored(app)).toEqual(['无人应答 1'])
+})
+
+const lost = { hold: true, status: 503 }
+const late = { hold: true }
+
+// The inspector comes back, uploads what waits, and records the result if it is nowhere.
+for (const [step, path, order] of [
+  ['with a photo taken'],
+  ['before the saved result has reached the server', enter, lost],
+  ['before the server has answered', enter, late],
+  ['after a save that failed, before it is stored on the phone', enter, { drop: true }],
+  ['once it is written on the phone'],
+  ['while its photo is uploaded', '/oss/upload', lost],
+  ['before its upload has reached the server', enter, lost],
+  ['before its upload was answered', enter, late],
+  ['once its upload was answered', enter, {}],
+] as const) {
+  test(`a lift's result stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+    test.slow()
+    await walk(app, '机房')
+    const waits = /phone$|upload/.test(step) && !step.startsWith('after')
+    if (waits) await network(app, 'none')
+    await item(app, '控制柜').click()
+    await choosePhotos(app, '一.svg', '二.svg')
+    await expect(photos(app)).toHaveCount(2)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+    await app.top.getByLabel('问题描述').fill('柜门变形')
+    if (waits) {
+      await app.tap('不合格')
+      await expect(item(app, '柜门变形')).toContainText('离线')
+      await network(app, 'wifi')
+    }
+    if (path) {
+      const before = (await app.requests(path)).length
+      await app.next({ path, ...order })
+      if (waits) {
+        await app.tap('立即上传')
+        await app.top.getByText('全选').click()
+        await app.tap('上传')
+      } else await app.tap('不合格')
+      await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
+      if (step.startsWith('after')) await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
+    }
+
+    await page.goto('about:blank')
+    await app.release()
+    await walk(app, '机房')
+    if (await app.top.getByText('条离线数据待上传').count()) {
+      await app.tap('立即上传')
+      await app.top.getByText('全选').click()
+      await app.tap('上传')
+      await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+      await expect(app.title).toHaveText('1单元/1号电梯')
+    } else if (!(await item(app, '柜门变形').count())) {
+      await record(app, '控制柜', '柜门变形', '一.svg', '二.svg')
+      await expect(page.getByText('提交成功')).toBeVisible()
+    }
+    await expect(item(app, '柜门变形')).toBeVisible()
+    await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+    expect(await stored(app)).toEqual(['柜门变形 2'])
+  })
+}
