@@ -24,11 +24,15 @@ const photos = (app: App) => app.top.getByAltText('照片')
 const item = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
 const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
 
-/** From the tiles of a project to the items of a group at the first lift of 3幢 1单元. */
-async function walk(app: App, group: string) {
+async function start(app: App) {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
   await app.top.getByText('电梯', { exact: true }).click()
+}
+
+/** From the tiles of a project to the items of a group at the first lift of 3幢 1单元. */
+async function walk(app: App, group: string) {
+  await start(app)
   await app.top.getByRole('button', { name: '1单元' }).click()
   await app.top.getByText('1号电梯').click()
   await app.top.getByText(group).click()
@@ -88,8 +92,7 @@ test('a lift is inspected with and without a network; what waits is uploaded in 
 })
 
 test('a new unit gets a new lift', async ({ app, page }) => {
-  await app.login()
-  await app.open(units)
+  await start(app)
   await app.tap('新增单元')
   await app.tap('确认')
   await expect(page.getByText('请输入单元名称')).toBeVisible()
@@ -127,7 +130,7 @@ test('a network that comes and goes under an open form decides where the result 
   await app.top.getByLabel('问题描述').fill('无人应答')
   await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
   await app.tap('不合格')
-  await page.getByRole('dialog').getByText('确认', { exact: true }).click()
+  await page.getByRole('dialog').getByRole('button').last().click()
   await expect(app.title).toHaveText('[离线]项目查验')
   await app.tap('不合格')
   await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
