@@ -6,16 +6,18 @@ import { useSwipe } from './useSwipe'
  * The levels of a tree that one page walks down. The back key and the arrow lead one level up, from the top back to the
  * page below; so does a finger that moves to the right, where the page gives `swipes` to an element.
  */
-export function useLevels<Level>(top: Level, { changed }: {
+export function useLevels<Level>(top: Level, { changed, toTop = false }: {
   /** The page shows another level now. */
-  changed: (level: Level) => void
+  changed?: (level: Level) => void
+  /** Up means to the top one at once. */
+  toTop?: boolean
 }) {
   const levels = shallowRef([top])
   const level = computed(() => levels.value[levels.value.length - 1]!)
 
   function walk(way: Level[]) {
     levels.value = way
-    changed(level.value)
+    changed?.(level.value)
   }
 
   /** Up to the top one. Answers whether there was a way. */
@@ -25,7 +27,7 @@ export function useLevels<Level>(top: Level, { changed }: {
     return length > 1
   }
 
-  onBackPress(() => up())
+  onBackPress(() => up(toTop ? Infinity : 1))
 
   return {
     /** From the top. */

@@ -1,4 +1,5 @@
 import { collection } from '../../collection'
+import { demoFile } from '../../files'
 
 export type PlaceKind = 'group' | 'building' | 'unit' | 'floor' | 'lift' | 'house' | 'area' | 'document' | 'point'
 
@@ -14,6 +15,15 @@ export interface InspectionPlace {
   parentCode: string
   /** Of an assessment point, which is a community of its own. */
   communityId?: number
+  /** Of a lift; without codes it can't be inspected yet. */
+  device?: LiftDevice
+}
+
+export interface LiftDevice {
+  deviceCode: string
+  deviceIdentificationCode: string
+  deviceImages: string[]
+  deviceInnerImages: string[]
 }
 
 type Branch = [kind: PlaceKind, code: string, name: string, below?: Branch[]]
@@ -74,10 +84,18 @@ function placesOf(assignCode: string, branches: Branch[], parent?: InspectionPla
   const own = (code: string) => (assignCode === 'XC3001' ? code : `${assignCode}-${code}`)
   return branches.flatMap(([kind, code, name, below = []]) => {
     const place = newPlace(assignCode, own(code), kind, name, parent)
+    if (kind === 'lift' && !code.endsWith('72')) place.device = demoDevice(code)
     if (kind === 'point' && !below.length) place.communityId = 6000 + Number(code.slice(2))
     return [place, ...placesOf(assignCode, below, place)]
   })
 }
+
+const demoDevice = (code: string): LiftDevice => ({
+  deviceCode: `3110330105${code.slice(2)}`,
+  deviceIdentificationCode: `浙A${code.slice(2)}`,
+  deviceImages: [demoFile('demo-lift-door.svg')],
+  deviceInnerImages: [demoFile('demo-paper-1.svg')],
+})
 
 function newPlace(assignCode: string, code: string, kind: PlaceKind, name: string, parent?: InspectionPlace): InspectionPlace {
   const fullName = parent && parent.kind !== 'group' ? `${parent.fullName}/${name}` : name

@@ -117,7 +117,10 @@ export interface EvalUnitNode {
   pointName: string
   pointFullName: string
   /** Its address; a building needs one to get further units. */
-  itemPointCode: string
+  itemPointCode?: string
+  /** Lifts or houses below it that are done, of how many. */
+  finish?: number
+  total?: number
   subNodes?: EvalUnitNode[] | null
 }
 
@@ -145,5 +148,31 @@ export interface EvalHousePoint {
 /** `itemType`: 2 lifts, 5 houses. */
 export const getFinishPointCount = (query: CommunityOfProject & { itemType: number }) =>
   requestClient.get<{ finish: number; total: number }>(evalFinishPointCountPath, query)
+export const getLiftUnitTree = (query: CommunityOfProject) => requestClient.get<EvalUnitNode[] | null>(evalLiftUnitTreePath, query)
+export const getHouseUnitTree = (query: CommunityOfProject) => requestClient.get<EvalUnitNode[] | null>(evalHouseUnitTreePath, query)
+/** Answers the id of the new address. */
+export const addAddress = (body: { addrName: string; communityId: string | number; parentAddrId: string }) =>
+  requestClient.post<string>(resAddAddressPath, body)
+export const addUnit = (body: { addrId: string; assignCode: string; parentCode: string; pointName: string }) => requestClient.post(evalUnitAddPath, body)
+export const renameUnit = (body: { assignCode: string; pointCode: string; pointName: string }) => requestClient.post(evalUnitUpdatePath, body)
+
+/** A lift as its form sends it. */
+export interface EvalLiftBody {
+  /** The unit or area where it stands. */
+  parentPointCode: string
+  name: string
+  deviceCode: string
+  deviceIdentificationCode: string
+  deviceImage: string
+  deviceInnerImage: string
+}
+
+/** The lifts of a unit or an area. */
+export const listUnitLifts = (pointCode: string) => requestClient.post<EvalLiftPoint[] | null>(evalUnitLiftListPath, { pointCode })
+export const createLift = (body: EvalLiftBody) => requestClient.post(evalLiftCreatePath, body)
+/** In an area, which is a community of its own. */
+export const createAreaLift = (body: EvalLiftBody & { communityId: string; communityName: string }) => requestClient.post(evalLiftFastCreatePath, body)
+export const updateLift = (body: EvalLiftBody & { pointCode: string }) => requestClient.post(evalLiftUpdatePath, body)
+export const deleteLift = (pointCode: string) => requestClient.post(evalLiftDeletePath, { pointCode })
 /** The houses of a unit. */
 export const listUnitHouses = (pointCode: string) => requestClient.post<EvalHousePoint[] | null>(evalUnitHouseListPath, { pointCode })

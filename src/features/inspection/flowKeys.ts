@@ -1,10 +1,11 @@
 import type { EvalItemInCycle } from '@/common/api/evalItems'
-import type { EvalAccessPoint, EvalAddrTreeNode } from '@/common/api/evalPlaces'
+import type { EvalAccessPoint, EvalAddrTreeNode, EvalLiftPoint } from '@/common/api/evalPlaces'
 import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
 import { handOver } from '@/runtime'
+import type { LiftCopyItem } from './localTables'
 
 // What the pages of an inspection leave for those that follow: `put` before the next page opens, `read` there.
 // They outlive a restart, so that started work goes on without a network.
@@ -41,6 +42,16 @@ export const evalAssignDataItemDesc = handOver<string>('evalAssignDataItemDesc')
 export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string }>('evalCurrentMultiple')
 export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
 export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
+
+// --- Lifts and houses
+
+export const evalLiftButtonList = handOver<EvalResultButton[]>('evalLiftButtonList')
+export const evalLiftIssueList = handOver<EvalIssueGroup[]>('evalLiftIssueList')
+export const evalLiftPointEditInfo = handOver<EvalLiftPoint>('evalLiftPointEditInfo')
+/** The check item whose result is recorded. */
+export const evalLiftPatInfo = handOver<LiftCopyItem>('evalLiftPatInfo')
+export const evalHouseButtonList = handOver<EvalResultButton[]>('evalHouseButtonList')
+export const evalHouseIssueList = handOver<EvalIssueGroup[]>('evalHouseIssueList')
 
 // --- Supervision
 

@@ -20,15 +20,24 @@ export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDa
   return { online: groupsOf('online'), offline: groupsOf('offline') }
 }
 
-/** To be called with each tree that the server gives. The copy takes it over, except where a change waits. */
-export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[]): Promise<void> {
+/** Grows with each record that is changed. */
+let changes = 0
+export const countOfChanges = () => changes
+
+/**
+ * To be called with each tree that the server gives. The copy takes it over, except where a change waits. Answers false for
+ * one that was asked for before the last change, told by `countOfChanges` then: it may be older than what was saved.
+ */
+export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[], askedAt?: number): Promise<boolean> {
   const fresh: LiftCopyGroup[] = groups.map((group) => ({ ...group, topAssignDataCode }))
   return changeRows(async (rows) => {
+    if (askedAt !== undefined && askedAt !== changes) return false
     const stored = await rows.find(liftTrees, treeOf(lift, 'online'))
     const others = stored?.data.filter((group) => group.topAssignDataCode !== topAssignDataCode) ?? []
     rows.put(liftTrees, { ...treeOf(lift, 'online'), data: [...others, ...fresh] })
     const copy = await rows.find(liftTrees, treeOf(lift, 'offline'))
     if (copy) rows.put(liftTrees, { ...copy, data: renewCopy(copy.data, fresh, topAssignDataCode) })
+    return true
   })
 }
 
@@ -44,6 +53,7 @@ export function changeLiftItem(
   lift: Lift, code: string, change: (item: LiftCopyItem) => LiftCopyItem, { counts = true, also }: { counts?: boolean; also?: (rows: Change) => void } = {},
 ): Promise<LiftCopyItem | undefined> {
   return changeRows(async (rows) => {
+    changes++
     const copy = await findCopy(rows, lift)
     const data = changeItem(copy.data, code, change, counts)
     rows.put(liftTrees, { ...copy, data })
@@ -66,21 +76,28 @@ export async function readLiftItem({ assignCode, pointCode }: Lift, code: string
   return copy && itemOf(copy.data, code)
 }
 
-/** A result that waits on this phone. `editing`: the item had one before. */
-export async function saveLiftResult(lift: Lift, code: string, entry: LiftEntry, editing: boolean): Promise<void> {
-  if (!(await changeLiftItem(lift, code, recordedHere(entry, editing)))) throw new Error('the lift has no such check item')
+/** A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. */
+export async function saveLiftResult(lift: Lift, code: string, entry: LiftEntry, editing: boolean, sending?: LiftCopyItem['sending']): Promise<void> {
+  if (!(await changeLiftItem(lift, code, (item) => ({ ...recordedHere(entry, editing)(item), sending: sending ?? item.sending })))) throw new Error('the lift has no such check item')
 }
 
 export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> => void (await changeLiftItem(lift, code, deletedHere))
 
 /** Brings the copy in line with what the server has taken, where there is a copy. */
 const mirror = (lift: Lift, code: string, change: (item: LiftCopyItem) => LiftCopyItem): Promise<void> => changeRows(async (rows) => {
+  changes++
   const copy = await rows.find(liftTrees, treeOf(lift, 'offline'))
   if (copy) rows.put(liftTrees, { ...copy, data: changeItem(copy.data, code, change) })
 })
 
 export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => mirror(lift, code, recordedThere(entry, handleCode))
 export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => mirror(lift, code, deletedThere(handleCode))
+
+/** All check items of the lift that are worked on, whichever top item they belong to. Undefined: there are none yet. */
+export async function readLiftCopy({ assignCode, pointCode }: Lift): Promise<LiftCopyGroup[] | undefined> {
+  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
+  return copy?.data
+}
 
 /** How many changes of the lift wait for their upload. */
 export async function countLiftChanges({ assignCode, pointCode }: Lift): Promise<number> {

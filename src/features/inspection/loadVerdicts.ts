@@ -1,6 +1,9 @@
 import { type EvalIssueGroup, getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
-import { evalGovButtonList, evalGovIssueList, evalMultipleButtonList, evalMultipleIssueList } from './flowKeys'
+import {
+  evalGovButtonList, evalGovIssueList, evalHouseButtonList, evalHouseIssueList, evalLiftButtonList, evalLiftIssueList, evalMultipleButtonList,
+  evalMultipleIssueList,
+} from './flowKeys'
 import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from './projectCopy'
 
 interface Key<Value> { put(value?: Value): void }
@@ -13,6 +16,8 @@ export interface VerdictKeys {
 
 export const govVerdicts: VerdictKeys = { buttons: evalGovButtonList, issues: evalGovIssueList }
 export const multipleVerdicts: VerdictKeys = { buttons: evalMultipleButtonList, issues: evalMultipleIssueList }
+export const liftVerdicts: VerdictKeys = { buttons: evalLiftButtonList, issues: evalLiftIssueList }
+export const houseVerdicts: VerdictKeys = { buttons: evalHouseButtonList, issues: evalHouseIssueList }
 
 /** The project that was opened last in each flow: what comes late for another one isn't for its pages. */
 const opened = new Map<VerdictKeys, string>()

@@ -1,0 +1,67 @@
+import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
+import type { EvalLayerResult, ResultIssue } from '@/common/api/evalResults'
+import { askForLiftResult } from './askServer'
+import { type LiftEntry, recordedHere } from './liftCopy'
+import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
+import type { LiftCopyItem } from './localTables'
+import { issueLeaves } from './resultRules'
+import { createResultSaver } from './resultSaver'
+
+interface Names {
+  issues: EvalIssueNode[]
+  /** Of the result that is edited. */
+  storedIssues?: ResultIssue[]
+  degrees?: EvalDegreeLevel[]
+}
+
+/** A result as the lift's copy holds it. Where the form asks for no degree, the earlier one stays. */
+export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], degrees }: Names): LiftEntry {
+  const { images = [], issueLst = [], buttonValue, scoreValue, content, suffix, latitude, longitude, degreeCode = '', degreeCount = '' } = body
+  const degree = degrees?.find(({ value }) => String(value) === degreeCode)
+  const known = issueLeaves(issues).map(({ issueId, fullId, fullName, name }) => ({ id: String(issueId), issue: { issueFullTitle: fullName ?? name, issueId: String(fullId ?? issueId), issueTitle: name } }))
+  const issueOf = (id: string) => known.find((other) => other.id === id)?.issue ?? storedIssues.find(({ issueId }) => String(issueId) === id)
+  return {
+    ...{ buttonValue, scoreValue, content, suffix, latitude, longitude, imageLst: images, selectedIssueIds: issueLst },
+    issues: issueLst.map(issueOf).filter((issue): issue is ResultIssue => Boolean(issue)),
+    ...(degrees && { degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount }),
+  }
+}
+
+/** Saves the result of one form, on the server or on this phone. To be created once for each form. */
+export function createLiftSaver({ lift, code, topAssignDataCode, editing, names }: {
+  lift: Lift
+  /** Of the check item. */
+  code: string
+  topAssignDataCode: string
+  /** The item has a result. */
+  editing: boolean
+  names: () => Names
+}) {
+  let sent: EvalLayerResult | undefined
+  let earlier: LiftCopyItem | undefined
+  const copied = () => readLiftItem(lift, code).catch(() => undefined)
+
+  const post = createResultSaver({
+    ask: (note) => askForLiftResult(note, topAssignDataCode),
+    // A change that waits must not go out over this newer one, should the app be closed before the answer.
+    async noted(note) {
+      sent = note.body
+      const item = await copied()
+      earlier = item?.actionType ? item : undefined
+      if (earlier) await changeLiftItem(lift, code, (current) => ({ ...recordedHere(liftEntryOf(note.body, names()), editing)(current), sending: note }))
+    },
+    async refused() {
+      if (earlier) await changeLiftItem(lift, code, () => earlier!)
+    },
+  })
+
+  return {
+    async online(body: EvalLayerResult): Promise<void> {
+      // It may have been uploaded while the form was open.
+      const handleCode = (await copied())?.handleCode || body.handleCode
+      const stored = await post({ ...body, handleCode })
+      await mirrorLiftResult(lift, code, liftEntryOf(sent!, names()), stored).catch((failure) => console.warn('[eval] copy not renewed:', failure))
+    },
+    offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
+  }
+}

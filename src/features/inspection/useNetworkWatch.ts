@@ -1,0 +1,51 @@
+import { onScopeDispose, ref } from 'vue'
+import { $db } from '@/device/database'
+import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
+import { ask, useOnTop, useWayBack } from '@/runtime'
+
+interface NetworkWatch {
+  /** Changes go by the connection alone; its type counts for the first state only. */
+  byConnection?: boolean
+  /** For each change, with whether the network is good then. While another page covers this one, only with `always`. */
+  changed?: (isGood: boolean) => void
+  always?: boolean
+}
+
+/**
+ * Whether a page works online. It may be set by hand; the next change of the network decides anew. A page that takes
+ * another road without a network awaits `known` before its first load. Where nothing can be kept on this phone, there is
+ * only the road online.
+ */
+export function useNetworkWatch({ byConnection = false, changed, always = false }: NetworkWatch = {}) {
+  const online = ref(true)
+  const isOnTop = useOnTop()
+  let hasChanged = false
+
+  const known = networkType().then((type) => {
+    if (!hasChanged && $db) online.value = isGoodNetwork({ networkType: type })
+  }, () => undefined)
+
+  onScopeDispose(onNetworkChange((status) => {
+    if (!$db) return
+    hasChanged = true
+    online.value = byConnection ? status.isConnected : isGoodNetwork(status)
+    if (always || isOnTop()) changed?.(online.value)
+  }))
+
+  return { online, known }
+}
+
+/** For a page that needs a network: when it turns poor, it offers to go back to where one can work without, so many pages below. */
+export function useWayOffline(pages: number): void {
+  const wayBack = useWayBack()
+  let isAsking = false
+  useNetworkWatch({
+    async changed(isGood) {
+      if (isGood || isAsking) return
+      isAsking = true
+      const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
+      isAsking = false
+      if (answer === 'confirm') await wayBack(pages)()
+    },
+  })
+}

@@ -1,0 +1,80 @@
+import { ref, shallowRef, watch } from 'vue'
+import { getPointItemTree, type LiftGroup } from '@/common/api/evalResults'
+import { evalLiftButtonList, evalTopAssignDataCode } from '@/features/inspection/flowKeys'
+import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@/features/inspection/liftRecords'
+import type { LiftCopyItem } from '@/features/inspection/localTables'
+import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
+import { failedLoad, type RecordState } from '@/mixins/recordState'
+import { onPullDownRefresh, onReturn, pageQuery, toast, useBusy, useLatest } from '@/runtime'
+
+/** The check items of a lift: from the server, or without a network from its copy on this phone. */
+export function useLiftItems() {
+  const { key = '', code = '' } = pageQuery()
+  const lift = { assignCode: key, pointCode: code }
+  const topAssignDataCode = evalTopAssignDataCode.read() ?? ''
+  const { online, known } = useNetworkWatch({ byConnection: true })
+
+  const groups = shallowRef<LiftGroup<LiftCopyItem>[]>([])
+  const state = ref<RecordState>('loading')
+  const waiting = ref(0)
+  const buttons = shallowRef(evalLiftButtonList.read() ?? [])
+  const begin = useLatest()
+  const busy = useBusy()
+
+  function show(shown: LiftGroup<LiftCopyItem>[]) {
+    groups.value = shown
+    state.value = 'ready'
+  }
+
+  async function loadOnline(stands: () => boolean): Promise<boolean> {
+    const overlay = busy()
+    try {
+      for (;;) {
+        const askedAt = countOfChanges()
+        const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
+        if (!stands()) return false
+        const isFresh = await keepLiftTree(lift, topAssignDataCode, data ?? [], askedAt).catch(() => true)
+        if (!stands()) return false
+        if (!isFresh) continue
+        show(data ?? [])
+        return true
+      }
+    } catch (failure) {
+      if (!stands()) return false
+      const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
+      if (stands() && state.value !== 'ready') {
+        if (stored?.length) show(stored)
+        else state.value = failedLoad(failure)
+      }
+      return false
+    } finally {
+      overlay.end()
+      const count = await countLiftChanges(lift).catch(() => 0)
+      if (stands()) waiting.value = count
+    }
+  }
+
+  async function loadOffline(stands: () => boolean): Promise<boolean> {
+    const stored = await readLiftTrees(lift, topAssignDataCode).catch(() => ({ offline: undefined, online: undefined }))
+    if (!stands()) return false
+    const copy = stored.offline ?? stored.online
+    if (copy && !copy.length) void toast('未获取到检查项，请在联网状态下刷新重试')
+    show(copy ?? [])
+    return true
+  }
+
+  /** Answers whether they came. */
+  async function load(): Promise<boolean> {
+    const stands = begin()
+    await known
+    buttons.value = evalLiftButtonList.read() ?? []
+    return online.value ? loadOnline(stands) : loadOffline(stands)
+  }
+
+  void load()
+  void known.then(() => watch(online, load))
+  onReturn(load)
+  onPullDownRefresh(load)
+
+  return { lift, groups, state, waiting, buttons, online, load }
+}

@@ -1,0 +1,203 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const enter = '/eval/app/assign/layer/enter'
+const folder = '/pages/workspace/eval/pat/lift'
+const units = `${folder}/addrSelectPage?code=XC3001&id=3001`
+const lifts = `${folder}/liftListPage?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`
+
+habits('lifts', {
+  pages: [units, lifts, `${folder}/editLiftPage?type=add&code=DY0301&key=XC3001&title=3幢/1单元`],
+  loads: [[units, '/eval/app/elevator/unit/tree', '1单元'], [lifts, '/eval/app/unit/elevator/list', '1号电梯']],
+})
+
+const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+
+async function choosePhotos(app: App, ...names: string[]) {
+  await app.top.getByLabel('添加照片').first().click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles(names.map(picture))
+}
+
+const photos = (app: App) => app.top.getByAltText('照片')
+const item = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
+const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
+
+async function start(app: App) {
+  await app.login()
+  await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
+  await app.top.getByText('电梯', { exact: true }).click()
+}
+
+/** From the tiles of a project to the items of a group at the first lift of 3幢 1单元. */
+async function walk(app: App, group: string) {
+  await start(app)
+  await app.top.getByRole('button', { name: '1单元' }).click()
+  await app.top.getByText('1号电梯').click()
+  await app.top.getByText(group).click()
+  await expect(app.top.locator('.result-card').first()).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
+}
+
+async function record(app: App, name: string, text: string, ...names: string[]) {
+  await item(app, name).click()
+  if (names.length) {
+    await choosePhotos(app, ...names)
+    await expect(photos(app)).toHaveCount(names.length)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+  }
+  await app.top.getByLabel('问题描述').fill(text)
+  await app.tap('不合格')
+}
+
+/** What the server has at the lift: text, and how many photos can be opened. */
+async function stored(app: App) {
+  const address = '/eval/app/point/assigndata/tree?assignCode=XC3001&topAssignDataCode=DT&pointCode=DT03011'
+  const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
+  const items: { check: boolean, content: string, imageLst: { url: string }[] }[] = data.flatMap(({ subList }: { subList: object[] }) => subList)
+  return Promise.all(items.filter(({ check }) => check).map(async ({ content, imageLst }) =>
+    `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
+}
+
+test('a lift is inspected with and without a network; what waits is uploaded in part and discarded in part', async ({ app, page }) => {
+  await walk(app, '机房')
+  await record(app, '通风与照明', '风扇不转', '一.svg')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(item(app, '风扇不转')).toContainText('不合格')
+
+  await network(app, 'none')
+  await expect(app.top.getByText('当前正处于离线模式')).toBeVisible()
+  await record(app, '控制柜', '柜门变形', '二.svg', '三.svg')
+  await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
+  await expect(item(app, '柜门变形')).toContainText('离线')
+  await record(app, '曳引机', '异响')
+  await expect(item(app, '异响')).toContainText('离线')
+
+  await network(app, 'wifi')
+  await expect(app.top.getByText('条离线数据待上传')).toContainText('2')
+  await app.tap('立即上传')
+  await app.tap('上传')
+  await expect(page.getByText('请先选中需要上传的数据')).toBeVisible()
+  await app.top.getByLabel('选择控制柜').click()
+  await app.tap('上传')
+  await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+  await expect(item(app, '柜门变形')).toHaveCount(0)
+  await app.top.getByText('全选').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(app.title).toHaveText('1单元/1号电梯')
+  await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+  expect(await stored(app)).toEqual(['风扇不转 1', '柜门变形 2'])
+})
+
+test('a new unit gets a new lift', async ({ app, page }) => {
+  await start(app)
+  await app.tap('新增单元')
+  await app.tap('确认')
+  await expect(page.getByText('请输入单元名称')).toBeVisible()
+  await page.getByLabel('单元名称').fill(' 3单元 ')
+  await app.tap('确认')
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await app.top.getByRole('button', { name: '3单元' }).click()
+  await expect(app.title).toHaveText('3幢/3单元')
+  await app.tap('新增电梯')
+  await app.tap('东梯')
+  await app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052017')
+  await app.top.getByPlaceholder('请输入电梯设备识别码').fill('浙A2017 ')
+  for (const name of ['整体.svg', '合格证.svg']) {
+    await choosePhotos(app, name)
+    await expect(photos(app)).toHaveCount(name === '整体.svg' ? 1 : 2)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+  }
+  await app.tap('提交')
+  await expect(page.getByText('新增成功')).toBeVisible()
+  await expect(app.top.getByText('31103301052017')).toBeVisible()
+  await app.top.getByText('东梯').click()
+  await expect(app.title).toHaveText('3单元/东梯')
+  await expect(app.top.getByText('0 / 3').first()).toBeVisible()
+})
+
+test('a network that comes and goes under an open form decides where the result is saved', async ({ app, page }) => {
+  await walk(app, '轿厢')
+  await item(app, '紧急呼叫').click()
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]项目查验')
+  await choosePhotos(app, '一.svg')
+  await expect(photos(app)).toHaveCount(1)
+  await network(app, 'wifi')
+  await expect(app.title).toHaveText('项目查验')
+  await app.top.getByLabel('问题描述').fill('无人应答')
+  await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.title).toHaveText('[离线]项目查验')
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
+  await app.tap('立即上传')
+  await app.top.getByText('全选').click()
+  await app.tap('上传')
+  await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+  expect(await stored(app)).toEqual(['无人应答 1'])
+})
+
+const lost = { hold: true, status: 503 }
+const late = { hold: true }
+
+// The inspector comes back, uploads what waits, and records the result if it is nowhere.
+for (const [step, path, order] of [
+  ['with a photo taken'],
+  ['before the saved result has reached the server', enter, lost],
+  ['before the server has answered', enter, late],
+  ['after a save that failed, before it is stored on the phone', enter, { drop: true }],
+  ['once it is written on the phone'],
+  ['while its photo is uploaded', '/oss/upload', lost],
+  ['before its upload has reached the server', enter, lost],
+  ['before its upload was answered', enter, late],
+  ['once its upload was answered', enter, {}],
+] as const) {
+  test(`a lift's result stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+    test.slow()
+    await walk(app, '机房')
+    const waits = /phone$|upload/.test(step) && !step.startsWith('after')
+    if (waits) await network(app, 'none')
+    await item(app, '控制柜').click()
+    await choosePhotos(app, '一.svg', '二.svg')
+    await expect(photos(app)).toHaveCount(2)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+    await app.top.getByLabel('问题描述').fill('柜门变形')
+    if (waits) {
+      await app.tap('不合格')
+      await expect(item(app, '柜门变形')).toContainText('离线')
+      await network(app, 'wifi')
+    }
+    if (path) {
+      const before = (await app.requests(path)).length
+      await app.next({ path, ...order })
+      if (waits) {
+        await app.tap('立即上传')
+        await app.top.getByText('全选').click()
+        await app.tap('上传')
+      } else await app.tap('不合格')
+      await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
+      if (step.startsWith('after')) await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
+    }
+
+    await page.goto('about:blank')
+    await app.release()
+    await walk(app, '机房')
+    if (await app.top.getByText('条离线数据待上传').count()) {
+      await app.tap('立即上传')
+      await app.top.getByText('全选').click()
+      await app.tap('上传')
+      await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+      await expect(app.title).toHaveText('1单元/1号电梯')
+    } else if (!(await item(app, '柜门变形').count())) {
+      await record(app, '控制柜', '柜门变形', '一.svg', '二.svg')
+      await expect(page.getByText('提交成功')).toBeVisible()
+    }
+    await expect(item(app, '柜门变形')).toBeVisible()
+    await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+    expect(await stored(app)).toEqual(['柜门变形 2'])
+  })
+}
