@@ -1,9 +1,9 @@
 import type {
   Household as HouseholdRow, HouseholdQuery, HouseOwnerAddition, HouseOwnerChange, HouseOwners, HouseTag, HouseTagChange, MultipleHouseInfo,
 } from '@/common/api/crm'
-import type { AddrChildNode } from '@/common/api/res'
+import type { AddrChildNode, HouseMatch, StructureNode } from '@/common/api/res'
 import type { PageOfRows } from '@/common/utils/request'
-import { addressesBelow } from '../../records/communities/addresses'
+import { addresses, addressesBelow } from '../../records/communities/addresses'
 import { meetings, takesPart } from '../../records/meetings/activities'
 import { isRunning } from '../../records/meetings/meeting'
 import { authorizedCommunities } from '../../records/communities/communities'
@@ -52,6 +52,12 @@ function multipleHouses(household: Household): MultipleHouseInfo {
   }
 }
 
+const structureBelow = (above: unknown): StructureNode[] =>
+  addressesBelow(above).filter(({ level }) => level < 5).map(({ addrId, level, singleName }) => ({
+    ...{ key: addrId, title: singleName, level },
+    children: level < 4 ? structureBelow(addrId) : [],
+  }))
+
 const all = (custCodes: string[]) => custCodes.map(householdByCode)
 
 export default service({
@@ -79,6 +85,13 @@ export default service({
       ...{ id: addrId, name, singleName, spellName: name, level },
       isLeaf: level === 5 ? 1 : 0,
     })),
+
+  'GET /vote/res/queryCommunityStructure.do': ({ query }) => structureBelow(query.communityId),
+
+  'GET /res/house/get': ({ query }): HouseMatch[] =>
+    addresses
+      .filter(({ level, path, name }) => level === 5 && path[0] === Number(query.communityId) && name.includes(query.houseName))
+      .map(({ addrId, name }) => ({ id: addrId, name })),
 
   'GET /vote/res/getNextBuildInfoByAddrId.do': ({ query }) => ({
     retLst: addressesBelow(query.addrId).map(({ addrId, singleName: name }) => ({ addrId, name })),

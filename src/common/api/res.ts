@@ -230,9 +230,33 @@ export const resHouseGetPath = '/res/house/get'
 export interface AddrChildNode {
   id: Id
   name: string
+  /** As it is called inside the node above. */
+  singleName?: string
+  spellName?: string
+  level?: number
+  isLeaf?: number
 }
 
 export const listAddrChildNodes = (query: { id: Id }) => requestClient.get<AddrChildNode[]>(voteResGetAddrNodeByIdPath, query)
+
+/** A group with its buildings, and these with their units. */
+export interface StructureNode {
+  key: Id
+  title: string
+  level: number
+  children?: StructureNode[] | null
+}
+
+export const getCommunityStructure = (communityId: Id) =>
+  requestClient.get<StructureNode[] | null>(voteResQueryCommunityStructurePath, { communityId })
+
+export interface HouseMatch {
+  id: Id
+  name: string
+}
+
+export const findHouses = (query: { communityId: Id, houseName: string }) =>
+  requestClient.get<HouseMatch[] | null>(resHouseGetPath, query)
 
 /** A group, a building or a unit of a community. */
 export interface AddrNode {

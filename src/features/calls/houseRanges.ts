@@ -61,8 +61,13 @@ export function storeHouseRange(goodsCode: string, use: RangeUse, kind: RangeKin
   store(ranges)
 }
 
-export function removeHouseRanges(goodsCode: string, use: RangeUse): void {
-  const { batch, search } = types[use]
+/** What was chosen before, for the page where it is changed. */
+export const storedHouseRange = (goodsCode: string, use: RangeUse, kind: RangeKind): DispatchHouseRange | undefined =>
+  storedRanges().find((range) => range.goodsCode === goodsCode && range.type === types[use][kind])
+
+/** Of one kind, or of both. */
+export function removeHouseRanges(goodsCode: string, use: RangeUse, kind?: RangeKind): void {
+  const removed = kind ? [types[use][kind]] : Object.values(types[use])
   const ranges = storedRanges()
-  if (ranges.length) store(ranges.filter((range) => range.goodsCode !== goodsCode || (range.type !== batch && range.type !== search)))
+  if (ranges.length) store(ranges.filter((range) => range.goodsCode !== goodsCode || !removed.includes(range.type)))
 }
