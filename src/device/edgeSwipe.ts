@@ -3,11 +3,17 @@ import { pressBackKey } from '@/runtime'
 const edge = 24
 const shortest = 80
 
+let isHeard = false
+
+/** Whether a swipe that begins there is the back key, and nothing else. */
+export const meansBack = ({ clientX }: Touch) => isHeard && clientX < edge
+
 /** A swipe from the left edge takes the place of the back key, which an iPhone lacks. */
 export function goBackBySwipe(): void {
   let start: Touch | undefined
+  isHeard = true
   addEventListener('touchstart', ({ touches }) => {
-    start = touches.length === 1 && touches[0].clientX < edge ? touches[0] : undefined
+    start = touches.length === 1 && meansBack(touches[0]) ? touches[0] : undefined
   }, { passive: true })
   addEventListener('touchend', ({ changedTouches: [end] }) => {
     if (!start) return

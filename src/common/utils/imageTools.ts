@@ -3,6 +3,13 @@ import { writeTempFile } from '@/device/files'
 import { isKeptFile } from '@/device/keptFiles'
 import { reducedCopy } from './pictureAddress'
 
+/** A glyph at the corner of a photo. */
+export interface PhotoMark {
+  name: string
+  color: string
+  size: string
+}
+
 /** A photo of a form: uploaded, on its way, or kept on this phone until there is a network. */
 export interface UploadItem {
   /** The public address; before the upload the address on this phone, without a network that of a kept file. */
@@ -20,6 +27,7 @@ export interface UploadItem {
   needUplaod?: boolean
   base64Url?: string
   previewUrl?: string
+  leftTopIcon?: PhotoMark
 }
 
 /** An entry of the lists that show photos and videos. */

@@ -31,7 +31,7 @@ export const evalDegreeLevelList = handOver<EvalDegreeLevel[]>('evalDegreeLevelL
 
 export const evalGovProjectInfo = handOver<EvalAssignInfo>('evalGovProjectInfo')
 /** Without a code: the project's own community. */
-export const evalGovCurrentPoint = handOver<Partial<EvalAccessPoint> & { pointName: string, pointCode: string | null }>('evalGovCurrentPoint')
+export const evalGovCurrentPoint = handOver<Partial<Omit<EvalAccessPoint, 'pointCode'>> & { pointName: string, pointCode: string | null }>('evalGovCurrentPoint')
 export const evalGovButtonList = handOver<EvalResultButton[]>('evalGovButtonList')
 export const evalGovIssueList = handOver<EvalIssueGroup[]>('evalGovIssueList')
 /** The check item whose first result is edited. */

@@ -1,0 +1,85 @@
+import type { EvalDegreeLevel, EvalIssueGroup, EvalIssueNode } from '@/common/api/evalProjects'
+import type { EvalLayerResult, EvalResultRecord, ResultIssue } from '@/common/api/evalResults'
+import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/imageTools'
+import { walkTreeLeaves } from '@/common/utils/utils'
+
+/** What an inspector enters for one check item at one place. */
+export interface ResultEntry {
+  /** Of the stored result that is edited; empty: a new one. */
+  handleCode: string
+  /** 0: none chosen. */
+  buttonValue: number
+  scoreValue: number
+  content: string
+  photos: UploadItem[]
+  issueIds: string[]
+  /** Where exactly at the place. */
+  suffix: string
+  degreeCode: string
+  /** As typed. */
+  degreeCount: string
+}
+
+export const blankEntry = (): ResultEntry =>
+  ({ handleCode: '', buttonValue: 0, scoreValue: 0, content: '', photos: [], issueIds: [], suffix: '', degreeCode: '', degreeCount: '' })
+
+/** On photos that were stored before. */
+export const storedMark: PhotoMark = { name: 'zicon-new', color: 'red', size: '18' }
+
+type StoredResult = Partial<Omit<EvalResultRecord, 'code'>> & { handleCode?: string }
+
+/** The form of a stored result. */
+export const entryOf = (stored: StoredResult): ResultEntry => ({
+  handleCode: stored.handleCode ?? '',
+  buttonValue: Number(stored.button?.value ?? stored.buttonValue ?? 0),
+  scoreValue: Number(stored.scoreValue ?? 0),
+  content: stored.content ?? '',
+  photos: (stored.imageLst ?? []).map((photo) => ({ ...photo, leftTopIcon: storedMark })),
+  issueIds: (stored.selectedIssueIds ?? []).map(String),
+  suffix: stored.suffix ?? '',
+  degreeCode: stored.degreeCode ?? '',
+  degreeCount: String(stored.degreeCount ?? ''),
+})
+
+/** The folder of a project's photos, inside that of the month. */
+export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`
+
+type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
+
+/** What goes to the server; `withDegree` where the project asks for one. */
+export function bodyOf(entry: ResultEntry, target: Target, withDegree = false): EvalLayerResult {
+  const { handleCode, buttonValue, scoreValue, content, photos, issueIds, suffix, degreeCode, degreeCount } = entry
+  const count = degreeCount.trim() === '' ? NaN : Number(degreeCount)
+  return {
+    ...{ checkLocation: false, videos: [], voices: [], images: toMediaItems(photos, 'offline'), buttonValue, content, ...target },
+    ...{ scoreValue, latitude: '', longitude: '', issueLst: issueIds, suffix, handleCode },
+    ...(withDegree && degreeCode && { degreeCode, ...(Number.isFinite(count) && { degreeCount: count }) }),
+  }
+}
+
+/** Neither a word, nor an issue, nor a photo. */
+export const isBare = ({ content, issueIds, photos }: ResultEntry) => !content.trim() && !issueIds.length && !photos.length
+
+/** Whether the form of a project asks how bad a finding is; types may come as text. */
+export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: unknown, dataType: unknown) =>
+  Boolean(levels?.length) && [10, 12].includes(Number(evalType)) && [0, 1].includes(Number(dataType))
+
+// --- What is often found
+
+/** Of one check item; the last group that names it holds. */
+export const issuesOfItem = (library: EvalIssueGroup[] | undefined, assignDataCode: string): EvalIssueNode[] =>
+  library?.filter((group) => group.assignDataCode === assignDataCode).pop()?.issues ?? []
+
+/** What can be chosen below a node, in the order of the tree. */
+export function issueLeaves(nodes: EvalIssueNode[] | null | undefined): EvalIssueNode[] {
+  const leaves: EvalIssueNode[] = []
+  walkTreeLeaves(nodes, 'subNodes', (node) => leaves.push(node))
+  return leaves
+}
+
+/** The chosen issues with their names; while the library isn't there, by those that the stored result carries. */
+export function namedIssues(ids: string[], library: EvalIssueNode[], stored: ResultIssue[] = []): { id: string, name: string }[] {
+  const names = new Map(stored.map(({ issueId, issueTitle, issueFullTitle }) => [String(issueId), issueTitle || issueFullTitle]))
+  for (const { issueId, name } of issueLeaves(library)) names.set(String(issueId), name)
+  return ids.map((id) => ({ id, name: names.get(id) ?? '' })).filter(({ name }) => name)
+}

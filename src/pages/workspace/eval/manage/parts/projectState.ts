@@ -1,0 +1,18 @@
+import type { EvalProjectRow } from '@/common/api/evalProjects'
+
+export interface ProjectState {
+  text: string
+  color: string
+}
+
+/** Whether a project is published comes first, then how far it is. */
+export function projectState({ status, process }: Pick<EvalProjectRow, 'status' | 'process'>): ProjectState {
+  if (status === 1) return { text: '待发布', color: '#FF7C10' }
+  if (status === 3) return { text: '已暂停', color: '#FF0404' }
+  if (process === 1) return { text: '未开始', color: '#1890ff' }
+  return process === 2 ? { text: '进行中', color: '#26C165' } : { text: '已结束', color: '#6D7278' }
+}
+
+/** The top place stands for a project that has places of its own. */
+export const projectPlace = ({ evalType, pointLevel1Text, communityInfo }: EvalProjectRow): string =>
+  ([12, 21].includes(Number(evalType)) ? pointLevel1Text : communityInfo?.[0]?.name) ?? ''
