@@ -1,6 +1,9 @@
 import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
+import { uploadKeptPhotos } from '@/common/upload/formPhotos'
+import { monthFolder } from '@/common/upload/oss/oss'
 import { askForResult } from './askServer'
 import type { SendingNote } from './localTables'
+import { photosPath } from './resultRules'
 import { isSameBody, now, wasRefused } from './uploadQueue'
 
 /** Results that a form of this run knows for its own. */
@@ -14,7 +17,8 @@ export function createResultSaver(communityId: string) {
   let open: SendingNote<EvalLayerResult> | undefined
   let known = ''
 
-  return async (entered: EvalLayerResult): Promise<string> => {
+  return async (form: EvalLayerResult): Promise<string> => {
+    const entered = { ...form, images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))) }
     // An edit, and a result that replaces the one there, may be sent twice.
     if (open?.body.handleCode === '') {
       const arrived = await askForResult(open, communityId, (code) => taken.has(code))

@@ -1,0 +1,69 @@
+import type { EvalRefPointNode } from '@/common/api/evalPlaces'
+import { walkTree } from '@/common/utils/utils'
+import type { TreeNode } from '@/components/tree-picker/treeNodes'
+import { findEvalTreePath } from './evalTree'
+import type { ProjectCopy } from './projectCopy'
+
+/** A kind of reference points, and for floors how deep one goes: 0 to the building, 1 the unit, 2 the floor. */
+export type Structure = [kind: number, depth: number]
+
+interface StructureKind {
+  text: string
+  part: 'floorPoint' | 'liftPoint' | 'publicPoint'
+  depths: string[]
+}
+
+export const structureKinds: StructureKind[] = [
+  { text: '楼层结构', part: 'floorPoint', depths: ['到楼栋', '到单元', '到楼层'] },
+  { text: '电梯结构', part: 'liftPoint', depths: ['电梯'] },
+  { text: '公区结构', part: 'publicPoint', depths: ['公区'] },
+]
+
+export type ReferenceTrees = Required<Pick<ProjectCopy, StructureKind['part']>>
+
+export const structureText = ([kind, depth]: Structure) =>
+  (kind === 0 ? `${structureKinds[0]!.text}/${structureKinds[0]!.depths[depth]}` : structureKinds[kind]!.depths[0]!)
+
+/** Only there can points be added. */
+export const isPublicArea = (structure?: Structure) => structure?.[0] === 2
+
+export interface ReferencePoint extends TreeNode {
+  itemPointCode?: string
+}
+
+/** What can be chosen in a structure; below its depth nothing is offered. */
+export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): ReferencePoint[] {
+  // Communities have groups at the top and buildings below them.
+  const deepest = kind === 0 ? depth + 2 : Infinity
+  const offer = (nodes: EvalRefPointNode[]): ReferencePoint[] => nodes.map(({ code, pointName, itemPointCode, level, subNodes }) => ({
+    ...{ value: code, text: pointName, itemPointCode },
+    ...(subNodes?.length && level < deepest && { children: offer(subNodes) }),
+  }))
+  return offer(trees[structureKinds[kind]!.part])
+}
+
+export interface PlaceForPoint {
+  text: string
+  /** The address below which a point is added; empty: at the top. */
+  parentCode: string
+}
+
+const below = (text: string, parentCode?: string): PlaceForPoint => ({ text: `加到${text}下`, parentCode: parentCode || '' })
+
+/** Where a new point can go: `above` holds the nodes chosen above the level in view. */
+export function placesForPoint(above: ReferencePoint[], publicPoint: EvalRefPointNode[]): PlaceForPoint[] {
+  const belowAll = (nodes: EvalRefPointNode[] | null | undefined) => (nodes ?? []).map(({ pointName, itemPointCode }) => below(pointName, itemPointCode))
+  const parent = above[above.length - 1]
+  if (!parent) return [{ text: '加到当前层级', parentCode: '' }, ...belowAll(publicPoint)]
+  const node = findEvalTreePath(publicPoint, parent.value).pop()
+  return node ? [below(node.pointName, node.itemPointCode), ...belowAll(node.subNodes)] : []
+}
+
+/** Whether a point of that name stands right below an address. */
+export function hasPoint(tree: EvalRefPointNode[], parentCode: string, name: string): boolean {
+  let level: EvalRefPointNode[] | null | undefined = parentCode ? [] : tree
+  walkTree(tree, 'subNodes', ({ itemPointCode, subNodes }) => {
+    if (parentCode && itemPointCode === parentCode) level = subNodes
+  })
+  return Boolean(level?.some(({ pointName }) => pointName === name))
+}

@@ -1,0 +1,30 @@
+import { getEvalRefPointTree } from '@/common/api/evalPlaces'
+import { silentRequestConfig } from '@/common/utils/request'
+import { mergeCheckItemSettings } from '@/features/inspection/checkItemSettings'
+import { keepProjectParts } from '@/features/inspection/projectCopy'
+import { toast, useBusy, useLeaveAfter } from '@/runtime'
+
+const trees = [
+  { part: 'floorPoint', itemId: 1, name: '楼层' },
+  { part: 'liftPoint', itemId: 2, name: '电梯' },
+  { part: 'publicPoint', itemId: 3, name: '公区' },
+] as const
+
+/** Fetches the points at which findings are placed. Without all of them nothing can be recorded, and the page closes. */
+export function useReferenceTrees() {
+  const busy = useBusy()
+  const leaveAfter = useLeaveAfter()
+
+  return async (code: string, communityId: string) => {
+    const overlay = busy('')
+    const loaded = await Promise.all(trees.map(async ({ part, itemId, name }) => {
+      const reply = await getEvalRefPointTree({ code, communityId, itemId }, silentRequestConfig).catch(() => undefined)
+      return { name, came: Boolean(reply), kept: reply && { [part]: reply.data ?? [] } }
+    })).finally(overlay.end)
+    mergeCheckItemSettings(code)
+    keepProjectParts(code, Object.assign({}, ...loaded.map(({ kept }) => kept)))
+    const failed = loaded.filter(({ came }) => !came)
+    failed.forEach(({ name }) => void toast(`获取${name}参照物失败，请尝试重新进入`, { duration: 3000 }))
+    if (failed.length) leaveAfter(3000)
+  }
+}
