@@ -63,7 +63,7 @@ test('a public area is checked at a new place, which is named once, and correcte
   await expect(card(app, '非机动车库入口')).toHaveCount(1)
   await added.getByLabel('删除').click()
   await expect(page.getByText('确定要删除【 疏散指示 】吗？')).toBeVisible()
-  await app.tap('确认')
+  await app.tap('确定')
   await expect(added).toHaveCount(0)
 })
 
