@@ -257,8 +257,14 @@ habits('outbound calls', {
 })
 
 habits('questionnaires', {
-  pages: [`${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`],
+  pages: [
+    `${questionnaire}/index/index`, `${questionnaire}/detail/index?key=WQ2001`, `${questionnaire}/result/index?key=WQ2002`, `${questionnaire}/result/detail/index?pId=70001`,
+    `${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`,
+  ],
   loads: [
+    [`${questionnaire}/index/index`, '/wj/project/page', '项目服务'],
+    [`${questionnaire}/detail/index?key=WQ2001`, '/wj/project/setting/get', '确定修改'],
+    [`${questionnaire}/result/index?key=WQ2002`, '/wj/project/result/page', '详情'],
     [`${questionnaire}/partaker/index?key=WQ2001`, '/wj/partaker/page', '1幢1单元101室'],
     [`${questionnaire}/write/index?key=WQ2002&type=2`, '/wj/project/item/list', '怎么称呼您'],
   ],
@@ -273,6 +279,29 @@ habits('questionnaires', {
       },
       path: '/wj/project/recording',
       shows: (app) => expect(app.top.getByText('WA10086')).toBeVisible(),
+    },
+  },
+})
+
+const candidates = '/pages/workspace/ywh'
+
+habits('candidates', {
+  pages: [`${candidates}/index`, `${candidates}/record?code=CP1001`, `${candidates}/detail?code=CP1001-0`],
+  loads: [
+    [`${candidates}/index`, '/wj/app/candidate/project/page', '报名记录'],
+    [`${candidates}/record?code=CP1001`, '/wj/candidate/sign/page', '沈嘉宁'],
+    [`${candidates}/detail?code=CP1001-0`, '/wj/candidate/sign/detail', '上传信息'],
+  ],
+  changes: {
+    'a sign-up that was deleted': {
+      below: `${candidates}/index`,
+      async make(app) {
+        await app.top.getByText('报名记录', { exact: true }).first().click()
+        await app.top.getByText('删除', { exact: true }).first().click()
+        await app.top.getByRole('dialog').getByText('删除', { exact: true }).click()
+      },
+      path: '/wj/candidate/sign/delete',
+      shows: (app) => expect(app.top.getByText('已报名：23人')).toBeVisible(),
     },
   },
 })

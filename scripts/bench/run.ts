@@ -86,8 +86,8 @@ export async function run() {
     print(`${records.records} inspection results on the phone`, [
       ['saving one', records.saveMs, 'ms'],
       ['longest frame while they are saved', records.saveFrameMs, 'ms'],
-      ['loading one', records.loadMs, 'ms'],
-      ['longest frame while all are loaded', records.loadFrameMs, 'ms'],
+      ['loading them all again', records.loadMs * records.records, 'ms'],
+      ['longest frame meanwhile', records.loadFrameMs, 'ms'],
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))

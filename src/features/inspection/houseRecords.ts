@@ -6,7 +6,7 @@ import { type Change, changeRows, readRows } from './localStore'
 import {
   type EvalOfflineHouseRecord, houseCounts, type HouseItemNode, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
 } from './localTables'
-import { isUploading } from './uploadQueue'
+import { whileIdle } from './uploadQueue'
 
 /** The houses of a unit and the check items below one top item. */
 export interface Unit {
@@ -78,8 +78,8 @@ export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRec
   rows.put(houseCounts, { ...resultsRow(at), data: count })
 })
 
-/** Takes records out of one item's list, which stays. Nothing while records are uploaded. */
-export const removeHouseResults = async (at: HouseItem, uids: string[]): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
+/** Takes records out of one item's list, which stays. See `whileIdle`. */
+export const removeHouseResults = (at: HouseItem, uids: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
   const row = await rows.find(houseResults, resultsKey(at))
   if (!row) return
   const data = row.data.filter(({ uid }) => !uids.includes(uid))
@@ -87,8 +87,8 @@ export const removeHouseResults = async (at: HouseItem, uids: string[]): Promise
   rows.put(houseCounts, { ...resultsRow(at), data: data.length })
 }))
 
-/** Takes out everything that waits for these houses, or for these items of a house. Nothing while records are uploaded. */
-export const removeHouseRows = async (where: { assignCode: string; pointCode: string | string[]; assignDataCode?: string[] }): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
+/** Takes out everything that waits for these houses, or for these items of a house. See `whileIdle`. */
+export const removeHouseRows = async (where: { assignCode: string; pointCode: string | string[]; assignDataCode?: string[] }): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
   const unwanted = await rows.list(houseResults, where)
   for (const row of unwanted) {
     rows.remove(houseResults, row)

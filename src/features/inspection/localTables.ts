@@ -179,7 +179,7 @@ export type ProjectPart = 'checkItem' | 'noLeafcheckItem' | 'issues' | 'button' 
 export interface ProjectPartRow {
   assignCode: string
   type: ProjectPart
-  data: unknown
+  data: unknown[]
 }
 
 export const projectParts: LocalTable<ProjectPartRow> = {
