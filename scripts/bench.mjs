@@ -5,5 +5,7 @@ import { build, installBrowser, installPackages } from './prepare.mjs'
 installPackages()
 installBrowser()
 build()
+// What no page of the app shows yet is measured on those of the roads.
+build('roads')
 const { module } = await runnerImport('./scripts/bench/run.ts', { configFile: false, logLevel: 'error' })
 await module.run()

@@ -14,6 +14,8 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
   await app.top.getByText('请选择外显号码').click()
   await app.top.getByText('05718883102(杭州)').click()
   await app.tap('确定')
+  // The answer gets lost, but the account is there.
+  await app.next({ path: '/cs/v2/sip/account/add', drop: true })
   await app.tap('保存')
 
   const account = app.card('89001')

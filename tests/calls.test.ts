@@ -116,6 +116,19 @@ test('one of two numbers that look alike is wrong; the owner data are corrected 
   await expect(app.card('程以宁/方圆')).toBeVisible()
 })
 
+test('where the answer to a wrong number gets lost, the visits tell that it was noted', async ({ app, page }) => {
+  await app.login()
+  await openOwner(app, '赵梓萱')
+  await app.tap('拨打138****1169')
+  await app.top.getByText('拨打中，注意接听...').waitFor()
+  await chooseResult(app, /^号码错误/)
+  await app.next({ path: saved, drop: true })
+  await app.tap('确定')
+  await app.top.getByRole('dialog').getByRole('button').last().click()
+  await expect(page.getByText(/可能已保存/)).toBeVisible()
+  await expect(app.top.getByText('备注：号码错误【138****1169】')).toBeVisible()
+})
+
 test('the chosen house outlasts a correction; a message goes to the real number', async ({ app, page }) => {
   await app.login()
   await app.open(list)

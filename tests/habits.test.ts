@@ -118,6 +118,23 @@ habits('votes at the door', {
   },
 })
 
+const questionnaireDoor = '/pages/workspace/wj/offline'
+habits('questionnaires at the door', {
+  pages: [`${questionnaireDoor}/index?code=WQ2001`, `${questionnaireDoor}/owner/update?key=WQ2001`],
+  loads: [[`${questionnaireDoor}/index?code=WQ2001`, '/wj/offline/partaker/house/page', '1幢1单元101室']],
+  changes: {
+    'a visit for a questionnaire': {
+      below: `${questionnaireDoor}/index?code=WQ2001`,
+      async make(app) {
+        await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+        for (const button of ['更新拜访记录', '非自住', '提交']) await app.tap(button)
+      },
+      path: '/wj/offline/visit/add',
+      shows: (app) => expect(app.top.locator('.card').filter({ hasText: '1幢1单元102室' })).toContainText('非自住'),
+    },
+  },
+})
+
 habits('vote records', {
   pages: [`${result}/index?code=VS1201`, `${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`, `${result}/voteCode/inputResult?sCode=VS1201&eCode=${elector}`, `${result}/voteCode/inputSuccess`],
   loads: [
@@ -240,8 +257,14 @@ habits('outbound calls', {
 })
 
 habits('questionnaires', {
-  pages: [`${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`],
+  pages: [
+    `${questionnaire}/index/index`, `${questionnaire}/detail/index?key=WQ2001`, `${questionnaire}/result/index?key=WQ2002`, `${questionnaire}/result/detail/index?pId=70001`,
+    `${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`,
+  ],
   loads: [
+    [`${questionnaire}/index/index`, '/wj/project/page', '项目服务'],
+    [`${questionnaire}/detail/index?key=WQ2001`, '/wj/project/setting/get', '确定修改'],
+    [`${questionnaire}/result/index?key=WQ2002`, '/wj/project/result/page', '详情'],
     [`${questionnaire}/partaker/index?key=WQ2001`, '/wj/partaker/page', '1幢1单元101室'],
     [`${questionnaire}/write/index?key=WQ2002&type=2`, '/wj/project/item/list', '怎么称呼您'],
   ],
@@ -289,6 +312,29 @@ habits('inspections point by point', {
         await app.open(`${inspection}/subjectList?code=XC3001`)
         await expect(app.top.getByText('(4/7)')).toBeVisible()
       },
+    },
+  },
+})
+
+const candidates = '/pages/workspace/ywh'
+
+habits('candidates', {
+  pages: [`${candidates}/index`, `${candidates}/record?code=CP1001`, `${candidates}/detail?code=CP1001-0`],
+  loads: [
+    [`${candidates}/index`, '/wj/app/candidate/project/page', '报名记录'],
+    [`${candidates}/record?code=CP1001`, '/wj/candidate/sign/page', '沈嘉宁'],
+    [`${candidates}/detail?code=CP1001-0`, '/wj/candidate/sign/detail', '上传信息'],
+  ],
+  changes: {
+    'a sign-up that was deleted': {
+      below: `${candidates}/index`,
+      async make(app) {
+        await app.top.getByText('报名记录', { exact: true }).first().click()
+        await app.top.getByText('删除', { exact: true }).first().click()
+        await app.top.getByRole('dialog').getByText('删除', { exact: true }).click()
+      },
+      path: '/wj/candidate/sign/delete',
+      shows: (app) => expect(app.top.getByText('已报名：23人')).toBeVisible(),
     },
   },
 })

@@ -117,4 +117,8 @@ test('photos kept on the phone show after a restart; a second tab works without 
   await page.bringToFront()
   await app.tap('存房屋')
   await expect(waiting(app)).toHaveText('电梯0 房屋2 随手拍0')
+  // The page closes the database as it goes; whoever comes next opens it again.
+  await app.pressBack()
+  await app.open('tests/pages/inspection/records')
+  await expect(waiting(app)).toHaveText('电梯0 房屋2 随手拍0')
 })

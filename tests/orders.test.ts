@@ -76,7 +76,7 @@ test('an order is cancelled with a reason', async ({ app, page }) => {
 test('the workspace counts the work and opens each task', async ({ app }) => {
   await app.login()
   await app.open('/pages/main/tabbar/workspace/index')
-  await expect(app.top.locator('.work-counts')).toHaveText(/38\s*任务数\s*26\s*未完成\s*12\s*已完成/)
+  await expect(app.top.locator('.work-counts')).toHaveText(/48\s*任务数\s*36\s*未完成\s*12\s*已完成/)
   await expect(app.top.getByRole('button', { name: '去处理' })).toHaveCount(20)
   // The name of the button changes at once, while the old rows still stand.
   await app.next({ path: '/order/service/work/list', wait: 500 })

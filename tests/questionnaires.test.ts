@@ -103,6 +103,7 @@ test('a correction changes one answer and keeps all others, the resident\'s sign
 
 test('at the door the code comes from the server, asked for again where it failed, and the visit is done with it', async ({ app, page }) => {
   await app.login(undefined, `/#${partakers}`)
+  await expect(household(app, '1幢1单元102室')).toBeVisible()
   await page.evaluate(() => localStorage.setItem('corvane:partakerBaseInfo', JSON.stringify({ form: 'questionnaire', household: { id: 70002, houseId: 1 } })))
   await app.open(`${pages}/offline/visit/update?key=WQ2001`)
   await app.next({ path: '/wj/offline/code/get', times: 2, code: '9999', msg: '服务繁忙' })

@@ -5,6 +5,7 @@ import { App } from '../../tests/support'
 import { measureCamera } from './camera'
 import { measureHouse } from './houses'
 import { measureOwners } from './owners'
+import { measureRecords } from './records'
 import { measurePush, measureStart, phone, slowDown } from './start'
 import { measureTyping } from './survey'
 
@@ -78,6 +79,15 @@ export async function run() {
     print(`A survey of ${sheet.questions} questions with display logic`, [
       ['from a typed character to its frame', sheet.typeMs, 'ms'],
       ['the slowest', sheet.slowestMs, 'ms'],
+    ])
+
+    const withTestPages = await startServer(join(process.cwd(), 'dist/roads'))
+    const records = await repeat(() => measureRecords(chromium, withTestPages.address), 3).finally(withTestPages.stop)
+    print(`${records.records} inspection results on the phone`, [
+      ['saving one', records.saveMs, 'ms'],
+      ['longest frame while they are saved', records.saveFrameMs, 'ms'],
+      ['loading them all again', records.loadMs * records.records, 'ms'],
+      ['longest frame meanwhile', records.loadFrameMs, 'ms'],
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))

@@ -33,6 +33,8 @@ export const settings = {
   /** Name the scene and the account at the captcha's maker. */
   captchaSceneId: import.meta.env.VITE_CAPTCHA_SCENE_ID || '',
   captchaPrefix: import.meta.env.VITE_CAPTCHA_PREFIX || '',
+  /** Where residents answer the older questionnaires, under "/question". */
+  questionnaireWebBaseUrl: setting(import.meta.env.VITE_QUESTIONNAIRE_WEB_URL, ownOrigin),
   /** The survey that is filled in at a door where none was chosen; empty: none is. */
   fallbackSurveyCode: import.meta.env.VITE_FALLBACK_SURVEY_CODE || '',
   userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${ownOrigin}/static/agreements/service.html`),

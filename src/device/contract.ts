@@ -100,6 +100,9 @@ export interface SqlStatement {
 /** A record of a table. Its columns hold texts. */
 export type SqlRow = Record<string, string>
 
+/** This run won't have a database, however often it is asked for. */
+export class NoDatabase extends Error {}
+
 /** The phone's SQL database, whoever keeps it. */
 export interface SqlEngine {
   query(statement: SqlStatement): Promise<SqlRow[]>

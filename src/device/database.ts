@@ -1,4 +1,4 @@
-import type { SqlEngine, SqlRow, SqlStatement } from './contract'
+import { NoDatabase, type SqlEngine, type SqlRow, type SqlStatement } from './contract'
 import { type NetworkStatus, networkType, onNetworkChange } from './network'
 import { randomId } from './randomId'
 import { inShell } from './shell/bridge'
@@ -39,7 +39,9 @@ async function openOrGiveUp(): Promise<SqlEngine> {
     return await openEngine()
   } catch (failure) {
     console.warn('no local database:', failure)
-    $db = null
+    // On a weak line its script may come with the next try.
+    engine = undefined
+    if (failure instanceof NoDatabase) $db = null
     throw failure
   }
 }
@@ -87,10 +89,10 @@ const database = {
   openSqlite: () => transaction(() => undefined),
 
   /** Lets running work end. The next operation opens the database again. */
-  closeSqlite: () => inTurn(async (open) => {
+  closeSqlite: async (): Promise<void> => (engine ? inTurn(async (open) => {
     engine = undefined
     await open.close()
-  }),
+  }) : undefined),
 
   /** `columns` is the list of the create statement. */
   createTable: (table: string, columns: string) =>

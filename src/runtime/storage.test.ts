@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { clearStorage, getStorage, lastingStorage, removeStorage, setStorage } from './storage'
+import { clearStorage, getStorage, lastingStorage, notNamedInStorage, removeStorage, setStorage } from './storage'
 
 beforeEach(() => localStorage.clear())
 
@@ -30,7 +30,7 @@ test('what no longer fits lives on in memory', () => {
   })
   setStorage('photos', 'new')
   full.mockRestore()
-  expect(getStorage('photos')).toBe('new')
+  expect([getStorage('photos'), notNamedInStorage(['old', 'new'])]).toEqual(['new', ['old']])
   clearStorage()
   expect(getStorage('photos')).toBe('')
 })

@@ -4,6 +4,8 @@ interface Store {
   set(key: string, value: unknown): boolean
   remove(key: string): void
   clear(): void
+  /** All values as they are stored. */
+  texts(): string[]
 }
 
 /** A synchronous store of JSON values. What no longer fits on the device lives in memory for this run. */
@@ -60,6 +62,7 @@ function createStore(prefix: string): Store {
         // as above
       }
     },
+    texts: () => [...overflow.values(), ...Object.keys(localStorage).filter((key) => key.startsWith(prefix)).map((key) => localStorage.getItem(key) ?? '')],
   }
 }
 
@@ -86,7 +89,7 @@ export function dropLastRun(): void {
 
 /** Which of the texts no value names any more. */
 export function notNamedInStorage(texts: string[]): string[] {
-  const values = texts.length ? Object.keys(localStorage).map((key) => localStorage.getItem(key) ?? '') : []
+  const values = texts.length ? session.texts() : []
   return texts.filter((text) => !values.some((value) => value.includes(text)))
 }
 

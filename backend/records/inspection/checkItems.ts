@@ -18,17 +18,18 @@ export interface CheckItem {
 
 type Branch = [dataType: number, code: string, name: string, groups: Record<string, string[]>]
 
+/** In the order of the icons that the app gives them. */
 const inspected: Branch[] = [
-  [1, 'DT', '电梯', { 机房: ['通风与照明', '控制柜', '曳引机'], 轿厢: ['轿厢照明', '紧急呼叫', '门机与光幕'] }],
-  [3, 'FW', '房屋', { 墙地面: ['墙面平整度', '地面空鼓', '阴阳角方正'], 门窗: ['入户门', '外窗密封'] }],
-  [0, 'GQ', '公共区域', { 消防: ['消火栓', '疏散指示'], 绿化: ['乔木成活', '草坪覆盖'] }],
+  [0, 'ZN', '安全技术防范与智能化系统（含监控、门禁、对讲及周界报警）', { 监控: ['出入口摄像机', '录像保存'], 门禁: ['单元门禁'] }],
   [0, 'XF', '消防系统', { 报警: ['烟感探测器', '手动报警按钮'], 喷淋: ['喷淋泵', '末端试水装置'] }],
+  [1, 'DT', '电梯', { 机房: ['通风与照明', '控制柜', '曳引机'], 轿厢: ['轿厢照明', '紧急呼叫', '门机与光幕'] }],
   [0, 'GD', '供配电', { 配电房: ['高压柜', '低压柜'], 应急: ['柴油发电机'] }],
   [0, 'JS', '给排水', { 泵房: ['生活水泵', '水箱'], 管网: ['雨水井', '污水井'] }],
-  [0, 'ZN', '安全技术防范与智能化系统（含监控、门禁、对讲及周界报警）', { 监控: ['出入口摄像机', '录像保存'], 门禁: ['单元门禁'] }],
+  [3, 'FW', '房屋', { 墙地面: ['墙面平整度', '地面空鼓', '阴阳角方正'], 门窗: ['入户门', '外窗密封'] }],
   [0, 'LH', '园林绿化', { 植被: ['乔木', '灌木'], 设施: ['喷灌'] }],
-  [0, 'DL', '道路与停车', { 道路: ['路面', '标线'], 停车: ['道闸'] }],
   [0, 'HW', '环卫设施', { 收集: ['垃圾房', '分类桶'] }],
+  [0, 'DL', '道路与停车', { 道路: ['路面', '标线'], 停车: ['道闸'] }],
+  [0, 'GQ', '公共区域', { 消防: ['消火栓', '疏散指示'], 绿化: ['乔木成活', '草坪覆盖'] }],
   [2, 'ZL', '资料移交', { 竣工资料: ['竣工图', '验收备案表'], 设备资料: ['电梯使用登记证', '保修协议'] }],
 ]
 
@@ -43,7 +44,7 @@ const ofCycles: Branch[] = [...assessed, ...inspected.filter(([, code]) => ['DT'
 function branchesOf({ assignCode, evalType }: InspectionProject): Branch[] {
   if (evalType === 21) return assessed
   if (evalType === 20) return ofCycles
-  return assignCode.startsWith('XC') ? inspected : inspected.slice(0, 3)
+  return assignCode.startsWith('XC') ? inspected : inspected.slice(0, 6)
 }
 
 export const checkItems = collection<CheckItem>(() => inspectionProjects.flatMap((project) =>

@@ -77,7 +77,7 @@ export const orders = collection<ServiceOrder>(() => [
   { ...phoneOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'), channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)] },
   phoneOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'),
   phoneOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'),
-  ...inspections.map(([superCode, title], index) => inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`)),
+  ...inspections.map(([superCode, title], index) => inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]!)),
 ])
 
 export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
@@ -94,11 +94,14 @@ const inspections = [
   ['JL3002', '物业服务监理'],
 ] as const
 
-function inspectionOrder(code: string, superCode: string, goodsName: string): ServiceOrder {
+const covers = ['demo-lift-door.svg', 'demo-community.svg', 'demo-paper-3.svg', 'demo-lift-panel.svg', 'demo-lift-machine.svg']
+
+function inspectionOrder(code: string, superCode: string, goodsName: string, cover: string): ServiceOrder {
   return {
     ...order(3, false),
     ...mainCommunity,
-    ...{ code, superCode, goodsType: 1002, goodsTypeText: typeTexts[1002]!, goodsName, cityName: '杭州市', channels: [channel(1, -12, 48, false)] },
+    ...{ code, superCode, goodsType: 1002, goodsTypeText: typeTexts[1002]!, goodsName, goodsImage: demoFile(cover), cityName: '杭州市' },
+    channels: [channel(1, -12, 48, false)],
     ...{ startTime: date(-12), endTime: date(48) },
   }
 }
@@ -157,7 +160,7 @@ function channel(type: number, start: number, end: number, unpaid: boolean): Ser
     settleModeText,
     workStartDay: date(start),
     workEndDay: date(end),
-    workStartTime: `${date(start)} 09:00`,
+    workStartTime: date(start),
     serviceDescription: requirements[type],
     ...(type === 1 && { communityPosition: ['120.1551', '30.2741'], serviceLocation: '' }),
     ...(type >= 4 && { takePosition: depot }),

@@ -42,6 +42,15 @@ export const serviceWords = collection<ServiceWords>(() => [
     ].join(''),
     modifyDate: day(-10, '09:30'),
   },
+  {
+    projectKey: 'WQ2001',
+    contentType: 2,
+    text: [
+      '<p><b>开场</b></p><p>您好，我来收集翠湖雅集物业服务满意度问卷，这是我的工作证。</p>',
+      '<p><b>说明来意</b></p><ul><li>问卷约五分钟，可以现在由我代填。</li><li>也可以先留下投票码，填好后交到东门岗亭。</li></ul>',
+    ].join(''),
+    modifyDate: day(-11, '14:10'),
+  },
 ])
 
 export const wordsOf = (projectKey: unknown, contentType: unknown) =>

@@ -44,6 +44,8 @@ const known: Record<string, ResultPlan[]> = {
   '1幢1单元301室': [plan(2, 2, { voteCode: 'WB316030' })],
   '1幢1单元302室': [],
   '1幢2单元101室': [],
+  // Its owner has another house.
+  '1幢2单元302室': [],
 }
 
 const remarks = ['夜间东门的路灯不亮，走路要打手电。', '电梯维保后仍有异响，希望公开维保记录。\n另外，监控能否覆盖单元门口？', '保洁很认真，谢谢。', '没有了']

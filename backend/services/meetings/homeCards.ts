@@ -1,14 +1,8 @@
 import type { RiskWarningSubject } from '@/common/api/poll'
 import type { PageOfRows } from '@/common/utils/request'
-import { candidateProjects } from '../../records/meetings/homeCards'
 import { riskWarnings } from '../../records/meetings/riskWarnings'
 import { pageOf, service } from '../../service'
 
 export default service({
   'POST /poll/subject/warning/page': ({ body }): PageOfRows<RiskWarningSubject> => pageOf(riskWarnings(), body),
-  'POST /wj/app/candidate/project/home': ({ body }) =>
-    pageOf(
-      candidateProjects.filter(({ title }) => title.includes(body.title ?? '')),
-      body,
-    ),
 })

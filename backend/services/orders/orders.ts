@@ -1,8 +1,8 @@
 import type { ServiceOrder as ShownOrder } from '@/common/api/orderChannels'
 import { applications } from '../../records/market/applications'
-import { orders, type ServiceChannel } from '../../records/market/orders'
+import { orderByCode, type ServiceChannel } from '../../records/market/orders'
 import { work } from '../../records/market/work'
-import { fail, service } from '../../service'
+import { service } from '../../service'
 import { date } from '../../time'
 
 /** What a channel offers somebody who serves the order, has applied for it, or looks for work. */
@@ -20,7 +20,7 @@ function serviceStatus(opId: number, goodsCode: string, { type, workStartDay, wo
 
 export default service({
   'GET /order/good/service/channel/detail': ({ query, user }): ShownOrder => {
-    const order = orders.find(({ code }) => code === query.goodsCode) ?? fail('服务订单不存在')
+    const order = orderByCode(query.goodsCode)
     const master = query.master === 'true'
     return { ...order, channels: order.channels.map((channel) => ({ ...channel, serviceStatus: serviceStatus(user.opId, order.code, channel, master) })) }
   },

@@ -1,5 +1,6 @@
 import type { WjItemAnswer, WjRecording, WjResult, WjResultDetail, WjResultSearch } from '@/common/api/questionnaires'
 import type { PageWithTotal } from '@/common/utils/request'
+import { remove } from '../../collection'
 import { sendVoteCode } from '../../records/account/sms'
 import { ownerNames, ownerPhones } from '../../records/communities/households'
 import { typedCode } from '../../records/electors/votes'
@@ -7,7 +8,7 @@ import { answeredItems } from '../../records/questionnaires/answerWords'
 import { partakerById } from '../../records/questionnaires/partakers'
 import { questionnaireByKey } from '../../records/questionnaires/projects'
 import {
-  filledIn, freeVoteCode, resultById, resultChannels, resultsOf, resultsTo, takeResult, type Result, type StoredAnswer,
+  filledIn, freeVoteCode, resultById, resultChannels, results, resultsOf, resultsTo, takeResult, type Result, type StoredAnswer,
 } from '../../records/questionnaires/results'
 import { addPartakerVisit } from '../../records/questionnaires/visits'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -58,6 +59,11 @@ export default service({
     const found = filledIn(resultsTo(questionnaireByKey(body.projectKey))).filter(({ voteCode }) => voteCode.includes(typedCode(body.voteCode)))
     const { data, totalCount: total } = pageOf(found.reverse(), body)
     return { data: data.map(({ id, voteCode, channel, createDate }) => ({ id, voteCode, channelText: resultChannels[channel]!, createDate })), total }
+  },
+
+  'POST /wj/result/invalid': ({ body }) => {
+    const result = resultById(body.resultId)
+    remove(results, (other) => other === result)
   },
 
   'POST /wj/project/result/detail': ({ body }): WjResultDetail[] => {

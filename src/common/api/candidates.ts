@@ -13,12 +13,82 @@ export interface CandidateSignupProject {
   signNum: number
 }
 
-export interface CandidateProjectQuery {
+export interface CandidateProjectSearch {
   communityId: number | string | null
   title: string
+  status?: number
   pageNo: number
   pageSize: number
 }
 
-export const listHomeCandidateProjects = (body: CandidateProjectQuery) =>
+/** An activity in which owners put themselves forward. */
+export interface CandidateActivity extends CandidateSignupProject {
+  projectCode: string
+  /** 1 to be published, 2 under way, 3 paused, 4 ended. */
+  status: number
+  statusMsg: string
+  createDate: string
+  typeMsg: string
+  effDate: string
+  expDate: string
+}
+
+export const listHomeCandidateProjects = (body: CandidateProjectSearch) =>
   requestClient.post<PageOfRows<CandidateSignupProject>>(wjAppCandidateProjectHomePath, body)
+export const listCandidateActivities = (body: CandidateProjectSearch) =>
+  requestClient.post<PageOfRows<CandidateActivity>>(wjAppCandidateProjectPagePath, body)
+
+/** An owner who has signed up. */
+export interface CandidateSignUp {
+  code: string
+  name: string
+  /** "男" or "女". */
+  sexMsg: string
+  /** 1 waiting, 2 candidate in reserve, 3 candidate, 4 refused. */
+  status: number
+  statusMsg: string
+  houseName?: string
+  /** In m². */
+  buildArea?: number
+  certCode?: string
+  phoneNum?: string
+  politicalMsg?: string
+  /** Of the audit. */
+  remark?: string
+  createDate: string
+}
+
+export interface CandidateSignUpSearch {
+  /** House, name or phone number. */
+  search: string
+  status?: number
+  projectCode: string
+  pageNo: number
+  pageSize: number
+}
+
+export interface CandidateAudit extends Pick<CandidateSignUp, 'code' | 'status'> {
+  remark: string
+}
+
+/** What the owner has entered; pictures, video and papers are addresses. */
+export interface CandidateSignUpDetail extends Pick<CandidateSignUp, 'name' | 'houseName' | 'buildArea' | 'certCode'> {
+  headImg?: string
+  slogan?: string
+  politicalText?: string
+  workName?: string
+  workCompany?: string
+  educationText?: string
+  /** Whether fees are owed. */
+  arrearsStatusText?: string
+  resume?: string
+  video?: string
+  certCodeImg?: string
+  certCodeBackImg?: string
+  ownershipFiles?: string[] | null
+}
+
+export const listCandidateSignUps = (body: CandidateSignUpSearch) => requestClient.post<PageOfRows<CandidateSignUp>>(wjCandidateSignPagePath, body)
+export const getCandidateSignUp = (code: string) => requestClient.post<CandidateSignUpDetail>(wjCandidateSignDetailPath, { code })
+export const auditCandidateSignUp = (body: CandidateAudit) => requestClient.post(wjCandidateSignStatusModifyPath, body)
+export const deleteCandidateSignUp = (code: string) => requestClient.post(wjCandidateSignDeletePath, { code })

@@ -40,3 +40,5 @@ export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: s
 // --- Short links
 
 export const materialShortUrlCreatePath = '/material/short/url/create'
+
+export const createShortUrl = (longurl: string) => requestClient.post<{ shotUrl: string }>(materialShortUrlCreatePath, { longurl })

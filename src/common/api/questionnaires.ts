@@ -1,4 +1,4 @@
-// The older questionnaires: projects with a form, the households that are asked, and what was filled in.
+// The older questionnaires: projects with a form, the households that are asked, and what was filled in; at the door: `partakerHouses.ts`.
 import { requestClient, silentRequestConfig, type PageWithTotal } from '@/common/utils/request'
 
 // --- Projects
@@ -8,7 +8,6 @@ export const wjProjectStatusModifyPath = '/wj/project/status/modify'
 export const wjPartakerCountPath = '/wj/partaker/count'
 export const wjProjectSettingGetPath = '/wj/project/setting/get'
 export const wjProjectSettingUpdatePath = '/wj/project/setting/update'
-export const wjProjectCommunityListPath = '/wj/project/community/list'
 export const wjProjectNotEndListPath = '/wj/project/not/end/list'
 
 export interface OpenQuestionnaire {
@@ -39,6 +38,15 @@ export interface WjProjectSetting {
   effDate: string
   expDate: string
 }
+
+export const listQuestionnaires = (body: { title: string; pageNo: number; pageSize: number }) =>
+  requestClient.post<PageWithTotal<WjProject>>(wjProjectPagePath, body)
+/** How many households a publication uses up. */
+export const countPartakers = (projectKey: string) => requestClient.get<number>(wjPartakerCountPath, { projectKey })
+/** 2 publishes or resumes, 3 pauses. */
+export const changeQuestionnaireStatus = (body: { projectKey: string; status: 2 | 3 }) => requestClient.post(wjProjectStatusModifyPath, body)
+export const getQuestionnaireSettings = (key: string) => requestClient.get<WjProjectSetting>(wjProjectSettingGetPath, { key })
+export const updateQuestionnaireSettings = (body: WjProjectSetting & { projectKey: string }) => requestClient.post(wjProjectSettingUpdatePath, body)
 
 // --- The form
 
@@ -156,6 +164,9 @@ export const listResults = (body: WjResultSearch) => requestClient.post<PageWith
 /** One result by its id, or all of a partaker. */
 export const getResultDetail = (body: { resultId: number | string | null; partakerId: number | string | null }) =>
   requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
+
+/** Takes a result back, as if it had never been filled in. */
+export const invalidateResult = (resultId: number) => requestClient.post(wjResultInvalidPath, { resultId })
 
 /** A new code, for whoever has none. */
 export const getVoteCode = (projectKey: string) => requestClient.get<string>(wjOfflineCodeGetPath, { projectKey, partakerId: -1 })

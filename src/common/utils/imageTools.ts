@@ -150,5 +150,6 @@ export function assertImagesUploaded(data: { images?: unknown }, source = 'eval'
   const images: ({ url?: unknown } | null)[] = Array.isArray(data.images) ? data.images : []
   const pending = images.find((image) => image?.url && !isRemoteUrl(image.url))
   if (!pending) return true
-  throw Object.assign(new Error('图片未上传完成，请重新上传'), { code: 'EVAL_IMAGE_NOT_UPLOADED', source, url: pending.url })
+  const msg = '图片未上传完成，请重新上传'
+  throw Object.assign(new Error(msg), { msg, code: 'EVAL_IMAGE_NOT_UPLOADED', source, url: pending.url })
 }

@@ -1,6 +1,9 @@
 import type { Database } from '@sqlite.org/sqlite-wasm'
 import type { SqlRow, SqlStatement } from '../contract'
 
+/** What the worker says when it must wait in vain. */
+export const heldByAnotherTab = 'another tab has the database'
+
 export const query = (database: Database, { sql, values = [] }: SqlStatement) =>
   database.exec(sql, { bind: values.length ? values : undefined, rowMode: 'object', returnValue: 'resultRows' }) as SqlRow[]
 

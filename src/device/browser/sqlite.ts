@@ -1,4 +1,5 @@
-import type { SqlEngine, SqlRow } from '../contract'
+import { NoDatabase, type SqlEngine, type SqlRow } from '../contract'
+import { heldByAnotherTab } from './sqlStatements'
 import type { Answer, Order } from './sqliteWorker'
 
 interface Asked {
@@ -9,9 +10,9 @@ interface Asked {
 
 type Task = Order extends infer Each ? Omit<Each, 'id'> : never
 
-/** SQLite in a worker. Rejects where the browser keeps no files, and while another tab has the database. */
+/** SQLite in a worker. Rejects with `NoDatabase` where the browser keeps no files, and while another tab has the database. */
 export async function openBrowserDatabase(): Promise<SqlEngine> {
-  if (!navigator.locks || !navigator.storage?.getDirectory) throw new Error('This browser keeps no database')
+  if (!navigator.locks || !navigator.storage?.getDirectory) throw new NoDatabase('this browser keeps no files')
   const worker = new Worker(new URL('./sqliteWorker.ts', import.meta.url), { type: 'module' })
   const waiting = new Map<number, Asked>()
   let lastId = 0
@@ -19,8 +20,8 @@ export async function openBrowserDatabase(): Promise<SqlEngine> {
   worker.onmessage = ({ data: answer }: MessageEvent<Answer>) => {
     const asked = waiting.get(answer.id)!
     if ('failure' in answer) asked.reject(new Error(answer.failure))
-    else asked.rows.push(...(answer.rows ?? []))
-    if ('done' in answer && !answer.done) return
+    else asked.rows.push(...answer.rows)
+    if ('done' in answer && !answer.done) return void setTimeout(() => worker.postMessage({ id: answer.id, more: true } satisfies Order))
     waiting.delete(answer.id)
     asked.resolve(asked.rows)
   }
@@ -47,7 +48,7 @@ export async function openBrowserDatabase(): Promise<SqlEngine> {
     await engine.query({ sql: 'SELECT 1' })
   } catch (failure) {
     worker.terminate()
-    throw failure
+    throw String(failure).includes(heldByAnotherTab) ? new NoDatabase(heldByAnotherTab) : failure
   }
   // What is kept here has no copy yet: the browser shall not clear it when it runs out of space.
   void navigator.storage.persist?.()

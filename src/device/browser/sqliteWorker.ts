@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import type { SqlRow, SqlStatement } from '../contract'
-import { execute, query } from './sqlStatements'
+import { execute, heldByAnotherTab, query } from './sqlStatements'
 
 // The database of a browser. It runs beside the app, so that no save holds up a frame.
 
@@ -8,22 +8,54 @@ export type Order =
   | { id: number; query: SqlStatement }
   | { id: number; execute: SqlStatement[] }
   | { id: number; close: true }
+  | { id: number; more: true }
 
-/** Rows come in portions, the last one with `done`: read in one piece, a long list would hold up a frame. */
-export type Answer = { id: number; rows?: SqlRow[]; done: boolean } | { id: number; failure: string }
+/** Rows come in portions, each when the app asks for more: read in one piece, a long list would hold up a frame. */
+export type Answer = { id: number; rows: SqlRow[]; done: boolean } | { id: number; failure: string }
 
-const portion = 50
+const portion = 20
 
 /** A page that is being left holds the files for a moment longer; another tab for as long as it is open. */
-const patience = 2000
+const patience = 5000
+
+let letGo = () => {}
 
 async function open(): Promise<Database> {
   await takeLock()
   const sqlite = await sqlite3InitModule()
+  await waitForFiles()
   const pool = await sqlite.installOpfsSAHPoolVfs({ name: 'corvane' })
   const database = new pool.OpfsSAHPoolDb('/corvane.db')
   database.exec('PRAGMA locking_mode = exclusive; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;')
+  const { close } = database
+  database.close = () => {
+    close.call(database)
+    pool.pauseVfs()
+    letGo()
+  }
   return database
+}
+
+// Where the library can't open its files at once, it takes their folder away, and with it all that waits here.
+const { removeEntry } = FileSystemDirectoryHandle.prototype
+FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
+  return options?.recursive ? Promise.reject(new Error(`${name} stays`)) : removeEntry.call(this, name)
+}
+
+type DatabaseFile = { createSyncAccessHandle(): Promise<{ close(): void }> }
+
+/** A page that has gone may release its files a moment after its lock. */
+async function waitForFiles(triesLeft = 20): Promise<void> {
+  const root = await navigator.storage.getDirectory()
+  const folder = await root.getDirectoryHandle('.corvane').then((pool) => pool.getDirectoryHandle('.opaque')).catch(() => undefined)
+  if (!folder) return
+  try {
+    for await (const file of (folder as unknown as { values(): AsyncIterable<DatabaseFile> }).values()) (await file.createSyncAccessHandle()).close()
+  } catch (failure) {
+    if (!triesLeft) throw failure
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    await waitForFiles(triesLeft - 1)
+  }
 }
 
 function takeLock(): Promise<void> {
@@ -33,15 +65,18 @@ function takeLock(): Promise<void> {
     navigator.locks.request('corvane-database', { signal: waiting.signal }, () => {
       clearTimeout(timer)
       resolve()
-      // Held until this worker ends.
-      return new Promise(() => undefined)
-    }).catch(reject)
+      return new Promise<void>((end) => (letGo = end))
+    }).catch(() => reject(new Error(heldByAnotherTab)))
   })
 }
 
 const opened = open()
 
+/** What is still to be given, by order. */
+const left = new Map<number, SqlRow[]>()
+
 function carryOut(database: Database, order: Order): SqlRow[] {
+  if ('more' in order) return left.get(order.id)!
   if ('query' in order) return query(database, order.query)
   if ('execute' in order) execute(database, order.execute)
   else database.close()
@@ -54,8 +89,10 @@ addEventListener('message', async ({ data: order }: MessageEvent<Order>) => {
   const { id } = order
   try {
     const rows = carryOut(await opened, order)
-    for (let start = 0; start < rows.length; start += portion) post({ id, rows: rows.slice(start, start + portion), done: false })
-    post({ id, done: true })
+    const done = rows.length <= portion
+    if (done) left.delete(id)
+    else left.set(id, rows.slice(portion))
+    post({ id, rows: rows.slice(0, portion), done })
   } catch (failure) {
     post({ id, failure: String(failure) })
   }

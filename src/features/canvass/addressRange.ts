@@ -8,29 +8,40 @@ export interface SelectedAddrNode {
   name: string
 }
 
+export interface Community {
+  communityId: AddrNode['addrId']
+  communityName: string
+}
+
 /** A part of a community to which a list of houses is limited; without an address there is no limit. */
 export interface AddressRange {
   addrId?: AddrNode['addrId']
   /** 1 the community, 2 a group, 3 a building, 4 a unit. */
   addrLevel?: number
-  /** The names below the community; empty for the community itself. */
+  /** The names below the community; of a community that was chosen its own. */
   text: string
 }
 
 const lowestLevel = 4
 const placeholder: SelectedAddrNode = { id: -1, name: '请选择' }
 
-/** Where the user stands in the choice of a range, level by level. The page keeps it, so that the next opening goes on from there. */
-export function createAddressChoice(community: { communityId: AddrNode['addrId'], communityName: string }) {
+/**
+ * Where the user stands in the choice of a range, level by level. The page keeps it, so that the next opening goes on from there.
+ * Of a list of communities one is chosen as well, or none.
+ */
+export function createAddressChoice(from: Community | Community[]) {
+  const isFixed = !Array.isArray(from)
+  const communities = (isFixed ? [from] : from).map(({ communityId, communityName }): AddrNode => ({ addrId: communityId, name: communityName }))
+  const only = communities.length === 1 ? communities[0] : undefined
   /** From the community down to the last choice. */
-  const path = ref<SelectedAddrNode[]>([{ id: community.communityId, name: '小区' }])
+  const path = ref<SelectedAddrNode[]>(only ? [{ id: only.addrId, name: isFixed ? '小区' : only.name }] : [])
   const confirmed = ref<SelectedAddrNode[]>()
   /** What lies below an address, by its id. */
   const below = reactive(new Map<AddrNode['addrId'], AddrNode[]>())
   const level = ref(0)
   const tabs = computed(() => (path.value.length < lowestLevel ? [...path.value, placeholder] : path.value))
   const parent = computed(() => path.value[level.value - 1])
-  const nodes = computed(() => (parent.value ? below.get(parent.value.id) : undefined))
+  const nodes = computed(() => (level.value ? parent.value && below.get(parent.value.id) : communities))
 
   /** Loads what lies below an address and shows it, unless the choice has changed meanwhile. */
   async function enter(parentId: AddrNode['addrId']): Promise<void> {
@@ -44,7 +55,6 @@ export function createAddressChoice(community: { communityId: AddrNode['addrId']
   }
 
   return {
-    community,
     tabs,
     level,
     nodes,
@@ -54,7 +64,8 @@ export function createAddressChoice(community: { communityId: AddrNode['addrId']
     async open(): Promise<void> {
       if (confirmed.value) path.value = confirmed.value
       level.value = Math.min(level.value, tabs.value.length - 1)
-      if (!below.has(community.communityId)) await enter(community.communityId)
+      const [community] = path.value
+      if (community && !below.has(community.id)) await enter(community.id)
     },
 
     async showLevel(position: number): Promise<void> {
@@ -64,6 +75,7 @@ export function createAddressChoice(community: { communityId: AddrNode['addrId']
 
     /** Tapped again, a choice is taken back, with all below it. */
     async tap({ addrId, name }: AddrNode): Promise<void> {
+      if (isFixed && !level.value) return
       const isOn = path.value[level.value]?.id === addrId
       path.value = [...path.value.slice(0, level.value), ...(isOn ? [] : [{ id: addrId, name }])]
       if (!isOn && path.value.length < lowestLevel) await enter(addrId)
@@ -73,7 +85,9 @@ export function createAddressChoice(community: { communityId: AddrNode['addrId']
     confirm(): AddressRange {
       confirmed.value = path.value
       const chosen = path.value.slice(0, level.value + 1)
-      return { addrId: chosen[chosen.length - 1]!.id, addrLevel: chosen.length, text: chosen.slice(1).map(({ name }) => name).join('/') }
+      if (!chosen.length) return { text: '' }
+      const named = isFixed || chosen.length > 1 ? chosen.slice(1) : chosen
+      return { addrId: chosen[chosen.length - 1]!.id, addrLevel: chosen.length, text: named.map(({ name }) => name).join('/') }
     },
   }
 }

@@ -20,15 +20,22 @@ export interface FilterSection {
   field: string
   options: { text: string, value: number | string }[]
   several?: boolean
+  /** Long words: two stand side by side. */
+  inPairs?: boolean
+  /** One choice always holds, at first this one; a reset leaves it as it is. */
+  preset?: number | string
+  /** Choices that make no sense beside the others aren't offered; "全选" takes them along. */
+  isHidden?: (value: unknown, choices: HouseFilter['choices']) => boolean
 }
 
-export const noChoices = (sections: FilterSection[]) =>
-  sections.reduce<HouseFilter['choices']>((choices, { field, several }) => ({ ...choices, [field]: several ? [] : undefined }), {})
+export const noChoices = (sections: FilterSection[], before: HouseFilter['choices'] = {}) =>
+  sections.reduce<HouseFilter['choices']>((choices, { field, several, preset }) =>
+    ({ ...choices, [field]: several ? [] : preset === undefined ? undefined : before[field] ?? preset }), {})
 
-/** What a query of houses calls the choices of a filter. */
+/** What a query of houses calls the choices of a filter. No status chosen means any. */
 export function houseQuery({ search, statuses, order, choices, range }: HouseFilter) {
   const { addrId, addrLevel } = range
-  return { addrId, addrLevel, search, voteResult: statuses, orderColumn: order, ...choices as Pick<VisitHouseQuery, 'visitResult' | 'tagCodeList'> }
+  return { addrId, addrLevel, search, voteResult: statuses.length ? statuses : [1, 2, 3, 4], orderColumn: order, ...choices as Pick<VisitHouseQuery, 'visitResult' | 'tagCodeList'> }
 }
 
 /** What a page can ask of its `house-list`. */

@@ -17,7 +17,7 @@ export interface OwnerChangeForm {
 export type OwnerData = Partial<HouseOwnerData>
 export type OwnerChange = Omit<OwnerChangeRequest, 'subjectCode'>
 
-export const changeReasons = ['所填资料与官方不符', '手机号与官方不符', '业主姓名与官方不符'].map((text) => ({ label: text, value: text }))
+export const changeReasons = ['所填资料与官方不符', '手机号与官方不符', '业主姓名与官方不符']
 
 export const proofTypes = [
   { value: 1, label: '房产证', example: 'property-certificate-example.png' },
@@ -30,7 +30,7 @@ export const newOwnerChange = ({ custCode = '', buildArea }: Pick<OwnerData, 'cu
   names: [''],
   phones: [''],
   buildArea: buildArea ?? '',
-  reason: changeReasons[0]!.value,
+  reason: changeReasons[0]!,
   authType: proofTypes[0]!.value,
   proofImg: [],
 })
@@ -45,7 +45,7 @@ export function fieldsOf({ custCode, totalName, totalPhone, buildArea }: OwnerDa
   }
 }
 
-const filled = (texts: string[]) => texts.map((text) => text.trim()).filter(Boolean)
+export const filled = (texts: string[]) => texts.map((text) => text.trim()).filter(Boolean)
 
 /** Area codes may stand before a number in many ways, so only its end is looked at. */
 export const endsInNumber = (phone: string) => /\d{7}$/.test(phone)
@@ -56,6 +56,22 @@ export function faultIn({ names, phones }: OwnerChangeForm): string {
   if (!filled(phones).length) return '请输入手机号码'
   return filled(phones).every(endsInNumber) ? '' : '请输入正确的手机号码'
 }
+
+/** What a kind of canvass asks for. */
+export interface OwnerChangeRules {
+  mostNames: number
+  hints?: { name: string, phone: string }
+  houseLabel: string
+  reasons: string[]
+  /** Which paper is shown, with examples; else a hint is enough. */
+  namesProof: boolean
+  mostProofs: number
+  /** Without the data of the owner nothing is sent. */
+  needsOwner?: boolean
+  faultIn: (form: OwnerChangeForm) => string
+}
+
+export const officialRules: OwnerChangeRules = { mostNames: 2, houseLabel: '房号', reasons: changeReasons, namesProof: true, mostProofs: 3, faultIn }
 
 export const ownerChangeOf = ({ names, phones, proofImg, buildArea, ...rest }: OwnerChangeForm, houses: OwnerHouse[]): OwnerChange => ({
   ...rest,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addPhrase, removePhrase } from './remarkPieces'
+import { addPhrase, removePhrase, togglePhrase } from './remarkPieces'
 
 test.each([
   ['', '出租', '出租'],
@@ -17,4 +17,14 @@ test.each([
   ['已出租给亲戚', '已出租给亲戚'],
 ])('taken back, it leaves the rest of %j as it is', (remark, expected) => {
   expect(removePhrase(remark, '出租')).toBe(expected)
+})
+
+test.each([
+  ['', '装修', '装修'],
+  ['父母住', '装修', '父母住;装修'],
+  ['父母住;装修', '父母住', '装修'],
+  ['父母住;装修', '装修', '父母住'],
+  ['说是在装修中', '装修', '说是在中'],
+])('in a remark that is one text, %j, a tap on %s leaves %j', (remark, phrase, expected) => {
+  expect(togglePhrase(remark, phrase)).toBe(expected)
 })

@@ -14,3 +14,10 @@ export const tidyRemark = (remark: string) => [...new Set(remark.split(';').map(
 export function removePhrase(remark: string, phrase: string): string {
   return remark.split(';').filter((piece) => !isPiece(phrase)(piece)).join(';')
 }
+
+// Where a remark is taken as one text, a phrase counts as there wherever its words stand.
+
+export function togglePhrase(remark: string, phrase: string): string {
+  if (!remark.includes(phrase)) return remark ? `${remark};${phrase}` : phrase
+  return remark.replace(`;${phrase}`, '').replace(phrase, '').replace(/^;/, '')
+}

@@ -1,5 +1,6 @@
 import { getCallScript } from '@/common/api/calls'
 import { fetchSpeedCraft } from '@/common/api/cs'
+import { loadAhead } from '@/mixins/loadAhead'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { openPopup, toast, withBusy } from '@/runtime'
 
@@ -11,13 +12,10 @@ export const useCallScript = (activityCode: string) =>
 export const usePhoneScript = (activityCode: string) => useScript('拨打话术', () => getCallScript(activityCode).then(({ data }) => data))
 
 function useScript(title: string, load: () => Promise<string | null | undefined>): () => Promise<void> {
-  let script = load()
-  // One that didn't come is asked for again at the tap.
-  const again = () => (script = load())
-  script.catch(() => undefined)
+  const script = loadAhead(load)
 
   return useLoadAndOpen(
-    () => withBusy('', () => script.catch(again)),
+    () => withBusy('', script),
     (text) => (text ? openPopup(() => import('./call-script.vue'), { title, text }, undefined) : toast('未设置话术')),
   )
 }

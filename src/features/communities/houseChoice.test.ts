@@ -28,6 +28,10 @@ it('"all" means all houses and shows them, until the next search or tick', () =>
   expect(state()).toEqual({ chosen: ['C0', 'C1', 'C2'], shown: 3 })
   handleSelectHouse(houses[2]!)
   expect(state()).toEqual({ chosen: ['C0', 'C1'], shown: 1 })
+
+  const keeping = createHouseChoice(houses, [], '402', true)
+  keeping.handleSelectAll()
+  expect([keeping.chosen().length, keeping.filterHouseList.value.length]).toEqual([3, 1])
 })
 
 it('begins with what was searched for before', () => {

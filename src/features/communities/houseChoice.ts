@@ -6,10 +6,10 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 export type HouseOfOwner = Pick<VoterHouseOfOwner, 'custCode' | 'houseName' | 'userName' | 'totalBillId'> & { buildArea?: number | string }
 
 /** Which of an owner's houses are ticked, and which of them the search text shows. */
-export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(houses: House[], fixed: string[], searchText = '') {
+export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(houses: House[], fixed: string[], searchText = '', keepsSearch = false) {
   const ticked = shallowReactive(new Set(fixed))
   const searchValue = ref(searchText)
-  /** "全选" shows every house, until the next search or tick. */
+  /** "全选" shows every house, until the next search or tick, unless the choice `keepsSearch`. */
   const showsAll = ref(false)
 
   const totalSelectNum = computed(() => houses.filter(isTicked).length)
@@ -33,7 +33,7 @@ export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCod
 
   function handleSelectAll() {
     const all = !isSelectAll.value
-    showsAll.value = true
+    showsAll.value = !keepsSearch
     ticked.clear()
     const codes = all ? houses.map(({ custCode }) => custCode) : fixed
     codes.forEach((code) => ticked.add(code))

@@ -2,7 +2,7 @@ import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
 import { type Change, changeRows, readRows } from './localStore'
 import { type EvalWaitHandleRecord, findings, type FindingsRow } from './localTables'
-import { isUploading } from './uploadQueue'
+import { whileIdle } from './uploadQueue'
 
 /** The findings of a check item, in a project and community. */
 export interface FindingItem {
@@ -24,8 +24,8 @@ export const saveFinding = (finding: Omit<EvalWaitHandleRecord, 'code' | 'sendin
   putRecord(rows, list, { ...keyOf(finding), dataLst: [], ...row, assignDataName: assignDataName || row?.assignDataName || '' }, { ...finding, code })
 })
 
-/** Nothing while records are uploaded. */
-export const removeFindings = async (item: FindingItem, codes: string[]): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
+/** See `whileIdle`. */
+export const removeFindings = (item: FindingItem, codes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
   const row = await rows.find(findings, keyOf(item))
   if (!row) return
   const dataLst = row.dataLst.filter(({ code }) => !codes.includes(code))

@@ -1,11 +1,12 @@
+import type { EvalHousePoint } from '@/common/api/evalPlaces'
 import { walkTree } from '@/common/utils/utils'
 import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
 import { type Change, changeRows, readRows } from './localStore'
 import {
-  type EvalOfflineHouseRecord, type HouseItemNode, type HousePoint, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
+  type EvalOfflineHouseRecord, houseCounts, type HouseItemNode, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
 } from './localTables'
-import { isUploading } from './uploadQueue'
+import { whileIdle } from './uploadQueue'
 
 /** The houses of a unit and the check items below one top item. */
 export interface Unit {
@@ -29,26 +30,24 @@ const results: RecordList<HouseResultsRow, EvalOfflineHouseRecord> = { table: ho
 // --- What is checked
 
 /** `initOptions`: the query with which the page was opened. */
-export const keepHouses = (unit: Unit, data: HousePoint[], initOptions: object): Promise<void> => changeRows(async (rows) =>
+export const keepHouses = (unit: Unit, data: EvalHousePoint[], initOptions: object): Promise<void> => changeRows(async (rows) =>
   rows.put(houseLists, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
-export async function readHouses(unit: Unit): Promise<HousePoint[]> {
+export async function readHouses(unit: Unit): Promise<EvalHousePoint[]> {
   const [row] = await readRows(houseLists, unitRow(unit))
   return row?.data ?? []
 }
 
-/** A tree fresh from the server; the counters of what waits stay. */
-export const keepHouseTree = (unit: Unit, tree: HouseItemNode[], initOptions: object): Promise<void> => changeRows(async (rows) => {
-  const stored = await rows.find(houseTrees, unitRow(unit))
-  const counters = new Map<string | undefined, HouseItemNode['totalInfo']>()
-  walkTree(stored?.data, 'subList', (node) => counters.set(node.assignDataCode, node.totalInfo ?? {}))
-  const data: HouseItemNode[] = JSON.parse(JSON.stringify(tree))
-  walkTree(data, 'subList', (node) => (node.totalInfo = counters.get(node.assignDataCode)))
-  rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) })
-})
+export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: object): Promise<void> => changeRows(async (rows) =>
+  rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
+/** Its items tell in `totalInfo` how many records wait. */
 export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
-  const [row] = await readRows(houseTrees, unitRow(unit))
+  const { assignCode, unitCode } = unit
+  const [[row], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
+  const byItem = new Map<string | undefined, Record<string, number>>()
+  for (const { assignDataCode, pointCode, data } of counts) byItem.set(assignDataCode, { ...byItem.get(assignDataCode), [pointCode]: data })
+  walkTree(row?.data, 'subList', (node) => (node.totalInfo = byItem.get(node.assignDataCode)))
   return row?.data ?? []
 }
 
@@ -59,18 +58,6 @@ export async function countHouseResults(unit: Unit): Promise<Record<string, numb
     for (const [house, count] of Object.entries(totalInfo)) counts[house] = (counts[house] ?? 0) + count
   })
   return counts
-}
-
-/** Notes how many records wait for items at houses, in the step that changes them. */
-async function setCounters(rows: Change, unit: Unit, changed: { pointCode: string; assignDataCode: string; count: number }[]): Promise<void> {
-  const row = await rows.find(houseTrees, unitRow(unit))
-  if (!row || !changed.length) return
-  walkTree(row.data, 'subList', (node) => {
-    for (const { pointCode, assignDataCode, count } of changed) {
-      if (node.assignDataCode === assignDataCode) node.totalInfo = { ...node.totalInfo, [pointCode]: count }
-    }
-  })
-  rows.put(houseTrees, row)
 }
 
 // --- Results
@@ -88,23 +75,25 @@ export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRec
   const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
   const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending }
   const count = putRecord(rows, results, row, record)
-  await setCounters(rows, at, [{ ...resultsKey(at), count }])
+  rows.put(houseCounts, { ...resultsRow(at), data: count })
 })
 
-/** Takes records out of one item's list, which stays. Nothing while records are uploaded. */
-export const removeHouseResults = async (at: HouseItem, uids: string[]): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
+/** Takes records out of one item's list, which stays. See `whileIdle`. */
+export const removeHouseResults = (at: HouseItem, uids: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
   const row = await rows.find(houseResults, resultsKey(at))
   if (!row) return
   const data = row.data.filter(({ uid }) => !uids.includes(uid))
   rows.put(houseResults, { ...row, data })
-  await setCounters(rows, at, [{ ...resultsKey(at), count: data.length }])
+  rows.put(houseCounts, { ...resultsRow(at), data: data.length })
 }))
 
-/** Takes out everything that waits for these houses, or for these items of a house. Nothing while records are uploaded. */
-export const removeHouseRows = async (unit: Unit, where: { pointCode: string | string[]; assignDataCode?: string[] }): Promise<void> => (isUploading() ? undefined : changeRows(async (rows) => {
-  const unwanted = await rows.list(houseResults, { assignCode: unit.assignCode, ...where })
-  unwanted.forEach((row) => rows.remove(houseResults, row))
-  await setCounters(rows, unit, unwanted.map(({ pointCode, assignDataCode }) => ({ pointCode, assignDataCode, count: 0 })))
+/** Takes out everything that waits for these houses, or for these items of a house. See `whileIdle`. */
+export const removeHouseRows = async (where: { assignCode: string; pointCode: string | string[]; assignDataCode?: string[] }): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
+  const unwanted = await rows.list(houseResults, where)
+  for (const row of unwanted) {
+    rows.remove(houseResults, row)
+    rows.remove(houseCounts, { ...row, data: 0 })
+  }
 }))
 
 export async function readHouseResult(at: HouseItem, uid: string): Promise<EvalOfflineHouseRecord | undefined> {
@@ -119,6 +108,7 @@ export const alterHouseResult = (
   const altered = await alterRecord(rows, results, resultsKey(at), uid, alter)
   if (!altered) return undefined
   also?.(rows)
-  if (!altered.record) await setCounters(rows, at, [{ ...resultsKey(at), count: altered.left }])
+  if (altered.left) rows.put(houseCounts, { ...resultsRow(at), data: altered.left })
+  else rows.remove(houseCounts, { ...resultsRow(at), data: 0 })
   return altered.record
 })

@@ -47,12 +47,13 @@ export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemCh
   return groups.map((group) => {
     if (!group.subList.some((item) => item.code === code)) return group
     const subList = group.subList.map((item) => (item.code === code ? change(item) : item))
-    const gained = counts ? checked(subList) - checked(group.subList) : 0
-    return { ...group, subList, finish: Math.max(0, (group.finish ?? 0) + gained) }
+    return counts ? recount(group, subList) : { ...group, subList }
   })
 }
 
 const checked = (items: LiftCopyItem[]) => items.filter(({ check }) => check).length
+const recount = (group: LiftCopyGroup, subList: LiftCopyItem[]): LiftCopyGroup =>
+  ({ ...group, subList, finish: Math.max(0, (group.finish ?? 0) + checked(subList) - checked(group.subList)) })
 
 /** With a change that the server doesn't have yet. */
 export const waitingItems = (groups: LiftCopyGroup[]): LiftCopyItem[] =>
@@ -68,13 +69,16 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
       waiting.delete(item.code)
       return changed ? keepChange(changed, item) : item
     })
-    return { ...group, subList, finish: (group.finish ?? 0) + checked(subList) - checked(group.subList) }
+    return recount(group, subList)
   })
   // The project doesn't check these any more; what was recorded still waits.
-  const left = own
-    .map((group) => ({ ...group, subList: group.subList.filter(({ code }) => waiting.has(code)) }))
-    .filter(({ subList }) => subList.length)
-  return [...copy.filter((group) => group.topAssignDataCode !== topAssignDataCode), ...renewed, ...left]
+  for (const group of own) {
+    const left = group.subList.filter(({ code }) => waiting.has(code))
+    const place = renewed.findIndex(({ assignDataCode }) => assignDataCode === group.assignDataCode)
+    if (left.length && place < 0) renewed.push(recount({ ...group, finish: 0, total: left.length, subList: [] }, left))
+    else if (left.length) renewed[place] = recount(renewed[place]!, [...renewed[place]!.subList, ...left])
+  }
+  return [...copy.filter((group) => group.topAssignDataCode !== topAssignDataCode), ...renewed]
 }
 
 /** While an upload is open, only its question may say which result the item stands for. */

@@ -2,7 +2,7 @@ import type { LiftGroup } from '@/common/api/evalResults'
 import { changeItem, deletedHere, deletedThere, discarded, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
 import { type Change, changeRows, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
-import { isUploading } from './uploadQueue'
+import { whileIdle } from './uploadQueue'
 
 /** A lift of a project. `pointCode` is its own. */
 export interface Lift {
@@ -38,11 +38,6 @@ async function findCopy(rows: Change, lift: Lift): Promise<LiftTreeRow> {
   if (!copy) throw new Error('no check items of this lift on this phone')
   return { ...copy, type: 'offline' }
 }
-
-const changeCopy = (lift: Lift, change: (groups: LiftCopyGroup[]) => LiftCopyGroup[]): Promise<void> => changeRows(async (rows) => {
-  const copy = await findCopy(rows, lift)
-  rows.put(liftTrees, { ...copy, data: change(copy.data) })
-})
 
 /** Alters one item of the copy and gives it as it is then. `counts`: its group counts the change; `also` is written in the same step. */
 export function changeLiftItem(
@@ -93,8 +88,8 @@ export async function countLiftChanges({ assignCode, pointCode }: Lift): Promise
   return copy ? waitingItems(copy.data).length : 0
 }
 
-/** Gives up changes that wait, of these items. Nothing while records are uploaded. */
-export async function discardLiftChanges(lift: Lift, codes: string[]): Promise<void> {
-  if (isUploading()) return
-  await changeCopy(lift, (groups) => codes.reduce((changed, code) => changeItem(changed, code, discarded, false), groups))
-}
+/** Gives up changes that wait, of these items. See `whileIdle`. */
+export const discardLiftChanges = (lift: Lift, codes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
+  const copy = await findCopy(rows, lift)
+  rows.put(liftTrees, { ...copy, data: codes.reduce((changed, code) => changeItem(changed, code, discarded, false), copy.data) })
+}))

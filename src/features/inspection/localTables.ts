@@ -1,3 +1,4 @@
+import type { EvalHousePoint } from '@/common/api/evalPlaces'
 import type { EvalFinding, EvalLayerResult, EvalPointItemNode, EvalResultButton, LiftGroup, LiftItem, ResultIssue } from '@/common/api/evalResults'
 import type { MediaItem } from '@/common/utils/imageTools'
 
@@ -68,19 +69,11 @@ interface UnitRow<Data> {
 const unitColumns = { assignCode: code, pointCode: code, topAssignDataCode: code, type: code, data: 'text', initOptions: 'text' }
 const unitKey: (keyof UnitRow<unknown>)[] = ['assignCode', 'pointCode', 'topAssignDataCode']
 
-export interface HousePoint {
-  code: string
-  pointName: string
-  pointFullName: string
-  finish: number
-  total: number
-}
-
-export const houseLists: LocalTable<UnitRow<HousePoint[]>> = { name: 'eval_offline_list_info', columns: unitColumns, key: unitKey, json: 'data' }
+export const houseLists: LocalTable<UnitRow<EvalHousePoint[]>> = { name: 'eval_offline_list_info', columns: unitColumns, key: unitKey, json: 'data' }
 
 export interface HouseItemNode extends EvalPointItemNode {
   subList?: HouseItemNode[]
-  /** How many records wait, by house. */
+  /** How many records of the item wait, by house. */
   totalInfo?: Record<string, number>
 }
 
@@ -130,6 +123,18 @@ export const houseResults: LocalTable<HouseResultsRow> = {
   json: 'data',
 }
 
+/** How many records a row of results holds: counting them must not mean reading them. */
+export interface HouseCountRow extends Omit<HouseResultsRow, 'data'> {
+  data: number
+}
+
+export const houseCounts: LocalTable<HouseCountRow> = {
+  name: 'eval_house_count',
+  columns: houseResults.columns,
+  key: ['assignCode', 'pointCode', 'assignDataCode'],
+  json: 'data',
+}
+
 /** A finding that waits for its upload. */
 export interface EvalWaitHandleRecord {
   code: string
@@ -174,7 +179,7 @@ export type ProjectPart = 'checkItem' | 'noLeafcheckItem' | 'issues' | 'button' 
 export interface ProjectPartRow {
   assignCode: string
   type: ProjectPart
-  data: unknown
+  data: unknown[]
 }
 
 export const projectParts: LocalTable<ProjectPartRow> = {
@@ -194,4 +199,4 @@ export interface SentRow {
 
 export const sentRecords: LocalTable<SentRow> = { name: 'eval_sent_record', columns: { code, uid: 'VARCHAR(100)', data: 'text' }, key: ['code'], json: 'data' }
 
-export const allTables = [liftTrees, houseLists, houseTrees, houseResults, findings, projectParts, sentRecords]
+export const allTables = [liftTrees, houseLists, houseTrees, houseResults, houseCounts, findings, projectParts, sentRecords]

@@ -47,6 +47,13 @@ export interface UploadCount {
 export const uploadProgress = shallowRef<{ number: number; total: number }>()
 export const isUploading = () => uploadProgress.value !== undefined
 
+/** For what a user takes away: nothing happens while records are on their way. Tells whether it was done. */
+export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
+  if (isUploading()) return false
+  await work()
+  return true
+}
+
 /**
  * Sends records one after the other. One that fails keeps waiting, and so does one that the app was closed over.
  * Undefined: others are on their way, and nothing was started.

@@ -250,7 +250,7 @@ it('records of a house are counted as they come and go', async () => {
   await app.keepHouseTree(house, [{ assignDataCode: 'I2' }], {})
   counts.push(await app.countHouseResults(house))
   await houses.upload(app)
-  expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, { H1: 0 }])
+  expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, {}])
 })
 
 it('a lift\'s result that was deleted here and recorded again is one result', async () => {

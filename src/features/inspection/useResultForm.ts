@@ -33,6 +33,8 @@ export interface ResultFormSettings {
   fault?: () => string | false | undefined
   /** On photos that are added here. */
   photoMark?: PhotoMark
+  /** False: photos stay on this phone until there is a network. */
+  online?: () => boolean
   /** Asked at each tap: how the result is saved, and what differs from "提交成功" and the way back a second later. */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
   /** Empty: a result may do without. */

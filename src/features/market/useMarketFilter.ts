@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import type { MarketQuery } from '@/common/api/order'
+import { serviceChannelKinds } from '@/common/api/serviceChannelKinds'
 import { getStorage, openPopup, setStorage } from '@/runtime'
 
 export interface ChosenCity {
@@ -10,11 +11,7 @@ export interface ChosenCity {
 
 export const marketTabs: { label: string; channel?: number }[] = [
   { label: '全部' },
-  { label: '线下服务', channel: 1 },
-  { label: '电话外呼', channel: 2 },
-  { label: '外呼监票', channel: 3 },
-  { label: '挂横幅贴公告', channel: 4 },
-  { label: '送物料', channel: 5 },
+  ...serviceChannelKinds.map(({ code, label }) => ({ label, channel: code })),
 ]
 
 // The home tab and the market share one choice.

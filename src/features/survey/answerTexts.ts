@@ -52,7 +52,7 @@ export function getOptionText({ optionList }: SurveyQuestion, answer: unknown): 
 /** The answer in words. */
 export function formatAnswerText(question: SurveyQuestion, answer: unknown, rules: SheetRules = doorRules): string {
   const { type } = question
-  if (textOf(answer) === '') return ''
+  if (textOf(answer).trim() === '') return ''
   if (type === 7 && Array.isArray(answer)) {
     const values = answer.map(textOf)
     return buildCascaderOptions(question).find(({ value }) => String(value) === String(values))?.label ?? values.join(' / ')

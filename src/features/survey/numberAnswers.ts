@@ -56,5 +56,11 @@ export function normalizeNumberValue(answer: unknown, question: SurveyQuestion, 
   return isNumber ? written(Number(typed), precision) : ''
 }
 
+/** By ones, or so fine that a slider gets to its upper end. */
+export function sliderStep(min: number, max: number): number {
+  const digits = Math.max(...[min, max].map((bound) => String(bound).split('.')[1]?.length ?? 0))
+  return Number.isInteger(max - min) ? 1 : 1 / 10 ** digits
+}
+
 /** The keyboard for it: "digit" has a decimal point. */
 export const getNumberInputType = (question: SurveyQuestion) => (getNumberRange(question).precision ? 'digit' : 'number')

@@ -6,6 +6,8 @@ export interface SheetRules {
   comparesSingleChoice: boolean
   /** What is typed into a number field stays within its bounds; else only what is stored. */
   limitsTyping: boolean
+  /** A number field takes only what fits the question; else any number. */
+  formatsNumbers: boolean
   /** The value of a slider is followed by its unit. */
   showsUnit: boolean
   /** Type 15 can be answered. */
@@ -16,6 +18,7 @@ export const doorRules: SheetRules = {
   emptyComparesAsZero: true,
   comparesSingleChoice: false,
   limitsTyping: true,
+  formatsNumbers: true,
   showsUnit: true,
   answersPreviewChoice: false,
 }
@@ -24,4 +27,4 @@ export const doorRules: SheetRules = {
 export const staffRules: SheetRules = { ...doorRules, emptyComparesAsZero: false, showsUnit: false }
 export const trialRules: SheetRules = { ...doorRules, comparesSingleChoice: true, limitsTyping: false }
 /** The questions below the detail of a survey. */
-export const previewRules: SheetRules = { ...doorRules, limitsTyping: false, showsUnit: false, answersPreviewChoice: true }
+export const previewRules: SheetRules = { ...doorRules, formatsNumbers: false, showsUnit: false, answersPreviewChoice: true }

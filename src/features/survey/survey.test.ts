@@ -3,7 +3,7 @@ import type { SentQuestion, SurveyAnswers } from '@/common/api/wjSheet'
 import { buildAnswerResults, computeAnswerProgress } from './answerResults'
 import { formatAnswerText } from './answerTexts'
 import { filterVisibleQuestions } from './displayLogic'
-import { formatNumberInput, getNumberRange, getNumberValidationError, normalizeNumberValue } from './numberAnswers'
+import { formatNumberInput, getNumberRange, getNumberValidationError, normalizeNumberValue, sliderStep } from './numberAnswers'
 import { staffRules, trialRules } from './sheetRules'
 import { normalizeSurveyQuestion, normalizeSurveyTicket } from './surveySheet'
 
@@ -66,6 +66,8 @@ describe('numbers', () => {
     ['-', { min: -1 }, '【车位】请输入有效数字'], ['1', { min: 2.5 }, '【车位】不能小于2.5'], ['101', {}, '【车位】不能大于100'], ['7', {}, ''],
   ])('%s within %j: %s', (answer, expand, error) => expect(getNumberValidationError(question({ expand }), answer)).toBe(error))
 })
+
+test.each([[0, 100, 1], [1.5, 3.5, 1], [1.5, 4, 0.1], [0.25, 1, 0.01]])('a slider from %d to %d moves by %d', (min, max, step) => expect(sliderStep(min, max)).toBe(step))
 
 test('a cascade reads as the words of its path, however its options came', () => {
   const nested = question({ type: 7, optionList: [{ code: '1', text: '东苑', childOptionList: [{ code: '11', text: '1幢' }] }] })

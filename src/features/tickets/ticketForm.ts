@@ -62,6 +62,10 @@ export function chooseCodeMode({ platformCode }: TicketKind, form: TicketForm, m
 }
 
 export const isCodeTyped = ({ autoVoteCode }: TicketForm) => autoVoteCode === typed
-export const isCodeMissing = (form: TicketForm) => isCodeTyped(form) && !form.joinCode
+export const isCodeMissing = (form: TicketForm) => isCodeTyped(form) && !codeToSend(form)
 /** Empty: the server gives one. */
-export const codeToSend = (form: TicketForm) => (isCodeTyped(form) ? form.joinCode : '')
+export const codeToSend = (form: TicketForm) => (isCodeTyped(form) ? form.joinCode.trim() : '')
+
+/** Blanks and small letters of a typed code don't matter to the server. */
+const readCode = (code = '') => code.trim().toUpperCase()
+export const isSameCode = (one?: string, other?: string) => readCode(one) === readCode(other)

@@ -31,8 +31,8 @@ export function useAnswerRecords(surveyCode: string, modify: (record: AnswerReco
   }
 
   return (record: AnswerRecord): CardAction[] => [
-    { name: '查看结果', show: record.status === voted, tap: () => view(record) },
-    { name: '修改结果', show: record.status === joined, tap: () => modify(record) },
+    { name: '查看结果', show: Number(record.status) === voted, tap: () => view(record) },
+    { name: '修改结果', show: Number(record.status) === joined, tap: () => modify(record) },
     { name: '删除问卷', danger: true, tap: () => remove(record) },
   ]
 }

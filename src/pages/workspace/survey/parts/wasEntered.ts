@@ -1,4 +1,5 @@
 import { listAnswersWithoutParticipant, listParticipantAnswers } from '@/common/api/wjAnswers'
+import { isSameCode } from '@/features/tickets/ticketForm'
 
 interface Entered {
   surveyCode: string
@@ -16,6 +17,6 @@ export function wasEntered({ surveyCode, participantCode, joinCode, status }: En
     const records = participantCode
       ? (await listParticipantAnswers(participantCode)).data
       : (await listAnswersWithoutParticipant(anybody)).data?.data
-    return (records ?? []).some((record) => record.joinCode === joinCode && record.status === status)
+    return (records ?? []).some((record) => isSameCode(record.joinCode, joinCode) && Number(record.status) === status)
   }
 }

@@ -18,14 +18,13 @@ export function useSummary({ projectKey, summary, called, loadVisits }: {
 
   function goOnCalling() {
     called.value = undefined
-    void loadVisits()
     wait(() => void toast('当前业主有多个号码，如无需拨打可以返回到拨打列表页面'), 1000)
   }
 
-  function save() {
+  async function save() {
     const stays = summary.visitResult === wrongNumber
     let voteCode = ''
-    return change({
+    const isSent = await change({
       send: summary,
       async ask(sent) {
         if (!canGoOn(faultIn(sent, called.value))) return false
@@ -42,6 +41,8 @@ export function useSummary({ projectKey, summary, called, loadVisits }: {
       leave: !stays,
       leaveIn: 1000,
     })
+    // Where the answer got lost, they tell whether it was saved.
+    if (isSent && stays) void loadVisits()
   }
 
   return save

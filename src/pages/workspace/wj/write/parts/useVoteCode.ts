@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { getVoteCode } from '@/common/api/questionnaires'
 import { useCodeScan } from '@/features/canvass/useCodeScan'
 import { withBusy } from '@/runtime'
@@ -12,13 +12,14 @@ export function useVoteCode(projectKey: string, firstMode = typed) {
   const typedCode = ref('')
   const generatedCode = ref('')
   const voteCode = computed(() => (mode.value === typed ? typedCode.value : generatedCode.value))
-  let underWay: Promise<void> | undefined
+  const underWay = shallowRef<Promise<void>>()
+  const generating = computed(() => Boolean(underWay.value))
 
   const generate = () =>
-    (underWay ??= getVoteCode(projectKey)
+    (underWay.value ??= getVoteCode(projectKey)
       .then(({ data }) => void (generatedCode.value = data ?? ''))
       .catch(() => undefined)
-      .finally(() => (underWay = undefined)))
+      .finally(() => (underWay.value = undefined)))
 
   function chooseMode(chosen: number) {
     mode.value = chosen
@@ -36,7 +37,7 @@ export function useVoteCode(projectKey: string, firstMode = typed) {
   const scan = useCodeScan((code) => mode.value === typed && type(code))
 
   chooseMode(firstMode)
-  return reactive({ mode, voteCode, type, scan, chooseMode, codeToSend })
+  return reactive({ mode, voteCode, generating, type, scan, chooseMode, codeToSend })
 }
 
 export type VoteCode = ReturnType<typeof useVoteCode>

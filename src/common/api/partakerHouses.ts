@@ -1,0 +1,143 @@
+// An older questionnaire from door to door: the households that are asked, and the visits to them.
+import type { UploadItem } from '@/common/utils/imageTools'
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+export const wjProjectCommunityListPath = '/wj/project/community/list'
+export const wjOfflinePartakerHousePagePath = '/wj/offline/partaker/house/page'
+export const wjSinglePartakerInfoGetPath = '/wj/single/partaker/info/get'
+export const wjOfflineVisitAddPath = '/wj/offline/visit/add'
+export const wjVisitRecordQueryPath = '/wj/visit/record/query'
+export const wjWmPartakerOwnerInfoPath = '/wj/wm/partaker/owner/info'
+export const crmCustVtOwnerModifyPath = '/crm/cust/vt/owner/modify'
+
+type Id = number | string
+
+export interface ProjectCommunity {
+  communityId: Id
+  communityName: string
+}
+
+/** A household on the list of a project. */
+export interface PartakerHouse {
+  partakerCode: string
+  id: Id
+  projectKey?: string
+  /** 1 not published, 2 running, 3 paused, 4 ended. */
+  projectStatus: number
+  communityId: Id
+  communityName: string
+  custCode?: string
+  houseId: Id
+  totalHouseName: string
+  /** In m². */
+  buildArea?: Id | null
+  /** 1 nothing yet, 2 answered online, 3 holds a code, 4 holds a code and has answered. */
+  voteStatus: number
+  voteStatusText?: string
+  voteCode?: string | null
+  /** 1: the owner has several houses. */
+  multipleHouse?: number
+  selfPartakerName?: string
+  /** Numbers joined by "/". */
+  selfPhoneNum?: string
+  phoneNum?: string
+  lastVisitTime?: string
+  lastVisitResult?: string
+  lastVisitRemarks?: string | null
+  /** Remarks of the latest visit: a JSON list of texts, or one text. */
+  visitRemarks?: string | null
+}
+
+/** Who is listed. */
+export interface PartakerHouseQuery {
+  projectKey: string
+  /** House, name or vote code. */
+  queryCondition: string
+  /** Values of `voteStatus`; none means all. */
+  partakeStatuses: number[]
+  /** By house number 1 up, 4 down; by the time of the visit 3 up, 2 down. */
+  sortType: number
+  /** 1 leaves out the houses whose owners live elsewhere. */
+  noOwnerLive: number
+  /** Results of the latest visit: 0 for none at all, -1 for every result there is. */
+  visitResultList: number[]
+  /** The houses below this address, which is 1 a community, 2 a group, 3 a building, 4 a unit. */
+  addrId?: Id
+  addrType?: number
+  pageNo: number
+  pageSize: number
+}
+
+export const listProjectCommunities = (projectKey: string) => requestClient.post<ProjectCommunity[] | null>(wjProjectCommunityListPath, { projectKey })
+export const listOfflinePartakerHouses = (body: PartakerHouseQuery) => requestClient.post<PageOfRows<PartakerHouse> | null>(wjOfflinePartakerHousePagePath, body)
+
+/** Whom to ask for, and under which numbers. */
+export interface PartakerInfo {
+  partakerName?: string
+  phoneNum?: string
+}
+
+export const getPartakerInfo = (partakerCode: string) => requestClient.get<PartakerInfo | null>(wjSinglePartakerInfoGetPath, { partakerCode })
+
+// --- Visits
+
+export interface PartakerVisit {
+  projectKey: string
+  houseId: Id
+  partakerId: Id
+  voteCode: string
+  visitResult: number
+  /** Null where photos were never touched. */
+  visitImages: string[] | null
+  visitVideos: null
+  remarks: string
+}
+
+export interface PartakerVisitRecord {
+  opName: string
+  houseName: string
+  visitResult: string
+  visitTypeMsg: string
+  visitDate: string
+  voteCode?: string | null
+  visitImages?: string[] | null
+  /** Of a call; until the recording has come, its number. */
+  voiceUrl?: string | null
+  callerPhone?: string | null
+  calledPhone?: string | null
+  visitRemark?: string | null
+}
+
+export const addPartakerVisit = (body: PartakerVisit) => requestClient.post(wjOfflineVisitAddPath, body)
+export const listPartakerVisits = (partakerId: Id) => requestClient.post<PartakerVisitRecord[] | null>(wjVisitRecordQueryPath, { partakerId })
+
+// --- The owner of the house
+
+export interface PartakerOwner {
+  custCode: string
+  buildArea?: Id | null
+  ownerInfo?: Partial<OwnerLists> | null
+  /** The people of the household. */
+  householdInfos?: unknown[] | null
+}
+
+interface OwnerLists {
+  names: string[]
+  phoneNums: string[]
+  certCodes: string[]
+}
+
+export interface PartakerOwnerChange {
+  /** Every household that is to change. */
+  custCodes: string[]
+  ownerInfo: { ownerItem: OwnerLists }
+  buildArea: Id
+  checkReason: string
+  fileList: UploadItem[]
+  custCode: string
+  projectKey: string
+  channel: number
+}
+
+export const getPartakerOwner = (query: { addrId: Id, projectKey: string }) => requestClient.get<PartakerOwner | null>(wjWmPartakerOwnerInfoPath, query)
+export const requestPartakerOwnerChange = (body: PartakerOwnerChange) => requestClient.post(crmCustVtOwnerModifyPath, body)

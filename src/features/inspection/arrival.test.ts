@@ -1,0 +1,27 @@
+// @vitest-environment jsdom
+import { expect, it } from 'vitest'
+import type { EvalLayerResult, EvalResultRecord } from '@/common/api/evalResults'
+import { findArrived, traitsOfResult, traitsOfSent } from './arrival'
+
+const photo = (name: string) => ({ url: `https://oss/group1/date/202503/${name}` })
+const sent = (given: Partial<EvalLayerResult>) => ({ content: '漏水', buttonValue: 2, scoreValue: 0, issueLst: ['7', '3'], suffix: '客厅', ...given }) as EvalLayerResult
+const stored: Partial<EvalResultRecord> = {
+  content: '漏水', button: { value: 2, label: '', color: '' }, selectedIssueIds: ['3', '7'], suffix: '客厅', doneTime: '2025-03-08 14:27:00', doneUserName: '沈嘉宁',
+}
+const two = [photo('a.jpg'), photo('b.jpg')]
+
+it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>([
+  ['the same photos and text, whatever else somebody has changed', true, { images: two }, { imageLst: [two[1]!, { url: '/other/host/a.jpg!200!200' }], scoreValue: 5, doneUserName: '周启航', doneTime: '2025-03-01 08:00:00' }],
+  ['one of the photos', false, { images: two }, { imageLst: [two[0]!] }],
+  ['the photos with another text', false, { images: two }, { imageLst: two, content: '已修' }],
+  ['everything, without photos', true, {}, {}],
+  ['another result', false, { buttonValue: 1 }, {}],
+  ['another issue', false, { issueLst: ['3'] }, {}],
+  ['everything, by somebody else', false, {}, { doneUserName: '周启航' }],
+  ['everything, long before', false, {}, { doneTime: '2025-03-08 14:20:00' }],
+  ['everything, for another record of this phone', false, {}, { code: 'TAKEN' }],
+])('a record with %s stands for the one that was sent: %s', (_what, isIt, sentFields, storedFields) => {
+  const record = { code: 'C1', ...stored, ...storedFields }
+  const sender = { at: '2025-03-08 14:30:00', name: '沈嘉宁', isTaken: (code: string) => code === 'TAKEN' }
+  expect(findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], sender)?.code).toBe(isIt ? 'C1' : undefined)
+})

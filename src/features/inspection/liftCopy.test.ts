@@ -1,0 +1,53 @@
+// @vitest-environment jsdom
+import { expect, it } from 'vitest'
+import { changeItem, deletedHere, deletedThere, discarded, type LiftEntry, recordedHere, recordedThere, renewCopy, uploaded } from './liftCopy'
+import type { LiftCopyGroup, LiftCopyItem } from './localTables'
+
+const entry: LiftEntry = { content: '异响', buttonValue: 2, imageLst: [{ url: 'kept:1.jpg' }, { url: 'https://oss/2.jpg' }] }
+const group = (items: Partial<LiftCopyItem>[], topAssignDataCode = 'DT'): LiftCopyGroup => ({
+  assignDataCode: `G-${topAssignDataCode}`, assignDataName: '机房', topAssignDataCode, total: items.length,
+  finish: items.filter(({ check }) => check).length,
+  subList: items.map((item, index) => ({ code: `I${index + 1}`, name: '', handleCode: '', ...item })),
+})
+/** "edit ✓ C1, 1": mark, whether there is a result, its code, and what the group counts. */
+const look = ([{ finish, subList }]: LiftCopyGroup[], place = 0) => {
+  const { actionType = '-', check, handleCode } = subList[place]!
+  return `${actionType} ${check ? '✓' : '✗'} ${handleCode}, ${finish}`
+}
+
+const none = { check: false }
+const there = { check: true, handleCode: 'C1' }
+
+it.each([
+  ['recorded here', none, recordedHere(entry, false), 'add ✓ , 1'],
+  ['changed here', there, recordedHere(entry, true), 'edit ✓ C1, 1'],
+  ['changed again before it was uploaded', { check: true, actionType: 'add' as const }, recordedHere(entry, true), 'add ✓ , 1'],
+  ['deleted here and recorded again', { ...there, check: false, actionType: 'delete' as const }, recordedHere(entry, false), 'edit ✓ C1, 1'],
+  ['saved on the server', { check: true, actionType: 'add' as const }, recordedThere(entry, 'C2'), '- ✓ C2, 1'],
+  ['deleted here before it was uploaded', { check: true, actionType: 'add' as const }, deletedHere, '- ✗ , 0'],
+  ['deleted here', there, deletedHere, 'delete ✗ C1, 0'],
+  ['deleted on the server', there, deletedThere(''), '- ✗ , 0'],
+  ['uploaded', { check: true, actionType: 'add' as const }, uploaded('C2'), '- ✓ C2, 1'],
+  ['uploaded as a deletion', { ...there, check: false, actionType: 'delete' as const }, uploaded(''), '- ✗ , 0'],
+])('a result %s', (_event, item, change, expected) => {
+  expect(look(changeItem([group([item])], 'I1', change))).toBe(expected)
+})
+
+it('a change that is given up keeps no photo on the phone, and its group counts on', () => {
+  const [changed] = changeItem(changeItem([group([none])], 'I1', recordedHere(entry, false)), 'I1', discarded, false)
+  expect([look([changed!]), changed!.subList[0]!.imageLst]).toEqual(['- ✗ , 1', [{ url: 'https://oss/2.jpg' }]])
+})
+
+it('a fresh tree renews what has no waiting change, and leaves the trees of other top items alone', () => {
+  const waiting = { check: true, actionType: 'add' as const, content: '异响' }
+  const copy = [group([waiting, none, { ...waiting, code: 'GONE' }]), group([waiting], 'FT')]
+  const renewed = renewCopy(copy, [group([none, there])], 'DT')
+  expect(renewed.map(({ topAssignDataCode, finish, subList }) => [topAssignDataCode, finish, subList.map(({ code, check }) => `${code} ${check}`)])).toEqual([
+    ['FT', 1, ['I1 true']], ['DT', 3, ['I1 true', 'I2 true', 'GONE true']],
+  ])
+})
+
+it('a waiting change follows the result that the server has now', () => {
+  const change = (actionType: 'edit' | 'delete') => renewCopy([group([{ ...there, actionType, check: actionType === 'edit' }])], [group([{ check: false }])], 'DT')
+  expect([look(change('edit')), look(change('delete'))]).toEqual(['edit ✓ , 1', '- ✗ , 0'])
+})

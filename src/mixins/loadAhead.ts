@@ -1,0 +1,6 @@
+/** Asks at once for what a later tap will need. One that didn't come is asked for again at the tap. */
+export function loadAhead<Loaded>(ask: () => Promise<Loaded>): () => Promise<Loaded> {
+  let answer = ask()
+  answer.catch(() => undefined)
+  return () => answer.catch(() => (answer = ask()))
+}

@@ -1,0 +1,26 @@
+import { inject, type InjectionKey } from 'vue'
+import { listManageContacts } from '@/common/api/res'
+import type { SavedPerson } from '@/common/api/wjSurvey'
+import { openPopup } from '@/runtime'
+import { personsOf } from './persons'
+
+type Tab = 'notices' | 'online'
+
+/** Who is chosen on each tab of the settings. */
+export const chosenOnTabs: InjectionKey<Partial<Record<Tab, () => SavedPerson[]>>> = Symbol('chosenOnTabs')
+
+/**
+ * Gives what lets the user choose who is reminded; undefined when the choice was left. Who is no contact of the
+ * organisation any more stays chosen. Without the contacts, those chosen on any tab are offered.
+ */
+export function usePersonPicker(tab: Tab, chosenHere: () => SavedPerson[]) {
+  const tabs = inject(chosenOnTabs, {})
+  tabs[tab] = chosenHere
+
+  return async (before: SavedPerson[]): Promise<SavedPerson[] | undefined> => {
+    const contacts = await listManageContacts().then(({ data }) => personsOf(data), () => undefined)
+    const known = [...(tabs.notices?.() ?? []), ...(tabs.online?.() ?? [])]
+    const offered = contacts ?? known.filter(({ code }, place) => known.findIndex((other) => other.code === code) === place)
+    return openPopup(() => import('./choose-persons.vue'), { offered, before }, undefined)
+  }
+}

@@ -1,0 +1,27 @@
+import type { PartakerVisit, PartakerVisitRecord } from '@/common/api/partakerHouses'
+import type { UploadItem } from '@/common/utils/imageTools'
+import type { DoorPartaker } from '@/features/canvass/partakerHouse'
+import { doorOutcomes, outcomeTexts, tookCode } from '@/features/canvass/visitOutcomes'
+
+const notFound = 104
+/** Whoever answers for a house needn't own it. */
+export const visitResultList = doorOutcomes.map((result) => (result.value === notFound ? { ...result, text: '没找到参与者' } : result))
+
+/** The phrases of a remark; only their words are kept. */
+export const remarkPhrases = ['业主不住这', '业主未回来', '父母住', '业主出差未回', '没住这', '装修', '未入住', '疑租客', '忘录码', '政府平台']
+
+export const blankForm = () => ({
+  visitResult: tookCode,
+  voteCode: '',
+  remarks: '',
+  /** Null until the photos are touched. */
+  photos: null as UploadItem[] | null,
+})
+
+export const partakerVisit = ({ visitResult, voteCode, remarks, photos }: ReturnType<typeof blankForm>, { id, houseId }: DoorPartaker, projectKey: string): PartakerVisit => ({
+  ...{ projectKey, houseId, partakerId: id, voteCode: voteCode.trim(), visitResult, remarks },
+  ...{ visitImages: photos && photos.map(({ url }) => url), visitVideos: null },
+})
+
+export const isSameVisit = ({ visitResult, remarks }: PartakerVisit) => (record: PartakerVisitRecord) =>
+  record.visitResult === outcomeTexts[visitResult] && (record.visitRemark ?? '') === remarks

@@ -1,0 +1,279 @@
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
+import { type App, expect, test } from './support'
+
+test.use({ permissions: ['camera', 'geolocation'], geolocation: { latitude: 30.2767, longitude: 120.1509 } })
+
+const enter = '/eval/app/assign/layer/enter'
+const items = '/eval/app/assigndata/bycycle/list'
+
+const places = '/pages/workspace/eval/pat/modules/evalGovInit'
+const cycles = '/pages/workspace/eval/pat/gov/cycleSelectPage?code=KH3001&id=3001&title=锦绣江南花园三期'
+
+habits('assessments', {
+  pages: [`${places}?code=KH3003&title=街道考核`, `${places}?itemid=7&code=XC3002`, cycles, 'tests/pages/inspection/lift'],
+  loads: [
+    [`${places}?code=KH3003`, '/eval/app/point/serviceaccess/layer/list', '湖墅街道'],
+    [cycles, '/eval/app/point/timecycle/list', '进行中'],
+  ],
+})
+
+/** From the service task of a project to its check items in the present month. */
+async function start(app: App, order: string) {
+  await app.open(`/pages/workspace/good/detail/index?goodsCode=${order}`)
+  await app.tap('开始服务')
+  await app.tap('确定')
+  await app.top.getByText('进行中').click()
+}
+
+async function walk(app: App, ...names: string[]) {
+  for (const name of names) {
+    await app.top.getByText(name, { exact: true }).click()
+    await expect(app.title).toHaveText(name)
+  }
+}
+
+const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+
+async function choosePhotos(app: App, ...names: string[]) {
+  await app.top.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles(names.map(picture))
+}
+
+const photos = (app: App) => app.top.getByAltText('照片')
+const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
+
+/** What the server has of an item: text, place and whether its photos can be opened. */
+async function stored(app: App, assignCode: string, assignDataCode: string) {
+  const address = `/eval/assign/data/point/result/list?assignCode=${assignCode}&assignDataCode=${assignDataCode}&communityId=3001&pageNo=1&pageSize=20`
+  const reply = await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })
+  const records: { content: string, pointCode: string, scoreValue: number, imageLst: { url: string }[] }[] = (await reply.json()).data.data
+  return Promise.all(records.map(async ({ content, pointCode, scoreValue, imageLst }) => {
+    const opened = await Promise.all(imageLst.map(({ url }) => fetch(url)))
+    return { content, pointCode, scoreValue, photos: opened.filter(({ ok }) => ok).length }
+  }))
+}
+
+test('a finding is recorded with photos at a new place, corrected there, and deleted', async ({ app, page }) => {
+  await app.login()
+  await start(app, 'GO3003')
+  await walk(app, '秩序维护', '门岗', '着装与礼仪')
+  await app.tap('添加查验结果')
+
+  await app.top.getByText('请选择类型').click()
+  await page.getByText('公区结构').click()
+  await app.tap('确定')
+  await app.top.getByText('请选择参照物').click()
+  await page.getByText('地下车库').click()
+  await app.tap('添加节点')
+  await page.getByText('加到地下车库下').click()
+  await page.getByPlaceholder('请输入参照物名称').fill('岗亭')
+  await app.tap('确认')
+  await page.getByPlaceholder('请输入搜索').fill('车库岗亭')
+  await expect(page.getByRole('button', { name: '地下车库/岗亭' })).toHaveCount(0)
+  await page.getByPlaceholder('请输入搜索').fill('岗 亭')
+  await page.getByRole('button', { name: '地下车库/岗亭' }).click()
+  await expect(app.title).toHaveText('地下车库/岗亭')
+  await app.tap('东边')
+
+  await app.top.getByText('请选择常见问题').click()
+  await page.getByText('污渍、锈蚀').click()
+  await app.pressBack()
+  await app.top.getByText('请选择常见问题').click()
+  await page.getByText('文字脱落').click()
+  await app.tap('确定')
+  await expect(app.top.getByText('污渍、锈蚀')).toHaveCount(0)
+
+  await app.top.getByLabel('添加照片').click()
+  await page.getByText('拍摄').click()
+  await expect(app.top.getByRole('list', { name: '水印' })).toContainText('地下车库/岗亭')
+  await expect(app.top.getByRole('list', { name: '水印' })).toContainText('门岗')
+  await expect.poll(() => app.top.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+  await app.tap('拍照')
+  await app.top.getByRole('button', { name: '✓' }).click()
+  await expect(photos(app)).toHaveCount(1)
+  await choosePhotos(app, '一.svg')
+  await expect(photos(app)).toHaveCount(2)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.top.getByLabel('问题描述').fill('夜班未着制服')
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功')).toBeVisible()
+
+  const card = result(app, '夜班未着制服')
+  await expect(card).toContainText('地下车库/岗亭')
+  await expect(card).toContainText('不合格')
+  await expect(card).toContainText('文字脱落')
+  const [{ pointCode }] = await stored(app, 'KH3001', 'ZX0101')
+
+  await card.getByLabel('编辑').click()
+  await expect(photos(app)).toHaveCount(2)
+  // The browser loads the page anew: it is still the same result.
+  await page.reload()
+  await app.top.getByLabel('问题描述').fill('夜班未着制服，已整改')
+  await app.tap('合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(await stored(app, 'KH3001', 'ZX0101')).toEqual([{ content: '夜班未着制服，已整改', pointCode, scoreValue: 0, photos: 2 }])
+
+  await start(app, 'GO3003')
+  await walk(app, '秩序维护', '门岗', '着装与礼仪')
+  await result(app, '已整改').getByLabel('删除').click()
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  expect(await stored(app, 'KH3001', 'ZX0101')).toEqual([])
+})
+
+test('a score on a bad line: what failed loads again, and a lost answer makes no second result', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: '/eval/app/point/timecycle/list', status: 503 })
+  await app.next({ path: '/eval/issues/assign/tree', status: 503, times: 9 })
+  await app.open('/pages/workspace/good/detail/index?goodsCode=GO3004')
+  await app.tap('开始服务')
+  await app.tap('确定')
+  await app.tap('重新加载')
+  await app.next({ path: items, status: 503 })
+  await app.top.getByText('进行中').click()
+  await app.tap('重新加载')
+  await walk(app, '设施设备', '消防')
+  await app.top.getByText('灭火器').click()
+  await expect(app.top.getByText('满分：10')).toBeVisible()
+
+  const score = app.top.getByRole('textbox', { name: '分数' })
+  await expect(score).toHaveValue('10.00')
+  await score.fill('')
+  await score.pressSequentially('8.5')
+  await app.top.getByLabel('问题描述').fill('压力不足')
+  await app.next({ path: enter, drop: true })
+  await app.tap('提交')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await expect(score).toHaveValue('8.50')
+  await app.tap('提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(result(app, '灭火器')).toContainText('分数: 8.5/10')
+  await expect(app.top.getByText('本考核项总得分')).toContainText('8.5/15')
+  expect(await app.requests(enter)).toHaveLength(1)
+  expect((await stored(app, 'KH3002', 'SS0201')).filter(({ content }) => content === '压力不足')).toHaveLength(1)
+})
+
+// The inspector comes back, looks whether the result is there, and records it if it isn't.
+for (const [step, path, order] of [
+  ['with the form open'],
+  ['with a photo taken'],
+  ['while a photo is on its way', '/oss/upload', { hold: true, status: 503 }],
+  ['before the result has reached the server', enter, { hold: true, status: 503 }],
+  ['before the server has answered', enter, { hold: true, drop: true }],
+  ['once it has answered', enter, {}],
+] as const) {
+  test(`one whole result stands on the server though the app is killed ${step}`, async ({ app, page }) => {
+    const look = async () => {
+      await app.login()
+      await start(app, 'GO3003')
+      await walk(app, '环境卫生', '楼道', '公告栏')
+      await expect(app.top.getByText('暂无数据').or(result(app, '公告过期'))).toBeVisible()
+    }
+    const fill = async () => {
+      await app.tap('添加查验结果')
+      await choosePhotos(app, '一.svg', '二.svg')
+      await expect(photos(app)).toHaveCount(2)
+    }
+    const save = async () => {
+      await expect(app.top.getByText('上传中')).toHaveCount(0)
+      await app.top.getByLabel('问题描述').fill('公告过期')
+      await app.tap('不合格')
+    }
+    await look()
+    const before = path ? (await app.requests(path)).length : 0
+    if (path === '/oss/upload') await app.next({ path, ...order })
+    if (step === 'with the form open') await app.tap('添加查验结果')
+    else await fill()
+    if (path === enter) {
+      await app.next({ path, ...order })
+      await save()
+    }
+    if (path) await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
+    if (step === 'once it has answered') await expect(page.getByText('提交成功')).toBeVisible()
+
+    await page.goto('about:blank')
+    await app.release()
+    await look()
+    if (!(await result(app, '公告过期').count())) {
+      await fill()
+      await save()
+      await expect(page.getByText('提交成功')).toBeVisible()
+    }
+    await expect(result(app, '公告过期')).toHaveCount(1)
+    expect(await stored(app, 'KH3001', 'HJ0102')).toEqual([{ content: '公告过期', pointCode: 'HJ0102', scoreValue: 0, photos: 2 }])
+  })
+}
+
+test('a result is sent once, and shows in the list though the inspector left before the answer', async ({ app }) => {
+  await app.login()
+  await start(app, 'GO3003')
+  await walk(app, '环境卫生', '楼道', '公告栏')
+  await app.tap('添加查验结果')
+  await app.top.getByLabel('问题描述').fill('玻璃破损')
+  await app.next({ path: enter, hold: true })
+  await app.top.getByRole('button', { name: '不合格' }).evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await expect.poll(() => app.requests(enter)).toHaveLength(1)
+  await app.pressBack()
+  await expect(app.title).toHaveText('公告栏')
+  await app.release()
+  await expect(result(app, '玻璃破损')).toHaveCount(1)
+  expect(await app.requests(enter)).toHaveLength(1)
+})
+
+test('lifts of an assessment keep its verdicts; without its reference points it closes', async ({ app, page }) => {
+  await app.login()
+  await start(app, 'GO3003')
+  await app.top.getByText('电梯').click()
+  await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/lift/addrSelectPage')
+  const keys = ['evalCurrentProjectAssignType', 'evalCurrentProjectEvalType', 'evalCurrentProjectSelectItemDataType', 'evalTopAssignDataCode']
+  expect(await Promise.all(keys.map((key) => app.stored(key)))).toEqual([1, 20, 1, 'DT'])
+
+  await app.pressBack()
+  await app.pressBack()
+  await app.next({ path: '/eval/assign/point/selected/tree', status: 503 })
+  await app.top.getByText('进行中').click()
+  await expect(page.getByText(/^获取..参照物失败，请尝试重新进入$/)).toBeVisible()
+  await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/gov/cycleSelectPage')
+})
+
+test('no project is judged with the buttons of another one', async ({ app, page }) => {
+  await app.login()
+  await start(app, 'GO3006')
+  await walk(app, '秩序维护', '门岗', '着装与礼仪')
+  await app.tap('添加查验结果')
+  await expect(app.top.getByText('较差，立即整改')).toBeVisible()
+
+  await page.setViewportSize({ width: 360, height: 640 })
+  expect(await inTheHand(app)).toEqual([])
+
+  await app.next({ path: '/eval/button/assign', status: 503, times: 2 })
+  await start(app, 'GO3003')
+  await walk(app, '秩序维护', '门岗', '着装与礼仪')
+  await app.tap('添加查验结果')
+  await expect(app.top.getByText('较差，立即整改')).toHaveCount(0)
+  await app.tap('重新加载')
+  await app.tap('合格')
+  await expect(page.getByText('您尚未提交图片/填写问题描述，是否确认提交？')).toBeVisible()
+})
+
+test('places are sorted by score, and the arrow, the back key and a swipe lead one level up', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/workspace/eval/pat/modules/evalGovInit?itemid=6&code=KH3003&title=街道考核')
+  await expect(app.top.getByText('湖墅街道')).toBeVisible()
+  await app.tap('按得分排序')
+  await app.tap('得分从低到高')
+  await expect(app.top.getByRole('heading', { level: 2 }).first()).toHaveText('大关街道')
+  for (const up of [() => app.swipe(200), () => app.pressBack(), () => app.tap('返回')]) {
+    await walk(app, '湖墅街道', '仓基新村社区')
+    await up()
+    await expect(app.title).toHaveText('湖墅街道')
+    await expect(app.top.getByText('霞湾社区')).toBeVisible()
+    await up()
+    await expect(app.title).toHaveText('街道考核')
+  }
+  await app.pressBack()
+  expect(await app.pages()).toHaveLength(1)
+})
