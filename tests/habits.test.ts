@@ -283,6 +283,39 @@ habits('questionnaires', {
   },
 })
 
+const inspection = '/pages/workspace/eval'
+
+habits('inspections point by point', {
+  pages: [
+    `${inspection}/index?code=XC3001`, `${inspection}/selectAddress?itemId=1`, `${inspection}/addPublicItem?assignCode=XC3001&communityId=3001&editMode=false`,
+    `${inspection}/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`, `${inspection}/sign/sign?code=KH3001`,
+    `${inspection}/pat/lift/liftSummaryPage?key=XC3001&code=FW030201`, `${inspection}/pat/multiple/multipleSummaryPage?key=XC3002&code=XC3002-QY02`,
+  ],
+  loads: [
+    [`${inspection}/index?code=XC3001`, '/eval/assign/info', '流程查验'],
+    [`${inspection}/pat/multiple/multipleSummaryPage?key=XC3002&code=XC3002-QY02`, '/eval/assign/gathercontent/detail', '两处井盖松动'],
+    [`${inspection}/sign/sign?code=KH3001`, '/sec/eval/worker/attendance/record', '已打卡'],
+  ],
+  changes: {
+    'a result at a floor': {
+      below: '/pages/main/tabbar/index/index',
+      async make(app) {
+        await app.open(`${inspection}/index?code=XC3001`)
+        await app.top.getByText('流程查验').click()
+        await app.page.getByText('楼层查验', { exact: true }).click()
+        for (const place of ['南苑组团', '3幢', '1单元', '1层']) await app.tap(place)
+        await app.top.getByText('末端试水装置').click()
+        await app.tap('不合格')
+      },
+      path: '/eval/app/assign/layer/enter',
+      shows: async (app) => {
+        await app.open(`${inspection}/subjectList?code=XC3001`)
+        await expect(app.top.getByText('(4/7)')).toBeVisible()
+      },
+    },
+  },
+})
+
 const candidates = '/pages/workspace/ywh'
 
 habits('candidates', {

@@ -80,3 +80,9 @@ export function leavesOf(item: CheckItem): CheckItem[] {
   const below = itemsBelow(item)
   return below.length ? below.flatMap(leavesOf) : [item]
 }
+
+let lastCode = 1000
+
+export function addCheckItem({ assignCode, code: parentCode, dataType }: CheckItem, name: string): void {
+  checkItems.push({ assignCode, code: `${parentCode}X${++lastCode}`, parentCode, name, dataType, description: '' })
+}

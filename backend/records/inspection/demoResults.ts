@@ -41,3 +41,17 @@ function scoredPoints(assignCode: string): Partial<InspectionResult>[] {
     (position % 6 ? items : []).map(({ code, score = 0 }, index) =>
       ({ ...at, assignDataCode: code, pointCode: place.code, scoreValue: position % 6 === 1 ? 0 : score - ((index + position) % 5) / 2 })))
 }
+
+/** On floors, and in public areas that inspectors have named. */
+export function foundPointByPoint(): Partial<InspectionResult>[] {
+  const video = [{ url: demoFile('demo-door.mp4') }]
+  const voice = [{ url: demoFile('上门回访录音（陈慕华）.wav') }]
+  return [
+    { assignDataCode: 'XF0101', pointCode: 'LC03011', buttonValue: 1, content: '烟感报警测试正常，主机显示位置与现场一致。', images: [photo('paper-1')] },
+    { assignDataCode: 'XF0102', pointCode: 'LC03011', buttonValue: 2, content: '手动报警按钮面板缺失。', images: sixPhotos },
+    { assignDataCode: 'XF0201', pointCode: 'LC03011', buttonValue: 9 },
+    { assignDataCode: 'GQ0101', pointCode: 'GD0001', buttonValue: 2, content: '消火栓箱门变形，无法完全关闭，箱内水带缺一条。', images: [photo('lift-door'), photo('lift-panel')], videos: video, voices: voice },
+    { assignDataCode: 'GQ0202', pointCode: 'GD0002', buttonValue: 1, images: [photo('community')] },
+    { assignDataCode: 'GQ0102', pointCode: 'GD0003', buttonValue: 2, content: '疏散指示标志被广告牌遮挡。' },
+  ].map((given, index) => ({ ...given, doneTime: day(-1, `1${index}:05`) }))
+}

@@ -1,9 +1,9 @@
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 
-export type PlaceKind = 'group' | 'building' | 'unit' | 'floor' | 'lift' | 'house' | 'area' | 'document' | 'point'
+export type PlaceKind = 'group' | 'building' | 'unit' | 'floor' | 'lift' | 'house' | 'area' | 'document' | 'point' | 'spot'
 
-/** Where a project checks: trees, told by `parentCode`. */
+/** Where a project checks: trees, told by `parentCode`. A spot is a public place that an inspector has named. */
 export interface InspectionPlace {
   assignCode: string
   code: string
@@ -72,6 +72,8 @@ const points: Branch[] = [
 
 export const inspectionPlaces = collection<InspectionPlace>(() => [
   ...placesOf('XC3001', [...buildings(), ...areas, ...documents]),
+  ...[['GD0001', '南苑组团/3幢/2单元', '大堂东侧'], ['GD0002', '北苑组团/7幢/1单元', '门前绿地'], ['GD0003', '滨河组团/11幢/1单元', '消防通道口']]
+    .map(([code, unit, name]) => newSpot('XC3001', code!, unit!, name!)),
   ...placesOf('XC3002', parts),
   ...placesOf('KH3001', [...buildings(), ...areas]),
   ...placesOf('KH3003', points),
@@ -102,7 +104,20 @@ function newPlace(assignCode: string, code: string, kind: PlaceKind, name: strin
   return { assignCode, code, kind, name, fullName, parentCode: parent?.code ?? '' }
 }
 
+function newSpot(assignCode: string, code: string, unitName: string, name: string): InspectionPlace {
+  return { assignCode, code, kind: 'spot', name, fullName: `${unitName}/${name}`, parentCode: '' }
+}
+
 let lastCode = 1000
+
+/** The place beside a unit that goes by that name; a new one, if nobody has named it yet. */
+export function spotAt(assignCode: string, unitName: string, name: string): InspectionPlace {
+  const known = inspectionPlaces.find((place) => place.kind === 'spot' && place.assignCode === assignCode && place.fullName === `${unitName}/${name}`)
+  if (known) return known
+  const added = newSpot(assignCode, `XZ${++lastCode}`, unitName, name)
+  inspectionPlaces.push(added)
+  return added
+}
 
 export function addPlace(assignCode: string, kind: PlaceKind, name: string, parent?: InspectionPlace): InspectionPlace {
   const added = newPlace(assignCode, `XZ${++lastCode}`, kind, name, parent)

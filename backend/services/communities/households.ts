@@ -90,7 +90,7 @@ export default service({
 
   'GET /res/house/get': ({ query }): HouseMatch[] =>
     addresses
-      .filter(({ level, path, name }) => level === 5 && path[0] === Number(query.communityId) && name.includes(query.houseName))
+      .filter(({ level, path, name }) => level === 5 && path[0] === Number(query.communityId) && name.includes(query.houseName ?? ''))
       .map(({ addrId, name }) => ({ id: addrId, name })),
 
   'GET /vote/res/getNextBuildInfoByAddrId.do': ({ query }) => ({

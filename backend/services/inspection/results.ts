@@ -51,7 +51,9 @@ export default service({
 
   'GET /eval/assign/point/assigndata/result': ({ query }): EvalResultRecord | null => {
     const [stored] = resultsOf(query.assignCode, query.assignDataCode, query.pointCode)
-    return stored ? recordOf(stored) : null
+    if (!stored) return null
+    const record = recordOf(stored)
+    return { ...record, pointName: record.pointFullName }
   },
 
   'POST /eval/app/assign/waithandle/enter': ({ body }: Call<EvalFinding>): string => addFinding(body),

@@ -132,3 +132,26 @@ export const calculateEvalFee = (body: EvalQuoteForm) => requestClient.post<Eval
 
 export const evalAttendanceRecordPath = '/sec/eval/worker/attendance/record'
 export const evalAttendancePath = '/sec/eval/attendance'
+
+/** A worker's sign at a project. */
+export interface EvalAttendanceRecord {
+  /** 1 to begin the day, 2 to end it. */
+  type: number
+  time: string
+}
+
+export interface EvalAttendance {
+  projectCode: string
+  /** Longitude and latitude, parted by a comma. */
+  coordinate: string
+  attendanceType: number
+  /** The phone's model. */
+  device: string
+  photo: string
+  remark: string
+}
+
+/** The worker's own. */
+export const listEvalAttendance = (projectCode: string) =>
+  requestClient.get<EvalAttendanceRecord[] | null>(evalAttendanceRecordPath, { projectCode })
+export const saveEvalAttendance = (sign: EvalAttendance) => requestClient.post(evalAttendancePath, sign)

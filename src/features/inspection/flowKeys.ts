@@ -86,3 +86,17 @@ export const evalCurrentSelectPoint = handOverText<PlaceTile>('evalCurrentSelect
 
 /** What the camera prints. Its page removes the texts: a form reads them once and gives them to each photo. */
 export const watermarkTexts = handOverText<WatermarkPointInfo>(pointInfoKey)
+
+// --- Signing in at a project
+
+export interface EvalSignSetting {
+  /** Where workers sign: longitude and latitude. */
+  position: [longitude: number, latitude: number]
+  /** How far from there, in metres. */
+  distanceLimits: number | string
+  address: string
+  /** A photo goes with every sign. */
+  takePhotosFlag?: boolean
+}
+
+export const evalProjectSignInfo = handOver<EvalSignSetting>('evalProjectSignInfo')

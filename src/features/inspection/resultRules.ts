@@ -1,5 +1,5 @@
 import type { EvalDegreeLevel, EvalIssueGroup, EvalIssueNode } from '@/common/api/evalProjects'
-import type { EvalLayerResult, EvalResultRecord, ResultIssue } from '@/common/api/evalResults'
+import type { EvalLayerResult, EvalResultRecord, ResultFile, ResultIssue } from '@/common/api/evalResults'
 import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/imageTools'
 import { walkTreeLeaves } from '@/common/utils/utils'
 
@@ -40,6 +40,22 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
   degreeCode: stored.degreeCode ?? '',
   degreeCount: String(stored.degreeCount ?? ''),
 })
+
+/** The same for forms that know neither codes nor issues. */
+export const storedEntry = ({ button, buttonValue, content, imageLst }: Omit<StoredResult, 'imageLst'> & { imageLst?: ResultFile[] | null }): Pick<ResultEntry, 'buttonValue' | 'content' | 'photos'> =>
+  ({ buttonValue: Number(button?.value ?? buttonValue ?? 0), content: content ?? '', photos: imageLst ?? [] })
+
+/**
+ * Adds a stored result to what is being entered: photos that aren't there yet, and its text as `joined` says. Answers
+ * whether it had any.
+ */
+export function addStored(entry: ResultEntry, { content = '', imageLst }: StoredResult, joined: (stored: string, typed: string) => string): boolean {
+  const photos = imageLst ?? []
+  if (!content && !photos.length) return false
+  entry.content = joined(content, entry.content)
+  entry.photos = [...entry.photos, ...photos.filter(({ url }) => !entry.photos.some((known) => known.url === url))]
+  return true
+}
 
 /** The folder of a project's photos, inside that of the month. */
 export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`

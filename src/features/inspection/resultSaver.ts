@@ -1,10 +1,19 @@
-import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
+import { type EvalLayerResult, saveEvalPatResult, saveEvalResult } from '@/common/api/evalResults'
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
 import { monthFolder } from '@/common/upload/oss/oss'
 import { askForResult } from './askServer'
 import type { SendingNote } from './localTables'
 import { photosPath } from './resultRules'
 import { isSameBody, now, wasRefused } from './uploadQueue'
+
+const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResult> =>
+  ({ ...form, images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))) })
+
+/** Saves the result of a form that knows neither codes nor issues. It replaces the one at its place, so it may be sent twice. */
+export async function saveReplacingResult(form: EvalLayerResult) {
+  const { handleCode: _code, issueLst: _issues, suffix: _suffix, buttonValue, ...body } = await withUploadedPhotos(form)
+  return saveEvalResult({ ...body, ...(buttonValue && { buttonValue }) })
+}
 
 /** Results that a form of this run knows for its own. */
 const taken = new Set<string>()
@@ -30,7 +39,7 @@ export function createResultSaver(where: string | SaverSettings) {
   let known = ''
 
   async function save(form: EvalLayerResult): Promise<string> {
-    const entered = { ...form, images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))) }
+    const entered = await withUploadedPhotos(form)
     // An edit, and a result that replaces the one there, may be sent twice.
     if (open?.body.handleCode === '') {
       const arrived = await ask(open, (code) => taken.has(code))

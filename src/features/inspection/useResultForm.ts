@@ -4,6 +4,7 @@ import type { EvalLayerResult, EvalResultButton, ResultIssue } from '@/common/ap
 import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
+import type { PhotoMark } from '@/common/utils/imageTools'
 import { type Change, useChange } from '@/mixins/useChange'
 import { bodyOf, isBare, namedIssues, type ResultEntry } from './resultRules'
 
@@ -26,12 +27,19 @@ export interface ResultFormSettings {
   storedIssues?: ResultIssue[]
   /** Given where the form asks how bad a finding is. */
   degrees?: EvalDegreeLevel[]
-  watermark: () => WatermarkPointInfo
+  /** Undefined: no photo can be taken yet, and the page has said why. */
+  watermark: () => WatermarkPointInfo | undefined
+  /** What else speaks against saving, asked before the limits of the form itself. */
+  fault?: () => string | false | undefined
+  /** On photos that are added here. */
+  photoMark?: PhotoMark
   /** False: photos stay on this phone until there is a network. */
   online?: () => boolean
   /** Asked at each tap: how the result is saved, and what differs from "提交成功" and the way back a second later. */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
+  /** Empty: a result may do without. */
   noVerdictText?: string
+  /** Empty: there may be more, where they were stored before. */
   tooManyPhotosText?: string
 }
 
@@ -55,6 +63,7 @@ export function useResultForm(settings: ResultFormSettings) {
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
     const fault = (photos.uploading(entry.photos) && '请先等待图片处理完成')
+      || settings.fault?.()
       || (entry.photos.length > 6 && tooManyPhotosText)
       || (byButton && !entry.buttonValue && noVerdictText)
     if (!canGoOn(fault)) return false

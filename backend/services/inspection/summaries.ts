@@ -1,0 +1,20 @@
+import type { GatherDetail } from '@/common/api/evalSummaries'
+import { generatedSummary, type InspectionSummary, keepSummary, summaryOf } from '../../records/inspection/summaries'
+import { service } from '../../service'
+
+const detail = (summary?: InspectionSummary): GatherDetail =>
+  summary
+    ? { gatherContent: summary.content, gatherUserName: summary.userName, gatherDoneTime: summary.doneTime, hasUpdate: true }
+    : { gatherContent: '', gatherUserName: '', gatherDoneTime: '', hasUpdate: false }
+
+export default service({
+  'GET /eval/assign/point/gathercontent/detail': ({ query }): GatherDetail => detail(summaryOf(query)),
+  // A change, though it comes by GET.
+  'GET /eval/assign/point/gathercontent/update': ({ query, user }) =>
+    keepSummary(query, { content: query.content ?? '', isFinish: query.isFinish === 'true' }, user),
+
+  'GET /eval/assign/gathercontent/detail': ({ query }): GatherDetail => detail(summaryOf(query)),
+  'POST /eval/assign/gathercontent/update': ({ body, user }) => keepSummary(body, body as InspectionSummary, user),
+
+  'GET /eval/assign/data/gathercontent/system/get': ({ query }): string => generatedSummary(query),
+})

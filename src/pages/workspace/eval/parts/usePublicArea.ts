@@ -1,0 +1,145 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { createPublicAreaItem, listPublicAreaItems } from '@/common/api/evalItems'
+import { type BasicAddress, createPublicAreaPoint, getBasicAddressTree } from '@/common/api/evalPlaces'
+import { listEvalButtons } from '@/common/api/evalProjects'
+import { type EvalResultButton, getPointItemResult } from '@/common/api/evalResults'
+import { canGoOn } from '@/common/utils/canGoOn'
+import { addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
+import { saveReplacingResult } from '@/features/inspection/resultSaver'
+import { useResultForm } from '@/features/inspection/useResultForm'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { useChange } from '@/mixins/useChange'
+import { useRecord } from '@/mixins/useRecord'
+import { pageQuery, toast, useBusy } from '@/runtime'
+
+/** A check of a public place, which the inspector names by the unit beside it and a few words. */
+export function usePublicArea() {
+  const { assignCode = '', communityId = '', editMode, ...stored } = pageQuery()
+  const isEdit = editMode === 'true'
+
+  const items = shallowRef<{ code: string, name: string }[]>([])
+  const buttons = shallowRef<EvalResultButton[]>([])
+  const units = shallowRef<BasicAddress[]>([])
+  const itemCode = ref(stored.assignDataCode ?? '')
+  const itemName = computed(() => items.value.find(({ code }) => code === itemCode.value)?.name ?? '')
+
+  const place = reactive({ unitId: '', address: '', suffix: '' })
+  /** Codes of the places that this page has named on the server. */
+  const named = reactive(new Map<string, string>())
+  const placeKey = () => `${place.unitId}/${place.suffix}`
+  const pointCode = computed(() => (isEdit ? stored.pointCode! : named.get(placeKey())))
+
+  function takePlaceName(name = '') {
+    const parts = name.split('/')
+    place.suffix = parts.pop()!
+    place.address = parts.join('/')
+  }
+
+  const askForStored = () => getPointItemResult({ assignCode, pointCode: pointCode.value!, assignDataCode: itemCode.value })
+
+  const inStep = blankEntry()
+  const { state, load } = useRecord(async () => {
+    const [known, offered, addresses, result] = await Promise.all([
+      listEvalButtons(assignCode), listPublicAreaItems(assignCode), isEdit ? undefined : getBasicAddressTree(communityId), isEdit ? askForStored() : undefined,
+    ])
+    return { data: { buttons: known.data ?? [], items: offered.data ?? [], units: addresses?.data ?? [], result: result?.data } }
+  }, {
+    take(loaded) {
+      if (!loaded) return
+      buttons.value = loaded.buttons
+      items.value = loaded.items
+      units.value = loaded.units
+      mergeLoaded(form.entry, inStep, loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : loaded.buttons[0]?.value ?? 0 })
+      if (loaded.result?.pointName) takePlaceName(loaded.result.pointName)
+    },
+  })
+
+  // --- What is stored there already
+
+  const busy = useBusy()
+  const wasAdded = ref(false)
+  const read = new Set<string>()
+
+  /** Adds it to what is entered, once for each item at a place, and says so. Answers whether there was anything. */
+  async function addWhatIsStored(): Promise<boolean> {
+    const key = `${pointCode.value} ${itemCode.value}`
+    if (read.has(key)) return false
+    const { data: result } = await askForStored()
+    read.add(key)
+    if (!result || !addStored(form.entry, result, (before, typed) => [before, typed].filter(Boolean).join('\r\n'))) return false
+    form.entry.buttonValue = storedEntry(result).buttonValue
+    if (result.pointName) {
+      const code = pointCode.value!
+      takePlaceName(result.pointName)
+      named.set(placeKey(), code)
+    }
+    wasAdded.value = true
+    void toast('查验图片/问题描述已补充,请注意查看!', { duration: 1500 })
+    return true
+  }
+
+  async function chooseItem(code: string) {
+    itemCode.value = code
+    if (!pointCode.value) return
+    const overlay = busy()
+    // Before it is saved it is asked again.
+    await addWhatIsStored().catch(() => undefined).finally(overlay.end)
+  }
+
+  /** Names the place on the server. What is stored there is shown first: the next tap saves both together. */
+  async function preparePlace(): Promise<boolean> {
+    const overlay = busy()
+    try {
+      if (!pointCode.value) named.set(placeKey(), (await createPublicAreaPoint({ assignCode, communityId, unitId: place.unitId, suffix: place.suffix })).data)
+      return !(await addWhatIsStored())
+    } finally {
+      overlay.end()
+    }
+  }
+
+  // --- The form
+
+  const form = useResultForm({
+    entry: blankEntry(),
+    target: () => ({ assignCode, assignDataCode: itemCode.value, pointCode: pointCode.value ?? null }),
+    byButton: true,
+    buttons: () => buttons.value,
+    photoMark: storedMark,
+    watermark() {
+      const isKnown = canGoOn((!itemCode.value && '请先选择检查项') || (!place.suffix && '请先选择检查点'))
+      return isKnown ? { pointName: `${place.address}/${place.suffix}`, itemName: itemName.value } : undefined
+    },
+    fault: () => !isEdit && (
+      (!itemCode.value && '请先选择检查项')
+      || (!place.unitId && '请先选择检查点位置')
+      || (!place.suffix && '请先输入检查点描述')
+      || (!form.entry.buttonValue && '请选择查验结果')
+      || (!form.entry.photos.length && '请上传查验图片')
+    ),
+    noVerdictText: '',
+    tooManyPhotosText: '',
+    saving: () => ({
+      ask: isEdit ? undefined : preparePlace,
+      call: ({ images, ...body }) => saveReplacingResult({
+        ...body,
+        pointCode: pointCode.value!,
+        images: images?.map((photo) => ({ ...photo, leftTopIcon: form.entry.photos.find(({ url }) => url === photo.url)?.leftTopIcon })),
+      }),
+      done: '提交成功',
+      doneToast: undefined,
+      leaveIn: 1500,
+    }),
+  })
+
+  const { change } = useChange()
+  const loadItems = async () => (items.value = (await listPublicAreaItems(assignCode)).data ?? [])
+  const createItem = (title: string) => change({
+    send: { assignCode, title },
+    call: createPublicAreaItem,
+    creates: async () => (await loadItems()).some(({ name }) => name === title),
+    done: '添加成功',
+    reload: loadItems,
+  })
+
+  return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form, wasAdded }
+}
