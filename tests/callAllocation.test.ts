@@ -110,7 +110,7 @@ test('a range of houses stays in force and in sight until the page is left', asy
   const range = { goodsCode: 'GO2001', type: 'batch', data: [{ level: 1, addrId: 3031 }], treeData: [] }
   await row(app, '房屋范围').click()
   await app.tap('批量选择范围')
-  await expect(app.title).toHaveText('批量选择房屋')
+  await expect(app.title).toHaveText('翠湖')
   await page.evaluate(([key, text]) => localStorage.setItem(`corvane:${key}`, JSON.stringify(text)), [rangeKey, JSON.stringify([others, range])])
   await app.pressBack()
   await expect(row(app, '房屋范围')).toContainText('已选择')
