@@ -125,6 +125,7 @@ test('a network that comes and goes under an open form decides where the result 
   await expect(app.title).toHaveText('[离线]项目查验')
   await choosePhotos(app, '一.svg')
   await expect(photos(app)).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
   await network(app, 'wifi')
   await expect(app.title).toHaveText('项目查验')
   await app.top.getByLabel('问题描述').fill('无人应答')
