@@ -35,6 +35,6 @@ export function useLevels<Level>(top: Level, { changed, toTop = false }: {
     level,
     down: (next: Level) => walk([...levels.value, next]),
     up,
-    swipes: useSwipe({ within: 1000, right: tapBackArrow }),
+    swipes: useSwipe({ within: 1000, isFar: (distance) => distance >= 80, right: tapBackArrow }),
   }
 }

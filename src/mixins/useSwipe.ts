@@ -4,15 +4,15 @@ import { meansBack } from '@/device/edgeSwipe'
 interface Swipes {
   /** How quick the finger must be, in ms. */
   within: number
+  /** Whether it has moved far enough, in px. */
+  isFar: (distance: number) => boolean
   /** To the left, towards what comes next. */
   left?: () => void
   right?: () => void
 }
 
-const shortest = 80
-
 /** A finger that moves across an element; give `begin`, `end` and `cancel` to its `touchstart`, `touchend` and `touchcancel`. */
-export function useSwipe({ within, left, right }: Swipes) {
+export function useSwipe({ within, isFar, left, right }: Swipes) {
   let start: { at: number, x: number, y: number } | undefined
 
   // A mouse that was the finger also clicks on what lies under it at the end.
@@ -33,7 +33,7 @@ export function useSwipe({ within, left, right }: Swipes) {
       if (!start || Date.now() - start.at >= within) return
       const across = pageX - start.x
       const follow = across < 0 ? left : right
-      if (!follow || Math.abs(across) < shortest || Math.abs(across) < Math.abs(pageY - start.y)) return
+      if (!follow || !isFar(Math.abs(across)) || Math.abs(across) < Math.abs(pageY - start.y)) return
       holdClick()
       follow()
     },
