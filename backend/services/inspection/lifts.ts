@@ -54,6 +54,15 @@ function createLift({ body }: Call<EvalLiftBody>) {
 function rename(known: InspectionPlace, name: string) {
   known.fullName = known.fullName.slice(0, known.fullName.length - known.name.length) + name
   known.name = name
+  nameAnew(known)
+}
+
+/** What lies below a place names the way to it. */
+function nameAnew(parent: InspectionPlace) {
+  for (const below of placesBelow(parent.assignCode, parent.code)) {
+    below.fullName = `${parent.fullName}/${below.name}`
+    nameAnew(below)
+  }
 }
 
 export default service({

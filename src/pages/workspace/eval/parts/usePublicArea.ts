@@ -132,13 +132,12 @@ export function usePublicArea() {
   })
 
   const { change } = useChange()
-  const loadItems = async () => (items.value = (await listPublicAreaItems(assignCode)).data ?? [])
   const createItem = (title: string) => change({
     send: { assignCode, title },
     call: createPublicAreaItem,
-    creates: async () => (await loadItems()).some(({ name }) => name === title),
+    creates: async () => Boolean((await listPublicAreaItems(assignCode)).data?.some(({ name }) => name === title)),
     done: '添加成功',
-    reload: loadItems,
+    reload: load,
   })
 
   return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form, wasAdded }

@@ -5,6 +5,7 @@ import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@
 import type { LiftCopyItem } from '@/features/inspection/localTables'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
 import { failedLoad, type RecordState } from '@/mixins/recordState'
+import { usePageLock } from '@/mixins/usePageLock'
 import { onPullDownRefresh, onReturn, pageQuery, toast, useBusy, useLatest } from '@/runtime'
 
 /** The check items of a lift: from the server, or without a network from its copy on this phone. */
@@ -20,6 +21,7 @@ export function useLiftItems() {
   const buttons = shallowRef(evalLiftButtonList.read() ?? [])
   const begin = useLatest()
   const busy = useBusy()
+  const lock = usePageLock()
 
   function show(shown: LiftGroup<LiftCopyItem>[]) {
     groups.value = shown
@@ -66,9 +68,12 @@ export function useLiftItems() {
   /** Answers whether they came. */
   async function load(): Promise<boolean> {
     const stands = begin()
+    const loaded = lock.beginLoad()
     await known
     buttons.value = evalLiftButtonList.read() ?? []
-    return online.value ? loadOnline(stands) : loadOffline(stands)
+    const came = await (online.value ? loadOnline(stands) : loadOffline(stands))
+    if (came) loaded()
+    return came
   }
 
   void load()
