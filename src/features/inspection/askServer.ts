@@ -4,6 +4,7 @@ import {
 import { getUserInfo } from '@/common/utils/auth'
 import { silentRequestConfig } from '@/common/utils/request'
 import { findArrived, type StoredTraits, traitsOfFinding, traitsOfPending, traitsOfResult, traitsOfSent } from './arrival'
+import { itemOf } from './liftCopy'
 import { readRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 
@@ -39,8 +40,7 @@ export const askForHouseResult = async (note: SendingNote<EvalLayerResult>, comm
 /** The item of a lift as the server has it. */
 export async function storedLiftItem(lift: { assignCode: string; pointCode: string }, topAssignDataCode: string, code: string) {
   const { data } = await getPointItemTree({ ...lift, topAssignDataCode }, silentRequestConfig)
-  const group = data?.find(({ subList }) => subList.some((item) => item.code === code))
-  return group?.subList.find((item) => item.code === code)
+  return itemOf(data ?? [], code)
 }
 
 /** A lift has one result of an item, which stands for no other record. */

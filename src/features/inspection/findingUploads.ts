@@ -4,6 +4,7 @@ import type { MediaItem } from '@/common/utils/imageTools'
 import { askForFinding } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
 import type { EvalWaitHandleRecord } from './localTables'
+import { photosPath } from './resultRules'
 import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
 
 const bodyOf = ({ assignDataCode, assignCode, communityId, images, content }: EvalWaitHandleRecord): EvalFinding =>
@@ -15,7 +16,7 @@ function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, E
   const uid = `${code}/${createTime}`
   return {
     uid,
-    folder: monthFolder(`0/eval/${assignCode}/images`),
+    folder: monthFolder(photosPath(assignCode)),
     photoAttempts: 1,
     photosOf: ({ images }) => images,
     withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),

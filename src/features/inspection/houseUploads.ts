@@ -4,6 +4,7 @@ import type { MediaItem } from '@/common/utils/imageTools'
 import { askForHouseResult } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
+import { photosPath } from './resultRules'
 import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
 
 /** A record that waits, by its place, its item and its `uid`. */
@@ -20,7 +21,7 @@ const bodyOf = (record: EvalOfflineHouseRecord): EvalLayerResult => ({
 
 const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOfflineHouseRecord, EvalLayerResult> => ({
   uid: at.uid,
-  folder: monthFolder(`0/eval/${at.assignCode}/images`),
+  folder: monthFolder(photosPath(at.assignCode)),
   photoAttempts: 2,
   photosOf: ({ images }) => images,
   withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),

@@ -1,3 +1,4 @@
+import type { LiftGroup, LiftItem } from '@/common/api/evalResults'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 
@@ -41,6 +42,9 @@ function withoutMark({ actionType: _mark, sending: _note, ...item }: LiftCopyIte
 }
 
 const withoutKeptPhotos = (item: LiftCopyItem): LiftCopyItem => ({ ...item, imageLst: item.imageLst?.filter(({ url }) => isRemoteUrl(url)) })
+
+export const groupOf = <Group extends LiftGroup>(groups: Group[], code: string) => groups.find(({ subList }) => subList.some((item) => item.code === code))
+export const itemOf = <Item extends LiftItem>(groups: LiftGroup<Item>[], code: string) => groupOf(groups, code)?.subList.find((item) => item.code === code)
 
 /** Alters the items of that code. A group counts those with a result, as far as it `counts` this change. */
 export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemChange, counts = true): LiftCopyGroup[] {

@@ -1,5 +1,5 @@
 import type { LiftGroup } from '@/common/api/evalResults'
-import { changeItem, deletedHere, deletedThere, discarded, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
+import { changeItem, deletedHere, deletedThere, discarded, groupOf, itemOf, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
 import { type Change, changeRows, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { whileIdle } from './uploadQueue'
@@ -62,19 +62,19 @@ export function changeLiftItem(
   })
 }
 
-const groupOf = (groups: LiftCopyGroup[], code: string) => groups.find(({ subList }) => subList.some((item) => item.code === code))
-const itemOf = (groups: LiftCopyGroup[], code: string) => groupOf(groups, code)?.subList.find((item) => item.code === code)
+/** All check items of the lift that are worked on, whichever top item they belong to. Undefined: there are none yet. */
+export async function readLiftCopy({ assignCode, pointCode }: Lift): Promise<LiftCopyGroup[] | undefined> {
+  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
+  return copy?.data
+}
 
 /** The top item whose flow the check item belongs to. */
-export async function topItemOf({ assignCode, pointCode }: Lift, code: string): Promise<string> {
-  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
-  return groupOf(copy?.data ?? [], code)?.topAssignDataCode ?? ''
-}
+export const topItemOf = async (lift: Lift, code: string): Promise<string> => groupOf(await readLiftCopy(lift) ?? [], code)?.topAssignDataCode ?? ''
 
-export async function readLiftItem({ assignCode, pointCode }: Lift, code: string): Promise<LiftCopyItem | undefined> {
-  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
-  return copy && itemOf(copy.data, code)
-}
+export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyItem | undefined> => itemOf(await readLiftCopy(lift) ?? [], code)
+
+/** How many changes of the lift wait for their upload. */
+export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems(await readLiftCopy(lift) ?? []).length
 
 /** A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. */
 export async function saveLiftResult(lift: Lift, code: string, entry: LiftEntry, editing: boolean, sending?: LiftCopyItem['sending']): Promise<void> {
@@ -83,27 +83,9 @@ export async function saveLiftResult(lift: Lift, code: string, entry: LiftEntry,
 
 export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> => void (await changeLiftItem(lift, code, deletedHere))
 
-/** Brings the copy in line with what the server has taken, where there is a copy. */
-const mirror = (lift: Lift, code: string, change: (item: LiftCopyItem) => LiftCopyItem): Promise<void> => changeRows(async (rows) => {
-  changes++
-  const copy = await rows.find(liftTrees, treeOf(lift, 'offline'))
-  if (copy) rows.put(liftTrees, { ...copy, data: changeItem(copy.data, code, change) })
-})
-
-export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => mirror(lift, code, recordedThere(entry, handleCode))
-export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => mirror(lift, code, deletedThere(handleCode))
-
-/** All check items of the lift that are worked on, whichever top item they belong to. Undefined: there are none yet. */
-export async function readLiftCopy({ assignCode, pointCode }: Lift): Promise<LiftCopyGroup[] | undefined> {
-  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
-  return copy?.data
-}
-
-/** How many changes of the lift wait for their upload. */
-export async function countLiftChanges({ assignCode, pointCode }: Lift): Promise<number> {
-  const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
-  return copy ? waitingItems(copy.data).length : 0
-}
+/** Bring the copy in line with what the server has taken: without a network it is all that shows. */
+export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => changeLiftItem(lift, code, recordedThere(entry, handleCode))
+export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, deletedThere(handleCode))
 
 /** Gives up changes that wait, of these items. See `whileIdle`. */
 export const discardLiftChanges = (lift: Lift, codes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {

@@ -4,6 +4,7 @@ import { askForLiftResult, storedLiftItem } from './askServer'
 import { uploaded } from './liftCopy'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
 import type { LiftCopyItem, LiftDeletion } from './localTables'
+import { photosPath } from './resultRules'
 import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
@@ -23,7 +24,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
   const { assignCode } = lift
   return {
     uid: `${assignCode}/${lift.pointCode}/${code}`,
-    folder: monthFolder(`0/eval/${assignCode}/images`),
+    folder: monthFolder(photosPath(assignCode)),
     photoAttempts: 1,
     photosOf: ({ actionType, imageLst = [] }) => (actionType === 'delete' ? [] : imageLst),
     withPhotos: (item, imageLst) => ({ ...item, imageLst }),
@@ -31,7 +32,8 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
       const item = await readLiftItem(lift, code)
       return item?.actionType ? item : undefined
     },
-    change: (alter, also) => changeLiftItem(lift, code, (item) => alter(item) ?? item, { counts: false, also }),
+    // What was saved or deleted on the server meanwhile waits no more.
+    change: (alter, also) => changeLiftItem(lift, code, (item) => (item.actionType && alter(item)) || item, { counts: false, also }),
     bodyOf: (item) => bodyOf(lift, item),
     async send(body) {
       if ('deletes' in body) return (await deleteEvalResult({ assignCode, code: body.deletes })).data ?? ''

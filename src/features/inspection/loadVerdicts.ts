@@ -29,17 +29,17 @@ const opened = new Map<VerdictKeys, string>()
 export async function loadVerdicts(assignCode: string, keys: VerdictKeys): Promise<{ buttons: EvalResultButton[], issues: EvalIssueGroup[] }> {
   opened.set(keys, assignCode)
   const load = async <Part extends 'button' | 'issues'>(part: Part, key: Key<NonNullable<ProjectCopy[Part]>>, call: Promise<{ data: ProjectCopy[Part] | null }>) => {
-    const kept = () => getLocalEvalProjectInfo(assignCode, part)
-    const leave = () => key.put(kept()?.length ? kept()! : undefined)
+    let known: ProjectCopy[Part] | null | undefined = getLocalEvalProjectInfo(assignCode, part)
+    const leave = () => key.put(known?.length ? known : undefined)
     leave()
     try {
-      const { data } = await call
-      keepProjectParts(assignCode, { [part]: data ?? [] })
+      known = (await call).data
+      keepProjectParts(assignCode, { [part]: known ?? [] })
     } catch (failure) {
       console.warn('[eval]', part, failure)
     }
     if (opened.get(keys) === assignCode) leave()
-    return kept()
+    return known
   }
   const [buttons, issues] = await Promise.all([
     load('button', keys.buttons, listEvalButtons(assignCode)),

@@ -21,8 +21,9 @@ const world = vi.hoisted(() => ({
   /** So many answers of the server get lost while the app goes on. */
   lostAnswers: 0,
   isOffline: false,
-  /** Runs once while an answer is on its way. */
+  /** Runs once while an answer is on its way, or a photo. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
+  whilePhoto: undefined as (() => Promise<unknown>) | undefined,
 }))
 
 /** A step that lasts: the app may be killed before it, and before it hears of it. */
@@ -80,10 +81,16 @@ vi.mock('@/common/api/evalResults', () => ({
 }))
 vi.mock('@/common/upload/oss/oss', () => ({
   monthFolder: () => '',
-  storeFile: ({ url }: { url: string }) => lasting(() => {
-    if (!world.files.has(url)) throw new Error(`${url} is missing`)
-    return { url: `https://oss/${++world.lastCode}-${url.slice(5)}`, size: 1 }
-  }),
+  async storeFile({ url }: { url: string }) {
+    const stored = await lasting(() => {
+      if (!world.files.has(url)) throw new Error(`${url} is missing`)
+      return { url: `https://oss/${++world.lastCode}-${url.slice(5)}`, size: 1 }
+    })
+    const { whilePhoto } = world
+    world.whilePhoto = undefined
+    await whilePhoto?.()
+    return stored
+  },
 }))
 vi.mock('@/device/keptFiles', async (original) => ({
   ...await original<object>(),
@@ -261,6 +268,26 @@ it('a lift\'s result that was deleted here and recorded again is one result', as
   await lifts.save(app, '已修', 0)
   await lifts.upload(app)
   expect([arrived(), await lifts.waiting(app)]).toEqual([['已修 0'], []])
+})
+
+it('a lift\'s result that is deleted on the server while its change goes up stays deleted', async () => {
+  const app = await startApp()
+  await lifts.save(app, '漏油', 0)
+  await lifts.upload(app)
+  await lifts.save(app, '仍漏油', 1)
+  world.whilePhoto = () => {
+    world.results = []
+    return app.mirrorLiftDeletion(lift, 'I1', '')
+  }
+  await lifts.upload(app)
+  expect([arrived(), await lifts.waiting(app)]).toEqual([[], []])
+})
+
+it('a result saved on the server shows without a network too, also at a lift where nothing was changed on this phone', async () => {
+  const app = await startApp()
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  await app.mirrorLiftResult(lift, 'I1', { ...entered('漏油'), imageLst: [] }, 'R9')
+  expect(await app.readLiftItem(lift, 'I1')).toMatchObject({ content: '漏油', handleCode: 'R9', check: true })
 })
 
 it.each([['that arrived', 1, 0], ['that never did', 0, 1]])('a lift\'s result %s without an answer, deleted here, is gone everywhere', async (_what, lostAnswers, offline) => {
