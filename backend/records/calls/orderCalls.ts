@@ -1,3 +1,4 @@
+import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { collection } from '../../collection'
 import { canvassedCommunity } from '../communities/communities'
 import { allPhones, households, type Household } from '../communities/households'
@@ -29,7 +30,7 @@ export interface OrderCall extends CalledHouse {
 }
 
 export function callsOf({ goodsType, superCode }: ServiceOrder): OrderCall[] {
-  const houses = goodsType === 1000 ? votingHouses(superCode) : goodsType === 1001 ? answeringHouses(superCode) : []
+  const houses = goodsType === goodsTypes.vote ? votingHouses(superCode) : goodsType === goodsTypes.survey ? answeringHouses(superCode) : []
   return houses.flatMap((house) => allPhones(house.household).split('/').filter(Boolean).map((phone) => ({ ...house, phone })))
 }
 

@@ -18,6 +18,9 @@ export const ownerData = (household: Household, takesPart: (custCode: string) =>
     })),
 })
 
+export const applicantAtTheDoor = ({ name, phone }: User) =>
+  ({ applySource: '上门服务', applicantName: name, applyPhoneNum: phone, applyCertCode: '' })
+
 /** Asks for the change of each house; `note` writes it down as a visit there. */
 export function askAtTheDoor(
   { custCode, custList, proofImg: attach, ...wished }: Omit<OwnerChangeRequest, 'subjectCode'>,
@@ -29,8 +32,7 @@ export function askAtTheDoor(
   for (const { custCode: code, buildArea } of [{ custCode, buildArea: wished.buildArea }, ...custList]) {
     const household = householdByCode(code)
     const wish = { totalName, totalPhone, buildArea: Number(buildArea) || household.buildArea }
-    const applicant = { applySource: '上门服务', applicantName: user.name, applyPhoneNum: user.phone, applyCertCode: '' }
-    const change = askForChange(household, { ...wish, ...applicant, attach })
+    const change = askForChange(household, { ...wish, ...applicantAtTheDoor(user), attach })
     note(code, {
       ...{ originTotalHouse: household.houseName, totalHouse: household.houseName },
       ...{ originTotalName: change.oldTotalName, totalName, originTotalPhone: change.oldTotalPhone, totalPhone },

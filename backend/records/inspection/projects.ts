@@ -1,5 +1,6 @@
 import type { EvalAssignInfo, EvalProjectRow } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
+import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { collection } from '../../collection'
 import { fail } from '../../service'
 import { orders, type ServiceOrder } from '../market/orders'
@@ -42,7 +43,7 @@ const states = [[2, 2], [2, 2], [2, 1], [2, 3], [3, 2], [1, 1]] as const
 
 /** Each has a service order, under whose name it runs. */
 export const inspectionProjects = collection<InspectionProject>(() => {
-  const ordered = orders.filter(({ goodsType }) => goodsType === 1002)
+  const ordered = orders.filter(({ goodsType }) => goodsType === goodsTypes.inspection)
   const isShown = ({ code }: ServiceOrder) => code.startsWith('GO30')
   return [...ordered.filter(isShown), ...ordered.filter((order) => !isShown(order))].map((order, index) => {
     const [status, process] = isShown(order) ? states[0] : states[index % states.length]!

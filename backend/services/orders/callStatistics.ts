@@ -1,4 +1,5 @@
 import type { OperatorCallStats } from '@/common/api/cs'
+import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { electorByCode } from '../../records/electors/electors'
 import { ticketsOf } from '../../records/electors/tickets'
@@ -25,7 +26,7 @@ interface CountedCall {
 const byPhone = ({ visitType }: { visitType?: unknown }) => visitType === 1
 
 function callsFor({ goodsType, superCode }: ServiceOrder): CountedCall[] {
-  if (goodsType === 1001) {
+  if (goodsType === goodsTypes.survey) {
     return surveyVisits
       .filter((visit) => byPhone(visit) && participantByCode(visit.participantCode).surveyCode === superCode)
       .map(({ opCode = '', opName = '', visitDate, minutes = 0, visitResultText: result = '', participantCode: house }) => ({

@@ -1,6 +1,7 @@
 import type { PartakerOwner, PartakerOwnerChange } from '@/common/api/partakerHouses'
 import { householdByCode, householdByHouse, ownersOf, ownerPhones } from '../../records/communities/households'
 import { askForChange } from '../../records/communities/ownerChanges'
+import { applicantAtTheDoor } from '../../records/communities/ownersAtTheDoor'
 import { questionnaireByKey } from '../../records/questionnaires/projects'
 import { fail, service, type Call } from '../../service'
 
@@ -27,11 +28,10 @@ export default service({
     const { names, phoneNums, certCodes } = ownerItem
     if (!names.length || !phoneNums.length) fail('请填写业主姓名和手机号码')
     const wish = { totalName: names.join('/'), totalPhone: phoneNums.join('/'), totalCertCode: certCodes.join('/') }
-    const applicant = { applySource: '上门服务', applicantName: user.name, applyPhoneNum: user.phone, applyCertCode: '' }
     for (const household of custCodes.map(householdByCode)) {
       // The other houses have areas of their own.
       const buildArea = (household.custCode === custCode && Number(body.buildArea)) || household.buildArea
-      askForChange(household, { ...wish, ...applicant, buildArea, remark, attach: fileList.map(({ url }) => url) })
+      askForChange(household, { ...wish, ...applicantAtTheDoor(user), buildArea, remark, attach: fileList.map(({ url }) => url) })
     }
   },
 })

@@ -21,7 +21,7 @@ interface FilledForm {
 const filled = 3
 const atTheDoor = 2
 
-const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (tickets ?? []).filter(({ status, voteType }) => status === filled && voteType === atTheDoor)
+const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
 /** Of the tickets of a household, the codes of those that were filled in at its door. */
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
 

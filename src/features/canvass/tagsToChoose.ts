@@ -6,8 +6,8 @@ interface NotedTag {
   checked?: boolean
 }
 
-/** The server alone sets this tag. */
-const ownTag = '10'
+/** The server alone sets this tag, for a house that calls for a reminder. */
+export const ownTag = '10'
 
 /** For `remark-tags`: what was noted at the door before begins ticked. */
 export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>

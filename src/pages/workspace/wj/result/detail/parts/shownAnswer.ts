@@ -1,4 +1,5 @@
 import type { WjAnsweredItem, WjFile } from '@/common/api/questionnaires'
+import { parseJson } from '@/common/utils/parseJson'
 import { isImageFileName } from '@/common/utils/utils'
 import { itemTypes } from '@/features/questionnaire/formAnswers'
 
@@ -27,10 +28,4 @@ export function shownAnswer({ formItemType, formItemText, formItemValue }: Pick<
   return { files: filesIn(formItemValue) }
 }
 
-function filesIn(value: unknown): WjFile[] {
-  try {
-    return (listOf(JSON.parse(String(value))) as WjFile[]).filter((file) => file?.url)
-  } catch {
-    return []
-  }
-}
+const filesIn = (value: unknown) => (listOf(parseJson(String(value))) as WjFile[]).filter((file) => file?.url)
