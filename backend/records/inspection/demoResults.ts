@@ -55,3 +55,23 @@ export function foundPointByPoint(): Partial<InspectionResult>[] {
     { assignDataCode: 'GQ0102', pointCode: 'GD0003', buttonValue: 2, content: '疏散指示标志被广告牌遮挡。' },
   ].map((given, index) => ({ ...given, doneTime: day(-1, `1${index}:05`) }))
 }
+
+/** In a street with shops: an item with more results than a page shows, a document with files, and a lift that is done. */
+export function foundInAreas(): Partial<InspectionResult>[] {
+  const street = { assignCode: 'XC3002', pointCode: 'XC3002-QY02' }
+  const findings = ['人行道板松动，踩踏时有积水溅出。', '路面完好，无破损。', '沥青龟裂约两平方米，需铣刨后重新摊铺。', '侧石缺角。']
+  const paving = Array.from({ length: 25 }, (_result, index): Partial<InspectionResult> => ({
+    ...{ ...street, assignDataCode: 'DL0101', suffix: `${index * 2 + 1}号商铺门前`, content: findings[index % 4] },
+    ...{ buttonValue: index % 4 === 1 ? 1 : 3, images: index % 3 ? [] : sixPhotos.slice(0, index % 2 ? 6 : 1), doneTime: day(index - 26, '15:10') },
+    ...(index % 4 === 2 && { degreeCode: '2', degreeCount: 2, issueIds: ['DL0101-1-1'] }),
+  }))
+  const plan = demoFile('锦绣江南花园三期业主大会公告.pdf')
+  const plans = [{ url: plan, title: '沿河商业街给排水与消防管网竣工图（2024 年修订版）.pdf' }, { url: plan, title: '设计变更通知单.pdf' }]
+  return [
+    ...paving,
+    { ...street, assignDataCode: 'ZL0101', buttonValue: 2, content: '缺给排水专业图纸，施工单位承诺一周内补齐。', files: plans, doneTime: day(-2, '09:30') },
+    { ...street, assignDataCode: 'XF0102', buttonValue: 9, content: '手动报警按钮防护罩缺失。', doneTime: day(-1, '14:00') },
+    ...leaves('XC3002').filter(({ dataType }) => dataType === 1).map(({ code, name }, index) =>
+      ({ assignCode: 'XC3002', pointCode: 'XC3002-DT3201', assignDataCode: code, buttonValue: index % 3 + 1, content: `${name}已核对。`, images: index ? [] : sixPhotos.slice(1, 4), doneTime: day(-1, `1${index}:20`) })),
+  ]
+}

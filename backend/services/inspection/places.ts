@@ -12,10 +12,10 @@ const kinds: Record<string, PlaceKind> = { 1: 'floor', 2: 'lift', 3: 'area', 4: 
 
 const addressPrefix = 'DZ'
 
-/** An assessment point with the score of its present cycle; a group has the mean of those below it. */
+/** An assessment point, or an area, with the score of its present cycle; a group has the mean of those below it. */
 function accessPoint(place: InspectionPlace): EvalAccessPoint {
   const { assignCode, code: pointCode, name: pointName, communityId = projectByCode(assignCode).communityId } = place
-  const below = placesBelow(assignCode, pointCode).map(accessPoint)
+  const below = placesBelow(assignCode, pointCode).filter(({ kind }) => kind === place.kind).map(accessPoint)
   const point = { pointCode, pointName, pointId: communityId, leaf: !below.length }
   if (!below.length) {
     const { currentScore, percent100 } = scoresIn(itemsBelow({ assignCode, code: '' }), currentCycleCode(assignCode), communityId)

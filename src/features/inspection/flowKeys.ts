@@ -1,7 +1,7 @@
 import type { EvalItemInCycle } from '@/common/api/evalItems'
 import type { EvalAccessPoint, EvalAddrTreeNode, EvalLiftPoint } from '@/common/api/evalPlaces'
 import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
-import type { EvalResultButton } from '@/common/api/evalResults'
+import type { EvalResultButton, EvalResultRecord, LiftItem } from '@/common/api/evalResults'
 import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
 import { handOver } from '@/runtime'
@@ -42,6 +42,8 @@ export const evalAssignDataItemDesc = handOver<string>('evalAssignDataItemDesc')
 export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string }>('evalCurrentMultiple')
 export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
 export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
+/** The result that is edited: that of a lift's check item, or one of those that an area has. */
+export const evalMultiplePatInfo = handOver<(LiftItem & { showType: 'lift' }) | (EvalResultRecord & { showType?: undefined })>('evalMultiplePatInfo')
 
 // --- Lifts and houses
 
