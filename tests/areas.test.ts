@@ -1,0 +1,127 @@
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
+import { type App, expect, test } from './support'
+
+const enter = '/eval/app/assign/layer/enter'
+const folder = '/pages/workspace/eval/pat/multiple'
+const place = 'code=XC3002&assignDataCode=DL0101&id=3001&pointCode=XC3002-QY02&pointName=沿河商业街'
+const results = `${folder}/checkMultipleDetail?${place}&title=路面`
+
+habits('areas', {
+  pages: [results, `${folder}/multiplePatPage?type=add&${place}&assignDataName=路面`],
+  loads: [[results, '/eval/assign/data/point/result/list', '49号商铺门前']],
+})
+
+const picture = { name: '一.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') }
+
+async function choosePhoto(app: App) {
+  const photos = app.top.getByAltText('照片')
+  const before = await photos.count()
+  await app.top.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles([picture])
+  await expect(photos).toHaveCount(before + 1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+}
+
+const card = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
+
+async function walk(app: App, ...names: string[]) {
+  for (const name of names) await app.top.getByText(name, { exact: true }).click()
+}
+
+/** From the areas of a project to the tiles of the street. */
+async function start(app: App) {
+  await app.login()
+  await app.open('/pages/workspace/eval/pat/modules/evalGovInit?itemid=7&code=XC3002&title=多区域承接查验')
+  await walk(app, '沿河商业街')
+  await expect(app.top.getByText('道路与停车')).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
+}
+
+async function save(app: App, verdict: string, text: string) {
+  await app.top.getByLabel('问题描述').fill(text)
+  await app.top.getByText(verdict, { exact: true }).click()
+  await app.tap('提交')
+}
+
+test('an area is inspected with its lift', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/workspace/good/detail/index?goodsCode=GO3002')
+  await app.tap('开始服务')
+  await app.tap('确定')
+  await walk(app, '沿河商业街', '道路与停车', '停车', '道闸')
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await app.tap('新增查验结果')
+  await expect(app.top.getByText('现场核对道闸')).toBeVisible()
+  await choosePhoto(app)
+  await save(app, '良好', '抬杆偏慢')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(card(app, '抬杆偏慢')).toContainText('良好')
+  await card(app, '抬杆偏慢').getByLabel('编辑').click()
+  await save(app, '优秀', '抬杆正常')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(card(app, '抬杆正常')).toContainText('优秀')
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await app.pressBack()
+  await expect(app.top.locator('.item-rows')).toHaveText('道闸1')
+  await app.swipe(100)
+  await expect(app.top.getByText('道路', { exact: true })).toBeVisible()
+  await app.pressBack()
+
+  await walk(app, '电梯', '西侧无障碍电梯')
+  await expect(app.title).toHaveText('沿河商业街/西侧无障碍电梯')
+  await walk(app, '轿厢')
+  expect(await inTheHand(app)).toEqual([])
+  await card(app, '紧急呼叫').click()
+  await expect(app.top.getByText('现场核对紧急呼叫')).toBeVisible()
+  await save(app, '较差，立即整改', '无人应答')
+  await expect(card(app, '无人应答')).toContainText('较差，立即整改')
+  await app.pressBack()
+  await expect(app.top.getByText('1 / 3')).toBeVisible()
+  await walk(app, '轿厢')
+  await card(app, '无人应答').getByLabel('删除').click()
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(card(app, '紧急呼叫')).toContainText('录入')
+})
+
+test('a score stays when only its text is corrected, also after the page was loaded anew', async ({ app, page }) => {
+  await app.next({ path: '/eval/assign/info', body: { code: '0000', data: { assignCode: 'XC3002', assignType: 2, evalType: 12 } } })
+  await start(app)
+  await walk(app, '电梯', '西侧无障碍电梯', '机房')
+  await card(app, '曳引机').click()
+  const score = app.top.getByRole('textbox', { name: '分数' })
+  await expect(score).toHaveValue('0')
+  await score.fill('3.5')
+  await app.top.getByLabel('问题描述').fill('渗油')
+  await app.tap('提交')
+  await expect(card(app, '渗油')).toContainText('分数:3.5')
+  await card(app, '渗油').click()
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('渗油')
+  await page.reload()
+  await app.top.getByLabel('问题描述').fill('轻微渗油')
+  await app.tap('提交')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  const [first, second] = await app.requests(enter)
+  expect(first!.body).toMatchObject({ handleCode: '', scoreValue: 3.5, isMultiData: true })
+  expect(second!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: 3.5, content: '轻微渗油' })
+})
+
+test('an answer that gets lost leaves one result; without a network the form offers the way back to the tiles', async ({ app, page }) => {
+  await start(app)
+  await walk(app, '道路与停车', '停车', '道闸')
+  await app.tap('新增查验结果')
+  await app.next({ path: enter, drop: true })
+  await save(app, '良好', '抬杆偏慢')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await app.tap('提交')
+  await expect(card(app, '抬杆偏慢')).toHaveCount(1)
+  expect(await app.requests(enter)).toHaveLength(1)
+
+  await app.tap('新增查验结果')
+  await page.evaluate(() => void (window.phone.network = '3g'))
+  await expect(page.getByText('当前网络不佳，是否返回切换离线模式')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.top.getByText('园林绿化')).toBeVisible()
+})
