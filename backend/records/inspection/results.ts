@@ -84,9 +84,10 @@ export function enterResult(body: EvalLayerResult, user: User): string {
   const entered: Partial<InspectionResult> = {
     ...{ assignCode, assignDataCode, pointCode, content: body.content, suffix: body.suffix ?? '' },
     ...{ buttonValue: body.buttonValue ?? 0, scoreValue: body.scoreValue, issueIds: body.issueLst ?? [] },
-    ...{ images: (body.images ?? []).map(({ url }) => ({ url })), files: body.files ?? [] },
-    ...{ degreeCode: body.degreeCode ?? '', degreeCount: body.degreeCount ?? '' },
-    ...{ doneTime: now(), doneUserName: user.name },
+    ...{ images: (body.images ?? []).map(({ url }) => ({ url })), doneTime: now(), doneUserName: user.name },
+    // Forms that know no files or degrees leave those that are there.
+    ...(body.files && { files: body.files }),
+    ...(body.degreeCode && { degreeCode: body.degreeCode, degreeCount: body.degreeCount ?? '' }),
   }
   const earlier = resultToChange(body, pointCode)
   if (earlier) return Object.assign(earlier, entered).code

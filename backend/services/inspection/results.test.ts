@@ -32,3 +32,11 @@ it('a code changes its result, and none once that is deleted', async () => {
   await post('/eval/assign/result/delete', { assignCode: 'XC3001', code: handleCode })
   expect(await codeOf('/eval/app/assign/layer/enter', { ...entered, ...house, handleCode })).toBe('9999')
 })
+
+it('a form that knows no files leaves those of the result that it changes', async () => {
+  const files = [{ url: 'https://oss.example.com/plan.pdf', title: '竣工图.pdf' }]
+  const handleCode = await enter({ ...house, handleCode: '', files })
+  await enter({ ...house, handleCode, content: 'new' })
+  const { data } = await get('/eval/assign/data/point/result/list', { assignCode: 'XC3001', ...house, pageNo: 1, pageSize: 20 })
+  expect(data[0]).toMatchObject({ content: 'new', fileLst: files })
+})
