@@ -1,7 +1,7 @@
 import type { EvalItemInCycle } from '@/common/api/evalItems'
 import type { EvalAccessPoint, EvalAddrTreeNode, EvalLiftPoint } from '@/common/api/evalPlaces'
 import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
-import type { EvalResultButton, EvalResultRecord, LiftItem } from '@/common/api/evalResults'
+import type { EvalResultButton, EvalResultRecord } from '@/common/api/evalResults'
 import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
 import { handOver } from '@/runtime'
@@ -43,7 +43,7 @@ export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string
 export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
 export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
 /** The result that is edited: that of a lift's check item, or one of those that an area has. */
-export const evalMultiplePatInfo = handOver<(LiftItem & { showType: 'lift' }) | (EvalResultRecord & { showType?: undefined })>('evalMultiplePatInfo')
+export const evalMultiplePatInfo = handOver<(LiftCopyItem & { showType: 'lift' }) | (EvalResultRecord & { showType?: undefined })>('evalMultiplePatInfo')
 
 // --- Lifts and houses
 
