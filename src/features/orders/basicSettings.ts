@@ -26,8 +26,6 @@ interface ServiceChannel {
   units: Unit[]
   /** How a unit reads that the server holds. */
   storedUnit: (settleMode: number) => string
-  /** Only whole points are paid. */
-  wholePoints?: boolean
   /** Where one serves, and where things are fetched and brought. */
   places?: { label: string, hint: string, field: 'serviceLocation' | 'takePosition' | 'sendPosition' }[]
   /** Fields that other channels don't have. */
@@ -79,7 +77,6 @@ export const serviceChannels = {
     closedHint: '请先开通电话监票服务',
     units: [recording],
     storedUnit: textIn([recording], ''),
-    wholePoints: true,
     leadersLabel: '负责人员',
   },
   postnoticebanner: {
