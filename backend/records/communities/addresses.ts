@@ -16,6 +16,7 @@ export interface AddressNode {
   name: string
 }
 
+/** Where nothing is built yet, the building has no name. */
 type Unit = [group: string, building: string, unit: string, houses: string[]]
 
 const shops = ['商铺A&B', '商铺C', '商铺D（转角）', '商铺E']
@@ -53,6 +54,8 @@ const units: Record<number, Unit[]> = {
     ['西苑', '5幢', '2单元', [1, 2, 3].flatMap(pair)],
     ['西苑', '6幢', '1单元', [9, 10, 11].flatMap(pair)],
     ['沿街商铺', '商铺', '一层', shops.slice(0, 3)],
+    ['西苑', '6幢', '2单元', []],
+    ['南苑（在建）', '', '', []],
   ],
   3004: [['住宅组团', '1幢', '1单元', ['101室', '102室', '201室']]],
 }
@@ -99,7 +102,9 @@ function treeOf(communityId: number, plan: Unit[]): AddressNode[] {
     return node
   }
   for (const [group, building, unit, houses] of plan) {
-    const ofBuilding = place(place(undefined, group, group), building, building)
+    const ofGroup = place(undefined, group, group)
+    if (!building) continue
+    const ofBuilding = place(ofGroup, building, building)
     const ofUnit = place(ofBuilding, unit, building + unit)
     // Shops and parking spaces bear whole names.
     for (const house of houses) place(ofUnit, house, /^\d/.test(house) ? building + unit + house : house)

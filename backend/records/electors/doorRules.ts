@@ -1,4 +1,7 @@
+import type { OfflineAdvancedConfig } from '@/common/api/channelSettings'
 import { collection } from '../../collection'
 
-/** Whether who takes a vote code at the door must name it. */
-export const doorRules = collection<{ activityCode: string; checkJoinCode: boolean }>(() => [{ activityCode: 'VS1201', checkJoinCode: true }])
+/** How the owners of an activity are canvassed at their doors. */
+export const doorRules = collection<OfflineAdvancedConfig & { activityCode: string }>(() => [
+  { activityCode: 'VS1201', checkJoinCode: true, syncSubjectButton: 1 },
+])

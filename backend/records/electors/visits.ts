@@ -3,7 +3,7 @@ import type { VisitRecord } from '@/common/api/pollElectors'
 import { collection } from '../../collection'
 import { now } from '../../time'
 import type { User } from '../account/users'
-import { callsOfToday } from '../calls/callsOfToday'
+import { contactsOfToday } from '../calls/contactsOfToday'
 import { demoHistory } from './demoHistories'
 import { electors, type Elector } from './electors'
 
@@ -29,7 +29,7 @@ export type VisitPlan = Pick<Visit, 'visitType' | 'result'> & Partial<Visit>
 export const visits = collection<Visit>(() =>
   electors
     .flatMap((elector, index) =>
-      [...(demoHistory(elector, index).visits ?? []), ...callsOfToday(elector.subjectCode, elector.household)].map((visit, place) =>
+      [...(demoHistory(elector, index).visits ?? []), ...contactsOfToday(elector.subjectCode, elector.household)].map((visit, place) =>
         newVisit(elector, { code: `V${index}-${place}`, ...visit }),
       ),
     )

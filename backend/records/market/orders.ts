@@ -149,7 +149,7 @@ function order(index: number, onMarket: boolean): ServiceOrder {
   }
 }
 
-function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {
+export function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {
   const [amount, settleModeText] = pay[type]!
   const depot = { name: '湖墅南路 268 号物业服务中心一层仓库', longitude: '120.1551', latitude: '30.2741' }
   return {

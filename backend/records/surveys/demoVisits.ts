@@ -1,6 +1,6 @@
 import { demoFile } from '../../files'
 import { day } from '../../time'
-import { callsOfToday } from '../calls/callsOfToday'
+import { contactsOfToday } from '../calls/contactsOfToday'
 import { ownerPhones } from '../communities/households'
 import { answersOf } from './answers'
 import type { Participant } from './participants'
@@ -77,5 +77,5 @@ const earlierVisits = (participant: Participant, place: number): SurveyVisitPlan
 
 export const demoVisits = (participant: Participant, place: number): SurveyVisitPlan[] => [
   ...(participant.surveyCode === 'WJ2001' ? earlierVisits(participant, place) : []),
-  ...callsOfToday(participant.surveyCode, participant.household).map(({ result: visitResult, ...call }) => ({ ...call, visitResult })),
+  ...contactsOfToday(participant.surveyCode, participant.household).map(({ result: visitResult, ...call }) => ({ ...call, visitResult })),
 ]

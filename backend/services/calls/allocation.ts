@@ -4,10 +4,11 @@ import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { maskPhone } from '../../records/account/users'
 import { limitReached } from '../../records/calls/callLimits'
 import { allocatedCalls, callsOf, type OrderCall } from '../../records/calls/orderCalls'
+import { fits, isAmong, isMeant, shareOut } from '../../records/calls/sharing'
 import { telephonists } from '../../records/calls/telephonists'
 import { ownerNames } from '../../records/communities/households'
 import { orderByCode } from '../../records/market/orders'
-import { fail, pageOf, service, type Call } from '../../service'
+import { pageOf, service, type Call } from '../../service'
 
 const statusTexts = ['', '未参会', '已参会未投票', '已投票']
 const wrongNumber = 310
@@ -22,17 +23,12 @@ const lastResult = ({ contacts }: OrderCall) => contacts.at(-1)?.result ?? 0
 const allocationOf = (goodsCode: string, { household, phone }: OrderCall) =>
   allocatedCalls.find((call) => call.goodsCode === goodsCode && call.custCode === household.custCode && call.phone === phone)
 
-/** 0 asks for both, 1 and 2 for one of them. */
-const fits = (asked: number, isFirst: boolean) => !asked || (asked === 1) === isFirst
-const isAmong = <Value>(asked: Value[], value: Value) => !asked.length || asked.includes(value)
-
 function matches(call: OrderCall, asked: CallAllocationSearch): boolean {
   const { household, phone, contacts, status, overseeNoPass } = call
   const holder = allocationOf(asked.assignCode, call)?.userCode
   return (
-    [household.houseName, ownerNames(household), phone].some((text) => text.includes(asked.search.trim())) &&
+    isMeant(household, phone, asked) &&
     (!asked.remarks.trim() || contacts.some(({ remark = '' }) => remark.includes(asked.remarks.trim()))) &&
-    (!asked.addressList.length || asked.addressList.some(({ addrId }) => household.path.includes(Number(addrId)))) &&
     household.buildArea >= Number(asked.minBuildArea ?? 0) &&
     household.buildArea <= Number(asked.maxBuildArea ?? Infinity) &&
     isAmong(asked.voterStatus, status) &&
@@ -80,11 +76,7 @@ export default service({
 
   // Calls that somebody holds already change hands.
   'POST /cs/assign/call/allocation': ({ body }: Call<CallAllocation>) => {
-    const calls = found(body)
-    const takers = body.callerAllocationDetailList.flatMap(({ userCode, num }) => Array<string>(num).fill(userCode))
-    if (takers.length > calls.length) fail('分配话务数超过待分配总数')
-    takers.forEach((userCode, place) => {
-      const call = calls[place]!
+    shareOut(found(body), body.callerAllocationDetailList, (call, userCode) => {
       const held = allocationOf(body.assignCode, call)
       if (held) held.userCode = userCode
       else allocatedCalls.push({ goodsCode: body.assignCode, custCode: call.household.custCode, phone: call.phone, userCode })

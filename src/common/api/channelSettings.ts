@@ -1,5 +1,6 @@
 // How the service channels of an order are set up, each with basic and most with advanced settings.
 import { requestClient } from '@/common/utils/request'
+import type { NamedPosition, ServiceChannelItem } from './orderChannels'
 
 type Id = number | string
 
@@ -31,7 +32,7 @@ export interface ChannelBasicConfig {
   amount: string
   /** 1 online, 2 offline. */
   onlineSettle: number
-  /** The unit: 4 a vote, 5 a minute on the phone. */
+  /** The unit: 1 a day, 2 an hour, 3 a time, 4 a vote, 5 a minute on the phone, 6 a recording. */
   settleMode: number
   checkOrder: boolean
   /** Offered on the activity market. */
@@ -39,6 +40,21 @@ export interface ChannelBasicConfig {
   stockCount: number
   /** What is asked of those who serve. */
   serviceDescription: string
+
+  // What only some channels have
+
+  /** Where one serves, in words. */
+  serviceLocation?: string
+  /** Longitude and latitude of the community. */
+  communityPosition?: ServiceChannelItem['communityPosition']
+  /** Where things are fetched, and where they go. */
+  takePosition?: NamedPosition | null
+  sendPosition?: NamedPosition | null
+  /** Whoever serves signs in, not further away than so many metres. */
+  openPunchCard?: boolean
+  punchCardRange?: number
+  takePicture?: boolean
+  startBeforeTakePicture?: boolean
 }
 
 export interface ChannelLeader {
@@ -90,9 +106,37 @@ export const saveAdvancedCallConfig = (body: AdvancedCallConfig & { goodsCode: s
   requestClient.post(orderContentConfigAdvancedVoiceSetPath, body)
 export const listCallChannels = () => requestClient.get<CallChannelProvider[] | null>(callChannelsPath)
 
-// --- Advanced settings of other channels
+// --- Advanced settings of the service at the door
 
 export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/advanced/offline/get'
 export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
+
+export interface OfflineAdvancedConfig {
+  /** Who notes that a vote code was taken must name it. */
+  checkJoinCode: boolean
+  /** Buttons of a ballot taken at the door: 1 all of them, 2 those of the activity. */
+  syncSubjectButton: number
+}
+
+export const getAdvancedOfflineConfig = (goodsCode: string) =>
+  requestClient.get<Partial<OfflineAdvancedConfig> | null>(orderContentConfigAdvancedOfflineGetPath, { goodsCode })
+export const saveAdvancedOfflineConfig = (body: OfflineAdvancedConfig & { goodsCode: string }) =>
+  requestClient.post(orderContentConfigAdvancedOfflineSetPath, body)
+
+// --- Who checks the recordings of new calls
+
 export const orderContentConfigAdvancedVoicecheckGetPath = '/order/content/config/advanced/voicecheck/get'
 export const orderContentConfigAdvancedVoicecheckSetPath = '/order/content/config/advanced/voicecheck/set'
+
+export interface SuperviseAutoDispatchConfig {
+  autoDispatchSwitch: boolean
+  /** 1 one person, 2 several in turn. */
+  autoDispatchMode: number
+  /** Codes of the supervisors. */
+  autoDispatchUsers: string[]
+}
+
+export const getAutoDispatch = (goodsCode: string) =>
+  requestClient.get<Partial<SuperviseAutoDispatchConfig> | null>(orderContentConfigAdvancedVoicecheckGetPath, { goodsCode })
+export const saveAutoDispatch = (body: SuperviseAutoDispatchConfig & { goodsCode: string }) =>
+  requestClient.post(orderContentConfigAdvancedVoicecheckSetPath, body)

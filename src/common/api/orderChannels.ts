@@ -2,7 +2,7 @@
 import { requestClient } from '@/common/utils/request'
 import { type AppliedChannel, orderGoodServiceChannelDetailPath } from './order'
 
-interface NamedPosition {
+export interface NamedPosition {
   name?: string
   longitude?: string | number
   latitude?: string | number

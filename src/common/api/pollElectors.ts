@@ -208,6 +208,49 @@ export interface DoorVisit {
 export const listHouseTagsOf = (houseCode: string) => requestClient.get<VisitRemarkTag[] | null>(electorHouseTagListPath, { code: houseCode })
 export const saveDoorVisit = (body: DoorVisit) => requestClient.post(visitGoHouseSavePath, body)
 
+/** How often the visits of a canvasser ended in which way. */
+export interface OperatorVisitStats {
+  opCode: string
+  /** Some have none. */
+  opName?: string
+  visitNum?: number
+  /** Took the ballot and voted. */
+  voteNum?: number
+  /** Voted at the door. */
+  goHouseVoteNum?: number
+  /** Took the ballot and has not voted yet; surveys call it `noVoteNum`. */
+  notVoteNum?: number
+  noVoteNum?: number
+  /** Refused the ballot. */
+  noGetNum?: number
+  notFindNum?: number
+  /** Wants to vote by phone, or in another way. */
+  phoneNum?: number
+  otherNum?: number
+  /** Lives elsewhere. */
+  livedNum?: number
+}
+
+/** The latest visit of a canvasser, and how many there were. */
+export interface OperatorLastVisit {
+  opName?: string
+  visitDate: string
+  visitTimes: number
+  visitHouse: string
+  /** Building and unit. */
+  visitBuildUnit: string
+}
+
+interface VisitSpan {
+  subjectCode: string
+  /** With seconds. */
+  startVoteDate: string
+  endVoteDate: string
+}
+
+export const fetchVisitStatistics = (body: VisitSpan) => requestClient.post<OperatorVisitStats[] | null>(visitOfflineStatePath, body)
+export const listLatestVisits = (body: VisitSpan) => requestClient.post<OperatorLastVisit[] | null>(visitOfflineOpPath, body)
+
 // --- Owner data that are wrong
 
 export const visitOwnerQueryPath = '/poll/visit/owner/query'

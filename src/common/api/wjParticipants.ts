@@ -1,6 +1,6 @@
 // Canvassing for a survey at the door: the households that take part, and the visits to them.
 import { requestClient } from '@/common/utils/request'
-import type { HouseOwnerData, OwnerChangeRequest } from './pollElectors'
+import type { HouseOwnerData, OperatorVisitStats, OwnerChangeRequest } from './pollElectors'
 import type { SurveyPageReply } from './wjSurvey'
 
 export const wjParticipantOfflineHousePagePath = '/wj/participant/offline/house/page'
@@ -146,6 +146,9 @@ export interface SurveyDoorVisit {
 
 export const listRemarkTagsOfHouse = (houseCode: string) => requestClient.get<RemarkTagOfHouse[] | null>(wjParticipantHouseTagListPath, { houseCode })
 export const addSurveyDoorVisit = (body: SurveyDoorVisit) => requestClient.post(wjSurveyOfflineVisitAddPath, body)
+/** Days with their times. */
+export const fetchSurveyVisitStatistics = (query: { projectKey: string; startDate: string; endDate: string }) =>
+  requestClient.get<OperatorVisitStats[] | null>(wjSurveyOfflineVisitStatisticsPath, query)
 
 // --- Owner data that are wrong
 

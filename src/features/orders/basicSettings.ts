@@ -1,10 +1,20 @@
 import {
   type ChannelBasicConfig,
+  orderContentConfigBasicOfflineGetPath,
+  orderContentConfigBasicOfflineSetPath,
+  orderContentConfigBasicPostnoticebannerGetPath,
+  orderContentConfigBasicPostnoticebannerSetPath,
+  orderContentConfigBasicSendmaterialsGetPath,
+  orderContentConfigBasicSendmaterialsSetPath,
+  orderContentConfigBasicVoicecheckGetPath,
+  orderContentConfigBasicVoicecheckSetPath,
   orderContentConfigBasicVoiceGetPath,
   orderContentConfigBasicVoiceSetPath,
   type SavedBasicConfig,
 } from '@/common/api/channelSettings'
 import { storedValues } from './storedValues'
+
+interface Unit { text: string, value: number }
 
 interface ServiceChannel {
   getPath: string
@@ -13,13 +23,44 @@ interface ServiceChannel {
   /** Why it can't be offered on the market while it is closed. */
   closedHint: string
   /** What is paid for; the first is the usual one. */
-  units: { text: string, value: number }[]
+  units: Unit[]
   /** How a unit reads that the server holds. */
   storedUnit: (settleMode: number) => string
+  /** Where one serves, and where things are fetched and brought. */
+  places?: { label: string, hint: string, field: 'serviceLocation' | 'takePosition' | 'sendPosition' }[]
+  /** Fields that other channels don't have. */
+  ownFields?: () => Partial<ChannelBasicConfig>
+  leadersLabel: string
+  /** The question whether an end of the period follows the project's names that end. */
+  namesEnds?: boolean
 }
+
+const day: Unit = { text: '天', value: 1 }
+const hour: Unit = { text: '小时', value: 2 }
+const time: Unit = { text: '次', value: 3 }
+const recording: Unit = { text: '每通录音', value: 6 }
+
+const textIn = (units: Unit[], otherwise: string) => (settleMode: number) => units.find(({ value }) => value === settleMode)?.text ?? otherwise
+const nowhere = () => ({ name: '', longitude: '', latitude: '' })
+const community = { label: '小区位置', hint: '请输入小区位置', field: 'serviceLocation' } as const
 
 /** What differs in the basic settings of an order's service channels. */
 export const serviceChannels = {
+  offline: {
+    getPath: orderContentConfigBasicOfflineGetPath,
+    setPath: orderContentConfigBasicOfflineSetPath,
+    openLabel: '是否开通线下服务',
+    closedHint: '请先开通上门服务',
+    units: [day, hour, time],
+    storedUnit: textIn([day, hour], '次'),
+    places: [community],
+    ownFields: () => ({
+      ...{ serviceLocation: '', communityPosition: [] },
+      ...{ openPunchCard: false, punchCardRange: 1000, takePicture: false, startBeforeTakePicture: false },
+    }),
+    leadersLabel: '负责人员',
+    namesEnds: true,
+  },
   voice: {
     getPath: orderContentConfigBasicVoiceGetPath,
     setPath: orderContentConfigBasicVoiceSetPath,
@@ -27,26 +68,68 @@ export const serviceChannels = {
     closedHint: '请先开通电话外呼服务',
     units: [{ text: '投票数', value: 4 }, { text: '通话分钟', value: 5 }],
     storedUnit: (settleMode) => (settleMode === 4 ? '投票数' : '通话时间'),
+    leadersLabel: '负责人员',
+  },
+  voicecheck: {
+    getPath: orderContentConfigBasicVoicecheckGetPath,
+    setPath: orderContentConfigBasicVoicecheckSetPath,
+    openLabel: '是否开通外呼监票服务',
+    closedHint: '请先开通电话监票服务',
+    units: [recording],
+    storedUnit: textIn([recording], ''),
+    leadersLabel: '负责人员',
+  },
+  postnoticebanner: {
+    getPath: orderContentConfigBasicPostnoticebannerGetPath,
+    setPath: orderContentConfigBasicPostnoticebannerSetPath,
+    openLabel: '是否开通挂横幅/贴公告服务',
+    closedHint: '请先开通挂横幅/贴公告服务',
+    units: [hour, time],
+    storedUnit: textIn([hour], '次'),
+    places: [{ label: '取横幅/公告文件位置', hint: '请输入位置', field: 'takePosition' }, community],
+    ownFields: () => ({ takePosition: nowhere(), communityPosition: [], serviceLocation: '' }),
+    leadersLabel: '选择负责人员',
+  },
+  sendmaterials: {
+    getPath: orderContentConfigBasicSendmaterialsGetPath,
+    setPath: orderContentConfigBasicSendmaterialsSetPath,
+    openLabel: '是否开通送物料服务',
+    closedHint: '请先开通送物料服务',
+    units: [hour, time],
+    storedUnit: textIn([hour], '次'),
+    places: [
+      { label: '取物料位置', hint: '请输入取物料位置', field: 'takePosition' },
+      { label: '送物料位置', hint: '请输入送物料位置', field: 'sendPosition' },
+    ],
+    ownFields: () => ({ takePosition: nowhere(), sendPosition: nowhere() }),
+    leadersLabel: '选择负责人员',
   },
 } satisfies Record<string, ServiceChannel>
 
+/** As their paths name them. */
 export type ChannelName = keyof typeof serviceChannels
 
-export const blankSettings = (channel: ChannelName): ChannelBasicConfig => ({
-  openChannel: false,
-  workStartTime: '',
-  workEndTime: '',
-  syncProjectWorkStartTime: false,
-  syncProjectWorkEndTime: false,
-  leaders: [],
-  amount: '0.00',
-  onlineSettle: 2,
-  settleMode: serviceChannels[channel].units[0].value,
-  checkOrder: false,
-  openMarket: false,
-  stockCount: 0,
-  serviceDescription: '',
-})
+export const channelNamed = (name: ChannelName): ServiceChannel => serviceChannels[name]
+
+export function blankSettings(channel: ChannelName): ChannelBasicConfig {
+  const { units, ownFields } = channelNamed(channel)
+  return {
+    openChannel: false,
+    workStartTime: '',
+    workEndTime: '',
+    syncProjectWorkStartTime: false,
+    syncProjectWorkEndTime: false,
+    leaders: [],
+    amount: '0.00',
+    onlineSettle: 2,
+    settleMode: units[0].value,
+    checkOrder: false,
+    openMarket: false,
+    stockCount: 0,
+    serviceDescription: '',
+    ...ownFields?.(),
+  }
+}
 
 /** Whether the period follows the project is always as the server says. */
 export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicConfig>): Partial<ChannelBasicConfig> => ({
@@ -54,6 +137,13 @@ export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicC
   syncProjectWorkStartTime: !!stored.syncProjectWorkStartTime,
   syncProjectWorkEndTime: !!stored.syncProjectWorkEndTime,
 })
+
+/** What is asked before an end of the period begins or ceases to follow that of the project. */
+export function syncQuestion(channel: ChannelName, end: string, isOn: boolean): string {
+  const { namesEnds } = channelNamed(channel)
+  const what = `${isOn ? '取消' : '开启'}同步，服务${namesEnds ? end : '时间'}与活动${isOn ? '可不一致' : '保持一致'}`
+  return namesEnds ? `${what}(确认后点击保存按钮生效)` : `${what}（确认后点击保存按钮生效）`
+}
 
 export const settingsToSave = (settings: ChannelBasicConfig, goodsCode: string): SavedBasicConfig => ({
   ...settings,

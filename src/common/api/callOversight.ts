@@ -1,0 +1,46 @@
+// Who checks the recorded calls of a service order.
+import { requestClient } from '@/common/utils/request'
+import type { AddressRange, CallAllocation } from './callAllocation'
+
+export const overseeUserPath = '/cs/assign/oversee/user/get'
+export const overseeAllocationCountPath = '/cs/assign/oversee/allocation/count'
+export const overseeAllocationPath = '/cs/assign/oversee/allocation'
+
+/** Somebody who listens to recorded calls and passes them or not. */
+export interface OverseeUser {
+  userCode: string
+  nick: string
+  phone: string
+  /** Recordings that are still to be checked. */
+  noOverseeCount: number
+  /** All recordings that the supervisor holds. */
+  totalCount: number
+}
+
+/** Which recordings are meant; an empty list or text sets no limit. */
+export interface OverseeSearchForm {
+  /** The service order. */
+  assignCode: string
+  /** The vote or survey that owners were called for, and its kind. */
+  projectCode: string
+  projectType: number
+  /** Name, house number or phone. */
+  search: string
+  addressList: AddressRange[]
+  visitResultList: number[]
+  remarks: string
+  /** 0 all, 1 allocated, 2 not allocated. */
+  allocationFlag: number
+  /** Who holds the recordings, where they are allocated. */
+  userCodeList: string[]
+  /** When the calls were made, with seconds. */
+  startDate: string
+  endDate: string
+  /** 0 not checked, 1 passed, 2 not passed; null or left out: all. */
+  overseeStatus?: number | null
+}
+
+/** `assignCode` is the code of the service order. */
+export const getOverseeUsers = (assignCode: string) => requestClient.get<OverseeUser[] | null>(overseeUserPath, { assignCode })
+export const countRecordings = (search: OverseeSearchForm) => requestClient.post<number | string | null>(overseeAllocationCountPath, search)
+export const allocateRecordings = (body: CallAllocation<OverseeSearchForm>) => requestClient.post(overseeAllocationPath, body)

@@ -1,0 +1,18 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { blankSettings, channelNamed, type ChannelName, readSettings } from './basicSettings'
+
+test.each<[ChannelName, number, string]>([
+  ['offline', 5, '次'],
+  ['voice', 5, '通话时间'],
+  ['voicecheck', 5, ''],
+  ['sendmaterials', 2, '小时'],
+])('%s paid by %i: "%s"', (channel, settleMode, text) => expect(channelNamed(channel).storedUnit(settleMode)).toBe(text))
+
+test('false, 0 and empty texts of the server leave a form as it is, but for what follows the project', () => {
+  const stored = { ...blankSettings('offline'), punchCardRange: 0, serviceLocation: '东门', takePosition: { name: '仓库' } }
+  expect(readSettings('offline', stored)).toEqual({
+    ...{ serviceLocation: '东门', communityPosition: [], leaders: [], amount: '0.00', onlineSettle: 2, settleMode: 1 },
+    ...{ syncProjectWorkStartTime: false, syncProjectWorkEndTime: false },
+  })
+})
