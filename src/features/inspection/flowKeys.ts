@@ -14,9 +14,17 @@ import type { LiftCopyItem, SendingNote } from './localTables'
 /** A value that lies in the store as JSON text. */
 function handOverText<Value>(key: string) {
   const text = handOver<string>(key)
+  const put = (value?: Value) => text.put(value === undefined ? undefined : JSON.stringify(value))
+  const read = () => parseJson(text.read() ?? '') as Value | undefined
   return {
-    put: (value?: Value) => text.put(value === undefined ? undefined : JSON.stringify(value)),
-    read: () => parseJson(text.read() ?? '') as Value | undefined,
+    put,
+    read,
+    /** For one page only, and not for that one either when it is loaded anew. */
+    takeOnce() {
+      const value = read()
+      put()
+      return value
+    },
   }
 }
 

@@ -1,5 +1,18 @@
 import type { EvalResultRecord } from '@/common/api/evalResults'
-import { addStored, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
+import type { TidyEntry } from '@/features/inspection/flowKeys'
+import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
+
+/** One result made of several findings: all that they say and show, and the first degree that one names. */
+export function joinedEntry(findings: TidyEntry[]): ResultEntry {
+  const entries = findings.map(entryOf)
+  return {
+    ...blankEntry(),
+    content: entries.map(({ content }) => content).join(''),
+    photos: entries.reduce<ResultEntry['photos']>((all, { photos }) => all.concat(photos), []),
+    degreeCode: entries.find(({ degreeCode }) => degreeCode)?.degreeCode ?? '',
+    degreeCount: entries.find(({ degreeCount }) => degreeCount)?.degreeCount ?? '',
+  }
+}
 
 /** A part of a text: where it starts and ends. */
 export type Piece = [start: number, end: number]

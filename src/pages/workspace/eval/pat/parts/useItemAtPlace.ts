@@ -3,6 +3,7 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { getPointItemResult } from '@/common/api/evalResults'
 import { findCheckItemSetting } from '@/features/inspection/checkItemSettings'
 import { findEvalTreePath } from '@/features/inspection/evalTree'
+import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { type CheckItemSetting, getLocalEvalProjectInfo } from '@/features/inspection/projectCopy'
 import { type Structure, structureOf } from '@/features/inspection/referencePoints'
 import type { ResultEntry } from '@/features/inspection/resultRules'
@@ -12,17 +13,26 @@ import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
 export type ChosenItem = Pick<EvalCheckItemNode, 'code' | 'assignDataName' | 'assignDataDesc' | 'score'>
 interface ChosenPoint { code: string | null, fullName: string }
 
+interface Settings {
+  assignCode: string
+  entry: ResultEntry
+  byButton: boolean
+  withFiles: boolean
+  /** The stored result that is edited: its item and place stay. */
+  stored?: TidyEntry
+}
+
 /**
- * What a new result is about, and where it was found. Whenever one of the two changes, the result that the server has
- * there joins the form, and what came from the place before goes.
+ * What a result is about, and where it was found. Whenever one of the two changes, the result that the server has there
+ * joins the form, and what came from the place before goes.
  */
-export function useItemAtPlace({ assignCode, entry, byButton, withFiles }: { assignCode: string, entry: ResultEntry, byButton: boolean, withFiles: boolean }) {
+export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored }: Settings) {
   const topItems = getLocalEvalProjectInfo(assignCode, 'checkItem') ?? []
   const top = shallowRef<ChosenItem>()
-  const item = shallowRef<ChosenItem>()
-  const point = shallowRef<ChosenPoint>({ code: '', fullName: '' })
+  const item = shallowRef<ChosenItem | undefined>(stored && { code: stored.assignDataCode ?? '', assignDataName: stored.assignDataName ?? '' })
+  const point = shallowRef<ChosenPoint>({ code: stored?.pointCode ?? '', fullName: stored?.pointFullName ?? '' })
   const itemsBelow = computed(() => findEvalTreePath(topItems, top.value?.code).pop()?.subNodes ?? [])
-  const scoreLimit = ref<number>()
+  const scoreLimit = ref(stored?.scoreLimit || undefined)
 
   const busy = useBusy()
   const begin = useLatest()
@@ -76,7 +86,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles }: { ass
   }
 
   return {
-    topItems, top, item, itemsBelow, scoreLimit, wasMerged, chooseTop, chooseItem,
+    ...{ topItems, top, item, itemsBelow, scoreLimit, wasMerged, chooseTop, chooseItem },
     point: computed({
       get: () => point.value,
       set(chosen) {
