@@ -42,6 +42,8 @@ export interface EvalPointItemNode {
   score?: number
   finish?: number
   total?: number
+  /** How many results it has, where several are possible. */
+  totalNum?: number
   subList?: EvalPointItemNode[]
 }
 
