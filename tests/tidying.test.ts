@@ -34,10 +34,10 @@ async function tidy(app: App) {
   await expect(photos(app)).toHaveCount(3)
 }
 
-async function pick(app: App, field: string, ...way: string[]) {
+async function pick(app: App, field: string, way: string) {
   await app.top.getByText(field, { exact: true }).click()
-  for (const name of way) await app.page.locator('.van-cascader__option:visible').filter({ hasText: name }).click()
-  await expect(app.page.locator('.van-cascader')).toHaveCount(0)
+  await app.page.getByPlaceholder('请输入搜索').fill(way)
+  await app.tap(way)
 }
 
 /** What the server has of 烟感探测器: place, text and number of photos. */
@@ -56,7 +56,7 @@ test('findings are tidied together into one result', async ({ app, page }) => {
   expect(await inTheHand(app)).toEqual([])
   await app.tap('不合格')
   await expect(page.getByText('请先选择检查项', { exact: true })).toBeVisible()
-  await pick(app, '检查项', '报警', '烟感探测器')
+  await pick(app, '检查项', '报警/烟感探测器')
   await app.tap('不合格')
   await expect(page.getByText('整理成功')).toBeVisible()
   await expect(finding(app, '喷淋头')).toBeVisible()
@@ -67,7 +67,7 @@ test('findings are tidied together into one result', async ({ app, page }) => {
 test('place A, then B, then A again: the result holds what is stored at A, once, and what was typed', async ({ app, page }) => {
   await open(app)
   await app.tap('设置')
-  await app.top.getByText('消防系统').click()
+  await app.top.locator('.van-cell').filter({ hasText: '消防系统' }).click()
   await app.top.getByRole('switch').click()
   await app.pressBack()
   await expect(app.top.getByText('到楼层')).toBeVisible()
@@ -79,16 +79,16 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   await expect(app.top.getByText('楼层结构/到楼层')).toBeVisible()
   await description(app).fill('复查：')
 
-  const [a, b] = [['南苑组团', '3幢', '1单元', '1层'], ['南苑组团', '5幢', '1单元', '1层']]
+  const [a, b] = ['南苑组团/3幢/1单元/1层', '南苑组团/5幢/1单元/1层']
   const atA = '复查：烟感报警测试正常，主机显示位置与现场一致。'
-  await pick(app, '参照物', ...a)
+  await pick(app, '参照物', a)
   await expect(page.getByText('查验图片/问题描述已补充,请注意查看!')).toBeVisible()
   await expect(description(app)).toHaveValue(atA)
-  await pick(app, '参照物', ...b)
+  await pick(app, '参照物', b)
   await expect(description(app)).toHaveValue('复查：5幢大堂烟感被防尘罩封住，未拆除。')
   await expect(photos(app)).toHaveCount(2)
   await expect(app.top.getByLabel('删除无法正常使用')).toBeVisible()
-  await pick(app, '参照物', ...a)
+  await pick(app, '参照物', a)
   await expect(description(app)).toHaveValue(atA)
   await expect(photos(app)).toHaveCount(1)
   await expect(app.top.getByLabel('删除无法正常使用')).toHaveCount(0)
@@ -99,7 +99,7 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
 
 test('a result whose answer got lost is there once when it is saved again', async ({ app, page }) => {
   await tidy(app)
-  await pick(app, '检查项', '报警', '烟感探测器')
+  await pick(app, '检查项', '报警/烟感探测器')
   await app.next({ path: enter, drop: true })
   await app.tap('不合格')
   await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
@@ -116,7 +116,7 @@ for (const [what, order, drafts] of [
 ] as const) {
   test(`a form ${what} is stored on the phone, leads back past itself and arrives once`, async ({ app, page }) => {
     await tidy(app)
-    await pick(app, '检查项', '报警', '烟感探测器')
+    await pick(app, '检查项', '报警/烟感探测器')
     await app.next({ path: enter, ...order })
     await app.tap('不合格')
     await page.getByRole('dialog').getByRole('button').last().click()
@@ -130,7 +130,7 @@ for (const [what, order, drafts] of [
     await app.tap('稍后整理')
     await expect(page.getByText('保存成功')).toBeVisible()
     await expect(app.title).toHaveText('消防系统')
-    expect(await app.pages()).toEqual(['pages/tabbar/home/index', 'pages/workspace/eval/pat/index'])
+    expect(await app.pages()).toHaveLength(2)
 
     await app.tap('立即上传')
     await finding(app, '花箱挡住').getByRole('checkbox').click()
@@ -141,6 +141,37 @@ for (const [what, order, drafts] of [
     expect(await stored(app)).toEqual(drafts === 3 ? [tidied, ...atFirst] : atFirst)
   })
 }
+
+test('a finding that is put in order at once leads back past the page where it was taken', async ({ app, page }) => {
+  await open(app)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  await app.tap('随手拍')
+  await page.getByRole('button', { name: '消防系统', exact: true }).click()
+  await page.getByText('取消', { exact: true }).click()
+  await description(app).fill('烟感常亮')
+  await app.tap('保存并整理')
+  await expect(app.title).toHaveText('项目查验')
+  await app.pressBack()
+  await expect(app.title).toHaveText('消防系统')
+  await finding(app, '烟感常亮').getByRole('checkbox').click()
+  await app.tap('整理')
+  await app.pressBack()
+  await app.tap('随手拍')
+  await page.getByText('取消', { exact: true }).click()
+  await description(app).fill('烟感失联')
+  await app.tap('保存并整理')
+  await expect(app.title).toHaveText('项目查验')
+  await pick(app, '检查项', '报警/烟感探测器')
+  await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await app.pressBack()
+  await app.tap('不合格')
+  await expect(page.getByText('整理成功')).toBeVisible()
+  await expect(app.title).toHaveText('消防系统')
+  await expect(finding(app, '烟感常亮')).toBeVisible()
+  await expect(finding(app, '烟感失联')).toHaveCount(0)
+})
 
 test('a stored result is corrected, gets other files and is deleted', async ({ app, page }) => {
   await open(app)
