@@ -174,11 +174,13 @@ test('a finding that is put in order at once leads back past the page where it w
 })
 
 test('a stored result is corrected, gets other files and is deleted', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 })
   await open(app)
   await app.open(results)
   await app.top.getByLabel('编辑').click()
   await expect(app.title).toHaveText('结果编辑')
   await expect(app.top.getByText('图纸移交清单.pdf')).toBeVisible()
+  expect(await inTheHand(app)).toEqual([])
   await description(app).fill('图纸已补齐。')
   const chooser = page.waitForEvent('filechooser')
   await app.tap('请选择文件')
