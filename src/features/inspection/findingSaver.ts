@@ -2,7 +2,7 @@ import { deleteWaitHandleRecords, type EvalFinding, type EvalLayerResult, saveWa
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { askForFinding } from './askServer'
+import { askForFinding, askForWaitingResult } from './askServer'
 import { saveFinding } from './findingRecords'
 import { findingBody, type FindingEntry } from './findingUploads'
 import { changeRows } from './localStore'
@@ -14,9 +14,10 @@ type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeU
 
 /**
  * Saves the finding of one form, on the server or on this phone. After a lost answer the next try asks first, so that no
- * second finding comes of it. To be created once for each form.
+ * second finding comes of it. To be created once for each form. `asResult`: it was sent as a result before, and the server
+ * may have that one; then there is nothing left to save.
  */
-export function createFindingSaver() {
+export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   let open: SendingNote<EvalFinding> | undefined
   /** Photos that were kept on this phone and are uploaded by now. */
   const uploaded = new Map<string, MediaItem>()
@@ -32,6 +33,9 @@ export function createFindingSaver() {
 
   /** Gives the finding's code. */
   async function online(form: FindingEntry): Promise<string> {
+    const result = asResult && await askForWaitingResult(asResult, form.communityId, '')
+    if (result) return settled(result)
+    asResult = undefined
     const body = await upload(form)
     const arrived = open && await askForFinding(open, '')
     if (arrived && isSameBody(open?.body, body)) return settled(arrived)
@@ -53,7 +57,7 @@ export function createFindingSaver() {
     return code
   }
 
-  const offline = (form: FindingEntry, degree: Degree, assignDataName: string, asResult?: SendingNote<EvalLayerResult>): Promise<void> => saveFinding({
+  const offline = (form: FindingEntry, degree: Degree, assignDataName: string): Promise<void> => saveFinding({
     ...{ ...findingBody(known(form)), voices: [], videos: [], ...degree, createTime: now() },
     ...{ buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, sending: open, asResult },
   }, assignDataName)
