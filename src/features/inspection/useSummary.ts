@@ -26,7 +26,7 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
 
   /** Puts the server's text in place of what is there, once the user agrees; nothing is stored yet. */
   async function reset(): Promise<void> {
-    const answer = await ask({ content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容', closeOnClickOutside: true })
+    const answer = await ask({ content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容', confirmText: '确认', closeOnClickOutside: true })
     if (answer !== 'confirm') return
     const overlay = busy()
     // The request client says what went wrong; the text stays then.
