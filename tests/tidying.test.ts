@@ -165,6 +165,7 @@ test('a finding that is put in order at once leads back past the page where it w
   await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
   await app.tap('不合格')
   await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.title).toHaveText('[离线]随手拍')
   await app.pressBack()
   await app.tap('不合格')
   await expect(page.getByText('整理成功')).toBeVisible()
