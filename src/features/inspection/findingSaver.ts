@@ -31,19 +31,19 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   }
   const known = (form: FindingEntry): FindingEntry => ({ ...form, images: form.images.map((photo) => uploaded.get(photo.url) ?? photo) })
 
-  /** Gives the finding's code. */
-  async function online(form: FindingEntry): Promise<string> {
+  /** Gives the finding's code, and its photos as the server has them. */
+  async function online(form: FindingEntry): Promise<{ code: string; images: MediaItem[] }> {
     const result = asResult && await askForWaitingResult(asResult, form.communityId, '')
-    if (result) return settled(result)
+    if (result) return settled(result, form)
     asResult = undefined
     const body = await upload(form)
     const arrived = open && await askForFinding(open, '')
-    if (arrived && isSameBody(open?.body, body)) return settled(arrived)
+    if (arrived && isSameBody(open?.body, body)) return settled(arrived, form)
     // It was sent as it stood then.
     if (arrived) await deleteWaitHandleRecords([arrived])
     open = { at: now(), body }
     try {
-      return await settled((await saveWaitHandleRecord(body)).data ?? '')
+      return await settled((await saveWaitHandleRecord(body)).data ?? '', form)
     } catch (failure) {
       if (wasRefused(failure)) open = undefined
       throw failure
@@ -51,10 +51,10 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   }
 
   /** No other record without an answer may take this one for its own. */
-  async function settled(code: string): Promise<string> {
+  async function settled(code: string, form: FindingEntry) {
     open = undefined
     if (code) await changeRows(async (rows) => rows.put(sentRecords, { code, uid: code, data: Date.now() })).catch(() => undefined)
-    return code
+    return { code, images: known(form).images }
   }
 
   const offline = (form: FindingEntry, degree: Degree, assignDataName: string): Promise<void> => saveFinding({
