@@ -40,6 +40,16 @@ async function pick(app: App, field: string, way: string) {
   await app.tap(way)
 }
 
+async function addPhoto(app: App) {
+  const before = await photos(app).count()
+  await app.top.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles([{ name: '一.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') }])
+  await expect(photos(app)).toHaveCount(before + 1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+}
+
 /** What the server has of 烟感探测器: place, text and number of photos. */
 async function stored(app: App) {
   const address = '/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=XF0101&pageNo=1&pageSize=20'
@@ -117,6 +127,7 @@ for (const [what, order, drafts] of [
   test(`a form ${what} is stored on the phone, leads back past itself and arrives once`, async ({ app, page }) => {
     await tidy(app)
     await pick(app, '检查项', '报警/烟感探测器')
+    await addPhoto(app)
     await app.next({ path: enter, ...order })
     await app.tap('不合格')
     await page.getByRole('dialog').getByRole('button').last().click()
@@ -138,7 +149,7 @@ for (const [what, order, drafts] of [
     await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
     await app.pressBack()
     await expect(finding(app, '')).toHaveCount(drafts)
-    expect(await stored(app)).toEqual(drafts === 3 ? [tidied, ...atFirst] : atFirst)
+    expect(await stored(app)).toEqual(drafts === 3 ? [tidied.replace(/3$/, '4'), ...atFirst] : atFirst)
   })
 }
 

@@ -10,6 +10,8 @@ import { type EvalWaitHandleRecord, type SendingNote, sentRecords } from './loca
 import { photosPath } from './resultRules'
 import { isSameBody, now, wasRefused } from './uploadQueue'
 
+const saidAndShown = ({ content, images = [] }: { content: string; images?: { url: string }[] }) => [content, images.map(({ url }) => url)]
+
 type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeUnit' | 'degreeCount'>
 
 /**
@@ -31,11 +33,15 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   }
   const known = (form: FindingEntry): FindingEntry => ({ ...form, images: form.images.map((photo) => uploaded.get(photo.url) ?? photo) })
 
+  /** What was changed since it was sent is in no result yet. */
+  const noteOfResult = (form: FindingEntry) => (asResult && isSameBody(saidAndShown(asResult.body), saidAndShown(form)) ? asResult : undefined)
+
   /** Gives the finding's code, and its photos as the server has them. */
   async function online(form: FindingEntry): Promise<{ code: string; images: MediaItem[] }> {
-    const result = asResult && await askForWaitingResult(asResult, form.communityId, '')
+    const note = noteOfResult(form)
+    const result = note && await askForWaitingResult(note, form.communityId, '')
     if (result) return settled(result, form)
-    asResult = undefined
+    if (note) asResult = undefined
     const body = await upload(form)
     const arrived = open && await askForFinding(open, '')
     if (arrived && isSameBody(open?.body, body)) return settled(arrived, form)
@@ -59,7 +65,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
 
   const offline = (form: FindingEntry, degree: Degree, assignDataName: string): Promise<void> => saveFinding({
     ...{ ...findingBody(known(form)), voices: [], videos: [], ...degree, createTime: now() },
-    ...{ buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, sending: open, asResult },
+    ...{ buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, sending: open, asResult: noteOfResult(form) },
   }, assignDataName)
 
   return { online, offline }

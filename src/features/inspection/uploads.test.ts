@@ -337,16 +337,21 @@ describe('the form of a finding that got no answer', () => {
   })
 
   it.each([
-    ['stands', 'offline'], ['stands', 'online'], ['never arrived', 'offline'], ['never arrived', 'online'],
-  ] as const)('was a result before, which %s, and is saved %s: it is there once', async (state, way) => {
+    ['stands', 'offline', '渗水', ['渗水 0']],
+    ['stands', 'online', '渗水', ['渗水 0']],
+    ['never arrived', 'offline', '渗水', ['渗水 0']],
+    ['never arrived', 'online', '渗水', ['渗水 0']],
+    ['stands', 'offline', '渗水严重', ['渗水 0', '渗水严重 0']],
+    ['stands', 'online', '渗水严重', ['渗水 0', '渗水严重 0']],
+  ] as const)('was a result "渗水" before, which %s, and is saved %s as "%s": each text is there once', async (state, way, text, texts) => {
     const body: EvalLayerResult = {
       ...{ checkLocation: false, videos: [], voices: [], content: '渗水', assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '' },
       ...{ images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '' },
     }
     if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time() })
     const app = await startApp()
-    await app.createFindingSaver({ at: time(), body })[way](form('渗水'), degree, '')
+    await app.createFindingSaver({ at: time(), body })[way](form(text), degree, '')
     await findings.upload(app)
-    expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, ['渗水 0'], []])
+    expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })
 })
