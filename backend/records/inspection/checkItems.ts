@@ -16,6 +16,9 @@ export interface CheckItem {
   score?: number
 }
 
+/** Of top items: what belongs to them. */
+const descriptions: Record<string, string> = { GQ: '包括大堂、走道、楼梯间、屋面和室外场地，不含地下车库。' }
+
 type Branch = [dataType: number, code: string, name: string, groups: Record<string, string[]>]
 
 /** In the order of the icons that the app gives them. */
@@ -61,7 +64,7 @@ function itemsOf({ assignCode, btnType }: InspectionProject, [dataType, code, na
   })
   const numbered = (parent: string, index: number) => parent + String(index + 1).padStart(2, '0')
   return [
-    item(code, name, ''),
+    { ...item(code, name, ''), description: descriptions[code] ?? '' },
     ...Object.entries(groups).flatMap(([group, items], position) => {
       const groupCode = numbered(code, position)
       return [item(groupCode, group, code), ...items.map((itemName, index) => leaf(numbered(groupCode, index), itemName, groupCode))]

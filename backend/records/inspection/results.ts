@@ -10,6 +10,7 @@ import { assessedResults, foundInAreas, foundPointByPoint } from './demoResults'
 import { chosenIssues } from './issues'
 import { placeByCode } from './places'
 import { projectByCode } from './projects'
+import { resultsOnTheSpot } from './resultsOnTheSpot'
 
 /** What was found at a place for a check item. Lists, counters, scores and summaries are worked out from these. */
 export interface InspectionResult {
@@ -41,6 +42,7 @@ export const inspectionResults = collection<InspectionResult>(() => [
   ...foundPointByPoint().map((given, index) => result(`CY01${index}`, given)),
   ...foundInAreas().map((given, index) => result(`CY02${index}`, given)),
   ...assessedResults().map((given, index) => result(`CY1${String(index).padStart(4, '0')}`, given)),
+  ...resultsOnTheSpot().map((given, index) => result(`CY04${index}`, given)),
 ])
 
 function result(code: string, given: Partial<InspectionResult>): InspectionResult {
@@ -98,7 +100,8 @@ export function enterResult(body: EvalLayerResult, user: User): string {
 
 function resultToChange({ assignCode, assignDataCode, handleCode, isMultiData, waitHandleCodes, pointCode: given }: EvalLayerResult, pointCode: string) {
   if (handleCode) return inspectionResults.find(({ code }) => code === handleCode) ?? fail('查验结果不存在')
-  const hasOne = placeByCode(pointCode)?.kind === 'lift' || (waitHandleCodes?.length && given)
+  // A form that takes up findings has shown what is there.
+  const hasOne = placeByCode(pointCode)?.kind === 'lift' || (waitHandleCodes && given)
   return handleCode === undefined || (hasOne && !isMultiData) ? resultsOf(assignCode, assignDataCode, pointCode)[0] : undefined
 }
 

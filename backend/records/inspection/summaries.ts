@@ -28,10 +28,12 @@ export const summaries = collection<InspectionSummary>(() => [
   written('XC3001', 'DT0302', longText),
   written('XC3001', 'FW030201', '墙面平整，入户门开启顺畅；主卧外窗密封条局部脱落，待整改后复查。'),
   written('XC3002', 'XC3002-QY02', '商业街铺装完好，两处井盖松动。'),
+  written('XC3001', '', '烟感探测器抽查 12 只，全部联动正常；地下车库 3 只喷淋头需更换。', 'XF'),
+  written('XC3001', '', '柴油发电机空载试运行 15 分钟，切换时间 12 秒。', 'GD'),
 ])
 
-function written(assignCode: string, pointCode: string, content: string): InspectionSummary {
-  return { assignCode, pointCode, assignDataCode: '', content, isFinish: true, userName: '沈嘉宁', doneTime: day(-1, '16:20') }
+function written(assignCode: string, pointCode: string, content: string, assignDataCode = ''): InspectionSummary {
+  return { assignCode, pointCode, assignDataCode, content, isFinish: true, userName: '沈嘉宁', doneTime: day(-1, '16:20') }
 }
 
 type About = Partial<Pick<InspectionSummary, 'assignCode' | 'pointCode' | 'assignDataCode'>>

@@ -11,8 +11,9 @@ function nodesOf(items: CheckItem[], withLeaves: boolean): EvalCheckItemNode[] {
   return items.flatMap((item) => {
     const below = itemsBelow(item)
     if (!below.length && !withLeaves) return []
-    const { code, parentCode, name, dataType } = item
-    return [{ code, ...(parentCode && { parentCode }), assignDataName: name, leaf: !below.length, dataType, subNodes: nodesOf(below, withLeaves) }]
+    const { code, parentCode, name, description: assignDataDesc, dataType, score } = item
+    const node = { code, ...(parentCode && { parentCode }), assignDataName: name, assignDataDesc, leaf: !below.length, dataType, score }
+    return [{ ...node, subNodes: nodesOf(below, withLeaves) }]
   })
 }
 

@@ -1,4 +1,5 @@
-import type { GatherDetail } from '@/common/api/evalSummaries'
+import type { GatherDetail, ItemSummaryRow } from '@/common/api/evalSummaries'
+import { itemsBelow } from '../../records/inspection/checkItems'
 import { generatedSummary, type InspectionSummary, keepSummary, summaryOf } from '../../records/inspection/summaries'
 import { service } from '../../service'
 
@@ -16,5 +17,10 @@ export default service({
   'GET /eval/assign/gathercontent/detail': ({ query }): GatherDetail => detail(summaryOf(query)),
   'POST /eval/assign/gathercontent/update': ({ body, user }) => keepSummary(body, body as InspectionSummary, user),
 
+  'GET /eval/assign/data/gathercontent/list': ({ query }): ItemSummaryRow[] =>
+    itemsBelow({ assignCode: query.assignCode!, code: '' }).map(({ assignCode, code: assignDataCode, name: assignDataName }) =>
+      ({ assignDataCode, assignDataName, hasUpdate: Boolean(summaryOf({ assignCode, assignDataCode })) })),
+  'GET /eval/assign/data/gathercontent/detail': ({ query }): GatherDetail => detail(summaryOf(query)),
+  'POST /eval/assign/data/gathercontent/update': ({ body, user }) => keepSummary(body, { content: body.content, isFinish: true }, user),
   'GET /eval/assign/data/gathercontent/system/get': ({ query }): string => generatedSummary(query),
 })

@@ -14,9 +14,12 @@ export interface EvalCheckItemNode {
   /** None at the top. */
   parentCode?: string
   assignDataName: string
+  assignDataDesc?: string
   leaf?: boolean
   /** 1 lift, 2 documents, 3 house, 0 others. */
   dataType: number | string
+  /** The most points that the item can get. */
+  score?: number
   subNodes?: EvalCheckItemNode[] | null
 }
 

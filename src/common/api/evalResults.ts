@@ -25,6 +25,7 @@ export interface ResultIssue {
 export interface ResultFile {
   url: string
   title?: string
+  name?: string
 }
 
 /** A check item of a place or a unit: a group with its items in `subList`, or one of those. */
@@ -41,6 +42,8 @@ export interface EvalPointItemNode {
   score?: number
   finish?: number
   total?: number
+  /** How many results it has, where several are possible. */
+  totalNum?: number
   subList?: EvalPointItemNode[]
 }
 

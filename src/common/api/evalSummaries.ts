@@ -25,6 +25,19 @@ export interface PlaceSummary {
   isFinish: boolean
 }
 
+/** Whether the summary of a check item has been written. */
+export interface ItemSummaryRow {
+  assignDataCode: string
+  assignDataName: string
+  hasUpdate: boolean
+}
+
+export const listItemSummaries = (assignCode: string) => requestClient.get<ItemSummaryRow[] | null>(evalItemGatherListPath, { assignCode })
+export const getItemSummary = (query: { assignCode: string; assignDataCode: string }) =>
+  requestClient.get<GatherDetail | null>(evalItemGatherDetailPath, query)
+export const saveItemSummary = (summary: { assignCode: string; assignDataCode: string; content: string }) =>
+  requestClient.post(evalItemGatherUpdatePath, summary)
+
 /** The text that the server writes from the stored results of a place, a check item or both. */
 export const getSystemGatherContent = (query: { assignCode: string; pointCode?: string; assignDataCode?: string }) =>
   requestClient.get<string | null>(evalSystemGatherPath, query)

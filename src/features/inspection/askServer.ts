@@ -14,7 +14,7 @@ const userName = () => getUserInfo()?.name ?? ''
 
 /** Results that other records of this phone stand for. */
 async function takenByOthers(uid: string): Promise<(code: string) => boolean> {
-  const others = (await readRows(sentRecords, {})).filter((sent) => sent.uid !== uid).map(({ code }) => code)
+  const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   return (code) => others.includes(code)
 }
 
@@ -34,7 +34,8 @@ export async function askForResult({ at, body }: SendingNote<EvalLayerResult>, c
   return findArrived(traitsOfSent(body), stored, { at, name: userName(), isTaken })?.code
 }
 
-export const askForHouseResult = async (note: SendingNote<EvalLayerResult>, communityId: string, uid: string): Promise<string | undefined> =>
+/** For a record that waits on this phone. */
+export const askForWaitingResult = async (note: SendingNote<EvalLayerResult>, communityId: string, uid: string): Promise<string | undefined> =>
   askForResult(note, communityId, await takenByOthers(uid))
 
 /** The item of a lift as the server has it. */

@@ -18,7 +18,7 @@ const list: RecordList<FindingsRow, EvalWaitHandleRecord> = { table: findings, i
 export const listFindings = ({ assignCode, communityId }: Omit<FindingItem, 'assignDataCode'>): Promise<FindingsRow[]> =>
   readRows(findings, { assignCode, communityId: String(communityId) })
 
-export const saveFinding = (finding: Omit<EvalWaitHandleRecord, 'code' | 'sending'>, assignDataName = ''): Promise<void> => changeRows(async (rows) => {
+export const saveFinding = (finding: Omit<EvalWaitHandleRecord, 'code'>, assignDataName = ''): Promise<void> => changeRows(async (rows) => {
   const row = await rows.find(findings, keyOf(finding))
   const code = finding.assignDataCode + (row ? randomId() : '0')
   putRecord(rows, list, { ...keyOf(finding), dataLst: [], ...row, assignDataName: assignDataName || row?.assignDataName || '' }, { ...finding, code })

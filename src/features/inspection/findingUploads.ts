@@ -1,13 +1,16 @@
-import { type EvalFinding, saveWaitHandleRecord } from '@/common/api/evalResults'
+import { deleteWaitHandleRecords, type EvalFinding, saveWaitHandleRecord } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { askForFinding } from './askServer'
+import { askForFinding, askForWaitingResult } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
-import type { EvalWaitHandleRecord } from './localTables'
+import { type EvalWaitHandleRecord, sentRecords } from './localTables'
 import { photosPath } from './resultRules'
 import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
 
-const bodyOf = ({ assignDataCode, assignCode, communityId, images, content }: EvalWaitHandleRecord): EvalFinding =>
+/** What is entered for a finding, and what it belongs to. */
+export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assignCode' | 'communityId' | 'images' | 'content'>
+
+export const findingBody = ({ assignDataCode, assignCode, communityId, images, content }: FindingEntry): EvalFinding & { images: MediaItem[] } =>
   ({ assignDataCode, assignCode, communityId, images, voices: [], videos: [], longitude: '', latitude: '', content })
 
 function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, EvalFinding> {
@@ -22,16 +25,33 @@ function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, E
     withPhotos: (record, images) => ({ ...record, images: images as MediaItem[] }),
     read: () => readFinding(finding, code),
     change: (alter, also) => alterFinding(finding, code, alter, also),
-    bodyOf,
-    send: async (body) => (await saveWaitHandleRecord(body)).data ?? '',
+    bodyOf: findingBody,
+    async send(body) {
+      const { replaces } = (await readFinding(finding, code)) ?? {}
+      if (replaces) await deleteWaitHandleRecords([replaces])
+      return (await saveWaitHandleRecord(body)).data ?? ''
+    },
     ask: (note) => askForFinding(note, uid),
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,
-    // Nothing changes a finding on this phone.
-    arrivedEarlier: (record) => record,
+    // Its form was changed before it came to this phone.
+    arrivedEarlier: (record, replaces) => ({ ...record, replaces }),
   }
+}
+
+async function uploadFinding(finding: EvalWaitHandleRecord): Promise<void> {
+  const upload = uploadOf(finding)
+  const note = (await upload.read())?.asResult
+  if (note) {
+    const code = await askForWaitingResult(note, finding.communityId, upload.uid)
+    await upload.change(
+      ({ asResult: _asked, ...record }) => (code === undefined ? record : undefined),
+      (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
+    )
+  }
+  await uploadRecord(upload)
 }
 
 /** See `uploadAll`. */
 export const uploadFindings = (chosen: EvalWaitHandleRecord[]): Promise<UploadCount | undefined> =>
-  uploadAll(chosen.map((finding) => () => uploadRecord(uploadOf(finding))))
+  uploadAll(chosen.map((finding) => () => uploadFinding(finding)))

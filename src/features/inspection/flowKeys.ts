@@ -1,11 +1,12 @@
 import type { EvalItemInCycle } from '@/common/api/evalItems'
 import type { EvalAccessPoint, EvalAddrTreeNode, EvalLiftPoint } from '@/common/api/evalPlaces'
 import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
-import type { EvalResultButton, EvalResultRecord } from '@/common/api/evalResults'
+import type { EvalLayerResult, EvalResultButton, EvalResultRecord } from '@/common/api/evalResults'
 import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
+import type { UploadItem } from '@/common/utils/imageTools'
 import { parseJson } from '@/common/utils/parseJson'
 import { handOver } from '@/runtime'
-import type { LiftCopyItem } from './localTables'
+import type { LiftCopyItem, SendingNote } from './localTables'
 
 // What the pages of an inspection leave for those that follow: `put` before the next page opens, `read` there.
 // They outlive a restart, so that started work goes on without a network.
@@ -13,9 +14,17 @@ import type { LiftCopyItem } from './localTables'
 /** A value that lies in the store as JSON text. */
 function handOverText<Value>(key: string) {
   const text = handOver<string>(key)
+  const put = (value?: Value) => text.put(value === undefined ? undefined : JSON.stringify(value))
+  const read = () => parseJson(text.read() ?? '') as Value | undefined
   return {
-    put: (value?: Value) => text.put(value === undefined ? undefined : JSON.stringify(value)),
-    read: () => parseJson(text.read() ?? '') as Value | undefined,
+    put,
+    read,
+    /** For one page only, and not for that one either when it is loaded anew. */
+    takeOnce() {
+      const value = read()
+      put()
+      return value
+    },
   }
 }
 
@@ -54,6 +63,44 @@ export const evalLiftPointEditInfo = handOver<EvalLiftPoint>('evalLiftPointEditI
 export const evalLiftPatInfo = handOver<LiftCopyItem>('evalLiftPatInfo')
 export const evalHouseButtonList = handOver<EvalResultButton[]>('evalHouseButtonList')
 export const evalHouseIssueList = handOver<EvalIssueGroup[]>('evalHouseIssueList')
+
+// --- Findings taken on the spot
+
+/** The check item that gets a new result. */
+export interface ItemToRecord {
+  assignDataCode: string
+  assignDataName: string
+  communityName?: string
+  /** The most points that it can get. */
+  scoreLimit?: number
+}
+
+/** A finding that becomes part of a result, or the stored result that is edited. */
+export interface TidyEntry extends Partial<EvalResultRecord> {
+  /** The top item that a finding belongs to. */
+  checkItemInfo?: { assignDataName: string, code: string }
+  degreeLabel?: string
+  degreeUnit?: string
+}
+
+/** The form of a result that couldn't be saved, on its way to this phone. */
+export interface FormToKeep {
+  content: string
+  imageLst: UploadItem[]
+  /** Of the check item. */
+  code: string
+  degreeInfo: { code: string, label: string, unit: string }
+  degreeCount: string
+  /** It may have reached the server as a result. */
+  sending?: SendingNote<EvalLayerResult>
+  /** How many pages its own save would have closed: they go with the one that keeps it. */
+  pages: number
+}
+
+export const evalCurrentAddCheckItemInfo = handOver<ItemToRecord>('evalCurrentAddCheckItemInfo')
+export const evalPatCurrentTidyContent = handOverText<TidyEntry[]>('evalPatCurrentTidyContent')
+/** Stays until it is stored on this phone. */
+export const patAddWithoutNetwork = handOver<FormToKeep>('CURRENT_PAT_ADD_NO_NET_INFO')
 
 // --- Supervision
 

@@ -1,7 +1,7 @@
 import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { askForHouseResult } from './askServer'
+import { askForWaitingResult } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
 import { photosPath } from './resultRules'
@@ -30,7 +30,7 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   bodyOf,
   send: async (body) => (await saveEvalPatResult(body)).data ?? '',
   // An edit sent twice changes nothing.
-  ask: async (note) => (note.body.handleCode ? undefined : askForHouseResult(note, communityId, at.uid)),
+  ask: async (note) => (note.body.handleCode ? undefined : askForWaitingResult(note, communityId, at.uid)),
   notArrived: (record) => ({ ...record, sending: undefined }),
   arrived: () => undefined,
   arrivedEarlier: (record, handleCode) => ({ ...record, handleCode }),

@@ -20,6 +20,10 @@ export const multipleVerdicts: VerdictKeys = { buttons: evalMultipleButtonList, 
 export const liftVerdicts: VerdictKeys = { buttons: evalLiftButtonList, issues: evalLiftIssueList }
 export const houseVerdicts: VerdictKeys = { buttons: evalHouseButtonList, issues: evalHouseIssueList }
 
+const nowhere = { put: () => undefined }
+/** For pages that read the project's copy. */
+export const copiedVerdicts: VerdictKeys = { buttons: nowhere, issues: nowhere }
+
 /** The project that was opened last in each flow: what comes late for another one isn't for its pages. */
 const opened = new Map<VerdictKeys, string>()
 

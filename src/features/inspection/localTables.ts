@@ -157,6 +157,10 @@ export interface EvalWaitHandleRecord {
   degreeUnit: string
   degreeCount: number | ''
   sending?: SendingNote<EvalFinding>
+  /** Of the result that it was to be: the server may have that one. */
+  asResult?: SendingNote<EvalLayerResult>
+  /** What the server has of it from an earlier try. */
+  replaces?: string
 }
 
 export interface FindingsRow {

@@ -2,7 +2,7 @@ import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import { walkTree } from '@/common/utils/utils'
 import type { TreeNode } from '@/components/tree-picker/treeNodes'
 import { findEvalTreePath } from './evalTree'
-import type { ProjectCopy } from './projectCopy'
+import type { CheckItemSetting, ProjectCopy } from './projectCopy'
 
 /** A kind of reference points, and for floors how deep one goes: 0 to the building, 1 the unit, 2 the floor. */
 export type Structure = [kind: number, depth: number]
@@ -23,6 +23,9 @@ export type ReferenceTrees = Required<Pick<ProjectCopy, StructureKind['part']>>
 
 export const structureText = ([kind, depth]: Structure) =>
   (kind === 0 ? `${structureKinds[0]!.text}/${structureKinds[0]!.depths[depth]}` : structureKinds[kind]!.depths[0]!)
+
+/** The one that is set for a check item. */
+export const structureOf = ({ type, level }: Pick<CheckItemSetting, 'type' | 'level'>): Structure => [type - 1, type === 1 ? level - 1 : 0]
 
 /** Only there can points be added. */
 export const isPublicArea = (structure?: Structure) => structure?.[0] === 2

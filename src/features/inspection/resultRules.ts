@@ -12,6 +12,8 @@ export interface ResultEntry {
   scoreValue: number
   content: string
   photos: UploadItem[]
+  /** Documents, where the form takes any. */
+  files: ResultFile[]
   issueIds: string[]
   /** Where exactly at the place. */
   suffix: string
@@ -21,7 +23,7 @@ export interface ResultEntry {
 }
 
 export const blankEntry = (): ResultEntry =>
-  ({ handleCode: '', buttonValue: 0, scoreValue: 0, content: '', photos: [], issueIds: [], suffix: '', degreeCode: '', degreeCount: '' })
+  ({ handleCode: '', buttonValue: 0, scoreValue: 0, content: '', photos: [], files: [], issueIds: [], suffix: '', degreeCode: '', degreeCount: '' })
 
 /** On photos that were stored before. */
 export const storedMark: PhotoMark = { name: 'zicon-new', color: 'red', size: '18' }
@@ -35,6 +37,7 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
   scoreValue: Number(stored.scoreValue ?? 0),
   content: stored.content ?? '',
   photos: (stored.imageLst ?? []).map((photo) => ({ ...photo, leftTopIcon: storedMark })),
+  files: (stored.fileLst ?? []).map((file) => ({ ...file, name: file.title })),
   issueIds: (stored.selectedIssueIds ?? []).map(String),
   suffix: stored.suffix ?? '',
   degreeCode: stored.degreeCode ?? '',
@@ -62,19 +65,20 @@ export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`
 
 type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
 
-/** What goes to the server; `withDegree` where the project asks for one. */
-export function bodyOf(entry: ResultEntry, target: Target, withDegree = false): EvalLayerResult {
-  const { handleCode, buttonValue, scoreValue, content, photos, issueIds, suffix, degreeCode, degreeCount } = entry
+/** What goes to the server; `withDegree` where the project asks for one, `withFiles` where the item takes documents. */
+export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, withFiles = false): EvalLayerResult {
+  const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, suffix, degreeCode, degreeCount } = entry
   const count = degreeCount.trim() === '' ? NaN : Number(degreeCount)
   return {
     ...{ checkLocation: false, videos: [], voices: [], images: toMediaItems(photos, 'offline'), buttonValue, content, ...target },
     ...{ scoreValue, latitude: '', longitude: '', issueLst: issueIds, suffix, handleCode },
     ...(withDegree && degreeCode && { degreeCode, ...(Number.isFinite(count) && { degreeCount: count }) }),
+    ...(withFiles && { files }),
   }
 }
 
-/** Neither a word, nor an issue, nor a photo. */
-export const isBare = ({ content, issueIds, photos }: ResultEntry) => !content.trim() && !issueIds.length && !photos.length
+/** Neither a word, nor an issue, nor a photo or document. */
+export const isBare = ({ content, issueIds, photos, files }: ResultEntry) => !content.trim() && !issueIds.length && !photos.length && !files.length
 
 /** Whether the form of a project asks how bad a finding is; types may come as text. */
 export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: unknown, dataType: unknown) =>

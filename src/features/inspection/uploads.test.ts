@@ -74,6 +74,7 @@ vi.mock('@/common/api/evalResults', () => ({
     world.findings.push({ ...body, code, createTime: time() })
     return code
   }),
+  deleteWaitHandleRecords: (codes: string[]) => answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
   getPointItemTree: () => answer(liftTree),
   listPointItemResults: () => answer(() => ({ data: world.results.map(listed), totalPage: 1 })),
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) => answer(() =>
@@ -116,7 +117,7 @@ async function startApp() {
   world.stepsLeft = Infinity
   return {
     ...await import('./liftRecords'), ...await import('./liftUploads'), ...await import('./houseRecords'), ...await import('./houseUploads'),
-    ...await import('./findingRecords'), ...await import('./findingUploads'), ...await import('./liftCopy'),
+    ...await import('./findingRecords'), ...await import('./findingUploads'), ...await import('./findingSaver'), ...await import('./liftCopy'),
   }
 }
 type RunningApp = Awaited<ReturnType<typeof startApp>>
@@ -310,4 +311,47 @@ it('findings of two projects lie side by side', async () => {
   await app.saveFinding({ ...first!, assignCode: 'P2', content: '二' })
   await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [(await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code])
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
+})
+
+describe('the form of a finding that got no answer', () => {
+  const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
+  const form = (content: string, images = photos(0)) => ({ assignCode, communityId, assignDataCode: 'GQ', content, images })
+
+  it.each([
+    ['is saved again', '漏油', false],
+    ['is changed and saved again', '漏油严重', false],
+    ['goes to the phone', '漏油', true],
+    ['is changed and goes to the phone', '漏油严重', true],
+  ])('%s: there is one finding', async (_what, text, isKept) => {
+    const app = await startApp()
+    const { online, offline } = app.createFindingSaver()
+    const images = photos(1)
+    // One like it was saved before, without a photo too.
+    await app.createFindingSaver().online(form(text))
+    world.lostAnswers = 1
+    await expect(online(form('漏油', images))).rejects.toBeTruthy()
+    if (isKept) await offline(form(text, images), degree, '公共区域')
+    else await online(form(text, images))
+    await findings.upload(app)
+    expect([arrived(), await findings.waiting(app)]).toEqual([[`${text} 0`, `${text} 1`], []])
+  })
+
+  it.each([
+    ['stands', 'offline', '渗水', ['渗水 0']],
+    ['stands', 'online', '渗水', ['渗水 0']],
+    ['never arrived', 'offline', '渗水', ['渗水 0']],
+    ['never arrived', 'online', '渗水', ['渗水 0']],
+    ['stands', 'offline', '渗水严重', ['渗水 0', '渗水严重 0']],
+    ['stands', 'online', '渗水严重', ['渗水 0', '渗水严重 0']],
+  ] as const)('was a result "渗水" before, which %s, and is saved %s as "%s": each text is there once', async (state, way, text, texts) => {
+    const body: EvalLayerResult = {
+      ...{ checkLocation: false, videos: [], voices: [], content: '渗水', assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '' },
+      ...{ images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '' },
+    }
+    if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time() })
+    const app = await startApp()
+    await app.createFindingSaver({ at: time(), body })[way](form(text), degree, '')
+    await findings.upload(app)
+    expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
+  })
 })

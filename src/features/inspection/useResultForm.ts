@@ -1,4 +1,4 @@
-import { computed, reactive, toRaw } from 'vue'
+import { computed, type MaybeRefOrGetter, reactive, toRaw } from 'vue'
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultButton, ResultIssue } from '@/common/api/evalResults'
 import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
@@ -20,16 +20,18 @@ export interface ResultFormSettings {
   /** Undefined: not known yet. */
   buttons: () => EvalResultButton[] | undefined
   /** The most points. */
-  scoreLimit?: number
+  scoreLimit?: MaybeRefOrGetter<number | undefined>
   /** Undefined: results of this form name no issues. */
   issues?: () => EvalIssueNode[]
   /** Those of the stored result, whose names are known before the library has come. */
   storedIssues?: ResultIssue[]
   /** Given where the form asks how bad a finding is. */
   degrees?: EvalDegreeLevel[]
+  /** Given where documents go with the result: their folder, inside that of the month. */
+  filesPath?: string
   /** Undefined: no photo can be taken yet, and the page has said why. */
   watermark: () => WatermarkPointInfo | undefined
-  /** What else speaks against saving, asked before the limits of the form itself. */
+  /** What else speaks against saving, asked after the limits of photos and files. */
   fault?: () => string | false | undefined
   /** On photos that are added here. */
   photoMark?: PhotoMark
@@ -63,12 +65,13 @@ export function useResultForm(settings: ResultFormSettings) {
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
     const fault = (photos.uploading(entry.photos) && '请先等待图片处理完成')
-      || settings.fault?.()
       || (entry.photos.length > 6 && tooManyPhotosText)
+      || (settings.filesPath && entry.files.length > 6 && '文件至多6份，请删减')
+      || settings.fault?.()
       || (byButton && !entry.buttonValue && noVerdictText)
     if (!canGoOn(fault)) return false
     return change({
-      send: bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees)),
+      send: bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath)),
       ask: isBare(entry) ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true } : undefined,
       done: entry.handleCode ? '修改成功' : '提交成功',
       doneToast: { icon: 'none' },

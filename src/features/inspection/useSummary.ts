@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { GatherDetail } from '@/common/api/evalSummaries'
 import { useRecordForm } from '@/mixins/useRecordForm'
-import { useBusy } from '@/runtime'
+import { ask, useBusy } from '@/runtime'
 
 interface SummarySource {
   load: () => Promise<{ data: GatherDetail | null }>
@@ -10,12 +10,12 @@ interface SummarySource {
 }
 
 /** A summary that an inspector writes: open to writing until there is one, and then once `isEditing`. */
-export function useSummary({ load: ask, generate }: SummarySource) {
+export function useSummary({ load: loadStored, generate }: SummarySource) {
   const blank = () => ({ gatherContent: '', gatherUserName: '', gatherDoneTime: '', hasUpdate: false })
   const { form, state, load, save } = useRecordForm({
     blank,
     load: async () => {
-      const { data } = await ask()
+      const { data } = await loadStored()
       const { gatherContent, gatherUserName, gatherDoneTime, hasUpdate } = data ?? {}
       return { data: { gatherContent: gatherContent ?? '', gatherUserName: gatherUserName ?? '', gatherDoneTime: gatherDoneTime ?? '', hasUpdate: Boolean(hasUpdate) } }
     },
@@ -24,18 +24,15 @@ export function useSummary({ load: ask, generate }: SummarySource) {
   const isEditing = ref(false)
   const canWrite = computed(() => isEditing.value || !form.hasUpdate)
 
-  /** Puts the server's text in place of what is there; nothing is stored yet. Answers whether it came. */
-  async function rewrite(): Promise<boolean> {
+  /** Puts the server's text in place of what is there, once the user agrees; nothing is stored yet. */
+  async function reset(): Promise<void> {
+    const answer = await ask({ content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容', confirmText: '确认', closeOnClickOutside: true })
+    if (answer !== 'confirm') return
     const overlay = busy()
-    try {
-      form.gatherContent = (await generate()).data ?? ''
-      return true
-    } catch {
-      return false
-    } finally {
-      overlay.end()
-    }
+    // The request client says what went wrong; the text stays then.
+    const written = await generate().catch(() => undefined).finally(overlay.end)
+    if (written) form.gatherContent = written.data ?? ''
   }
 
-  return { form, state, load, save, isEditing, canWrite, rewrite }
+  return { form, state, load, save, isEditing, canWrite, reset }
 }

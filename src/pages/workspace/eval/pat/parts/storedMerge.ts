@@ -1,0 +1,74 @@
+import type { EvalResultRecord } from '@/common/api/evalResults'
+import type { TidyEntry } from '@/features/inspection/flowKeys'
+import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
+
+/** One result made of several findings: all that they say and show, and the first degree that one names. */
+export function joinedEntry(findings: TidyEntry[]): ResultEntry {
+  const entries = findings.map(entryOf)
+  return {
+    ...blankEntry(),
+    content: entries.map(({ content }) => content).join(''),
+    photos: entries.reduce<ResultEntry['photos']>((all, { photos }) => all.concat(photos), []),
+    degreeCode: entries.find(({ degreeCode }) => degreeCode)?.degreeCode ?? '',
+    degreeCount: entries.find(({ degreeCount }) => degreeCount)?.degreeCount ?? '',
+  }
+}
+
+/** A part of a text: where it starts and ends. */
+export type Piece = [start: number, end: number]
+
+/** Where a piece stands after one edit of its text; undefined: the edit has changed it. */
+export function pieceAfter([start, end]: Piece, before: string, now: string): Piece | undefined {
+  const most = Math.min(before.length, now.length)
+  let same = 0
+  while (same < most && before[same] === now[same]) same++
+  if (end <= same) return [start, end]
+  let sameAtEnd = 0
+  while (sameAtEnd < most - same && before[before.length - 1 - sameAtEnd] === now[now.length - 1 - sameAtEnd]) sameAtEnd++
+  const moved = now.length - before.length
+  return start >= before.length - sameAtEnd ? [start + moved, end + moved] : undefined
+}
+
+type Values = Partial<Pick<ResultEntry, 'scoreValue' | 'degreeCode' | 'degreeCount'>>
+
+/** What a stored result has brought into a form. */
+export interface Brought {
+  text?: Piece
+  photos: string[]
+  files: string[]
+  issueIds: string[]
+  values: Values
+  /** What stood there before. */
+  earlier: Values
+}
+
+const urls = (list: { url: string }[]) => list.map(({ url }) => url)
+const without = <Item>(list: Item[], known: Item[]) => list.filter((item) => !known.includes(item))
+
+/** Adds a stored result to what is being entered. Undefined: there was neither text, photo nor document. */
+export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean): Brought | undefined {
+  const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount } = entryOf(stored)
+  const { content, photos } = entry
+  const hasAny = addStored(entry, stored, (text, typed) => typed + text)
+  if (!hasAny && !(withFiles && storedFiles.length)) return undefined
+
+  const files = withFiles ? storedFiles.filter(({ url }) => !urls(entry.files).includes(url)) : []
+  const issueIds = without(storedIssues, entry.issueIds)
+  const values: Values = { ...(scoreValue && { scoreValue }), ...(degreeCode && { degreeCode }), ...(degreeCount && { degreeCount }) }
+  const earlier: Values = { scoreValue: entry.scoreValue, degreeCode: entry.degreeCode, degreeCount: entry.degreeCount }
+  entry.files = [...entry.files, ...files]
+  entry.issueIds = [...entry.issueIds, ...issueIds]
+  Object.assign(entry, values)
+  return { text: [content.length, entry.content.length], photos: without(urls(entry.photos), urls(photos)), files: urls(files), issueIds, values, earlier }
+}
+
+/** Takes out again what has come that way. What was changed since stays. */
+export function takeOut(entry: ResultEntry, { text, photos, files, issueIds, values, earlier }: Brought): void {
+  if (text) entry.content = entry.content.slice(0, text[0]) + entry.content.slice(text[1])
+  entry.photos = entry.photos.filter(({ url }) => !photos.includes(url))
+  entry.files = entry.files.filter(({ url }) => !files.includes(url))
+  entry.issueIds = without(entry.issueIds, issueIds)
+  for (const field of Object.keys(values) as (keyof Values)[]) {
+    if (entry[field] === values[field]) Object.assign(entry, { [field]: earlier[field] })
+  }
+}

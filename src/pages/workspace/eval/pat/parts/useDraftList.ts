@@ -1,0 +1,28 @@
+import { deleteWaitHandleRecords, listWaitHandleRecords } from '@/common/api/evalResults'
+import { canGoOn } from '@/common/utils/canGoOn'
+import { evalPatCurrentTidyContent } from '@/features/inspection/flowKeys'
+import { useChange } from '@/mixins/useChange'
+import { navigateTo } from '@/runtime'
+import { deletion, useFindingList } from './useFindingList'
+
+/** Findings on the server that wait to be put in order. */
+export function useDraftList({ assignCode, communityId, name }: { assignCode: string, communityId: string, name?: string }) {
+  const { reload, ...shown } = useFindingList(async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? [])
+  const { ticks } = shown
+  const { change } = useChange()
+
+  function go() {
+    const chosen = ticks.ticked.value
+    if (!canGoOn(!chosen.length && '请先选择需要整理的内容')) return
+    evalPatCurrentTidyContent.put(chosen.map(({ finding, group: { assignDataName, assignDataCode: code } }) => ({ ...finding, checkItemInfo: { assignDataName, code } })))
+    return navigateTo('/pages/workspace/eval/pat/patEdit', { type: 'tidy', code: assignCode, id: communityId, name })
+  }
+
+  function remove() {
+    const codes = ticks.ticked.value.map(({ finding }) => finding.code)
+    if (!canGoOn(!codes.length && '请先选择需要删除的内容')) return
+    return change({ send: codes, ask: deletion, call: deleteWaitHandleRecords, done: '删除成功', doneToast: { icon: 'none' }, reload, reloadIn: 1000 })
+  }
+
+  return { ...shown, remove, go }
+}

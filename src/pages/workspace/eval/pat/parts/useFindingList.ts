@@ -1,0 +1,53 @@
+import { ref, shallowRef } from 'vue'
+import type { PagedList } from '@/components/paged-list/listRun'
+import { useTicks } from '@/features/inspection/useTicks'
+import { useLatest } from '@/runtime'
+
+/** Taken on the spot; on the server its photos are called otherwise. */
+export interface ListedFinding {
+  code: string
+  createTime: string
+  content?: string
+  images?: { url: string }[]
+  imageLst?: { url: string }[]
+}
+
+interface FindingGroup {
+  assignDataCode: string
+  assignDataName: string
+  dataLst: ListedFinding[]
+}
+
+export interface FindingRow {
+  finding: ListedFinding
+  /** Its check item. */
+  group: FindingGroup
+}
+
+export type FindingList = Pick<ReturnType<typeof useFindingList>, 'list' | 'page' | 'ticks'>
+
+/** Findings by check item, to tick; `finding-list` draws them, so many at a time. */
+export function useFindingList(load: () => Promise<FindingGroup[]>) {
+  const list = ref<PagedList>()
+  const rows = shallowRef<FindingRow[]>([])
+  const ticks = useTicks<FindingRow>({ rows: () => rows.value, code: ({ finding }) => finding.code })
+  const begin = useLatest()
+
+  async function page(pageNo: number, pageSize: number) {
+    if (pageNo === 1) {
+      const stands = begin()
+      const groups = await load()
+      if (stands()) rows.value = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
+    }
+    return { rows: rows.value.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.value.length }
+  }
+
+  return {
+    list,
+    page,
+    ticks,
+    reload: () => list.value?.restart() ?? Promise.resolve(false),
+  }
+}
+
+export const deletion = { title: '删除确认', content: '确定要删除选中的内容吗？', confirmText: '删除', danger: true, closeOnClickOutside: true }

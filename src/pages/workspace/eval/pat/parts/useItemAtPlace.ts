@@ -1,0 +1,101 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import type { EvalCheckItemNode } from '@/common/api/evalItems'
+import { getPointItemResult } from '@/common/api/evalResults'
+import { findCheckItemSetting } from '@/features/inspection/checkItemSettings'
+import { findEvalTreePath } from '@/features/inspection/evalTree'
+import type { TidyEntry } from '@/features/inspection/flowKeys'
+import { type CheckItemSetting, getLocalEvalProjectInfo } from '@/features/inspection/projectCopy'
+import { type Structure, structureOf } from '@/features/inspection/referencePoints'
+import type { ResultEntry } from '@/features/inspection/resultRules'
+import { toast, useBusy, useLatest } from '@/runtime'
+import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
+
+export type ChosenItem = Pick<EvalCheckItemNode, 'code' | 'assignDataName' | 'assignDataDesc' | 'score'>
+interface ChosenPoint { code: string | null, fullName: string }
+
+interface Settings {
+  assignCode: string
+  entry: ResultEntry
+  byButton: boolean
+  withFiles: boolean
+  /** The stored result that is edited: its item and place stay. */
+  stored?: TidyEntry
+}
+
+/**
+ * What a result is about, and where it was found. Whenever one of the two changes, the result that the server has there
+ * joins the form, and what came from the place before goes.
+ */
+export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored }: Settings) {
+  const topItems = getLocalEvalProjectInfo(assignCode, 'checkItem') ?? []
+  const top = shallowRef<ChosenItem>()
+  const item = shallowRef<ChosenItem | undefined>(stored && { code: stored.assignDataCode ?? '', assignDataName: stored.assignDataName ?? '' })
+  const point = shallowRef<ChosenPoint>({ code: stored?.pointCode ?? '', fullName: stored?.pointFullName ?? '' })
+  const itemsBelow = computed(() => findEvalTreePath(topItems, top.value?.code).pop()?.subNodes ?? [])
+  const scoreLimit = ref(stored?.scoreLimit || undefined)
+
+  const busy = useBusy()
+  const begin = useLatest()
+  let brought: Brought | undefined
+  const wasMerged = ref(false)
+  watch(() => entry.content, (now, before) => {
+    if (brought?.text) brought.text = pieceAfter(brought.text, before, now)
+  }, { flush: 'sync' })
+
+  function takeBack() {
+    const last = brought
+    brought = undefined
+    wasMerged.value = false
+    if (last) takeOut(entry, last)
+  }
+
+  async function merge() {
+    const stands = begin()
+    const [assignDataCode, pointCode] = [item.value?.code, point.value.code]
+    if (!assignDataCode || !pointCode) return
+    const overlay = busy()
+    // The request client says what went wrong.
+    const answer = await getPointItemResult({ assignCode, pointCode, assignDataCode }).catch(() => undefined).finally(overlay.end)
+    if (!answer?.data || !stands()) return
+    brought = mergeStored(entry, answer.data, withFiles)
+    wasMerged.value = Boolean(brought)
+    if (brought) void toast('查验图片/问题描述已补充,请注意查看!', { duration: 1500 })
+  }
+
+  const setting = shallowRef<CheckItemSetting | null>(null)
+  const chosenStructure = shallowRef<Structure>()
+
+  function chooseItem(chosen?: ChosenItem) {
+    takeBack()
+    item.value = chosen
+    entry.issueIds = []
+    if (!byButton) {
+      scoreLimit.value = chosen?.score || undefined
+      entry.scoreValue = chosen?.score || 0
+    }
+    const code = chosen?.code || top.value?.code
+    setting.value = code ? findCheckItemSetting(assignCode, code) : null
+    chosenStructure.value = setting.value?.open ? structureOf(setting.value) : undefined
+    void merge()
+  }
+
+  /** One without items below it is checked itself. */
+  function chooseTop(chosen: ChosenItem) {
+    top.value = chosen
+    chooseItem(itemsBelow.value.length ? undefined : chosen)
+  }
+
+  return {
+    ...{ topItems, top, item, itemsBelow, scoreLimit, wasMerged, chooseTop, chooseItem },
+    point: computed({
+      get: () => point.value,
+      set(chosen) {
+        takeBack()
+        point.value = chosen
+        void merge()
+      },
+    }),
+    /** Items without a setting aren't placed at reference points. */
+    structure: computed({ get: () => chosenStructure.value, set: (chosen) => (chosenStructure.value = setting.value ? chosen : undefined) }),
+  }
+}

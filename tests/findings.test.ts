@@ -1,0 +1,226 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const enter = '/eval/app/assign/waithandle/enter'
+const items = '/eval/assign/data/selected/tree'
+const folder = '/pages/workspace/eval/pat'
+const project = 'code=XC3001&id=3001&name=锦绣江南花园三期'
+const hub = `${folder}/index?${project}&title=消防系统&assignDataCode=XF`
+const part = `${folder}/modules/subitemList?code=XF01&assignCode=XC3001&id=3001&title=报警`
+
+habits('findings', {
+  pages: [hub, part, `${folder}/patAdd?${project}`],
+  loads: [[hub, '/eval/assign/data/noleaf/selected/tree', '喷淋'], [part, '/eval/app/assign/nextlevel/result/list', '烟感探测器']],
+  changes: {
+    'a finding is taken': {
+      below: hub,
+      async make(app) {
+        await take(app, '垃圾房门锁损坏')
+        await app.tap('稍后整理')
+      },
+      path: enter,
+      shows: (app) => expect(app.top.getByText('垃圾房门锁损坏')).toBeVisible(),
+    },
+  },
+})
+
+const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+const photos = (app: App) => app.top.getByAltText('照片')
+const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
+const finding = (app: App, text: string) => app.top.locator('.finding').filter({ hasText: text })
+const waiting = (app: App) => app.top.getByText('条离线数据待上传')
+
+/** Fills in a finding of 环卫设施, from the drafts or from what waits on the phone. */
+async function take(app: App, text: string, ...names: string[]) {
+  const drafts = app.top.getByRole('tab', { name: '草稿箱' })
+  if (await drafts.count()) await drafts.click()
+  await app.tap('随手拍')
+  const picker = app.page.getByRole('button', { name: '环卫设施', exact: true })
+  await picker.or(app.page.getByText('从相册选择')).first().waitFor()
+  if (await picker.count()) await picker.click()
+  if (names.length) {
+    const chooser = app.page.waitForEvent('filechooser')
+    await app.page.getByText('从相册选择').click()
+    await (await chooser).setFiles(names.map(picture))
+    await expect(photos(app)).toHaveCount(names.length)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+  } else await app.page.getByText('取消', { exact: true }).click()
+  await app.top.getByLabel('问题描述').fill(text)
+}
+
+async function uploadAll(app: App) {
+  await app.tap('立即上传')
+  await finding(app, '').first().waitFor()
+  await app.top.getByText('全选').click()
+  await app.tap('上传')
+}
+
+/** What the server has of 环卫设施: text, and how many photos can be opened. */
+async function stored(app: App) {
+  const address = '/eval/app/assign/waithandle/list?assignCode=XC3001&communityId=3001&waitHandle=false'
+  const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
+  const group: { dataLst: { content: string, imageLst: { url: string }[] }[] } | undefined = data.find(({ assignDataCode }: { assignDataCode: string }) => assignDataCode === 'HW')
+  return Promise.all((group?.dataLst ?? []).map(async ({ content, imageLst }) =>
+    `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
+}
+
+async function open(app: App) {
+  await app.login()
+  await app.open(hub)
+  await expect(app.top.getByText('喷淋')).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
+}
+
+test('findings taken without a network are uploaded in part and deleted in part', async ({ app, page }) => {
+  await open(app)
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]消防系统')
+  for (const [text, ...names] of [["桶边'污水'横流", '一.svg', '二.svg'], ['分类标识脱落', '三.svg'], ['']]) {
+    await take(app, text!, ...names)
+    await app.tap('稍后整理')
+    if (!text) await page.getByRole('dialog').getByRole('button').last().click()
+    await expect(page.getByText('保存成功')).toBeVisible()
+    await expect(app.title).toHaveText('[离线]消防系统')
+  }
+  await expect(finding(app, '')).toHaveCount(3)
+
+  await network(app, 'wifi')
+  await expect(waiting(app)).toContainText('3')
+  await app.tap('立即上传')
+  await app.tap('上传')
+  await expect(page.getByText('请先选择上传的内容')).toBeVisible()
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[数据上传]消防系统')
+  await finding(app, '污水').getByRole('checkbox').click()
+  await app.tap('上传')
+  await expect(page.getByText('请等待联网后进行上传同步')).toBeVisible()
+  await network(app, 'wifi')
+  await app.tap('上传')
+  await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+  await expect(finding(app, '')).toHaveCount(2)
+  await app.top.getByText('全选').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(finding(app, '')).toHaveCount(0)
+
+  await app.pressBack()
+  await expect(finding(app, '污水')).toBeVisible()
+  await expect(waiting(app)).toHaveCount(0)
+  expect(await stored(app)).toEqual(["桶边'污水'横流 2"])
+  await finding(app, '污水').getByRole('checkbox').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(finding(app, '污水')).toHaveCount(0)
+})
+
+test('a network that comes and goes changes the list and the form, and closes neither', async ({ app, page }) => {
+  await open(app)
+  await take(app, '垃圾房渗水')
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]随手拍')
+  await app.next({ path: items, code: '9999', msg: '服务繁忙', times: 9 })
+  await network(app, 'wifi')
+  await expect(app.title).toHaveText('随手拍')
+  await page.waitForTimeout(3500)
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('垃圾房渗水')
+  await network(app, 'none')
+  await app.tap('稍后整理')
+  await expect(finding(app, '垃圾房渗水')).toBeVisible()
+
+  // What fails just before the network goes again doesn't close the list.
+  await network(app, 'wifi')
+  await expect(page.getByText('获取检查项失败，请尝试重新进入')).toBeVisible()
+  await network(app, 'none')
+  await expect(finding(app, '垃圾房渗水')).toBeVisible()
+  await page.waitForTimeout(3500)
+  await expect(finding(app, '垃圾房渗水')).toBeVisible()
+})
+
+test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {
+  await open(app)
+  await network(app, 'none')
+  await take(app, '分类桶缺盖', '一.svg')
+  await app.tap('稍后整理')
+  await expect(finding(app, '分类桶缺盖')).toBeVisible()
+
+  await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
+  await app.login(undefined, `/#${hub}`)
+  await expect(finding(app, '分类桶缺盖')).toBeVisible()
+  await expect.poll(() => photos(app).evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await take(app, '垃圾未清运')
+  await app.tap('稍后整理')
+  await expect(finding(app, '')).toHaveCount(2)
+})
+
+test('a finding whose answer got lost is there once, though it was changed and then kept on the phone', async ({ app, page }) => {
+  await open(app)
+  await take(app, '桶满', '一.svg')
+  await app.next({ path: enter, drop: true })
+  await app.tap('稍后整理')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.title).toHaveText('[离线]随手拍')
+  await app.top.getByLabel('问题描述').fill('桶满溢出')
+  await app.tap('稍后整理')
+  await expect(waiting(app)).toContainText('1')
+  await uploadAll(app)
+  await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+  expect(await stored(app)).toEqual(['桶满溢出 1'])
+})
+
+const lost = { hold: true, status: 503 }
+const late = { hold: true }
+
+// The inspector comes back, uploads what waits, and takes the finding again if it is nowhere.
+for (const [step, path, order] of [
+  ['with its photos taken'],
+  ['before it has reached the server', enter, lost],
+  ['before the server has answered', enter, late],
+  ['after a save that failed, before it is stored on the phone', enter, { drop: true }],
+  ['once it is written on the phone'],
+  ['while its photo is uploaded', '/oss/upload', lost],
+  ['before its upload has reached the server', enter, lost],
+  ['before its upload was answered', enter, late],
+  ['once its upload was answered', enter, {}],
+] as const) {
+  test(`a finding stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+    test.slow()
+    await open(app)
+    const waits = /phone$|upload/.test(step) && !step.startsWith('after')
+    if (waits) {
+      await network(app, 'none')
+      await expect(app.title).toHaveText('[离线]消防系统')
+    }
+    await take(app, '桶盖破损', '一.svg', '二.svg')
+    if (waits) {
+      await app.tap('稍后整理')
+      await expect(finding(app, '桶盖破损')).toBeVisible()
+      await network(app, 'wifi')
+    }
+    if (path) {
+      const before = (await app.requests(path)).length
+      await app.next({ path, ...order })
+      if (waits) await uploadAll(app)
+      else await app.tap('稍后整理')
+      await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
+      if (step.startsWith('after')) await expect(page.getByText('保存结果出错啦，是否切换至离线模式进行存储？')).toBeVisible()
+    }
+
+    await page.goto('about:blank')
+    await app.release()
+    await open(app)
+    await app.top.getByRole('tab', { name: '草稿箱' }).click()
+    await finding(app, '').first().waitFor()
+    if (await waiting(app).count()) {
+      await uploadAll(app)
+      await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+      await app.pressBack()
+    } else if (!(await finding(app, '桶盖破损').count())) {
+      await take(app, '桶盖破损', '一.svg', '二.svg')
+      await app.tap('稍后整理')
+    }
+    await expect(finding(app, '桶盖破损')).toBeVisible()
+    await expect(waiting(app)).toHaveCount(0)
+    expect(await stored(app)).toEqual(['桶盖破损 2'])
+  })
+}

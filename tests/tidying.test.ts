@@ -1,0 +1,230 @@
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
+import { type App, expect, test } from './support'
+
+const enter = '/eval/app/assign/layer/enter'
+const folder = '/pages/workspace/eval/pat'
+const hub = `${folder}/index?code=XC3001&id=3001&name=锦绣江南花园三期&title=消防系统&assignDataCode=XF`
+const results = `${folder}/checkItemDetail?code=XC3001&id=3001&assignDataCode=ZL0101&title=竣工图&dataType=2`
+const summary = `${folder}/gatherDetail?code=XC3001&assignDataCode=GD&title=供配电`
+
+habits('tidying', {
+  pages: [hub, results, summary, `${folder}/settings?code=XC3001`, `${folder}/settingsDetail?assignCode=XC3001&assignDataCode=ZN`],
+  loads: [[results, '/eval/assign/data/point/result/list', '图纸移交清单'], [summary, '/eval/assign/data/gathercontent/detail', '柴油发电机']],
+})
+
+const finding = (app: App, text: string) => app.top.locator('.finding').filter({ hasText: text })
+const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
+const description = (app: App) => app.top.getByLabel('问题描述')
+const photos = (app: App) => app.top.getByAltText('照片')
+
+async function open(app: App) {
+  await app.login()
+  await app.open(hub)
+  await expect(app.top.getByText('喷淋')).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
+}
+
+/** Opens the form for two findings of 消防系统, with three photos. */
+async function tidy(app: App) {
+  await open(app)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  for (const text of ['花箱挡住', '14:21']) await finding(app, text).getByRole('checkbox').click()
+  await app.tap('整理')
+  await expect(photos(app)).toHaveCount(3)
+}
+
+async function pick(app: App, field: string, way: string) {
+  await app.top.getByText(field, { exact: true }).click()
+  await app.page.getByPlaceholder('请输入搜索').fill(way)
+  await app.tap(way)
+}
+
+async function addPhoto(app: App) {
+  const before = await photos(app).count()
+  await app.top.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles([{ name: '一.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') }])
+  await expect(photos(app)).toHaveCount(before + 1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+}
+
+/** What the server has of 烟感探测器: place, text and number of photos. */
+async function stored(app: App) {
+  const address = '/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=XF0101&pageNo=1&pageSize=20'
+  const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
+  return data.data.map(({ pointName, content, imageLst }: { pointName: string, content: string, imageLst: object[] }) => `${pointName} ${content} ${imageLst.length}`).sort()
+}
+
+const atFirst = ['1层 5幢大堂烟感被防尘罩封住，未拆除。 2', '1层 烟感报警测试正常，主机显示位置与现场一致。 1']
+const tidied = ' 商铺A&B#1 门前消火栓被花箱挡住，箱门只能开到一半。 3'
+
+test('findings are tidied together into one result', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await tidy(app)
+  expect(await inTheHand(app)).toEqual([])
+  await app.tap('不合格')
+  await expect(page.getByText('请先选择检查项', { exact: true })).toBeVisible()
+  await pick(app, '检查项', '报警/烟感探测器')
+  await app.tap('不合格')
+  await expect(page.getByText('整理成功')).toBeVisible()
+  await expect(finding(app, '喷淋头')).toBeVisible()
+  await expect(finding(app, '花箱挡住')).toHaveCount(0)
+  expect(await stored(app)).toEqual([tidied, ...atFirst])
+})
+
+test('place A, then B, then A again: the result holds what is stored at A, once, and what was typed', async ({ app, page }) => {
+  await open(app)
+  await app.tap('设置')
+  await app.top.locator('.van-cell').filter({ hasText: '消防系统' }).click()
+  await app.top.getByRole('switch').click()
+  await app.pressBack()
+  await expect(app.top.getByText('到楼层')).toBeVisible()
+  await app.pressBack()
+  await app.top.getByText('报警').click()
+  await app.top.getByText('烟感探测器').click()
+  await expect(result(app, '防尘罩')).toBeVisible()
+  await app.tap('新增查验结果')
+  await expect(app.top.getByText('楼层结构/到楼层')).toBeVisible()
+  await description(app).fill('复查：')
+
+  const [a, b] = ['南苑组团/3幢/1单元/1层', '南苑组团/5幢/1单元/1层']
+  const atA = '复查：烟感报警测试正常，主机显示位置与现场一致。'
+  await pick(app, '参照物', a)
+  await expect(page.getByText('查验图片/问题描述已补充,请注意查看!')).toBeVisible()
+  await expect(description(app)).toHaveValue(atA)
+  await pick(app, '参照物', b)
+  await expect(description(app)).toHaveValue('复查：5幢大堂烟感被防尘罩封住，未拆除。')
+  await expect(photos(app)).toHaveCount(2)
+  await expect(app.top.getByLabel('删除无法正常使用')).toBeVisible()
+  await pick(app, '参照物', a)
+  await expect(description(app)).toHaveValue(atA)
+  await expect(photos(app)).toHaveCount(1)
+  await expect(app.top.getByLabel('删除无法正常使用')).toHaveCount(0)
+  await app.tap('合格')
+  await expect(result(app, '复查')).toContainText('3幢/1单元/1层')
+  expect(await stored(app)).toEqual([atFirst[0], `1层 ${atA} 1`])
+})
+
+test('a result whose answer got lost is there once when it is saved again', async ({ app, page }) => {
+  await tidy(app)
+  await pick(app, '检查项', '报警/烟感探测器')
+  await app.next({ path: enter, drop: true })
+  await app.tap('不合格')
+  await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.tap('不合格')
+  await expect(page.getByText('整理成功')).toBeVisible()
+  expect(await stored(app)).toEqual([tidied, ...atFirst])
+  expect(await app.requests(enter)).toHaveLength(1)
+})
+
+for (const [what, order, drafts] of [
+  ['that the server has already', { drop: true }, 3],
+  ['that the server has refused', { code: '9999', msg: '服务繁忙' }, 6],
+] as const) {
+  test(`a form ${what} is stored on the phone, leads back past itself and arrives once`, async ({ app, page }) => {
+    await tidy(app)
+    await pick(app, '检查项', '报警/烟感探测器')
+    await addPhoto(app)
+    await app.next({ path: enter, ...order })
+    await app.tap('不合格')
+    await page.getByRole('dialog').getByRole('button').last().click()
+    await expect(app.title).toHaveText('[离线]随手拍')
+    await app.pressBack()
+    await expect(description(app)).toHaveValue(/花箱挡住/)
+    await app.next({ path: enter, ...order, ...('drop' in order && { path: '/eval/assign/data/point/result/list', drop: true }) })
+    await app.tap('不合格')
+    await page.getByRole('dialog').getByRole('button').last().click()
+    await expect(app.title).toHaveText('[离线]随手拍')
+    await app.tap('稍后整理')
+    await expect(page.getByText('保存成功')).toBeVisible()
+    await expect(app.title).toHaveText('消防系统')
+    expect(await app.pages()).toHaveLength(2)
+
+    await app.tap('立即上传')
+    await finding(app, '花箱挡住').getByRole('checkbox').click()
+    await app.tap('上传')
+    await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+    await app.pressBack()
+    await expect(finding(app, '')).toHaveCount(drafts)
+    expect(await stored(app)).toEqual(drafts === 3 ? [tidied.replace(/3$/, '4'), ...atFirst] : atFirst)
+  })
+}
+
+test('a finding that is put in order at once leads back past the page where it was taken', async ({ app, page }) => {
+  await open(app)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  await app.tap('随手拍')
+  await page.getByRole('button', { name: '消防系统', exact: true }).click()
+  await page.getByText('取消', { exact: true }).click()
+  await description(app).fill('烟感常亮')
+  await app.tap('保存并整理')
+  await expect(app.title).toHaveText('项目查验')
+  await app.pressBack()
+  await expect(app.title).toHaveText('消防系统')
+  await finding(app, '烟感常亮').getByRole('checkbox').click()
+  await app.tap('整理')
+  await app.pressBack()
+  await app.tap('随手拍')
+  await page.getByText('取消', { exact: true }).click()
+  await description(app).fill('烟感失联')
+  await app.tap('保存并整理')
+  await expect(app.title).toHaveText('项目查验')
+  await pick(app, '检查项', '报警/烟感探测器')
+  await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.title).toHaveText('[离线]随手拍')
+  await app.pressBack()
+  await app.tap('不合格')
+  await expect(page.getByText('整理成功')).toBeVisible()
+  await expect(app.title).toHaveText('消防系统')
+  await expect(finding(app, '烟感常亮')).toBeVisible()
+  await expect(finding(app, '烟感失联')).toHaveCount(0)
+})
+
+test('a stored result is corrected, gets other files and is deleted', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 })
+  await open(app)
+  await app.open(results)
+  await app.top.getByLabel('编辑').click()
+  await expect(app.title).toHaveText('结果编辑')
+  await expect(app.top.getByText('图纸移交清单.pdf')).toBeVisible()
+  expect(await inTheHand(app)).toEqual([])
+  await description(app).fill('图纸已补齐。')
+  const chooser = page.waitForEvent('filechooser')
+  await app.tap('请选择文件')
+  await (await chooser).setFiles([{ name: '第12张.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }])
+  await expect(app.top.getByText('第12张.pdf')).toBeVisible()
+  await app.tap('合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(result(app, '图纸已补齐。')).toContainText('第12张.pdf')
+  await expect(result(app, '图纸已补齐。')).not.toContainText('图纸移交清单')
+  await app.top.getByLabel('删除').click()
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(result(app, '')).toHaveCount(0)
+})
+
+test('a summary is written', async ({ app, page }) => {
+  await open(app)
+  await app.top.getByRole('tab', { name: '汇总' }).click()
+  const row = app.top.locator('.item-rows__row').filter({ hasText: '园林绿化' })
+  await expect(row).toContainText('未填写')
+  await row.click()
+  await app.tap('保存')
+  await expect(page.getByText('请输入汇总内容').last()).toBeVisible()
+  await app.tap('重置')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  const text = app.top.getByLabel('汇总内容')
+  await expect(text).toHaveValue(/支撑架松动/)
+  await text.fill('乔木支撑架需加固。')
+  await app.tap('保存')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await expect(app.top.getByText('乔木支撑架需加固。')).toBeVisible()
+  await expect(app.top.getByText('沈嘉宁')).toBeVisible()
+  await app.pressBack()
+  await expect(row).toContainText('已填写')
+})
