@@ -7,6 +7,7 @@ export interface EvalTreeNode {
   assignDataName?: string
   name?: string
   text?: string
+  pointName?: string
   subNodes?: EvalTreeNode[] | null
   subList?: EvalTreeNode[] | null
   children?: EvalTreeNode[] | null
@@ -14,7 +15,7 @@ export interface EvalTreeNode {
 }
 
 export const nodeCode = ({ assignDataCode, code, value }: EvalTreeNode): string => assignDataCode || code || value || ''
-export const nodeName = ({ assignDataName, name, text }: EvalTreeNode): string => assignDataName || name || text || ''
+export const nodeName = ({ assignDataName, name, text, pointName }: EvalTreeNode): string => assignDataName || name || text || pointName || ''
 
 export function nodeChildren<Node extends EvalTreeNode>({ subNodes, subList, children, childNodes }: Node): Node[] {
   return (subNodes ?? subList ?? children ?? childNodes ?? []) as Node[]

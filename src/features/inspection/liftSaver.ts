@@ -4,7 +4,7 @@ import { askForLiftResult } from './askServer'
 import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
 import type { LiftCopyItem } from './localTables'
-import { issueLeaves } from './resultRules'
+import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
 
 interface Names {
@@ -18,11 +18,9 @@ interface Names {
 export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], degrees }: Names): LiftEntry {
   const { images = [], issueLst = [], buttonValue, scoreValue, content, suffix, latitude, longitude, degreeCode = '', degreeCount = '' } = body
   const degree = degrees?.find(({ value }) => String(value) === degreeCode)
-  const known = issueLeaves(issues).map(({ issueId, fullId, fullName, name }) => ({ id: String(issueId), issue: { issueFullTitle: fullName ?? name, issueId: String(fullId ?? issueId), issueTitle: name } }))
-  const issueOf = (id: string) => known.find((other) => other.id === id)?.issue ?? storedIssues.find(({ issueId }) => String(issueId) === id)
   return {
     ...{ buttonValue, scoreValue, content, suffix, latitude, longitude, imageLst: images, selectedIssueIds: issueLst },
-    issues: issueLst.map(issueOf).filter((issue): issue is ResultIssue => Boolean(issue)),
+    issues: recordedIssues(issueLst, issues, storedIssues),
     ...(degrees && { degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount }),
   }
 }

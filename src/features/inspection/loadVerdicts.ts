@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { type EvalIssueGroup, getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import {
@@ -6,7 +7,7 @@ import {
 } from './flowKeys'
 import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from './projectCopy'
 
-interface Key<Value> { put(value?: Value): void }
+interface Key<Value> { put(value?: Value): void, read(): Value | undefined }
 
 /** Where the pages of a flow find how results are given, and what is often found. */
 export interface VerdictKeys {
@@ -46,4 +47,16 @@ export async function loadVerdicts(assignCode: string, keys: VerdictKeys): Promi
     load('issues', keys.issues, getEvalIssueTree(assignCode)),
   ])
   return { buttons: buttons ?? [], issues: issues ?? [] }
+}
+
+/** For a form of the flow: what was left there; `load` asks again. */
+export function useVerdicts(assignCode: string, keys: VerdictKeys) {
+  const buttons = shallowRef(keys.buttons.read() ?? [])
+  const library = shallowRef(keys.issues.read() ?? [])
+  async function load() {
+    const verdicts = await loadVerdicts(assignCode, keys)
+    buttons.value = verdicts.buttons
+    library.value = verdicts.issues
+  }
+  return { buttons, library, load }
 }

@@ -99,3 +99,12 @@ export function namedIssues(ids: string[], library: EvalIssueNode[], stored: Res
   for (const { issueId, name } of issueLeaves(library)) names.set(String(issueId), name)
   return ids.map((id) => ({ id, name: names.get(id) ?? '' })).filter(({ name }) => name)
 }
+
+/** The chosen issues as a record on this phone carries them. */
+export function recordedIssues(ids: string[], library: EvalIssueNode[], stored: ResultIssue[] = []): ResultIssue[] {
+  const issues = new Map(stored.map((issue) => [String(issue.issueId), issue]))
+  for (const { issueId, fullId, fullName, name } of issueLeaves(library)) {
+    issues.set(String(issueId), { issueFullTitle: fullName ?? name, issueId: String(fullId ?? issueId), issueTitle: name })
+  }
+  return ids.map((id) => issues.get(id)).filter((issue): issue is ResultIssue => Boolean(issue))
+}
