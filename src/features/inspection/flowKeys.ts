@@ -1,10 +1,11 @@
 import type { EvalItemInCycle } from '@/common/api/evalItems'
-import type { EvalAccessPoint, EvalAddrTreeNode, EvalLiftPoint } from '@/common/api/evalPlaces'
+import type { EvalAccessPoint, EvalAddrTreeNode, EvalHousePoint, EvalLiftPoint } from '@/common/api/evalPlaces'
 import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
-import type { EvalResultButton } from '@/common/api/evalResults'
+import type { EvalResultButton, EvalResultRecord } from '@/common/api/evalResults'
 import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { parseJson } from '@/common/utils/parseJson'
 import { handOver } from '@/runtime'
+import type { ListedHouseRecord } from './houseRecords'
 import type { LiftCopyItem } from './localTables'
 
 // What the pages of an inspection leave for those that follow: `put` before the next page opens, `read` there.
@@ -52,6 +53,11 @@ export const evalLiftPointEditInfo = handOver<EvalLiftPoint>('evalLiftPointEditI
 export const evalLiftPatInfo = handOver<LiftCopyItem>('evalLiftPatInfo')
 export const evalHouseButtonList = handOver<EvalResultButton[]>('evalHouseButtonList')
 export const evalHouseIssueList = handOver<EvalIssueGroup[]>('evalHouseIssueList')
+/** The unit and the house that are open now. */
+export const evalCurrentUnitCode = handOver<string>('evalCurrentUnitCode')
+export const evalCurrentHouse = handOver<EvalHousePoint>('evalCurrentHouse')
+/** The result that is edited: one of the server's, or one that waits on this phone. */
+export const evalHousePatInfo = handOver<EvalResultRecord | ListedHouseRecord>('evalHousePatInfo')
 
 // --- Supervision
 
