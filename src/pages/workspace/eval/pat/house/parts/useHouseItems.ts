@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import type { EvalPointItemNode } from '@/common/api/evalResults'
 import { evalAssignDataItemDesc, evalCurrentUnitCode, evalTopAssignDataCode, watermarkTexts } from '@/features/inspection/flowKeys'
 import type { House } from '@/features/inspection/houseRecords'
@@ -12,7 +13,9 @@ export function useHouseItems<Node extends EvalPointItemNode>(read: (house: Hous
   const { key: assignCode = '', code: pointCode = '', title = '检查项列表', communityId = '' } = pageQuery()
   const house: House = { assignCode, pointCode, unitCode: evalCurrentUnitCode.read() ?? '', topAssignDataCode: evalTopAssignDataCode.read() ?? '' }
 
-  const { tree, shown, open, watermarkName } = useItemTree<Node>()
+  /** Shown at all levels. */
+  const element = ref<HTMLElement>()
+  const { tree, shown, open, watermarkName } = useItemTree<Node>(element)
   const { state, load } = useRecord(async () => ({ data: await read(house) }), { take: (nodes) => (tree.value = nodes ?? []) })
   onReturn(load)
   onPullDownRefresh(load)
@@ -25,5 +28,5 @@ export function useHouseItems<Node extends EvalPointItemNode>(read: (house: Hous
     return navigateTo(results, { code: assignCode, id: communityId, assignDataCode, title: name, dataType, scorelimit })
   }
 
-  return { house, communityId, title, tree, shown, state, load, choose }
+  return { element, house, communityId, title, tree, shown, state, load, choose }
 }
