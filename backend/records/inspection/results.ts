@@ -10,6 +10,7 @@ import { assessedResults, foundPointByPoint } from './demoResults'
 import { chosenIssues } from './issues'
 import { placeByCode } from './places'
 import { projectByCode } from './projects'
+import { resultsAtHouses } from './resultsAtHouses'
 
 /** What was found at a place for a check item. Lists, counters, scores and summaries are worked out from these. */
 export interface InspectionResult {
@@ -37,6 +38,7 @@ export interface InspectionResult {
 }
 
 export const inspectionResults = collection<InspectionResult>(() => [
+  ...resultsAtHouses().map((given, index) => result(`CY03${String(index).padStart(2, '0')}`, given)),
   result('CY0001', { assignDataCode: 'DT0101', pointCode: 'DT0102', buttonValue: 1, content: '机房通风良好，照明正常。', doneTime: day(-1, '10:20') }),
   ...foundPointByPoint().map((given, index) => result(`CY01${index}`, given)),
   ...assessedResults().map((given, index) => result(`CY1${String(index).padStart(4, '0')}`, given)),

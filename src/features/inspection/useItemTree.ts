@@ -7,7 +7,7 @@ import { type EvalTreeNode, getEvalWatermarkItemName, nodeChildren, nodeCode, no
  * when the tree loads again is found there; one further down stays as it was until it is closed. `element`, any that the page
  * shows at all levels: a group begins at the top of the page, and the way back leads to where it was opened.
  */
-export function useItemTree<Node extends EvalTreeNode>(element: Ref<HTMLElement | undefined>) {
+export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTMLElement | null | undefined>>) {
   const tree = shallowRef<Node[]>([])
   const { level: opened, down: open, swipes } = useLevels<Node | undefined>(undefined, { toTop: true })
   const group = computed(() => opened.value && (tree.value.find((node) => nodeCode(node) === nodeCode(opened.value!)) ?? opened.value))
