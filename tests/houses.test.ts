@@ -14,7 +14,7 @@ habits('houses', {
 })
 
 const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
-const row = (app: App, name: string) => app.top.locator('.item-rows__row').filter({ hasText: name })
+const row = (app: App, name: string) => app.top.locator('.item-rows__row').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
 const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
 
 /** From the tiles of a project to the houses of 3幢 2单元, known to the phone as well. */
@@ -64,13 +64,12 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await walk(app, '302室', '墙地面', '地面空鼓')
   await record(app, '客厅两块空鼓')
   await back(app, '[离线]2单元/302室')
+  await expect(row(app, '地面空鼓')).toContainText(/空鼓1$/)
   await app.pressBack()
-  await walk(app, '302室', '厨卫', '卫生间', '闭水试验')
+  await walk(app, '厨卫', '卫生间', '闭水试验')
   await record(app, '地漏旁渗水', '一.svg', '二.svg')
   await record(app, '门槛石渗水')
   await record(app, '记错了')
-  await app.pressBack()
-  await expect(row(app, '闭水试验')).toContainText('3')
   await back(app, '[离线]3幢/2单元')
   await walk(app, '301室', '门窗', '入户门')
   await record(app, '锁舌错位')
@@ -148,16 +147,16 @@ test('after a restart without a network a house is recorded; its records can be 
   expect(await stored(app, 'FW0201')).toEqual(['门框变形，关不严 1'])
 })
 
-for (const [where, way] of [
-  ['the check items', []],
-  ['the results', ['门窗', '入户门']],
-  ['the form', ['门窗', '入户门', '新增查验结果']],
+for (const [where, way, title] of [
+  ['the check items', [], '2单元/302室'],
+  ['the results', ['门窗', '入户门'], '入户门'],
+  ['the form', ['门窗', '入户门', '新增查验结果'], '项目查验'],
 ] as const) {
   test(`when the network goes under ${where}, the way leads back to the houses`, async ({ app, page }) => {
     await openUnit(app)
     await row(app, '302室').click()
     for (const name of way) await (name === '新增查验结果' ? app.tap(name) : row(app, name).click())
-    const title = (await app.title.textContent())!
+    await expect(app.title).toHaveText(title)
     const question = page.getByText('当前网络不佳，是否返回切换离线模式')
     await network(app, '3g')
     await page.getByRole('dialog').getByText('取消').click()
@@ -165,7 +164,7 @@ for (const [where, way] of [
     await network(app, 'wifi')
     await expect(app.title).toHaveText(title)
     await network(app, 'none')
-    await page.getByRole('dialog').getByText('确认').click()
+    await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('3幢/2单元')
     await app.tap('切换离线')
     await expect(row(app, '302室')).toBeVisible()
@@ -182,7 +181,7 @@ test('houses of an assessment get scores, which a corrected word keeps', async (
   await app.top.getByRole('button', { name: '1单元' }).click()
   await walk(app, '商铺A&B#1', '墙地面', '墙面平整度')
   await app.tap('新增查验结果')
-  await app.top.getByLabel('分数').fill('7.5')
+  await app.top.getByRole('textbox', { name: '分数' }).fill('7.5')
   await app.top.getByLabel('问题描述').fill('偏差三毫米')
   await app.tap('提交')
   await expect(result(app, '偏差三毫米')).toContainText('分数：7.5')
