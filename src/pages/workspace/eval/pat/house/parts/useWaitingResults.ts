@@ -4,7 +4,7 @@ import { uploadHouseResults, type WaitingHouseResult } from '@/features/inspecti
 import type { EvalOfflineHouseRecord, HouseResultsRow } from '@/features/inspection/localTables'
 import { uploadProgress } from '@/features/inspection/uploadQueue'
 import type { Ticks } from '@/features/inspection/useTicks'
-import { ask, toast } from '@/runtime'
+import { ask, refreshTopPage, toast, useOnTop } from '@/runtime'
 
 interface Level<Row> {
   communityId: string
@@ -20,9 +20,13 @@ interface Level<Row> {
 
 /** Houses, check items or single records are ticked; what waits for them is uploaded or given up. */
 export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = () => true, remove, load }: Level<Row>) {
-  const loadAnew = () => {
+  const isOnTop = useOnTop()
+
+  /** What is uploaded goes on when its page is left: the one that shows by then may count it. */
+  async function loadAnew() {
     ticks.clear()
-    return load()
+    if (isOnTop()) await load()
+    else refreshTopPage()
   }
 
   async function upload() {
