@@ -230,23 +230,26 @@ for (const [step, path, order] of [
         await app.tap('上传')
       } else await app.tap('不合格')
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
+      if (step.startsWith('once its upload')) await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
     }
 
     await page.goto('about:blank')
     await app.release()
     await openUnit(app)
-    if (waits && await app.top.getByText('条离线数据待上传').count()) {
+    if (waits && !step.startsWith('once its upload')) {
       await app.tap('立即上传')
       await app.top.getByText('全选').click()
       await app.tap('上传')
       await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
       await app.pressBack()
     }
-    await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
     await walk(app, '302室', '门窗', '入户门')
     await page.waitForLoadState('networkidle')
     if (!waits && !(await result(app, '门框变形').count())) await record(app, '门框变形', '一.svg', '二.svg')
     await expect(result(app, '门框变形')).toBeVisible()
     expect(await stored(app, 'FW0201')).toEqual(['门框变形 2'])
+    await back(app, '3幢/2单元')
+    await app.tap('切换离线')
+    await expect(row(app, '302室')).toContainText(/302室0$/)
   })
 }
