@@ -9,7 +9,7 @@ const units = `${folder}/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花�
 const hub = `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元`
 
 habits('houses', {
-  pages: [units, hub, `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`],
+  pages: [units, hub, `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`, `${folder}/default/checkHouseDetail?code=XC3001&id=3001&assignDataCode=FW0102&title=地面空鼓`],
   loads: [[units, '/eval/app/house/unit/tree', '1单元'], [hub, houseList, '101室']],
 })
 

@@ -311,3 +311,15 @@ it('findings of two projects lie side by side', async () => {
   await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [(await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code])
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
 })
+
+it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {
+  const app = await startApp()
+  await app.keepHouseTree(house, [{ assignDataCode: 'I2', leaf: true, total: 7 }, { assignDataCode: 'I3', leaf: true, total: 7 }], {})
+  await kinds.house.save(app, '一', 0)
+  const [earlier] = await kinds.house.waiting(app)
+  const moved = { ...house, unitCode: 'U2' }
+  await app.saveHouseResult(moved, { ...earlier!, uid: undefined, content: '二' })
+  expect((await app.readTreeOfHouse(moved)).map(({ total }) => total)).toEqual([2, 7])
+  expect([await app.countWaitingResults(house), await app.countWaitingResults(moved)]).toEqual([{}, { H1: 2 }])
+  expect(await app.listHouseResults({ assignCode, unitCode: 'U2' })).toHaveLength(1)
+})
