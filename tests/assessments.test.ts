@@ -1,3 +1,4 @@
+import { choosePhotos, photos } from './choosePhotos'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -33,16 +34,6 @@ async function walk(app: App, ...names: string[]) {
   }
 }
 
-const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
-
-async function choosePhotos(app: App, ...names: string[]) {
-  await app.top.getByLabel('添加照片').click()
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.page.getByText('从相册选择').click()
-  await (await chooser).setFiles(names.map(picture))
-}
-
-const photos = (app: App) => app.top.getByAltText('照片')
 const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
 
 /** What the server has of an item: text, place and whether its photos can be opened. */

@@ -35,7 +35,7 @@ async function stored(app: App): Promise<string[]> {
   const get = async (address: string) => (await (await fetch(app.server + address, { headers })).json()).data
   const project = 'assignCode=XC3001&communityId=3001'
   const groups: { assignDataCode: string; dataLst: Stored[] }[] = await get(`/eval/app/assign/waithandle/list?${project}&waitHandle=false`)
-  const lists: { data: Stored[] }[] = await Promise.all(['DT0101&pointCode=DT0101', 'FW0101'].map((item) =>
+  const lists: { data: Stored[] }[] = await Promise.all(['DT0101&pointCode=DT0101', 'FW0101&pointCode=FW030201'].map((item) =>
     get(`/eval/assign/data/point/result/list?${project}&pageNo=1&pageSize=20&assignDataCode=${item}`)))
   const records = [...lists.map(({ data }) => data), ...groups.map(({ assignDataCode, dataLst }) => (assignDataCode === 'HW' ? dataLst : []))].flat()
   return Promise.all(records.map(async ({ content, imageLst }) => {

@@ -1,3 +1,4 @@
+import { choosePhotos, photos } from './choosePhotos'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -11,16 +12,6 @@ habits('lifts', {
   loads: [[units, '/eval/app/elevator/unit/tree', '1单元'], [lifts, '/eval/app/unit/elevator/list', '1号电梯']],
 })
 
-const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
-
-async function choosePhotos(app: App, ...names: string[]) {
-  await app.top.getByLabel('添加照片').first().click()
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.page.getByText('从相册选择').click()
-  await (await chooser).setFiles(names.map(picture))
-}
-
-const photos = (app: App) => app.top.getByAltText('照片')
 const item = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
 const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
 

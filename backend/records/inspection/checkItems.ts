@@ -19,7 +19,8 @@ export interface CheckItem {
 /** Of top items: what belongs to them. */
 const descriptions: Record<string, string> = { GQ: '包括大堂、走道、楼梯间、屋面和室外场地，不含地下车库。' }
 
-type Branch = [dataType: number, code: string, name: string, groups: Record<string, string[]>]
+interface Groups { [name: string]: string[] | Groups }
+type Branch = [dataType: number, code: string, name: string, groups: Groups]
 
 /** In the order of the icons that the app gives them. */
 const inspected: Branch[] = [
@@ -28,7 +29,7 @@ const inspected: Branch[] = [
   [1, 'DT', '电梯', { 机房: ['通风与照明', '控制柜', '曳引机'], 轿厢: ['轿厢照明', '紧急呼叫', '门机与光幕'] }],
   [0, 'GD', '供配电', { 配电房: ['高压柜', '低压柜'], 应急: ['柴油发电机'] }],
   [0, 'JS', '给排水', { 泵房: ['生活水泵', '水箱'], 管网: ['雨水井', '污水井'] }],
-  [3, 'FW', '房屋', { 墙地面: ['墙面平整度', '地面空鼓', '阴阳角方正'], 门窗: ['入户门', '外窗密封'] }],
+  [3, 'FW', '房屋', { 墙地面: ['墙面平整度', '地面空鼓', '阴阳角方正'], 门窗: ['入户门', '外窗密封'], 厨卫: { 厨房: ['给水点位', '排烟道'], 卫生间: ['闭水试验', '地漏坡度'] } }],
   [0, 'LH', '园林绿化', { 植被: ['乔木', '灌木'], 设施: ['喷灌'] }],
   [0, 'HW', '环卫设施', { 收集: ['垃圾房', '分类桶'] }],
   [0, 'DL', '道路与停车', { 道路: ['路面', '标线'], 停车: ['道闸'] }],
@@ -63,13 +64,10 @@ function itemsOf({ assignCode, btnType }: InspectionProject, [dataType, code, na
     ...(btnType === 2 && { score: itemCode.endsWith('01') ? 10 : 5 }),
   })
   const numbered = (parent: string, index: number) => parent + String(index + 1).padStart(2, '0')
-  return [
-    { ...item(code, name, ''), description: descriptions[code] ?? '' },
-    ...Object.entries(groups).flatMap(([group, items], position) => {
-      const groupCode = numbered(code, position)
-      return [item(groupCode, group, code), ...items.map((itemName, index) => leaf(numbered(groupCode, index), itemName, groupCode))]
-    }),
-  ]
+  const itemsIn = (parent: string, below: string[] | Groups): CheckItem[] => (Array.isArray(below)
+    ? below.map((itemName, index) => leaf(numbered(parent, index), itemName, parent))
+    : Object.entries(below).flatMap(([group, inner], index) => [item(numbered(parent, index), group, parent), ...itemsIn(numbered(parent, index), inner)]))
+  return [{ ...item(code, name, ''), description: descriptions[code] ?? '' }, ...itemsIn(code, groups)]
 }
 
 export const checkItemByCode = (assignCode: unknown, code: unknown) =>

@@ -28,10 +28,18 @@ export interface LiftDevice {
 
 type Branch = [kind: PlaceKind, code: string, name: string, below?: Branch[]]
 
+/** Of a unit, by its number: few, with shops below them, many, and none yet. */
+const houses: Record<string, string[]> = {
+  '0301': ['101室', '102室', '201室', '202室', '商铺A&B#1', '沿湖墅南路底层商铺（原物业服务中心及业主活动室）'],
+  '0302': Array.from({ length: 30 }, (_house, index) => `${Math.floor(index / 2) + 1}0${index % 2 + 1}室`),
+  '0501': [],
+  '0701': ['101室', '102室', '201室', '202室'],
+}
+
 const unit = (number: string, name: string, lifts = [`DT${number}1`, `DT${number}2`]): Branch => ['unit', `DY${number}`, name, [
   ...lifts.map((code, index): Branch => ['lift', code, `${index + 1}号电梯`]),
   ...['地下一层', '1层', '2层', '3层'].map((floor, index): Branch => ['floor', `LC${number}${index}`, floor]),
-  ...['101室', '102室', '201室', '202室'].map((house, index): Branch => ['house', `FW${number}0${index + 1}`, house]),
+  ...houses[number]!.map((house, index): Branch => ['house', `FW${number}${String(index + 1).padStart(2, '0')}`, house]),
 ]]
 
 const buildings = (lifts?: string[]): Branch[] => [
@@ -79,6 +87,7 @@ export const inspectionPlaces = collection<InspectionPlace>(() => [
     .map(([code, unit, name]) => newSpot('XC3001', code!, unit!, name!)),
   ...placesOf('XC3002', parts),
   ...placesOf('KH3001', [...buildings(), ...areas]),
+  ...placesOf('KH3002', buildings()),
   ...placesOf('KH3003', points),
   // Its buildings have no lifts.
   ...placesOf('KH3004', [...buildings([]), ...areas]),

@@ -10,6 +10,7 @@ import { assessedResults, foundInAreas, foundPointByPoint } from './demoResults'
 import { chosenIssues } from './issues'
 import { placeByCode } from './places'
 import { projectByCode } from './projects'
+import { resultsAtHouses } from './resultsAtHouses'
 import { resultsOnTheSpot } from './resultsOnTheSpot'
 
 /** What was found at a place for a check item. Lists, counters, scores and summaries are worked out from these. */
@@ -38,6 +39,7 @@ export interface InspectionResult {
 }
 
 export const inspectionResults = collection<InspectionResult>(() => [
+  ...resultsAtHouses().map((given, index) => result(`CY03${String(index).padStart(2, '0')}`, given)),
   result('CY0001', { assignDataCode: 'DT0101', pointCode: 'DT0102', buttonValue: 1, content: '机房通风良好，照明正常。', doneTime: day(-1, '10:20') }),
   ...foundPointByPoint().map((given, index) => result(`CY01${index}`, given)),
   ...foundInAreas().map((given, index) => result(`CY02${index}`, given)),

@@ -1,11 +1,12 @@
 import type { EvalItemInCycle } from '@/common/api/evalItems'
-import type { EvalAccessPoint, EvalAddrTreeNode, EvalLiftPoint } from '@/common/api/evalPlaces'
+import type { EvalAccessPoint, EvalAddrTreeNode, EvalHousePoint, EvalLiftPoint } from '@/common/api/evalPlaces'
 import type { EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultButton, EvalResultRecord } from '@/common/api/evalResults'
 import { pointInfoKey, type WatermarkPointInfo } from '@/common/photos/cameraSession'
 import type { UploadItem } from '@/common/utils/imageTools'
 import { parseJson } from '@/common/utils/parseJson'
 import { handOver } from '@/runtime'
+import type { ListedHouseRecord } from './houseRecords'
 import type { LiftCopyItem, SendingNote } from './localTables'
 
 // What the pages of an inspection leave for those that follow: `put` before the next page opens, `read` there.
@@ -63,6 +64,11 @@ export const evalLiftPointEditInfo = handOver<EvalLiftPoint>('evalLiftPointEditI
 export const evalLiftPatInfo = handOver<LiftCopyItem>('evalLiftPatInfo')
 export const evalHouseButtonList = handOver<EvalResultButton[]>('evalHouseButtonList')
 export const evalHouseIssueList = handOver<EvalIssueGroup[]>('evalHouseIssueList')
+/** The unit and the house that are open now. */
+export const evalCurrentUnitCode = handOver<string>('evalCurrentUnitCode')
+export const evalCurrentHouse = handOver<EvalHousePoint>('evalCurrentHouse')
+/** The result that is edited: one of the server's, or one that waits on this phone. */
+export const evalHousePatInfo = handOver<EvalResultRecord | ListedHouseRecord>('evalHousePatInfo')
 
 // --- Findings taken on the spot
 

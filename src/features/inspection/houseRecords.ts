@@ -1,4 +1,5 @@
 import type { EvalHousePoint } from '@/common/api/evalPlaces'
+import type { EvalResultRecord } from '@/common/api/evalResults'
 import { walkTree } from '@/common/utils/utils'
 import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
@@ -15,9 +16,12 @@ export interface Unit {
   topAssignDataCode: string
 }
 
-/** A check item at one of its houses. */
-export interface HouseItem extends Unit {
+export interface House extends Unit {
   pointCode: string
+}
+
+/** A check item at a house. */
+export interface HouseItem extends Omit<House, 'topAssignDataCode'> {
   assignDataCode: string
 }
 
@@ -43,15 +47,31 @@ export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: ob
 
 /** Its items tell in `totalInfo` how many records wait. */
 export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
-  const { assignCode, unitCode } = unit
-  const [[row], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
+  const { assignCode, unitCode, topAssignDataCode } = unit
+  const [[own], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
+  // All units of a project check the same.
+  const row = own ?? (await readRows(houseTrees, { assignCode, topAssignDataCode }))[0]
   const byItem = new Map<string | undefined, Record<string, number>>()
   for (const { assignDataCode, pointCode, data } of counts) byItem.set(assignDataCode, { ...byItem.get(assignDataCode), [pointCode]: data })
   walkTree(row?.data, 'subList', (node) => (node.totalInfo = byItem.get(node.assignDataCode)))
   return row?.data ?? []
 }
 
-/** How many records wait, by house. */
+/** The same for one house: `total` counts what waits for it, where anything does or did. */
+export async function readTreeOfHouse({ pointCode, ...unit }: House): Promise<HouseItemNode[]> {
+  const tree = await readHouseTree(unit)
+  walkTree(tree, 'subList', (node) => (node.total = node.totalInfo?.[pointCode] ?? node.total))
+  return tree
+}
+
+/** How many records of a unit wait, by house, whichever top item they belong to. */
+export async function countWaitingResults({ assignCode, unitCode }: Pick<Unit, 'assignCode' | 'unitCode'>): Promise<Record<string, number>> {
+  const counts: Record<string, number> = {}
+  for (const { pointCode, data } of await readRows(houseCounts, { assignCode, unitCode })) counts[pointCode] = (counts[pointCode] ?? 0) + data
+  return counts
+}
+
+/** How many of them are below the top item, by house. */
 export async function countHouseResults(unit: Unit): Promise<Record<string, number>> {
   const counts: Record<string, number> = {}
   walkTree(await readHouseTree(unit), 'subList', ({ totalInfo = {} }) => {
@@ -66,9 +86,18 @@ export async function countHouseResults(unit: Unit): Promise<Record<string, numb
 export const listHouseResults = (where: { assignCode: string; unitCode?: string; pointCode?: string | string[]; assignDataCode?: string | string[] }): Promise<HouseResultsRow[]> =>
   readRows(houseResults, where)
 
+/** As lists and forms show them. */
+export type ListedHouseRecord = EvalOfflineHouseRecord & Pick<EvalResultRecord, 'imageLst'>
+
+/** Those that wait at one item of a house, oldest first. */
+export async function readHouseResults(at: HouseItem): Promise<ListedHouseRecord[]> {
+  const [row] = await readRows(houseResults, resultsKey(at))
+  return (row?.data ?? []).map((record) => ({ ...record, imageLst: record.images }))
+}
+
 /** Without a `uid` it is a new one. */
 export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid' | 'sending'> & { uid?: string }): Promise<void> => changeRows(async (rows) => {
-  const row = await rows.find(houseResults, resultsKey(at)) ?? { ...resultsRow(at), data: [] }
+  const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
   const earlier = row.data.find(({ uid }) => uid === entered.uid)
   // It may have been uploaded while it was open in a form.
   const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })

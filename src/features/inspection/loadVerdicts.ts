@@ -20,7 +20,7 @@ export const multipleVerdicts: VerdictKeys = { buttons: evalMultipleButtonList, 
 export const liftVerdicts: VerdictKeys = { buttons: evalLiftButtonList, issues: evalLiftIssueList }
 export const houseVerdicts: VerdictKeys = { buttons: evalHouseButtonList, issues: evalHouseIssueList }
 
-const nowhere = { put: () => undefined }
+const nowhere = { put: () => undefined, read: () => undefined }
 /** For pages that read the project's copy. */
 export const copiedVerdicts: VerdictKeys = { buttons: nowhere, issues: nowhere }
 

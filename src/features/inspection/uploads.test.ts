@@ -355,3 +355,15 @@ describe('the form of a finding that got no answer', () => {
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })
 })
+
+it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {
+  const app = await startApp()
+  await app.keepHouseTree(house, [{ assignDataCode: 'I2', leaf: true, total: 7 }, { assignDataCode: 'I3', leaf: true, total: 7 }], {})
+  await kinds.house.save(app, '一', 0)
+  const [earlier] = await kinds.house.waiting(app)
+  const moved = { ...house, unitCode: 'U2' }
+  await app.saveHouseResult(moved, { ...earlier!, uid: undefined, content: '二' })
+  expect((await app.readTreeOfHouse(moved)).map(({ total }) => total)).toEqual([2, 7])
+  expect([await app.countWaitingResults(house), await app.countWaitingResults(moved)]).toEqual([{}, { H1: 2 }])
+  expect(await app.listHouseResults({ assignCode, unitCode: 'U2' })).toHaveLength(1)
+})

@@ -1,0 +1,43 @@
+import { evalAssignDataItemDesc, evalCurrentProjectAssignType, evalHousePatInfo, watermarkTexts } from '@/features/inspection/flowKeys'
+import { houseVerdicts, useVerdicts } from '@/features/inspection/loadVerdicts'
+import { blankEntry, entryOf, issuesOfItem } from '@/features/inspection/resultRules'
+import { type ResultFormSettings, useResultForm } from '@/features/inspection/useResultForm'
+import { pageQuery } from '@/runtime'
+import { useHouseItem } from './useHouseResults'
+
+export type HouseForm = ReturnType<typeof useHouseForm>
+
+/** The form of one result at the house that is open. */
+export function useHouseForm({ online, saving }: { online: boolean, saving: ResultFormSettings['saving'] }) {
+  const { type, assignDataName, scorelimit } = pageQuery()
+  const { at, communityId, house } = useHouseItem()
+  const record = evalHousePatInfo.take()
+  const stored = type === 'edit' ? record : undefined
+  const limit = (stored && 'scoreLimit' in stored && stored.scoreLimit) || Number(scorelimit)
+
+  const { buttons, library, load } = useVerdicts(at.assignCode, houseVerdicts)
+  const issues = () => issuesOfItem(library.value, at.assignDataCode)
+
+  const place = house?.pointFullName
+  const itemName = watermarkTexts.read()?.itemName || assignDataName || '未知'
+  const form = useResultForm({
+    entry: stored ? entryOf({ ...stored, handleCode: 'code' in stored ? stored.code : stored.handleCode }) : blankEntry(),
+    target: () => ({ assignCode: at.assignCode, pointCode: at.pointCode, assignDataCode: at.assignDataCode }),
+    byButton: evalCurrentProjectAssignType.read() === 1,
+    buttons: () => buttons.value,
+    scoreLimit: limit || undefined,
+    issues,
+    storedIssues: stored?.issues,
+    watermark: () => ({ pointName: [place || '未知', form.entry.suffix].filter(Boolean).join('/'), itemName }),
+    online: () => online,
+    saving,
+  })
+
+  return {
+    at, communityId, place, stored, buttons, issues, form, load,
+    name: assignDataName,
+    description: evalAssignDataItemDesc.read(),
+    /** Without its house, or the result that is to be edited, there is nothing to save. */
+    isComplete: Boolean(house && at.assignDataCode && (type !== 'edit' || stored)),
+  }
+}

@@ -1,0 +1,255 @@
+import { addPhotos } from './choosePhotos'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const enter = '/eval/app/assign/layer/enter'
+const houseList = '/eval/app/unit/house/list'
+const folder = '/pages/workspace/eval/pat/house'
+const units = `${folder}/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花园三期`
+const hub = `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元`
+
+habits('houses', {
+  pages: [units, hub, `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`, `${folder}/default/checkHouseDetail?code=XC3001&id=3001&assignDataCode=FW0102&title=地面空鼓`],
+  loads: [[units, '/eval/app/house/unit/tree', '1单元'], [hub, houseList, '101室']],
+})
+
+const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
+const row = (app: App, name: string) => app.top.locator('.item-rows__row').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
+const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
+
+/** From the tiles of a project to the houses of 3幢 2单元, known to the phone as well. */
+async function openUnit(app: App) {
+  await app.login()
+  await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
+  await app.top.getByText('房屋', { exact: true }).click()
+  await app.top.getByRole('button', { name: '2单元' }).click()
+  await expect(row(app, '302室')).toBeVisible()
+  await app.page.waitForLoadState('networkidle')
+}
+
+async function walk(app: App, ...names: string[]) {
+  for (const name of names) await row(app, name).click()
+  await expect(app.title).toContainText(names[names.length - 1]!)
+}
+
+async function back(app: App, title: string) {
+  while ((await app.title.textContent()) !== title) await app.pressBack()
+}
+
+async function record(app: App, text: string, ...names: string[]) {
+  await app.tap('新增查验结果')
+  if (names.length) await addPhotos(app, ...names)
+  await app.top.getByLabel('问题描述').fill(text)
+  await app.tap('不合格')
+  await expect(result(app, text)).toBeVisible()
+}
+
+/** What the server has of some items at 302室: text, and how many photos can be opened. */
+async function stored(app: App, ...items: string[]) {
+  const lists = await Promise.all(items.map(async (item) => {
+    const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
+    const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
+    return data.data as { content: string, imageLst: { url: string }[] }[]
+  }))
+  return Promise.all(lists.flat().map(async ({ content, imageLst }) =>
+    `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
+}
+
+test('houses recorded without a network are counted, and uploaded from each of the three levels', async ({ app, page }) => {
+  test.slow()
+  await openUnit(app)
+  await network(app, 'none')
+  await expect(page.getByText('当前网络不佳，建议切换离线模式')).toBeVisible()
+  await app.tap('切换离线')
+  await walk(app, '302室', '墙地面', '地面空鼓')
+  await record(app, '客厅两块空鼓')
+  await back(app, '[离线]2单元/302室')
+  await expect(row(app, '地面空鼓')).toContainText(/空鼓1$/)
+  await app.pressBack()
+  await walk(app, '厨卫', '卫生间', '闭水试验')
+  await record(app, '地漏旁渗水', '一.svg', '二.svg')
+  await record(app, '门槛石渗水')
+  await record(app, '记错了')
+  await back(app, '[离线]3幢/2单元')
+  await walk(app, '301室', '门窗', '入户门')
+  await record(app, '锁舌错位')
+  await back(app, '[离线]3幢/2单元')
+  await expect(row(app, '302室')).toContainText('4')
+
+  await network(app, 'wifi')
+  await app.tap('切换在线')
+  await expect(app.top.getByText('条离线数据待上传')).toContainText('5')
+  await app.tap('立即上传')
+  await app.tap('上传')
+  await expect(page.getByText('请选中需上传内容')).toBeVisible()
+  await app.top.getByLabel('选择301室').click()
+  await app.tap('上传')
+  await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+  await expect(row(app, '301室')).toContainText('待上传：0')
+
+  await row(app, '302室').click()
+  await app.top.getByLabel('选择墙地面').click()
+  await app.tap('上传')
+  await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+  await walk(app, '厨卫', '卫生间', '闭水试验')
+  await result(app, '记错了').getByRole('checkbox').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(result(app, '记错了')).toHaveCount(0)
+  await result(app, '地漏旁渗水').getByRole('checkbox').click()
+  await app.tap('上传')
+  await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+  await expect(app.top.locator('.result-card')).toHaveCount(1)
+  expect(await stored(app, 'FW0102', 'FW030201')).toEqual(['客厅两块空鼓 0', '地漏旁渗水 2'])
+
+  // A tick at the top reaches what hangs further down.
+  await back(app, '[上传]2单元/302室')
+  await app.top.getByText('全选').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await back(app, '3幢/2单元')
+  await expect(row(app, '302室')).toBeVisible()
+  await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+})
+
+test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({ app, page }) => {
+  await app.next({ path: '/eval/app/point/assigndata/simple/tree', status: 503 })
+  await openUnit(app)
+  // The check items come with the next list.
+  await row(app, '301室').click()
+  await app.pressBack()
+  await expect.poll(async () => (await app.requests('/eval/app/point/assigndata/simple/tree')).length).toBe(3)
+  await page.waitForLoadState('networkidle')
+
+  await page.goto('about:blank')
+  await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
+  await app.start(`/#${hub}`)
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await app.tap('切换离线')
+  await walk(app, '302室', '门窗', '入户门')
+  await record(app, '门框变形', '一.svg')
+  await result(app, '门框变形').getByLabel('编辑').click()
+  await app.top.getByLabel('问题描述').fill('门框变形，关不严')
+  await app.tap('不合格')
+  await expect(result(app, '关不严')).toBeVisible()
+  await expect(app.top.locator('.result-card')).toHaveCount(1)
+  await back(app, '[离线]3幢/2单元')
+
+  await network(app, 'wifi')
+  await app.next({ path: houseList, times: 2, body: { code: '0000', data: [] } })
+  await app.tap('切换在线')
+  await app.tap('立即上传')
+  await expect(row(app, '302室')).toContainText('待上传：1')
+  await app.top.getByText('全选').click()
+  await app.tap('上传')
+  await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+  expect(await stored(app, 'FW0201')).toEqual(['门框变形，关不严 1'])
+})
+
+for (const [where, way, title] of [
+  ['the check items', [], '2单元/302室'],
+  ['the results', ['门窗', '入户门'], '入户门'],
+  ['the form', ['门窗', '入户门', '新增查验结果'], '项目查验'],
+] as const) {
+  test(`when the network goes under ${where}, the way leads back to the houses`, async ({ app, page }) => {
+    await openUnit(app)
+    await row(app, '302室').click()
+    for (const name of way) await (name === '新增查验结果' ? app.tap(name) : row(app, name).click())
+    await expect(app.title).toHaveText(title)
+    const question = page.getByText('当前网络不佳，是否返回切换离线模式')
+    await network(app, '3g')
+    await page.getByRole('dialog').getByText('取消').click()
+    await expect(question).toHaveCount(0)
+    await network(app, 'wifi')
+    await expect(app.title).toHaveText(title)
+    await network(app, 'none')
+    await page.getByRole('dialog').getByRole('button').last().click()
+    await expect(app.title).toHaveText('3幢/2单元')
+    await app.tap('切换离线')
+    await expect(row(app, '302室')).toBeVisible()
+  })
+}
+
+test('houses of an assessment get scores, which a corrected word keeps', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/workspace/good/detail/index?goodsCode=GO3004')
+  await app.tap('开始服务')
+  await app.tap('确定')
+  await app.top.getByText('进行中').click()
+  await app.top.getByText('房屋', { exact: true }).click()
+  await app.top.getByRole('button', { name: '1单元' }).click()
+  await walk(app, '商铺A&B#1', '墙地面', '墙面平整度')
+  await app.tap('新增查验结果')
+  await app.top.getByRole('textbox', { name: '分数' }).fill('7.5')
+  await app.top.getByLabel('问题描述').fill('偏差三毫米')
+  await app.tap('提交')
+  await expect(result(app, '偏差三毫米')).toContainText('分数：7.5')
+  await result(app, '偏差三毫米').getByLabel('编辑').click()
+  await app.top.getByLabel('问题描述').fill('偏差四毫米')
+  await app.tap('提交')
+  await expect(result(app, '偏差四毫米')).toContainText('分数：7.5')
+  await expect(app.top.locator('.result-card')).toHaveCount(1)
+})
+
+const lost = { hold: true, status: 503 }
+const late = { hold: true }
+
+// The inspector comes back, uploads what waits, and records the result if it is nowhere.
+for (const [step, path, order] of [
+  ['with a photo taken'],
+  ['before the saved result has reached the server', enter, lost],
+  ['before the server has answered', enter, late],
+  ['once it is written on the phone'],
+  ['while its photo is uploaded', '/oss/upload', lost],
+  ['before its upload has reached the server', enter, lost],
+  ['before its upload was answered', enter, late],
+  ['once its upload was answered', enter, {}],
+] as const) {
+  test(`a house's result stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
+    test.slow()
+    await openUnit(app)
+    const waits = /phone$|upload/.test(step)
+    if (waits) await app.tap('切换离线')
+    await walk(app, '302室', '门窗', '入户门')
+    if (waits) {
+      await record(app, '门框变形', '一.svg', '二.svg')
+      await back(app, '[离线]3幢/2单元')
+      await app.tap('切换在线')
+    } else {
+      await app.tap('新增查验结果')
+      await addPhotos(app, '一.svg', '二.svg')
+      await app.top.getByLabel('问题描述').fill('门框变形')
+    }
+    if (path) {
+      const before = (await app.requests(path)).length
+      await app.next({ path, ...order })
+      if (waits) {
+        await app.tap('立即上传')
+        await app.top.getByText('全选').click()
+        await app.tap('上传')
+      } else await app.tap('不合格')
+      await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
+      if (step.startsWith('once its upload')) await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+    }
+
+    await page.goto('about:blank')
+    await app.release()
+    await openUnit(app)
+    if (waits && !step.startsWith('once its upload')) {
+      await app.tap('立即上传')
+      await app.top.getByText('全选').click()
+      await app.tap('上传')
+      await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+      await app.pressBack()
+    }
+    await walk(app, '302室', '门窗', '入户门')
+    await page.waitForLoadState('networkidle')
+    if (!waits && !(await result(app, '门框变形').count())) await record(app, '门框变形', '一.svg', '二.svg')
+    await expect(result(app, '门框变形')).toBeVisible()
+    expect(await stored(app, 'FW0201')).toEqual(['门框变形 2'])
+    await back(app, '3幢/2单元')
+    await app.tap('切换离线')
+    await expect(row(app, '302室')).toContainText(/302室0$/)
+  })
+}
