@@ -151,6 +151,8 @@ test('started again without a network, the page of findings shows what waits and
   await take(app, '垃圾未清运')
   await app.tap('稍后整理')
   await expect(finding(app, '')).toHaveCount(2)
+  await network(app, 'wifi')
+  await expect(app.top.getByText('喷淋')).toBeVisible()
 })
 
 test('a finding whose answer got lost is there once, though it was changed and then kept on the phone', async ({ app, page }) => {
