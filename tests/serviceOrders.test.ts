@@ -13,7 +13,7 @@ const submit = (app: App) => app.tap('提交')
 
 habits('service orders', {
   pages: [
-    hub, people, `${good}/users/new/index?goodsCode=GO3001&type=1002&assignCode=XC3001`, dispatch,
+    hub, `${good}/settings/notice/index?goodsCode=GO2001`, `${good}/settings/material/index?goodsCode=GO2001`, people, `${good}/users/new/index?goodsCode=GO3001&type=1002&assignCode=XC3001`, dispatch,
     `${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, `${good}/detail/success`, notices, `${good}/service/notice/create?${order}`, `${good}/service/material/create?${order}`,
   ],
   loads: [
@@ -119,6 +119,20 @@ test('the hub offers what the rights and the project allow, and tries again afte
   expect(await names()).toEqual([])
 })
 
+test('a project without an order gets one, and a service once it is set up', async ({ app }) => {
+  await app.login()
+  await app.open(`${good}/users/invite?title=公共收益使用方案表决&projectKey=VS1004&projectType=1000`)
+  await app.tap('挂横幅贴公告')
+  await app.top.getByRole('switch', { name: '是否开通挂横幅/贴公告服务' }).click()
+  await app.tap('保存')
+  await expect(app.page.getByText('保存成功')).toBeVisible()
+  await app.pressBack()
+  await app.tap('去服务')
+  await expect(app.top.getByRole('heading', { level: 3 })).toHaveText(['挂横幅贴公告'])
+  await app.tap('开始服务')
+  await expect(app.title).toHaveText('服务情况')
+})
+
 test('people are found by channel and name, and their channels changed', async ({ app }) => {
   await app.login()
   await app.open(people)
@@ -190,6 +204,10 @@ test('no photo is missing from a banner record on a slow line', async ({ app, pa
   await app.top.getByRole('tab', { name: '贴公告' }).click()
   await app.tap('添加服务记录')
   await expect(app.top.getByText('贴公告')).toBeVisible()
+  // The watermark names the place.
+  await app.tap('添加照片')
+  await page.getByText('拍摄').click()
+  await expect(page.getByText('请先输入服务点')).toBeVisible()
   await app.next({ path: '/oss/upload', hold: true })
   await app.choosePhotos('1.svg', '2.svg')
   await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
@@ -209,6 +227,16 @@ test('no photo is missing from a banner record on a slow line', async ({ app, pa
   const [{ body }] = await app.requests('/order/user/service/execute/create')
   expect(body).toMatchObject({ serviceChannel: 4, serviceType: 2, pointName: '5幢门厅' })
   for (const url of body.images as string[]) expect(url).toMatch(/\/date\/\d{6}\/3031\/good\/GO2001\/serviceImages\//)
+
+  // A finger that rests on a photo asks whether the record is to go, and opens no photo.
+  const { x, y } = (await card.getByAltText('照片').first().boundingBox())!
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
+  await expect(dialog(app)).toContainText('是否删除5幢门厅服务记录')
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await app.tap('删除')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(card).toHaveCount(0)
 })
 
 test('material has one record, which is made at once and changed later', async ({ app, page }) => {
