@@ -33,7 +33,15 @@ async function walk(app: App, ...names: string[]) {
   }
 }
 
-const choosePhotos = (app: App, ...names: string[]) => app.choosePhotos(...names)
+const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+
+async function choosePhotos(app: App, ...names: string[]) {
+  await app.top.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles(names.map(picture))
+}
+
 const photos = (app: App) => app.top.getByAltText('照片')
 const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
 

@@ -1,3 +1,4 @@
+import { addPhotos, choosePhotos, photos } from './choosePhotos'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -27,8 +28,7 @@ habits('service orders', {
       async make(app) {
         await app.tap('添加服务记录')
         await app.tap('东区')
-        await app.choosePhotos('banner.svg')
-        await expect(app.top.getByText('上传中')).toHaveCount(0)
+        await addPhotos(app, 'banner.svg')
         await submit(app)
       },
       path: '/order/user/service/execute/create',
@@ -209,7 +209,7 @@ test('no photo is missing from a banner record on a slow line', async ({ app, pa
   await page.getByText('拍摄').click()
   await expect(page.getByText('请先输入服务点')).toBeVisible()
   await app.next({ path: '/oss/upload', hold: true })
-  await app.choosePhotos('1.svg', '2.svg')
+  await choosePhotos(app, '1.svg', '2.svg')
   await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
   await submit(app)
   await expect(page.getByText('请先等待图片处理完成')).toBeVisible()
@@ -246,8 +246,7 @@ test('material has one record, which is made at once and changed later', async (
   await app.pressBack()
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   await app.tap('添加服务记录')
-  await app.choosePhotos('1.svg')
-  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await addPhotos(app, '1.svg')
   await submit(app)
   await expect(app.top.getByText(/^更新时间：/)).toBeVisible()
   await expect(app.top.getByRole('button', { name: '添加服务记录' })).toHaveCount(0)
@@ -257,11 +256,11 @@ test('material has one record, which is made at once and changed later', async (
   await app.tap('编辑')
   await expect(app.top.getByRole('button', { name: '提交' })).toHaveCount(0)
   await app.tap('重新加载')
-  await expect(app.top.getByAltText('照片')).toHaveCount(1)
-  await app.choosePhotos('2.svg', '3.svg')
+  await expect(photos(app)).toHaveCount(1)
+  await choosePhotos(app, '2.svg', '3.svg')
   await expect(app.top.getByText('上传中')).toHaveCount(0)
   await submit(app)
   await expect(page.getByText('编辑成功')).toBeVisible()
   await expect(app.title).toHaveText('服务情况')
-  await expect(app.top.getByAltText('照片')).toHaveCount(3)
+  await expect(photos(app)).toHaveCount(3)
 })

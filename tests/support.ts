@@ -90,15 +90,6 @@ export class App {
     return this.page.evaluate((name) => window.phone.calls.filter((call) => call.service === name), service)
   }
 
-  /** Adds small pictures from the album to the only uploader of the page on top. */
-  async choosePhotos(...names: string[]) {
-    const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>')
-    await this.top.getByLabel('添加照片').click()
-    const chooser = this.page.waitForEvent('filechooser')
-    await this.page.getByText('从相册选择').click()
-    await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/svg+xml', buffer })))
-  }
-
   /** Not so soon after the last press that both would count as one. */
   async pressBack() {
     await this.page.waitForTimeout(this.pressedAt + 400 - Date.now())
