@@ -95,7 +95,10 @@ test('a channel offers what its state allows, to those who serve and to those wh
   await expect.poll(() => addressOf(app)).toMatch(/apply\?code=GO2001&type=&defaultSelect=3$/)
   await app.open(`${task}?goodsCode=GO2001&type=master`)
   await channel('送物料').getByRole('button', { name: '已结束' }).click()
-  await expect.poll(() => addressOf(app)).toMatch(/material\/index\?goodsCode=GO2001&communityId=3031$/)
+  // Nothing was recorded there yet.
+  await expect.poll(() => addressOf(app)).toMatch(/material\/create\?goodsCode=GO2001&communityId=3031$/)
+  await app.pressBack()
+  await expect(app.title).toHaveText('服务情况')
   await app.pressBack()
   await channel('线下服务').getByRole('button', { name: '开始服务' }).click()
   await expect(app.top.getByText('1幢1单元101室').first()).toBeVisible()

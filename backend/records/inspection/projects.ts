@@ -12,8 +12,6 @@ export interface InspectionProject extends Required<EvalAssignInfo>, Omit<EvalPr
   communityId: number
   /** Without buttons results are scores. */
   buttons: EvalResultButton[]
-  /** How many people serve it; none: nobody was asked. */
-  passCount?: number
 }
 
 type Kind = Pick<InspectionProject, 'assignType' | 'evalType' | 'evalTypeText'> & Partial<InspectionProject>
@@ -47,14 +45,20 @@ export const inspectionProjects = collection<InspectionProject>(() => {
   const isShown = ({ code }: ServiceOrder) => code.startsWith('GO30')
   return [...ordered.filter(isShown), ...ordered.filter((order) => !isShown(order))].map((order, index) => {
     const [status, process] = isShown(order) ? states[0] : states[index % states.length]!
-    const passCount = work.filter(({ goodsCode }) => goodsCode === order.code).length
     return {
       ...{ assignCode: order.superCode, assignName: order.goodsName, assignImage: order.goodsImage, btnType: 1, buttons: verdicts },
       ...{ communityId: order.communityId, communityName: order.communityName, startTime: order.startTime, endTime: order.endTime },
-      ...{ status, process, ...(passCount && { passCount }) },
+      status,
+      process,
       ...(kinds[order.superCode] ?? inspection),
     }
   })
 })
+
+/** How many people serve a project now. */
+export function passCountOf({ assignCode }: InspectionProject): number {
+  const order = orders.find(({ superCode, goodsType }) => superCode === assignCode && goodsType === goodsTypes.inspection)
+  return work.filter(({ goodsCode, channels }) => goodsCode === order?.code && channels.length).length
+}
 
 export const projectByCode = (code: unknown) => inspectionProjects.find(({ assignCode }) => assignCode === code) ?? fail('项目不存在')

@@ -1,5 +1,6 @@
 import { collection } from '../../collection'
 import { day, earlierToday } from '../../time'
+import { demoApplications } from '../orders/volunteers'
 import { orders } from './orders'
 
 export type ApplyStatus = 1 | 2 | 3 | 4 | 5
@@ -56,4 +57,5 @@ export const applications = collection<Application>(() => [
   ...applicationsOf(1001, 24),
   ...applicationsOf(1003, 24),
   ...applicationsOf(1002, 3),
+  ...demoApplications(),
 ])

@@ -82,6 +82,17 @@ export const orders = collection<ServiceOrder>(() => [
 
 export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
 
+/** The order of a project that had none; its services are still to be set up. */
+export function addOrder(project: Pick<ServiceOrder, 'superCode' | 'goodsType' | 'goodsName' | 'goodsImage' | 'communityId' | 'communityName'>): ServiceOrder {
+  const { cityId, cityName, merchantName } = orders[0]!
+  const added: ServiceOrder = {
+    ...{ ...project, cityId, cityName, merchantName },
+    ...{ code: `GO${5001 + orders.length}`, goodsTypeText: typeTexts[project.goodsType]!, startTime: date(0), endTime: date(30), onMarket: false, channels: [] },
+  }
+  orders.push(added)
+  return added
+}
+
 /** Projects of every kind of inspection, assessment and supervision, as their orders call them. */
 const inspections = [
   ['XC3001', '承接查验'],

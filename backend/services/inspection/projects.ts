@@ -7,11 +7,13 @@ import { checkItems } from '../../records/inspection/checkItems'
 import { cycles } from '../../records/inspection/cycles'
 import { degreeLevels } from '../../records/inspection/degreeLevels'
 import { issueLibrary } from '../../records/inspection/issues'
-import { type InspectionProject, inspectionProjects, projectByCode } from '../../records/inspection/projects'
+import { type InspectionProject, inspectionProjects, passCountOf, projectByCode } from '../../records/inspection/projects'
 import { scoresIn } from '../../records/inspection/results'
 import { pageOf, service, type Call } from '../../service'
 
-function projectRow({ buttons: _buttons, passCount, communityName, ...project }: InspectionProject): EvalProjectRow {
+function projectRow(row: InspectionProject): EvalProjectRow {
+  const { buttons: _buttons, communityName, ...project } = row
+  const passCount = passCountOf(row)
   return { ...project, communityInfo: [{ name: communityName }], ...(passCount && { spec: { passCount } }) }
 }
 

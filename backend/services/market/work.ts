@@ -3,7 +3,9 @@ import { orders } from '../../records/market/orders'
 import { work } from '../../records/market/work'
 import { pageOf, service, type Call } from '../../service'
 
-const own = ({ user }: Pick<Call, 'user'>) => work.filter(({ opId }) => opId === user.opId)
+/** Who has lost all channels of an order serves it no longer. */
+const own = ({ user }: Pick<Call, 'user'>) =>
+  work.filter(({ opId, channels, formerChannels }) => opId === user.opId && (channels.length > 0 || !formerChannels?.length))
 
 export default service({
   'GET /order/service/work/count': (call) => {

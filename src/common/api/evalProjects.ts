@@ -20,6 +20,16 @@ export interface EvalAssignInfo {
   communityName: string
 }
 
+/** What somebody has done for a project. */
+export interface EvalWorkload {
+  userCode: string
+  /** In points. */
+  totalWeight: number
+  /** Checks made. */
+  totalNum: number
+  details?: { assignDataName: string; num: number; weight: number }[] | null
+}
+
 /** A project on the list. */
 export interface EvalProjectRow {
   assignCode: string
@@ -64,6 +74,7 @@ export interface EvalTimeCycle {
 }
 
 export const getEvalAssignInfo = (code: string) => requestClient.post<EvalAssignInfo>(evalAssignInfoPath, { code })
+export const listEvalWorkloads = (assignCode: string) => requestClient.post<EvalWorkload[] | null>(evalWorkStatisticListPath, { assignCode })
 export const listEvalProjects = (body: EvalProjectQuery) => requestClient.post<PageOfRows<EvalProjectRow>>(evalAssignListPath, body)
 export const listEvalTimeCycles = (query: { assignCode: string; communityId: string | number }) =>
   requestClient.get<EvalTimeCycle[] | null>(evalTimeCycleListPath, query)

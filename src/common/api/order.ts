@@ -139,25 +139,10 @@ export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) 
 
 export const orderGoodsUserAttendanceRecordPath = '/order/goods/user/attendance/record'
 
-// --- Volunteers of an order, dispatch and what they did
+// --- Orders of an activity
 
-export const secMaVolunteerGetPath = '/sec/ma/volunteer/get'
 export const orderGoodPagePath = '/order/good/page'
-export const orderGoodMaFastCreatePath = '/order/good/ma/fast/create'
-export const orderGoodsShareQrcodePath = '/order/goods/share/qrcode'
 export const orderGoodLeaderListPath = '/order/good/leader/list'
-export const orderGoodServiceChannelDetailPath = '/order/good/service/channel/detail'
-export const orderServiceWorkUserListPath = '/order/service/work/user/list'
-export const orderServiceApplyUserListPath = '/order/service/apply/user/list'
-export const orderServiceOrderCheckPath = '/order/service/order/check'
-export const orderServiceChannelChangePath = '/order/service/channel/change'
-export const orderServiceOrderAllotPath = '/order/service/order/allot'
-export const orderUserDispatchhistoryListPath = '/order/user/dispatchhistory/list'
-export const orderUserServiceExecuteListPath = '/order/user/service/execute/list'
-export const orderUserServiceExecuteCreatePath = '/order/user/service/execute/create'
-export const orderUserServiceExecuteUpdatePath = '/order/user/service/execute/update'
-export const orderUserServiceExecuteDeletePath = '/order/user/service/execute/delete'
-export const orderUserServiceExecuteDetailPath = '/order/user/service/execute/detail'
 
 /** Who is in charge of an activity. */
 export interface GoodLeader {

@@ -1,6 +1,6 @@
 // Service orders with their channels: the services that volunteers and hired staff render for a project.
 import { requestClient } from '@/common/utils/request'
-import { type AppliedChannel, orderGoodServiceChannelDetailPath } from './order'
+import { type AppliedChannel, orderServiceOrderApplyPath } from './order'
 
 export interface NamedPosition {
   name?: string
@@ -45,4 +45,24 @@ export interface ServiceOrderQuery {
   master: boolean
 }
 
+export const orderGoodMaFastCreatePath = '/order/good/ma/fast/create'
+export const orderGoodsShareQrcodePath = '/order/goods/share/qrcode'
+export const orderGoodServiceChannelDetailPath = '/order/good/service/channel/detail'
+
 export const fetchGoodServiceChannelDetail = (query: ServiceOrderQuery) => requestClient.get<ServiceOrder>(orderGoodServiceChannelDetailPath, query)
+
+/** The order of a project, made with the first call. */
+export const fastCreateServiceOrder = (body: { superCode: string; goodsType: number }) =>
+  requestClient.post<Pick<ServiceOrder, 'code' | 'communityId' | 'communityName'>>(orderGoodMaFastCreatePath, body)
+
+export interface ServiceShareCode {
+  /** Stands for the order in QR codes and copied links. */
+  code: string
+  /** A picture of its QR code, as a data URL. */
+  qrcode: string
+}
+
+export const fetchGoodsShareQrcode = (code: string) => requestClient.post<ServiceShareCode>(orderGoodsShareQrcodePath, { code })
+
+/** Asks to serve some channels of an order. */
+export const applyServiceChannels = (body: { goodsCode: string; serviceChannels: number[] }) => requestClient.post(orderServiceOrderApplyPath, body)

@@ -1,6 +1,9 @@
 /** The project behind a service order. */
 export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
 
+/** The app from which a project is managed, and by whose rights its services go. */
+export const appsOfGoods: Partial<Record<number, string>> = { [goodsTypes.vote]: 'vote', [goodsTypes.survey]: 'wj', [goodsTypes.inspection]: 'eval' }
+
 /** The kinds of service: `key` names them in page queries, `label` where they are listed, `choice` where one is chosen. */
 export const serviceChannelKinds = [
   { code: 1, key: 'offline', label: '线下服务', choice: '线下服务' },
@@ -9,3 +12,7 @@ export const serviceChannelKinds = [
   { code: 4, key: 'notice', label: '挂横幅贴公告', choice: '挂横幅/贴公告' },
   { code: 5, key: 'material', label: '送物料', choice: '送物料' },
 ]
+
+/** Those that a project can have: an inspection is done on the spot only. */
+export const channelsOfGoods = (goodsType: number) =>
+  serviceChannelKinds.slice(0, goodsType === goodsTypes.inspection ? 1 : appsOfGoods[goodsType] ? undefined : 0)

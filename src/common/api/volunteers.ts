@@ -1,0 +1,96 @@
+// Who serves an order, who has applied for it, and to whom work is given.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { ServiceOrderApply } from './order'
+
+export const orderServiceWorkUserListPath = '/order/service/work/user/list'
+export const orderServiceApplyUserListPath = '/order/service/apply/user/list'
+export const orderServiceOrderCheckPath = '/order/service/order/check'
+export const orderServiceChannelChangePath = '/order/service/channel/change'
+export const orderServiceOrderAllotPath = '/order/service/order/allot'
+export const orderUserDispatchhistoryListPath = '/order/user/dispatchhistory/list'
+export const secMaVolunteerGetPath = '/sec/ma/volunteer/get'
+
+interface Paging {
+  goodsCode: string
+  /** A name or an account. */
+  search: string
+  pageNo: number
+  pageSize: number
+}
+
+/** A service channel in somebody's hands. */
+export interface PersonChannel {
+  /** The kind of service. */
+  value: number
+  label: string
+  /** Granted, and not taken back since. */
+  valid: boolean
+}
+
+export interface ServiceWorkUser {
+  userCode: string
+  userName: string
+  userPhone: string
+  channels?: PersonChannel[] | null
+  /** The project of an inspection: its people sign in. */
+  assignCode?: string
+  doneTime?: string
+}
+
+/** `serviceChannel` 0: all. */
+export const listServiceWorkUsers = (query: Paging & { serviceChannel: number }) =>
+  requestClient.get<PageOfRows<ServiceWorkUser>>(orderServiceWorkUserListPath, query)
+
+/** What a manager sees of an application. */
+export interface VolunteerApply extends Pick<ServiceOrderApply, 'code' | 'applyStatus' | 'applyStatusText' | 'applyTime'> {
+  userName: string
+  userPhone: string
+  channels?: PersonChannel[] | null
+  /** Of the audit. */
+  feedback?: string
+}
+
+/** `applyStatus` 0: all. */
+export const listVolunteerApplies = (query: Paging & { applyStatus: number }) =>
+  requestClient.get<PageOfRows<VolunteerApply>>(orderServiceApplyUserListPath, query)
+
+export interface ApplyCheck {
+  applyCode: string
+  /** The channels that are granted; of a refused application all. */
+  serviceChannels: number[]
+  /** 3 pass, 4 refuse. */
+  checkStatus: 3 | 4
+  feedback: string
+}
+
+export const checkServiceApplication = (body: ApplyCheck) => requestClient.post(orderServiceOrderCheckPath, body)
+
+/** Without channels somebody serves the order no longer. */
+export const changeServiceChannels = (body: { goodsCode: string; userCode: string; serviceChannels: number[] }) =>
+  requestClient.post(orderServiceChannelChangePath, body)
+
+// --- Dispatch
+
+export interface VolunteerAccount {
+  /** The user's code; some accounts have none. */
+  code?: string
+  nick: string
+  phone: string
+}
+
+/** By number or name. */
+export const findVolunteers = (search: string) => requestClient.get<VolunteerAccount[] | null>(secMaVolunteerGetPath, { search })
+
+export interface DispatchHistoryEntry {
+  serviceChannel: number
+  serviceChannelText: string
+  dispatchUserCode: string
+  dispatchUserName: string
+}
+
+/** To whom the user has given work lately. */
+export const listDispatchHistory = (search: string) =>
+  requestClient.get<PageOfRows<DispatchHistoryEntry>>(orderUserDispatchhistoryListPath, { search, pageNo: 1, pageSize: 50, type: 2 })
+
+export const allotServiceOrder = (body: { serviceChannels: number[]; goodsCode: string; userCodes: string[] }) =>
+  requestClient.post(orderServiceOrderAllotPath, body)
