@@ -81,11 +81,12 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
 
   // --- What is sent
 
-  /** What speaks against sending these dimensions, as far as they are shown. */
+  const isUploading = ({ fields }: FormDimension) => photos.uploading(fields.map(({ id }) => values[id]))
+
+  /** What speaks against sending these dimensions, as they are shown. */
   function faultIn(shown: FormDimension[]): string | undefined {
     entries.settleNumbers()
-    const fields = flatten(shown.map((dimension) => dimension.fields))
-    return photos.uploading(fields.map(({ id }) => values[id])) ? profile.uploadingText : missingValue(fields, values, profile)
+    return shown.some(isUploading) ? profile.uploadingText : missingValue(flatten(shown.map(({ fields }) => fields)), values, profile)
   }
 
   /** All that the form holds now, to be sent later. */
@@ -101,6 +102,6 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     ...entries, ...attachments,
     profile, ticket, state, load, codeOf,
     dimensions, visibility, visibleDimensions, isRectified, relatedStandards,
-    faultIn, filled, formDataOf,
+    isUploading, faultIn, filled, formDataOf,
   }
 }
