@@ -20,9 +20,9 @@ async function goTo(app: App, dimension: string) {
   await expect(heading(app)).toContainText(dimension)
 }
 
-/** What was sent of each dimension: the visit, then the answers. */
-const sent = async (app: App) => (await app.requests(submit)).map(({ body }) => [
-  body.dimensionCode,
+/** What was sent of each dimension: its code, then the answers. */
+const sent = async (app: App): Promise<string[][]> => (await app.requests(submit)).map(({ body }) => [
+  String(body.dimensionCode),
   ...(body.formItemDataList as { formItemCode: string, fieldValue: string, status: number }[]).map(({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`),
 ])
 
