@@ -2,6 +2,8 @@ import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
+test.use({ permissions: ['camera', 'geolocation'], geolocation: { latitude: 30.2767, longitude: 120.1509 } })
+
 const task = '/pages/workspace/monitor/supervision/task/index'
 const asset = (itemCode: string, formCode = 'JLB01') => `${task}?itemCode=${itemCode}&projectCode=JL3001&formCode=${formCode}`
 const ticket = '/eval/supervision/form/ticket'
@@ -61,6 +63,13 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   // The number typed last is brought within its limits, however soon the form goes.
   await app.top.getByLabel('裂缝长度').fill('99.99')
   await expect(heading(app)).toContainText('需整改')
+  await app.top.getByLabel('添加照片').click()
+  await page.getByText('拍照').click()
+  await expect.poll(() => app.top.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+  await app.tap('拍照')
+  await app.top.getByRole('button', { name: '✓' }).click()
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('03、空鼓与脱落')
   await app.top.getByLabel('位置').fill('东侧窗角')
@@ -84,10 +93,10 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
 
   expect((await sent(app)).map(([code, ...answers]) => [code, answers.join(' ')])).toEqual([
     ['GK-WLM01', expect.stringMatching(/^GK01=\d{4}-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
-    ['MC-WLM01', 'MC01=leak/3 MC02=50.0/2'],
+    ['MC-WLM01', expect.stringMatching(/^MC01=leak\/3 MC02=50.0\/2 MC04=\[{"size":.*\/2$/)],
     ['KG-WLM01', expect.stringContaining('东侧窗角')],
     ['ZG-WLM01', 'ZG01=广厦建工/2'],
-    ['MC-WLM01', 'MC01=good/2 MC02=/2'],
+    ['MC-WLM01', expect.stringMatching(/^MC01=good\/2 MC02=\/2 MC04=/)],
     ['KG-WLM01', expect.stringContaining('东侧窗角')],
     ['ZG-WLM01', 'ZG01=/2 ZG02=/2 ZG03=[]/2'],
     ['TZ-WLM01', 'TZ01=[]/2 TZ02=/2'],
