@@ -30,6 +30,12 @@ const sent = async (app: App): Promise<string[][]> => (await app.requests(submit
 
 const picture = { name: '裂缝.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') }
 
+async function chooseFiles(app: App, ...names: string[]) {
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.tap('文件上传')
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })))
+}
+
 async function choosePhoto(app: App, within = app.top) {
   await within.getByLabel('添加照片').click()
   const chooser = app.page.waitForEvent('filechooser')
@@ -76,6 +82,9 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('04、整改安排')
   await app.top.getByLabel('责任单位').fill('广厦建工')
+  await chooseFiles(app, '说明.txt', '整改通知书.PDF')
+  await expect(page.getByText('仅支持pdf、docx、jpg')).toBeVisible()
+  await expect(app.top.getByText('整改通知书.PDF')).toBeVisible()
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('05、通知住户')
 
@@ -95,7 +104,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
     ['GK-WLM01', expect.stringMatching(/^GK01=\d{4}-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
     ['MC-WLM01', expect.stringMatching(/^MC01=leak\/3 MC02=50.0\/2 MC04=\[{"size":.*\/2$/)],
     ['KG-WLM01', expect.stringContaining('东侧窗角')],
-    ['ZG-WLM01', 'ZG01=广厦建工/2'],
+    ['ZG-WLM01', expect.stringMatching(/^ZG01=广厦建工\/2 ZG03=\[{"size":8,"title":"整改通知书.PDF","url":"http.*","md5":".*"}\]\/2$/)],
     ['MC-WLM01', expect.stringMatching(/^MC01=good\/2 MC02=\/2 MC04=/)],
     ['KG-WLM01', expect.stringContaining('东侧窗角')],
     ['ZG-WLM01', 'ZG01=/2 ZG02=/2 ZG03=[]/2'],
@@ -192,7 +201,7 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   expect((await fetch(JSON.parse(cells[0][2].fieldValue)[0].url)).ok).toBe(true)
 })
 
-test('a deleted row with a running upload holds nothing up', async ({ app, page }) => {
+test('a deleted row with a running upload holds nothing up, and what is typed during the last submit stays', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
   await app.top.getByLabel('位置').fill('甲')
@@ -201,7 +210,14 @@ test('a deleted row with a running upload holds nothing up', async ({ app, page 
   await choosePhoto(app, app.top.getByRole('region', { name: '空鼓记录2' }))
   await expect(app.top.getByText('上传中')).toBeVisible()
   await app.top.getByRole('region', { name: '空鼓记录2' }).getByRole('button', { name: '删除', exact: true }).click()
+  await app.next({ path: submit, hold: true })
   await app.tap('提交')
-  await expect(page.getByText('已提交')).toBeVisible()
+  await expect.poll(async () => (await app.requests(submit)).length).toBe(1)
+  await app.top.getByLabel('位置').fill('甲，靠近门厅')
   await app.release()
+  await expect(page.getByText('已提交')).toBeVisible()
+  await expect(page.getByText('已提交')).toHaveCount(0)
+  await app.tap('提交')
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  expect((await sent(app)).filter(([code]) => code === 'KG-WLM01').map(([, answer]) => answer.includes('门厅'))).toEqual([false, true])
 })
