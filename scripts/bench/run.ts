@@ -7,6 +7,7 @@ import { measureHouse } from './houses'
 import { measureOwners } from './owners'
 import { measureRecords } from './records'
 import { measurePush, measureStart, phone, slowDown } from './start'
+import { measureFormTyping } from './supervision'
 import { measureTyping } from './survey'
 
 const RUNS = 5
@@ -79,6 +80,12 @@ export async function run() {
     print(`A survey of ${sheet.questions} questions with display logic`, [
       ['from a typed character to its frame', sheet.typeMs, 'ms'],
       ['the slowest', sheet.slowestMs, 'ms'],
+    ])
+
+    const form = await repeat(() => withSession(browser, server.address, (page) => measureFormTyping(page, server.address)), 3)
+    print(`A supervision form of ${form.items} items with display logic`, [
+      ['from a typed character to its frame', form.typeMs, 'ms'],
+      ['the slowest', form.slowestMs, 'ms'],
     ])
 
     const withTestPages = await startServer(join(process.cwd(), 'dist/roads'))

@@ -44,7 +44,7 @@ export async function measureTyping(page: Page, server: string, questions = 100)
 }
 
 /** Runs in the page, with a field in focus. */
-async function typeCharacters(count: number): Promise<number[]> {
+export async function typeCharacters(count: number): Promise<number[]> {
   const drawn = new MessageChannel()
   /** The frame is drawn as soon as its callbacks are through; the next message comes after that. */
   const frame = () => new Promise((resolve) => requestAnimationFrame(() => {

@@ -14,6 +14,8 @@ interface DocumentChoice {
   count?: number
   /** Without the point. */
   endings?: string[]
+  /** In bytes. */
+  maxSize?: number
   /** Said when the chooser doesn't open. */
   notOpened?: string
   /** Said when more were chosen than `count`; the surplus is left out. */
@@ -21,7 +23,7 @@ interface DocumentChoice {
 }
 
 /** Lets the user choose documents or recordings; an empty list when there are none. */
-export async function chooseDocuments({ count = 1, endings = [], notOpened = '选择文件失败，请重试', tooMany }: DocumentChoice = {}): Promise<PickedFile[]> {
+export async function chooseDocuments({ count = 1, endings = [], maxSize = Infinity, notOpened = '选择文件失败，请重试', tooMany }: DocumentChoice = {}): Promise<PickedFile[]> {
   const files = await new Promise<PickedFile[]>((resolve, reject) => {
     withStoragePermission(() => void chooseFiles({ count, endings }).then(resolve, reject)).catch(() => resolve([]))
   }).catch((error) => {
@@ -30,8 +32,10 @@ export async function chooseDocuments({ count = 1, endings = [], notOpened = '�
     return []
   })
   const allowedEndings = endings.map((ending) => ending.toLowerCase())
-  const allowed = files.filter(({ name }) => !endings.length || allowedEndings.includes(endingOf(name)))
-  if (allowed.length < files.length) void toast(`仅支持${endings.join('、')}`)
+  const known = files.filter(({ name }) => !endings.length || allowedEndings.includes(endingOf(name)))
+  const allowed = known.filter(({ size }) => size <= maxSize)
+  if (known.length < files.length) void toast(`仅支持${endings.join('、')}`)
+  else if (allowed.length < known.length) void toast('文件大小超出限制')
   if (tooMany && allowed.length > count) void toast(tooMany)
   return allowed.slice(0, count)
 }

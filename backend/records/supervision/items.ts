@@ -1,0 +1,60 @@
+import type { FormItemData } from '@/common/api/supervision'
+import { collection } from '../../collection'
+import { assetFormCode, assetGroups } from './forms'
+
+/** An asset group, an asset, or a point of a plan. */
+export interface SupervisedItem {
+  code: string
+  projectCode: string
+  categoryCode: string
+  /** An asset's group; empty: it stands at the top. */
+  parentCode: string
+  /** Of a point: its plan. */
+  cycleCode: string
+  title: string
+  /** The form that supervises it; empty: none has been linked. */
+  formCode: string
+  /** What was entered for an asset, in the form of its group. */
+  entered: FormItemData[]
+}
+
+export const supervisionCategories = collection(() => [
+  { projectCode: 'JL3001', code: 'JZ', categoryTitle: '建筑本体' },
+  { projectCode: 'JL3001', code: 'SB', categoryTitle: '设施设备' },
+  { projectCode: 'JL3001', code: 'HJ', categoryTitle: '公共环境' },
+  { projectCode: 'JL3002', code: 'FW', categoryTitle: '物业服务' },
+])
+
+const assets: Record<string, string[]> = {
+  WLM: ['3幢南立面外墙', '1幢北立面外墙', '5幢东西山墙', '8幢南立面外墙', '地下车库入口至中心花园连廊外墙及吊顶', '会所外墙'],
+  WM: ['3幢屋面', '5幢屋面', '8幢屋面', '会所屋面'],
+  MC: ['1幢单元门', '3幢单元门', '地库防火门'],
+  XF: ['消防泵房', '1幢消火栓', '3幢消火栓', '喷淋末端', '消防控制室'],
+  DT: ['1幢1单元客梯', '1幢1单元消防梯', '3幢2单元客梯', '8幢1单元客梯'],
+  JK: ['东大门摄像头', '西大门摄像头', '车库入口摄像头', '中心花园摄像头'],
+  ZM: ['主干道路灯', '中心花园庭院灯'],
+  LH: ['中心花园草坪', '东侧林荫道'],
+}
+
+const points = ['东大门岗亭', '西大门岗亭', '1幢大堂', '3幢大堂', '5幢楼道', '8幢楼道', '地下车库', '垃圾分类点', '中心花园', '客服中心']
+
+/** The plan of property supervision that runs. */
+export const demoPlan = 'JH3001'
+
+/** What the form of every asset group asks for first. */
+export const assetNameItem = 'ZC01'
+
+export const supervisedItems = collection<SupervisedItem>(() => [
+  ...assetGroups.map(({ formCode: _form, ...group }) => ({ ...group, projectCode: 'JL3001', parentCode: '', cycleCode: '', formCode: '', entered: [] })),
+  ...assetGroups.flatMap(({ code: parentCode, categoryCode, formCode }) => assets[parentCode]!.map((title, index) => ({
+    code: `${parentCode}${String(index + 1).padStart(2, '0')}`, projectCode: 'JL3001', parentCode, categoryCode, cycleCode: '', title,
+    formCode: title === '会所外墙' ? '' : formCode,
+    entered: [{ formItemCode: assetNameItem, fieldValue: title }, { formItemCode: 'ZC05', fieldValue: '1' }],
+  }))),
+  ...points.map((title, index) => ({
+    code: `WY${String(index + 1).padStart(2, '0')}`, projectCode: 'JL3002', parentCode: '', categoryCode: 'FW', cycleCode: demoPlan, title, formCode: 'WYB01', entered: [],
+  })),
+])
+
+/** The form in which an asset was entered. */
+export const assetFormOf = ({ parentCode }: SupervisedItem) => assetFormCode(parentCode)

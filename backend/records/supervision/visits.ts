@@ -1,0 +1,83 @@
+import type { FormItemData } from '@/common/api/supervision'
+import { collection } from '../../collection'
+import { demoFile } from '../../files'
+import { day, now } from '../../time'
+import type { FormDimension } from './forms'
+import { type SupervisedItem, supervisedItems } from './items'
+import { dimensionsOf } from './places'
+
+/** An answer; 4: it was put right and has to be looked at again. */
+export type StoredAnswer = Omit<FormItemData, 'status'> & { status?: number }
+
+/** What an inspector has entered in one go. */
+export interface SupervisionVisit {
+  batchCode: string
+  itemCode: string
+  cycleCode: string
+  operName: string
+  time: string
+  /** By the codes of the dimensions. */
+  answers: Record<string, StoredAnswer[]>
+}
+
+const photo = (name: string) => JSON.stringify([{ size: 18400, title: '现场照片.svg', url: demoFile(name) }])
+const row = (cells: Record<string, string>) => Object.keys(cells).map((formItemCode) => ({ formItemCode, fieldValue: cells[formItemCode], status: 2 }))
+
+/** What is found in order, and what isn't. */
+const samples: Record<string, [good: string, bad: string]> = {
+  GK01: [day(-6).slice(0, 10), day(-6).slice(0, 10)], GK02: ['南立面 1 至 12 层', '17 层东侧窗角'], GK03: ['1', '2'], GK04: ['["1","2"]', '["1","2","4"]'], GK05: ['4.5', '3'],
+  MC01: ['good', 'crack'], MC02: ['', '2.5'], MC03: ['面层平整，未见渗水痕迹。', '17 层东侧窗角斜向开裂，雨后内墙有水迹；敲击空鼓约 0.4 平方米。'], MC04: ['', photo('demo-wall-3.svg')],
+  KG01: ['', JSON.stringify([row({ KG11: '17 层东侧窗角', KG12: '0.4', KG13: '1', KG14: photo('demo-wall-4.svg') })])],
+  WG01: ['1', '3'], WG02: ['1', '1'], WG03: ['', photo('demo-lift-panel.svg')], YX01: ['1', '2'], YX02: ['', '启动时有异响，已报修。'],
+  ZM01: ['0', '4'], ZM02: ['', '3幢东侧两盏不亮，中心花园两盏闪烁。'],
+  ZX01: ['1', '1'], ZX02: ['', '["2"]'], ZX03: ['6', '3'], HJ01: ['clean', 'blocked'], HJ02: ['', photo('demo-wall-2.svg')], WX02: ['4.5', '3'], WX03: ['', '西侧楼道堆放自行车。'],
+}
+/** Where something is found, it is found here. */
+const faults = ['MC01', 'WG01', 'YX01', 'ZM01', 'ZX02', 'ZX03', 'HJ01']
+
+function answersOf(dimension: FormDimension, status: number): StoredAnswer[] {
+  return dimension.items.flatMap(({ code }) => {
+    const fieldValue = samples[code]?.[status === 2 ? 0 : 1]
+    return fieldValue ? [{ formItemCode: code, fieldValue, status: faults.includes(code) ? status : 2 }] : []
+  })
+}
+
+const inspectors = ['沈嘉宁', '周启航', '欧阳静怡']
+
+/** Every fourth asset or point hasn't been visited; the others stand well, badly, or wait for another look. */
+function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
+  const states = [[], [2], [2, 3], [3, 4]][index % 4]!
+  return states.map((status, place) => {
+    const filled = dimensionsOf(item).filter(({ code }) => !['ZG', 'TZ'].includes(code))
+    return {
+      batchCode: `PC${item.code}${place + 1}`, itemCode: item.code, cycleCode: item.cycleCode,
+      operName: inspectors[(index + place) % inspectors.length]!,
+      time: day(-30 / (place + 1) + (index % 3), '10:20'),
+      answers: Object.fromEntries(filled.map((dimension) => [dimension.code, answersOf(dimension, status)])),
+    }
+  })
+}
+
+export const supervisionVisits = collection<SupervisionVisit>(() => supervisedItems.filter(({ formCode }) => formCode).flatMap(visitsOf))
+
+let lastBatch = 0
+
+export function beginVisit({ code, cycleCode }: SupervisedItem, operName: string): SupervisionVisit {
+  const visit = { batchCode: `PC${Date.now()}${++lastBatch}`, itemCode: code, cycleCode, operName, time: now(), answers: {} }
+  supervisionVisits.push(visit)
+  return visit
+}
+
+/** The last answers of a dimension, if it was ever filled in. */
+export const latestAnswers = (item: SupervisedItem, dimensionCode: string): StoredAnswer[] | undefined =>
+  supervisionVisits.filter((visit) => visit.itemCode === item.code && visit.cycleCode === item.cycleCode && visit.answers[dimensionCode])
+    .sort((one, other) => one.time.localeCompare(other.time)).pop()?.answers[dimensionCode]
+
+/** A dimension that the form hid was emptied. */
+export const isEmptied = (answers: StoredAnswer[]) => answers.length > 0 && answers.every(({ fieldValue, status }) => ['', '[]'].includes(fieldValue) && status !== 3)
+
+/** How a dimension stands: 2 in order, 3 to be put right, 4 to be looked at again; undefined: not checked. */
+export function dimensionStatus(item: SupervisedItem, dimensionCode: string): number | undefined {
+  const answers = latestAnswers(item, dimensionCode)
+  return answers && [3, 4].find((status) => answers.some((answer) => answer.status === status)) || (answers && 2)
+}

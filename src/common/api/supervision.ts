@@ -1,0 +1,441 @@
+// Supervision: what is supervised, the forms that are filled in there, what was found, and reports on it.
+// Assets stand in groups, and those in categories. Property supervision has points in place of assets; its calls name
+// the plan that they belong to as `cycleCode`.
+import { requestClient } from '@/common/utils/request'
+import type { formItemStatusNormal, formItemStatusRectify } from './supervisionCodes'
+
+type Code = string | number
+
+// --- What is supervised
+
+export const supervisionCategoryTreePath = '/eval/supervision/category/tree'
+export const supervisionItemListPath = '/eval/supervision/item/list'
+export const supervisionItemProcessPath = '/eval/supervision/item/process'
+export const supervisionItemDelPath = '/eval/supervision/item/del'
+export const supervisionItemFormsListPath = '/eval/supervision/item/forms/list'
+
+export interface SupervisionCategory {
+  code: string
+  categoryTitle?: string
+  /** In place of an empty title. */
+  fullPath?: string
+}
+
+/** An asset group, an asset or a point. */
+export interface SupervisionItem {
+  code: string
+  title: string
+  categoryCode?: string
+  /** The form that supervises it; none: it can't be filled in yet. */
+  formCode?: string
+  /** In place of `formCode`. */
+  supervisionFormCode?: string
+  supervisionForm?: { code?: string } | null
+  description?: string
+  notResultNum?: number
+  normallyNum?: number
+  needRectifyNum?: number
+  recheckNum?: number
+  lastSupervisionTime?: string
+}
+
+export interface SupervisionStatusFilter {
+  /** Goes back in `statusList`. */
+  statusValue: Code
+  statusName: string
+  count?: number
+}
+
+export interface SupervisionItemQuery {
+  projectCode: string
+  /** The asset group; empty: what stands at the top. */
+  parentCode: string
+  /** Empty: all. */
+  categoryCode: string
+  statusList: Code[]
+  /** Part of the name. */
+  title: string
+  cycleCode: string
+}
+
+export interface SupervisionProgress {
+  totalCount?: number
+  unhandledCount?: number
+  needRectifyCount?: number
+  recheckCount?: number
+}
+
+/** A form to choose. */
+export interface SupervisionFormEntry {
+  code?: string
+  title?: string
+  /** In place of `code`. */
+  value?: string
+  id?: string
+  /** In place of `title`. */
+  label?: string
+  name?: string
+}
+
+export const fetchSupervisionCategoryTree = (body: { projectCode: string; timeCycleCode: string; level: 1; type: 2 }) =>
+  requestClient.post<SupervisionCategory[] | null>(supervisionCategoryTreePath, body)
+/** All at once: there are no pages. */
+export const listSupervisionItems = (body: SupervisionItemQuery) =>
+  requestClient.post<{ itemList?: SupervisionItem[] | null; statusList?: SupervisionStatusFilter[] | null }>(supervisionItemListPath, body)
+export const getSupervisionItemProcess = (query: { itemCode: string; cycleCode?: string }) =>
+  requestClient.get<SupervisionProgress | null>(supervisionItemProcessPath, query)
+export const deleteSupervisionItem = (itemCode: string) => requestClient.post(supervisionItemDelPath, { itemCode })
+/** `formType`: 1 those that supervise an asset, 2 those that describe one. `itemCode` is the asset group's. */
+export const listSupervisionItemForms = (query: { formType: 1 | 2; itemCode: string }) =>
+  requestClient.get<SupervisionFormEntry[] | null>(supervisionItemFormsListPath, query)
+
+// --- Forms
+
+export const supervisionFormTicketPath = '/eval/supervision/form/ticket'
+export const supervisionFormLogicListPath = '/eval/supervision/form/logic/list'
+export const supervisionFormSubmitPath = '/eval/supervision/form/submit'
+export const supervisionItemFormSubmitPath = '/eval/supervision/item/form/submit'
+
+/** The first of these that says something tells how a record stands. Codes: 0 and 1 not checked, 2 in order, 3 to be put right, 4 to be checked again. */
+export interface StatusMembers {
+  status?: Code | null
+  statusKey?: Code | null
+  statusValue?: Code | null
+  resultStatus?: Code | null
+  checkStatus?: Code | null
+}
+
+/** What a sound state looks like. */
+export interface SupervisionStandard {
+  summary?: string | null
+  detail?: string | null
+  coverImage?: string | null
+  images?: (string | { url?: string; path?: string })[] | null
+  /** The option or item that it belongs to. */
+  relateCode?: Code
+  relateTitle?: string | null
+}
+
+export interface RectifyCondition {
+  /** "<", ">", "<=", ">=" or "=="; none means "<". */
+  op?: string | null
+  value?: Code | null
+}
+
+/** Which answers call for something to be put right. */
+export interface SupervisionRectifyConfig {
+  /** 1 none, 2 the inspector says so, 3 by these rules. */
+  judgeType?: Code | null
+  autoOptionValue?: unknown
+  autoOptionValues?: unknown
+  conditionGroups?: { conditions?: (RectifyCondition | null)[] | null }[] | null
+  /** Some of the above, which then count before those beside it. */
+  config?: Omit<SupervisionRectifyConfig, 'config'> | null
+}
+
+/** Servers leave out what they like and send numbers as texts. */
+export interface SupervisionItemOptions {
+  required?: unknown
+  disabled?: unknown
+  placeholder?: string | null
+  unit?: string | null
+  multiple?: unknown
+  maxChoose?: Code | null
+  maxCount?: Code | null
+  /** In bytes. */
+  maxSize?: Code | null
+  /** Endings of files. */
+  accept?: unknown
+  minRows?: Code | null
+  allowAdd?: unknown
+  allowDelete?: unknown
+  format?: string | null
+  showDate?: unknown
+  showTime?: unknown
+  min?: Code | null
+  max?: Code | null
+  step?: Code | null
+  precision?: Code | null
+  allowHalf?: unknown
+  /** A second code, which stored values may name. */
+  key?: Code | null
+  /** More than 1: the options stand side by side. */
+  rowNum?: Code | null
+  options?: unknown
+  [other: string]: unknown
+}
+
+export interface SupervisionFormItem extends StatusMembers {
+  code?: Code
+  title?: string | null
+  /** "input", "textarea", "number", "radio", "checkbox", "select", "en-select", "datetime", "rate", "image", "file" or "detail". */
+  type?: string | null
+  sortOrder?: Code | null
+  options?: SupervisionItemOptions | null
+  /** What is stored; where it is missing, `fieldValue` is. */
+  value?: unknown
+  fieldValue?: unknown
+  /** What was found the last time. */
+  latestCheckRecord?: (StatusMembers & { fieldValue?: unknown }) | null
+  standardConfig?: unknown
+  rectifyConfig?: SupervisionRectifyConfig | null
+  /** The columns of a table. */
+  children?: SupervisionFormItem[] | null
+  dimensionCode?: string
+}
+
+export interface SupervisionDimension extends StatusMembers {
+  dimensionCode?: Code
+  code?: Code
+  dimensionTitle?: string | null
+  title?: string | null
+  name?: string | null
+  showTitle?: unknown
+  sortOrder?: Code | null
+  formItemList?: SupervisionFormItem[] | null
+}
+
+export interface SupervisionFormTicket {
+  code?: string
+  dimensionFormItemList?: SupervisionDimension[] | null
+  /** By the code of a dimension. */
+  relateStandardList?: Record<string, SupervisionStandard[] | null> | null
+}
+
+export interface FormLogicExpression {
+  relateCode?: Code
+  condition?: string | null
+  valueList?: Code[] | null
+}
+
+export interface FormLogicGroup {
+  condition?: string | null
+  logicExpression?: FormLogicExpression[] | null
+  logicExpressionGroup?: FormLogicGroup[] | null
+}
+
+/** Shows or hides a dimension or an item; `supervisionCodes` tells the codes. */
+export interface FormLogicRule {
+  targetType?: Code
+  targetAction?: string
+  targetCode?: Code
+  /** Only the first one counts. */
+  logicExpressionGroupList?: FormLogicGroup[] | null
+}
+
+export interface FormItemData {
+  formItemCode: string
+  fieldValue: string
+  status?: typeof formItemStatusNormal | typeof formItemStatusRectify
+}
+
+export interface DimensionFormData {
+  dimensionCode: string
+  formItemDataList: FormItemData[]
+}
+
+/** One dimension of a visit. */
+export interface SupervisionFormSubmit extends DimensionFormData {
+  itemCode: string
+  projectCode: string
+  formCode: string
+  cycleCode: ''
+  /** The visit, once an answer has named it. */
+  batchCode?: string
+}
+
+/** A whole form at once. */
+export interface SupervisionItemFormSubmit {
+  projectCode: string
+  formCode: string
+  cycleCode: string
+  dimensionFormDataList: DimensionFormData[]
+  /** Left out for a new asset. */
+  itemCode?: string
+  /** The form that supervises the asset. */
+  supervisionFormCode?: string
+}
+
+/** `type`: 1 the form that supervises an asset or point, 2 the one that describes an asset (`itemCode` is its group's then). */
+export const fetchSupervisionFormTicket = (body: { projectCode: string; type: 1 | 2; itemCode: string; cycleCode: string; formCode: string }) =>
+  requestClient.post<SupervisionFormTicket | null>(supervisionFormTicketPath, body)
+export const listSupervisionFormLogic = (formCode: string) =>
+  requestClient.get<FormLogicRule[] | null>(supervisionFormLogicListPath, { formCode })
+/** Answers the code of the visit: alone or in a record. */
+export const submitSupervisionForm = (body: SupervisionFormSubmit) =>
+  requestClient.post<{ batchCode?: Code | null } | Code | null>(supervisionFormSubmitPath, body)
+export const submitSupervisionItemForm = (body: SupervisionItemFormSubmit) => requestClient.post(supervisionItemFormSubmitPath, body)
+
+// --- What was found
+
+export const supervisionItemResultsPath = '/eval/supervision/item/results'
+export const supervisionDimensionResultListPath = '/eval/supervision/dimension/result/list'
+export const supervisionDimensionDetailPath = '/eval/supervision/dimension/detail'
+export const supervisionRecordsPath = '/eval/supervision/records'
+export const supervisionDetailDatePath = '/eval/supervision/detail/date'
+
+/** The stored value of an item. */
+export interface FormItemResult {
+  formItemCode: string
+  formItemTitle?: string
+  formItemType?: string
+  /** In place of `formItemType`. */
+  type?: string
+  fieldValueParsed?: unknown
+  fieldValue?: unknown
+  /** In the server's own words. */
+  fieldValueDisplay?: unknown
+  status?: Code | Code[]
+  statusList?: Code[]
+  statusArray?: Code[]
+  statusText?: string
+  statusTextList?: string[]
+  statusTextArray?: string[]
+  options?: SupervisionItemOptions | null
+  /** The rows of a table, each a list of values. */
+  children?: FormItemResult[][] | SupervisionFormItem[] | null
+  sortOrder?: number
+  lastUpdateTime?: string
+  /** Of a record's detail. */
+  resultCode?: string
+}
+
+/** Lists may come as JSON text, and under other names: a reader takes what it finds. */
+export interface SupervisionAssetResult {
+  /** Of the form that describes the asset. */
+  formCode?: string
+  code?: string
+  supervisionFormCode?: string
+  formResultList?: { formItemResults?: FormItemResult[] }[] | string | null
+  dimensionFormDataList?: { dimensionCode?: string; formItemDataList?: FormItemResult[] }[] | string | null
+  [other: string]: unknown
+}
+
+export interface SupervisionDimensionResult {
+  dimensionCode: string
+  dimensionTitle: string
+  sortOrder?: number
+  /** It has been filled in. */
+  isSupervision?: boolean
+  fieldValueDisplay?: string
+  totalStatus?: (Code | { status?: Code; value?: Code; code?: Code; id?: Code })[]
+}
+
+export interface SupervisionDimensionDetail {
+  dimensionCode: string
+  dimensionTitle: string
+  totalStatus?: Code[]
+  totalStatusText?: string[]
+  formItemResults: FormItemResult[]
+  lastUpdateTime?: string
+}
+
+/** One visit. */
+export interface SupervisionRecord {
+  date: string
+  weekDay?: string
+  batchCode: string
+  operNameList?: string[]
+  dimensionRecords?: { sort?: number; dimensionTitle: string; statusList?: Code[]; statusTextList?: string[] }[]
+}
+
+export interface SupervisionRecordDetail {
+  supervisionDate: string
+  operNameList?: string[]
+  dimensionDetails?: {
+    dimensionCode: string
+    dimensionTitle: string
+    sort?: number
+    statusList?: Code[]
+    statusTextList?: string[]
+    lastUpdateTime?: string
+    formItemResults?: FormItemResult[]
+  }[]
+}
+
+/** What was entered for an asset in the form that describes it. */
+export const getSupervisionItemResults = (itemCode: string) =>
+  requestClient.get<SupervisionAssetResult | null>(supervisionItemResultsPath, { itemCode, type: 2 })
+export const listSupervisionDimensionResults = (body: { itemCode: string; cycleCode?: string }) =>
+  requestClient.post<SupervisionDimensionResult[] | null>(supervisionDimensionResultListPath, body)
+export const getSupervisionDimensionDetail = (dimensionCode: string) =>
+  requestClient.get<SupervisionDimensionDetail | null>(supervisionDimensionDetailPath, { dimensionCode })
+export const listSupervisionRecords = (body: { itemCode: string; cycleCode?: string }) =>
+  requestClient.post<SupervisionRecord[] | null>(supervisionRecordsPath, body)
+export const getSupervisionDetailByDate = (query: { itemCode: string; batchCode: string }) =>
+  requestClient.get<SupervisionRecordDetail | null>(supervisionDetailDatePath, query)
+
+// --- Reports
+
+export const supervisionReportPagePath = '/eval/supervision/report/page'
+export const supervisionReportFormGetPath = '/eval/supervision/report/form/get'
+export const supervisionReportCreatePath = '/eval/supervision/report/create'
+export const supervisionReportContentPath = '/eval/supervision/report/content'
+export const supervisionReportEditPath = '/eval/supervision/report/edit'
+export const supervisionReportDeletePath = '/eval/supervision/report/delete'
+
+/** A field of a report; `formCode` is its own code. */
+export interface SupervisionReportItem extends Omit<SupervisionFormItem, 'children'> {
+  formCode?: Code
+  children?: SupervisionReportItem[] | null
+}
+
+export interface SupervisionReportDimension {
+  dimensionCode: string
+  dimensionTitle?: string
+  showTitle?: boolean
+  sortOrder?: number
+  reportCode?: string
+  formItemList?: SupervisionReportItem[] | null
+}
+
+/** The dimensions alone, or a record that holds them. */
+export type SupervisionReportForm = SupervisionReportDimension[] | { reportCode?: string; dimensionList?: SupervisionReportDimension[] | null }
+
+export interface SupervisionReport {
+  code: string
+  projectCode?: string
+  title?: string
+  /** 1 of a day, 3 of a month. */
+  reportType?: number
+  reportTypeName?: string
+  startTime?: string
+  endTime?: string
+  createDate?: string
+  createUserName?: string
+  /** Of the last change. */
+  doneDate?: string
+  dimensionList?: { code: string; title?: string; showTitle?: boolean; sortOrder?: number; resultItemList?: FormItemResult[] }[]
+  /** In place of the dimensions, in old reports. */
+  resultList?: (FormItemResult & { dimensionCode?: string })[]
+}
+
+export interface SupervisionReportSubmit {
+  projectCode: string
+  reportCode: string
+  startDate: string
+  endDate: string
+  dimensionResultList: DimensionFormData[]
+}
+
+export interface SupervisionReportQuery {
+  projectCode: string
+  reportType: number
+  keyword: ''
+  pageNo: number
+  pageSize: 30
+  startNum: number
+}
+
+/** The list alone, or a record that holds it. */
+export type SupervisionReportPage = SupervisionReport[] | { data?: SupervisionReport[]; pageNo?: number; totalPage?: number }
+
+export const listSupervisionReports = (body: SupervisionReportQuery) => requestClient.post<SupervisionReportPage | null>(supervisionReportPagePath, body)
+export const getSupervisionReportForm = (query: { projectCode: string; type: number }) =>
+  requestClient.get<SupervisionReportForm | null>(supervisionReportFormGetPath, query)
+export const createSupervisionReport = (body: SupervisionReportSubmit) => requestClient.post(supervisionReportCreatePath, body)
+export const getSupervisionReportContent = (reportCode: string) =>
+  requestClient.get<SupervisionReport | null>(supervisionReportContentPath, { reportCode })
+export const editSupervisionReport = (body: Pick<SupervisionReportSubmit, 'reportCode' | 'dimensionResultList'>) =>
+  requestClient.post(supervisionReportEditPath, body)
+export const deleteSupervisionReport = (code: string) => requestClient.get(supervisionReportDeletePath, { code })

@@ -1,0 +1,34 @@
+// Codes in which the server speaks of supervision forms.
+
+/** How an item stands when it is sent. */
+export const formItemStatusNormal = 2
+export const formItemStatusRectify = 3
+
+// --- Display logic: rules that show or hide parts of a form
+
+/** What a rule acts on. */
+export const logicTargetDimension = 1
+export const logicTargetItem = 2
+
+export const logicActionShow = 'SHOW'
+export const logicActionHide = 'HIDE'
+
+/** How the tests of a group are joined; capital letters mean the same, here and in the operators. */
+export const logicConditionAnd = 'and'
+export const logicConditionOr = 'or'
+
+export const logicOpEmpty = 'IS_EMPTY'
+export const logicOpNotEmpty = 'NOT_EMPTY'
+export const logicOpEqual = 'EQUAL'
+export const logicOpNotEqual = 'NOT_EQUAL'
+export const logicOpContains = 'CONTAINS'
+export const logicOpNotContains = 'NOT_CONTAINS'
+export const logicOpGreater = 'GREATER'
+export const logicOpLess = 'LESS'
+export const logicOpGreaterEqual = 'GREATER_EQUAL'
+export const logicOpLessEqual = 'LESS_EQUAL'
+
+export const logicComparisonOps = [logicOpGreater, logicOpLess, logicOpGreaterEqual, logicOpLessEqual]
+export const logicOperators = [
+  logicOpEmpty, logicOpNotEmpty, logicOpEqual, logicOpNotEqual, logicOpContains, logicOpNotContains, ...logicComparisonOps,
+]

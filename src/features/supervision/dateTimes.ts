@@ -1,0 +1,19 @@
+import dayjs from 'dayjs'
+import type { SupervisionItemOptions } from '@/common/api/supervision'
+import type { TimeFormat } from '@/components/date-time-picker/timeWheels'
+
+export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
+
+/** The wheels for a field: those parts of a time that its format names. */
+export function wheelsFor(options: SupervisionItemOptions): TimeFormat {
+  const format = getDateFormat(options)
+  let [hasDate, hasTime] = [/[YMD]/.test(format), /[Hms]/.test(format)]
+  if (!hasDate && !hasTime) [hasDate, hasTime] = [options.showDate !== false || options.showTime === false, options.showTime !== false || options.showDate === false]
+  if (!hasDate) return 'HH:mm'
+  if (!hasTime) return 'YYYY-MM-DD'
+  return format.includes('s') ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD HH:mm'
+}
+
+/** A chosen time as the field stores it; a time of day stays as it is. */
+export const formatDatetime = (time: string, options: SupervisionItemOptions) =>
+  (/^\d+:/.test(time) ? time : getDateFormat(options).replace(/YYYY|MM|DD|HH|mm|ss/g, (part) => dayjs(time).format(part)))

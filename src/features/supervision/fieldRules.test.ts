@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import type { SupervisionItemOptions } from '@/common/api/supervision'
+import { fileEndingsOf, trimUploadList } from './attachments'
+import { formatDatetime, wheelsFor } from './dateTimes'
+import { formatNumberInput, normalizeNumberValue } from './numbers'
+
+test.each<[typed: string, options: SupervisionItemOptions, kept: string]>([
+  ['a-1-2', {}, '-12'],
+  ['-12.345', { min: 0, precision: 2 }, '12.34'],
+  ['-5', { min: null }, '-5'],
+  ['1.2.3', {}, '1.23'],
+  ['5.7', { precision: 0 }, '5'],
+  ['5.7', { precision: null }, '5'],
+  ['5.7', { precision: '1' }, '5.7'],
+])('of %s with %j a field keeps %s', (typed, options, kept) => expect(formatNumberInput(typed, options)).toBe(kept))
+
+test.each<[typed: string, options: SupervisionItemOptions, stored: string]>([
+  ['1.26', { min: 0, step: 0.5 }, '1.5'],
+  ['1.26', { min: 0, step: 0.5, precision: 2 }, '1.50'],
+  ['8', { min: 1, max: 10, step: 3 }, '7'],
+  ['8', { min: null, max: '' }, '8'],
+  ['8', { min: '10' }, '10'],
+  ['12', { max: 9, precision: 1 }, '9.0'],
+  ['-0.001', { precision: 2 }, '0.00'],
+  ['007', {}, '7'],
+  ['-', {}, ''],
+  ['', { min: 3 }, ''],
+])('%s with %j is stored as %s', (typed, options, stored) => expect(normalizeNumberValue(typed, options)).toBe(stored))
+
+test.each<[options: SupervisionItemOptions, wheels: string, stored: string]>([
+  [{}, 'YYYY-MM-DD HH:mm', '2024-03-05 09:07'],
+  [{ format: ' YYYY年MM月DD日 ' }, 'YYYY-MM-DD', '2024年03月05日'],
+  [{ format: 'YYYY/MM/DD HH:mm:ss' }, 'YYYY-MM-DD HH:mm:ss', '2024/03/05 09:07:02'],
+  [{ format: 'HH:mm' }, 'HH:mm', '09:07'],
+  [{ format: '-', showTime: false }, 'YYYY-MM-DD', '-'],
+  [{ format: '-', showDate: false }, 'HH:mm', '09:07'],
+])('%j has the wheels %s and stores %s', (options, wheels, stored) => {
+  expect(wheelsFor(options)).toBe(wheels)
+  expect(formatDatetime(wheels === 'HH:mm' ? '09:07' : '2024-03-05 09:07:02', options)).toBe(stored)
+})
+
+test('new photos push out the oldest', () => {
+  expect(trimUploadList([1, 2, 3, 4], [5, 6, 7], 5)).toEqual({ keepExisting: [3, 4], keepNew: [5, 6, 7] })
+  expect(trimUploadList([1], [2, 3, 4], 2)).toEqual({ keepExisting: [], keepNew: [3, 4] })
+  expect(trimUploadList([1], [2, 3], 0)).toEqual({ keepExisting: [1], keepNew: [2, 3] })
+})
+
+test('endings are compared as people mean them', () => expect(fileEndingsOf({ accept: [' PDF', '.Docx', ''] })).toEqual(['pdf', 'docx']))

@@ -1,0 +1,79 @@
+import type { FormItemData } from '@/common/api/supervision'
+import { formItemStatusNormal, formItemStatusRectify } from '@/common/api/supervisionCodes'
+import { writeAttachments } from './attachments'
+import { emptyLogicFieldValue, isLogicVisible, type LogicVisibility } from './formLogic'
+import type { Attachment, DetailRow, FieldValue, FormValues, SupervisionFormField } from './formModel'
+import type { FormProfile } from './formProfiles'
+import { isFieldNeedRectify } from './rectification'
+import type { StatusWord } from './statusWords'
+import { flatten, listOf, textOf } from './storedText'
+
+/** Whether something is to be put right, as the inspector has switched it in this visit. */
+export interface RectifySwitch {
+  isOn: boolean
+  /** It was on for a while: the server is told of it, also without an answer. */
+  wasOn: boolean
+}
+
+/** What a form holds at a moment. */
+export interface FilledForm {
+  values: FormValues
+  switches: Record<string, RectifySwitch | undefined>
+  visibility: LogicVisibility
+}
+
+export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue | undefined): boolean {
+  if (field.type === 'detail') return !listOf<DetailRow>(value).some((row) => field.children.some((column) => !isFieldEmptyValue(column, row[column.id])))
+  if (field.type === 'upload') return !listOf<Attachment>(value).some(({ url }) => url)
+  if (field.type === 'rate') return !(Number(value) > 0)
+  return Array.isArray(value) ? !value.length : !textOf(value).trim()
+}
+
+/** What is said of the first required value that is missing. Columns are asked for in every row, also of a table that isn't required. */
+export function missingValue(fields: SupervisionFormField[], values: FormValues, { missingName }: FormProfile): string | undefined {
+  for (const field of fields) {
+    const rows = field.type === 'detail' ? listOf<DetailRow>(values[field.id]) : []
+    const column = rows.map((row) => field.children.find((other) => other.required && isFieldEmptyValue(other, row[other.id]))).find(Boolean)
+    if (column) return `${missingName(column, field)}必填`
+    if (field.required && isFieldEmptyValue(field, values[field.id])) return `${missingName(field)}必填`
+  }
+}
+
+const statusOf = (needsRectify: boolean) => (needsRectify ? formItemStatusRectify : formItemStatusNormal)
+
+/** The value as it is sent; undefined: there is none. */
+export function serializeFieldValue(field: SupervisionFormField, value: FieldValue | undefined, profile: FormProfile): string | undefined {
+  if (isFieldEmptyValue(field, value)) return undefined
+  if (field.type === 'upload') return writeAttachments(value as Attachment[])
+  if (field.type !== 'detail') return Array.isArray(value) ? JSON.stringify(value) : textOf(value).trim()
+  const rows = (value as DetailRow[]).map((row) => flatten(field.children.map((column): FormItemData[] => {
+    const fieldValue = serializeFieldValue(column, row[column.id], profile)
+    const status = statusOf(isFieldNeedRectify(column, row[column.id], false, profile))
+    return fieldValue === undefined ? [] : [{ formItemCode: column.id, fieldValue, status }]
+  })))
+  return JSON.stringify(rows.filter((cells) => cells.length))
+}
+
+export const needsRectify = (field: SupervisionFormField, { values, switches }: Pick<FilledForm, 'values' | 'switches'>, profile: FormProfile) =>
+  isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsRectified, profile)
+
+/**
+ * What is sent for these fields. A hidden one is emptied on the server, whatever it holds here; of those without an answer
+ * only the ones that the inspector has found something at are sent.
+ */
+export function buildFormItemDataList(fields: SupervisionFormField[], form: FilledForm, profile: FormProfile): FormItemData[] {
+  return flatten(fields.map((field): FormItemData[] => {
+    const isVisible = isLogicVisible(form.visibility.visibleItemMap, field.id)
+    const empty = emptyLogicFieldValue(field.meta)
+    const fieldValue = isVisible ? serializeFieldValue(field, form.values[field.id], profile) ?? (form.switches[field.id]?.wasOn ? empty : undefined) : empty
+    if (fieldValue === undefined) return []
+    return [{ formItemCode: field.id, fieldValue, ...(profile.judges && { status: statusOf(isVisible && needsRectify(field, form, profile)) }) }]
+  }))
+}
+
+/** How a dimension stands while it is filled in, by what is shown of it. */
+export function computeDimensionRuntimeStatus(fields: SupervisionFormField[], form: Pick<FilledForm, 'values' | 'switches'>, profile: FormProfile): StatusWord {
+  const isEmpty = (field: SupervisionFormField) => isFieldEmptyValue(field, form.values[field.id])
+  if (fields.every(isEmpty) || fields.some((field) => field.required && isEmpty(field))) return 'pending'
+  return fields.some((field) => needsRectify(field, form, profile)) ? 'rectify' : 'normal'
+}

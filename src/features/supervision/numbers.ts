@@ -1,0 +1,35 @@
+import type { SupervisionItemOptions } from '@/common/api/supervision'
+import { limitOf, settingOf, textOf } from './storedText'
+
+/** Digits after the point; undefined: any number of them. */
+const digitsOf = ({ precision }: SupervisionItemOptions) => {
+  const digits = settingOf(precision)
+  return digits !== undefined && digits >= 0 ? digits : undefined
+}
+
+/** What a number field shows of what was typed. */
+export function formatNumberInput(typed: unknown, options: SupervisionItemOptions): string {
+  let text = textOf(typed).replace(/[^\d.-]/g, '').replace(/(?!^)-/g, '')
+  if ((limitOf(options.min) ?? -1) >= 0) text = text.replace('-', '')
+  const [whole = '', ...rest] = text.split('.')
+  const digits = digitsOf(options)
+  return rest.length && digits !== 0 ? `${whole}.${rest.join('').slice(0, digits)}` : whole
+}
+
+/** The number as it is stored: within its limits, on its steps, with its digits. */
+export function normalizeNumberValue(value: unknown, options: SupervisionItemOptions): string {
+  const text = textOf(value).trim()
+  const typed = Number(text)
+  if (!text || Number.isNaN(typed)) return ''
+  const [min, max, step, digits] = [limitOf(options.min), limitOf(options.max), settingOf(options.step), digitsOf(options)]
+  const limited = (number: number) => Math.min(Math.max(number, min ?? -Infinity), max ?? Infinity)
+
+  let number = limited(typed)
+  if (step && step > 0) {
+    const scale = 10 ** (digits ?? textOf(options.step).trim().split('.')[1]?.length ?? 0)
+    const [from, by, to] = [min ?? 0, step, number].map((part) => Math.round(part * scale)) as [number, number, number]
+    if (by > 0) number = limited((from + Math.round((to - from) / by) * by) / scale)
+  }
+  // Nothing reads "-0".
+  return digits === undefined ? String(number || 0) : number.toFixed(digits).replace(/^-(?=[0.]*$)/, '')
+}

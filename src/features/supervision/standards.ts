@@ -1,0 +1,116 @@
+import type { SupervisionFormItem, SupervisionStandard } from '@/common/api/supervision'
+import type { FieldValue, Standard, SupervisionFormField, SupervisionOption } from './formModel'
+import type { FormProfile } from './formProfiles'
+import { flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
+
+// Standards tell an inspector what a sound state looks like. They come with an item, for itself or for its options, or
+// in a list for the whole dimension that names what each belongs to.
+
+/** One standard, or several by the names of what they belong to. */
+type StandardConfig = Members
+
+const isStandardObject = (value: unknown): value is SupervisionStandard =>
+  isRecord(value) && ('summary' in value || 'detail' in value || 'coverImage' in value || listOf(value.images).length > 0)
+
+export function normalizeStandard(value: unknown): Standard | undefined {
+  if (!isStandardObject(value)) return undefined
+  const images = listOf(value.images).map((image) => textOf(isRecord(image) ? image.url || image.path : image)).filter(Boolean)
+  const coverImage = textOf(value.coverImage)
+  return {
+    ...value, coverImage, summary: textOf(value.summary), detail: textOf(value.detail),
+    images: coverImage && !images.includes(coverImage) ? [coverImage, ...images] : images,
+  }
+}
+
+/** Under which names an item's part of the settings may lie, the likeliest first. */
+function getStandardConfigKeyCandidates(item: SupervisionFormItem): string[] {
+  const options: Members = item.options ?? {}
+  const own = { ...item } as Members
+  const named = [
+    ...['key', 'formKey', 'fieldKey', 'fieldCode', 'label', 'name'].map((name) => options[name]),
+    ...['formKey', 'key', 'fieldKey', 'fieldCode', 'name', 'code', 'id'].map((name) => own[name]),
+    ...Object.values(options),
+    ...Object.values(own),
+  ]
+  return [...new Set(named.filter((name) => typeof name !== 'object').map((name) => textOf(name).trim()))].filter(Boolean)
+}
+
+/** The part of an item's settings that is about itself. */
+export function extractItemStandardConfig(item: SupervisionFormItem, isPictureChoice: boolean, { jsonStarts }: FormProfile): StandardConfig | undefined {
+  const config = tryParseJsonString(item.standardConfig, jsonStarts)
+  if (!isRecord(config)) return undefined
+  if (isStandardObject(config)) return config as StandardConfig
+  const keys = Object.keys(config)
+  const found = getStandardConfigKeyCandidates(item).find((name) => name in config)
+  const part = found === undefined ? undefined : config[found]
+  const only = keys.length === 1 ? config[keys[0]!] : undefined
+  const chosen = isPictureChoice ? (isRecord(part) && !isStandardObject(part) ? part : only ?? config) : found === undefined ? only : part
+  return isRecord(chosen) ? chosen : undefined
+}
+
+/** The standard that lies under a name, or one level below. */
+function resolveStandardFromConfig(config: StandardConfig | undefined, key: string): SupervisionStandard | undefined {
+  if (isStandardObject(config)) return config
+  if (!config || !key) return undefined
+  return [config, ...Object.values(config).filter(isRecord)].map((level) => level[key]).find(isStandardObject)
+}
+
+const noPicture = '/static/images/icon/empty/no-data.png'
+
+/** Gives each option what its standard shows of it. */
+export const applyStandardConfigToOptions = (options: SupervisionOption[], config: StandardConfig | undefined, isPictureChoice: boolean, { describesItems }: FormProfile) =>
+  options.map((option): SupervisionOption => {
+    const standard = normalizeStandard(resolveStandardFromConfig(config, option.value))
+    const placeholder = isPictureChoice && (standard || describesItems) ? noPicture : ''
+    return { ...option, standard, image: standard?.coverImage || option.image || placeholder, desc: standard?.summary || option.desc }
+  })
+
+/** The standard of an item as a whole. */
+export const standardOfItem = (config: StandardConfig | undefined, value: FieldValue, id: string) =>
+  normalizeStandard(resolveStandardFromConfig(config, typeof value === 'object' ? '' : textOf(value)) ?? resolveStandardFromConfig(config, id))
+
+// --- What a tap opens
+
+export interface ShownStandards {
+  list: Standard[]
+  start: number
+}
+
+type Related = Standard[]
+
+/** The standards that a form lists for a dimension. */
+export const getRelateStandardList = (lists: unknown, dimensionCode: string): Related =>
+  listOf(isRecord(lists) ? lists[dimensionCode.trim()] : undefined).map(normalizeStandard).filter((standard) => standard !== undefined)
+
+const belongsTo = ({ relateCode }: Standard, code: string) => textOf(relateCode) === code
+
+/** Those of a field's options, in the order of the options. */
+const ofOptions = ({ options }: SupervisionFormField, related: Related): Standard[] =>
+  flatten(options.map(({ value, label }) => related.filter((standard) => belongsTo(standard, value)).map((standard) => ({ ...standard, relateTitle: label || standard.relateTitle }))))
+
+const ofItem = ({ id, label }: SupervisionFormField, related: Related): Standard[] =>
+  related.filter((standard) => belongsTo(standard, id)).map((standard) => ({ ...standard, relateTitle: standard.relateTitle || label }))
+
+const startAt = (list: Standard[], code: string): ShownStandards => ({ list, start: Math.max(0, list.findIndex((standard) => belongsTo(standard, code))) })
+
+/** Behind the picture of an option. */
+export function standardsOfOption(field: SupervisionFormField, option: SupervisionOption, related: Related, { describesItems }: FormProfile): ShownStandards {
+  const listed = ofOptions(field, related)
+  if (listed.length) return startAt(listed, option.value)
+  const ownOf = ({ value, label, standard }: SupervisionOption) => (standard ? [{ ...standard, relateCode: value, relateTitle: label || field.label }] : [])
+  if (!describesItems) return startAt(flatten(field.options.map(ownOf)), option.value)
+  const forItem = ofItem(field, related)
+  return { list: forItem.length ? forItem : ownOf(option), start: 0 }
+}
+
+/** Behind the description of an item; there is always something to read. */
+export function standardsOfItem(field: SupervisionFormField, value: FieldValue, related: Related): ShownStandards {
+  const { label, standard, detail, description } = field
+  const forItem = ofItem(field, related)
+  if (forItem.length) return { list: forItem, start: 0 }
+  const [chosen] = (Array.isArray(value) ? value : [value]) as unknown[]
+  const listed = ofOptions(field, related)
+  if (listed.length) return startAt(listed, textOf(chosen))
+  if (standard) return { list: [{ ...standard, relateTitle: label }], start: 0 }
+  return { list: [{ summary: label || '说明', relateTitle: label, detail: detail || description, images: [] }], start: 0 }
+}

@@ -1,0 +1,88 @@
+import { readAttachments } from './attachments'
+import type { DetailRow, FieldValue, SupervisionFormField } from './formModel'
+import type { FormProfile } from './formProfiles'
+import { extractOptionValue, optionValues } from './optionValues'
+import { isRecord, type Members, settingOf, splitTexts, textOf, tryParseJsonString } from './storedText'
+
+// What the server stores, as the fields of a form hold it.
+
+/** What a new field holds. */
+export function blankValue(field: SupervisionFormField): FieldValue {
+  if (field.type === 'detail') return completeRows(field, [])
+  if (field.type === 'upload' || field.multiple) return []
+  return field.type === 'rate' ? 0 : ''
+}
+
+/** Undefined and null: nothing is stored. */
+export function readValue(field: SupervisionFormField, stored: unknown, profile: FormProfile): FieldValue {
+  if (stored === undefined || stored === null) return blankValue(field)
+  const parsed = tryParseJsonString(stored, profile.jsonStarts)
+  if (field.type === 'detail') return parseDetailRows(field, parsed, profile)
+  if (field.type === 'upload') return readAttachments(parsed, profile)
+  if (field.type === 'rate') return Number(parsed) || 0
+  if (field.type === 'select') {
+    const chosen = readChoice(parsed, field.multiple, profile)
+    return field.multiple ? chosen.slice(0, profile.limitsStrictly ? field.maxChoose : undefined) : chosen[0] ?? ''
+  }
+  const text = plainText(stored, parsed)
+  return field.type === 'datetime' || field.rawType === 'number' ? text.trim() : text
+}
+
+/** The options that are stored as chosen; of a single choice at most one. */
+export function readChoice(stored: unknown, multiple: boolean, { optionValueIn, choosesFirst }: FormProfile): string[] {
+  if (multiple) return Array.isArray(stored) ? optionValues(stored, optionValueIn) : isRecord(stored) ? [] : splitTexts(textOf(stored))
+  const values = Array.isArray(stored) ? optionValues(stored, optionValueIn) : [extractOptionValue(stored, optionValueIn)]
+  return [choosesFirst ? values[0] ?? '' : values.join(',')].filter(Boolean)
+}
+
+/** A remark may happen to read like a record: it stays as it was written. */
+function plainText(stored: unknown, parsed: unknown): string {
+  const isText = Array.isArray(parsed) ? !parsed.some((part) => typeof part === 'object') : typeof parsed !== 'object'
+  return isText ? textOf(parsed) : typeof stored === 'string' ? stored : ''
+}
+
+// --- Tables
+
+export const minRowsOf = ({ optionsConfig }: SupervisionFormField) => Math.max(1, settingOf(optionsConfig.minRows) ?? 1)
+
+const cellsUnder = ['formItemDataList', 'formItemResults', 'formItemResultList', 'children']
+const codesOfCell = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode']
+
+export function createDetailRow({ id, children }: SupervisionFormField): DetailRow {
+  const row: DetailRow = { _uuid: `${id}_${Date.now()}_${Math.random().toString(16).slice(2)}` }
+  for (const column of children) row[column.id] = blankValue(column)
+  return row
+}
+
+/** A table never has fewer rows than its form asks for. */
+export function completeRows(field: SupervisionFormField, rows: DetailRow[]): DetailRow[] {
+  const missing = Math.max(0, minRowsOf(field) - rows.length)
+  return missing ? [...rows, ...Array.from({ length: missing }, () => createDetailRow(field))] : rows
+}
+
+/** A row is stored as a list of cells that name their columns, or as a record with a member for each column. */
+function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: FormProfile): DetailRow[] {
+  const entries = Array.isArray(stored) ? stored : isRecord(stored) ? [stored] : []
+  const columnOf = (code: unknown) => field.children.find(({ id }) => id === textOf(code))
+    ?? field.children.find(({ optionsConfig }) => textOf(optionsConfig.key) && textOf(optionsConfig.key) === textOf(code))
+
+  const rows = entries.filter((entry) => typeof entry === 'object' && entry !== null).map((entry: unknown[] | Members) => {
+    const row = createDetailRow(field)
+    const fill = (code: unknown, value: unknown) => {
+      const column = columnOf(code)
+      if (column) row[column.id] = readValue(column, value, profile)
+    }
+    const cells = Array.isArray(entry) ? entry : cellsUnder.map((name) => entry[name]).find(Array.isArray)
+    if (cells) cells.filter(isRecord).forEach((cell) => fill(codeOfCell(cell, columnOf), storedCell(cell)))
+    else Object.keys(entry).forEach((code) => fill(code, (entry as Members)[code]))
+    return row
+  })
+  return completeRows(field, rows)
+}
+
+function codeOfCell(cell: Members, columnOf: (code: unknown) => unknown): unknown {
+  const codes = [...codesOfCell.map((name) => cell[name]), isRecord(cell.options) ? cell.options.key : undefined]
+  return codes.find((code) => textOf(code) && columnOf(code))
+}
+
+const storedCell = (cell: Members) => cell.fieldValueParsed ?? cell.fieldValue ?? ('value' in cell ? cell.value : cell.fieldValueDisplay)

@@ -1,0 +1,144 @@
+import { shallowReactive } from 'vue'
+import { copy } from '@/mixins/copy'
+import { toast, usePageTimer } from '@/runtime'
+import { type Attachment, type DetailRow, type FieldValue, type FormDimension, type FormValues, type SupervisionFormField } from './formModel'
+import type { FormProfile } from './formProfiles'
+import type { RectifySwitch } from './formValues'
+import { formatNumberInput, normalizeNumberValue } from './numbers'
+import { listOf } from './storedText'
+import { createDetailRow, minRowsOf } from './storedValues'
+
+/** A field, or the cell of a table. Rows are found by their `_uuid`, as they may have moved or gone. */
+export interface FieldPlace {
+  field: SupervisionFormField
+  table?: SupervisionFormField
+  row?: string
+}
+
+/** So long after the last key a number is adjusted, in ms. */
+const typingPause = 500
+
+/** What is entered in a form. Values are replaced, never changed in place: so only what shows them is drawn again. */
+export function useFormEntries(profile: FormProfile) {
+  const values = shallowReactive<FormValues>({})
+  const switches = shallowReactive<Record<string, RectifySwitch | undefined>>({})
+  /** How often each dimension was changed, and how often it had been when it was last sent. */
+  const edits = new Map<string, number>()
+  const sentEdits = new Map<string, number>()
+
+  function fill(dimensions: FormDimension[]) {
+    edits.clear()
+    sentEdits.clear()
+    for (const { fields } of dimensions) {
+      for (const { id, value } of fields) {
+        values[id] = value
+        switches[id] = undefined
+      }
+    }
+  }
+
+  const noteChange = ({ dimensionCode }: SupervisionFormField) => void edits.set(dimensionCode, (edits.get(dimensionCode) ?? 0) + 1)
+
+  /** Whether something hasn't been sent yet, in one dimension or anywhere. */
+  const isChanged = (dimension?: string) =>
+    [...edits.keys()].some((code) => (dimension ?? code) === code && edits.get(code) !== sentEdits.get(code))
+
+  /** To be called as a save begins; what it gives is called with its success. What was typed meanwhile still counts as changed. */
+  function beginSave(dimension?: string): () => void {
+    const sent = [...edits].filter(([code]) => (dimension ?? code) === code)
+    return () => sent.forEach(([code, count]) => sentEdits.set(code, count))
+  }
+
+  const rowsOf = (table: SupervisionFormField) => listOf<DetailRow>(values[table.id])
+
+  /** Undefined where the row has gone. */
+  const valueAt = ({ field, table, row }: FieldPlace): FieldValue | undefined =>
+    (table ? rowsOf(table).find(({ _uuid }) => _uuid === row)?.[field.id] : values[field.id])
+
+  function setValue(place: FieldPlace, value: FieldValue) {
+    const { field, table, row } = place
+    if (valueAt(place) === undefined) return
+    values[(table ?? field).id] = table ? rowsOf(table).map((other) => (other._uuid === row ? { ...other, [field.id]: value } : other)) : value
+    noteChange(table ?? field)
+  }
+
+  /** A tap on an option; where several may be chosen, a second one takes it back. */
+  function choose(place: FieldPlace, option: string) {
+    const { multiple, maxChoose = Infinity } = place.field
+    const chosen = valueAt(place)
+    if (!multiple || !Array.isArray(chosen)) return setValue(place, option)
+    const others = (chosen as string[]).filter((value) => value !== option)
+    const isNew = others.length === chosen.length
+    if (isNew && chosen.length >= maxChoose) void toast(`最多选择${maxChoose}项`)
+    else setValue(place, isNew ? [...others, option] : others)
+  }
+
+  // --- Numbers
+
+  const wait = usePageTimer()
+  const typed = new Map<string, { adjust: () => void, cancel: () => void }>()
+
+  /** What remains of a text while it is typed. */
+  const accepted = ({ optionsConfig }: SupervisionFormField, text: string) => (profile.adjustsNumbers ? formatNumberInput(text, optionsConfig) : text)
+
+  function typeNumber(place: FieldPlace, text: string) {
+    setValue(place, text)
+    if (!profile.adjustsNumbers) return
+    const key = [place.table?.id, place.row, place.field.id].join()
+    typed.get(key)?.cancel()
+    const adjust = () => {
+      typed.delete(key)
+      const number = normalizeNumberValue(valueAt(place), place.field.optionsConfig)
+      if (number !== valueAt(place)) setValue(place, number)
+    }
+    typed.set(key, { adjust, cancel: wait(adjust, typingPause) })
+  }
+
+  /** To be called before anything is done with what the form holds. */
+  function settleNumbers() {
+    for (const { adjust, cancel } of [...typed.values()]) {
+      cancel()
+      adjust()
+    }
+  }
+
+  // --- Rows of tables
+
+  const canAddRow = ({ disabled, optionsConfig }: SupervisionFormField) => !disabled && optionsConfig.allowAdd !== false
+  const canDeleteRow = (table: SupervisionFormField) => !table.disabled && table.optionsConfig.allowDelete !== false && rowsOf(table).length > minRowsOf(table)
+
+  /** Puts a copy of a row below it. Photos that are still on their way stay with the first one. */
+  function copyRow(table: SupervisionFormField, row: DetailRow) {
+    const { _uuid } = createDetailRow(table)
+    const double: DetailRow = { ...copy(row), _uuid }
+    for (const { id, type } of table.children) {
+      if (type === 'upload') double[id] = listOf<Attachment>(double[id]).filter(({ status }) => status !== 'uploading')
+    }
+    const rows = rowsOf(table)
+    const place = rows.findIndex((other) => other._uuid === row._uuid) + 1
+    values[table.id] = [...rows.slice(0, place), double, ...rows.slice(place)]
+    noteChange(table)
+  }
+
+  function deleteRow(table: SupervisionFormField, { _uuid }: DetailRow) {
+    values[table.id] = rowsOf(table).filter((row) => row._uuid !== _uuid)
+    noteChange(table)
+  }
+
+  // --- What is to be put right
+
+  const isSwitchedOn = ({ id, startsRectified }: SupervisionFormField) => switches[id]?.isOn ?? startsRectified
+
+  function toggleManualRectify(field: SupervisionFormField) {
+    const isOn = !isSwitchedOn(field)
+    switches[field.id] = { isOn, wasOn: isOn || Boolean(switches[field.id]?.wasOn) }
+    noteChange(field)
+  }
+
+  return {
+    values, switches, fill, isChanged, beginSave,
+    valueAt, setValue, choose, accepted, typeNumber, settleNumbers, canAddRow, canDeleteRow, copyRow, deleteRow, isSwitchedOn, toggleManualRectify,
+  }
+}
+
+export type FormEntries = ReturnType<typeof useFormEntries>

@@ -1,0 +1,107 @@
+import { computed, shallowRef } from 'vue'
+import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
+import { useFormPhotos } from '@/common/upload/formPhotos'
+import { copy } from '@/mixins/copy'
+import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useRecord } from '@/mixins/useRecord'
+import { normalizeTicketDimensions, type ReadStored } from './formFields'
+import { createFormLogic, isLogicVisible, isSameVisibility, type LogicItemMeta, type LogicVisibility, warnOfUnknownCodes } from './formLogic'
+import type { FormDimension, SupervisionFormField } from './formModel'
+import type { FormProfile } from './formProfiles'
+import { buildFormItemDataList, type FilledForm, missingValue, needsRectify } from './formValues'
+import { getRelateStandardList } from './standards'
+import { flatten, listOf } from './storedText'
+import { type FolderOf, useFormAttachments } from './useFormAttachments'
+import { useFormEntries } from './useFormEntries'
+
+export interface FormSettings {
+  profile: FormProfile
+  /** Asks for the form; left out while a code is missing: the form then stays empty. */
+  ask?: () => Promise<{ data?: SupervisionFormTicket | null }>
+  /** The form's code, unless it brings one itself. */
+  formCode: () => string
+  folderOf: FolderOf
+  /** Where stored values don't come with the form. */
+  readStored?: ReadStored
+  /** Only this dimension is filled in, if the form has it. */
+  onlyDimension?: string
+}
+
+export type SupervisionForm = ReturnType<typeof useSupervisionForm>
+
+/** A supervision form while it is filled in: what is shown of it, what it holds, and what is sent. `supervision-field` draws its fields. */
+export function useSupervisionForm({ profile, ask, formCode, folderOf, readStored, onlyDimension }: FormSettings) {
+  const dimensions = shallowRef<FormDimension[]>([])
+  const rules = shallowRef<FormLogicRule[]>([])
+  const entries = useFormEntries(profile)
+  const attachments = useFormAttachments(entries, profile, folderOf)
+  const photos = useFormPhotos()
+  const { values, switches } = entries
+
+  const loadRules = useQuietLoad(listSupervisionFormLogic, (sent) => {
+    rules.value = listOf(sent)
+    warnOfUnknownCodes(rules.value)
+  })
+
+  const { record: ticket, state, load } = useRecord(async () => ask!(), { immediate: Boolean(ask), take: begin })
+
+  /** The code under which the form is sent. */
+  const codeOf = (sent = ticket.value) => (sent?.code || formCode()).trim()
+
+  function begin(sent: SupervisionFormTicket | undefined) {
+    const all = normalizeTicketDimensions(sent, profile, readStored)
+    const only = all.filter(({ dimensionCode }) => dimensionCode === onlyDimension)
+    rules.value = []
+    dimensions.value = only.length ? only : all
+    entries.fill(dimensions.value)
+    if (codeOf(sent)) void loadRules(codeOf(sent))
+  }
+
+  // --- What is shown
+
+  const logic = computed(() => {
+    const itemMetaMap: Record<string, LogicItemMeta> = {}
+    for (const { fields } of dimensions.value) for (const { id, meta } of fields) itemMetaMap[id] = meta
+    return createFormLogic({ logicList: rules.value, dimensionCodes: dimensions.value.map(({ dimensionCode }) => dimensionCode), itemMetaMap })
+  })
+
+  /** The same one as long as nothing comes or goes: pages aren't drawn again for each character. */
+  const visibility = computed<LogicVisibility>((before) => {
+    const now = logic.value(values)
+    return before && isSameVisibility(before, now) ? before : now
+  })
+
+  /** Each with the fields that are shown of it. */
+  const visibleDimensions = computed(() => dimensions.value
+    .filter(({ dimensionCode }) => isLogicVisible(visibility.value.visibleDimensionMap, dimensionCode))
+    .map((dimension) => ({ ...dimension, fields: dimension.fields.filter(({ id }) => isLogicVisible(visibility.value.visibleItemMap, id)) })))
+
+  const isRectified = (field: SupervisionFormField) => needsRectify(field, { values, switches }, profile)
+  const relatedStandards = ({ dimensionCode }: SupervisionFormField) => getRelateStandardList(ticket.value?.relateStandardList, dimensionCode)
+
+  // --- What is sent
+
+  const isUploading = ({ fields }: FormDimension) => photos.uploading(fields.map(({ id }) => values[id]))
+
+  /** What speaks against sending these dimensions, as they are shown. */
+  function faultIn(shown: FormDimension[]): string | undefined {
+    entries.settleNumbers()
+    return shown.some(isUploading) ? profile.uploadingText : missingValue(flatten(shown.map(({ fields }) => fields)), values, profile)
+  }
+
+  /** All that the form holds now, to be sent later. */
+  const filled = (): FilledForm => copy({ values, switches, visibility: visibility.value })
+
+  async function formDataOf({ dimensionCode, fields }: FormDimension, form: FilledForm): Promise<DimensionFormData> {
+    const isShown = ({ id }: SupervisionFormField) => isLogicVisible(form.visibility.visibleItemMap, id)
+    const uploaded = await attachments.withPhotosUploaded(fields.filter(isShown), form.values)
+    return { dimensionCode, formItemDataList: buildFormItemDataList(fields, { ...form, values: uploaded }, profile) }
+  }
+
+  return {
+    ...entries, ...attachments,
+    profile, ticket, state, load, codeOf,
+    dimensions, visibility, visibleDimensions, isRectified, relatedStandards,
+    isUploading, faultIn, filled, formDataOf,
+  }
+}

@@ -1,0 +1,223 @@
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
+import { type App, expect, test } from './support'
+
+test.use({ permissions: ['camera', 'geolocation'], geolocation: { latitude: 30.2767, longitude: 120.1509 } })
+
+const task = '/pages/workspace/monitor/supervision/task/index'
+const asset = (itemCode: string, formCode = 'JLB01') => `${task}?itemCode=${itemCode}&projectCode=JL3001&formCode=${formCode}`
+const ticket = '/eval/supervision/form/ticket'
+const submit = '/eval/supervision/form/submit'
+
+habits('supervision forms', {
+  pages: [asset('WLM03'), `${asset('WLM03')}&dimensionCode=KG-WLM03`, asset('ZM02', 'JLB03')],
+  loads: [[asset('WLM03'), ticket, '检查概况']],
+})
+
+const heading = (app: App) => app.top.getByRole('main').getByRole('heading', { level: 2 })
+
+async function goTo(app: App, dimension: string) {
+  await app.top.getByLabel('选择序号').click()
+  await app.page.getByRole('listitem').filter({ hasText: dimension }).click()
+  await expect(heading(app)).toContainText(dimension)
+}
+
+/** What was sent of each dimension: its code, then the answers. */
+const sent = async (app: App): Promise<string[][]> => (await app.requests(submit)).map(({ body }) => [
+  String(body.dimensionCode),
+  ...(body.formItemDataList as { formItemCode: string, fieldValue: string, status: number }[]).map(({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`),
+])
+
+const picture = { name: '裂缝.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') }
+
+async function chooseFiles(app: App, ...names: string[]) {
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.tap('文件上传')
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })))
+}
+
+async function choosePhoto(app: App, within = app.top) {
+  await within.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (await chooser).setFiles(picture)
+}
+
+test('an asset is supervised: dimensions come and go with the answers, and one visit holds them all', async ({ app, page }) => {
+  await app.login()
+  await app.open(asset('WLM01'))
+  await expect(heading(app)).toHaveText('01、检查概况')
+  await app.tap('下一条')
+  await expect(page.getByText('检查日期必填')).toBeVisible()
+  await app.top.getByRole('button', { name: '检查日期' }).click()
+  await app.tap('确认')
+  await app.top.getByRole('radio', { name: '抽查' }).click()
+  for (const tool of ['响鼓锤', '裂缝宽度尺', '红外热像仪', '无人机']) await app.top.getByRole('checkbox', { name: tool }).click()
+  await expect(page.getByText('最多选择3项')).toBeVisible()
+  await app.tap('下一条')
+  await expect(page.getByText('已保存')).toBeVisible()
+
+  await expect(heading(app)).toHaveText('02、外墙面层与保温')
+  await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
+  await app.top.getByLabel('开裂渗水的监理标准').click()
+  await expect(page.getByRole('heading', { name: '缝宽大于 0.3 mm' })).toBeVisible()
+  await page.getByLabel('上一个标准').click()
+  await expect(page.getByRole('heading', { name: '缝宽不大于 0.3 mm' })).toBeVisible()
+  await page.getByLabel('关闭').click()
+  await app.top.getByRole('radio', { name: '开裂渗水' }).click()
+  await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
+  // The number typed last is brought within its limits, however soon the form goes.
+  await app.top.getByLabel('裂缝长度').fill('99.99')
+  await expect(heading(app)).toContainText('需整改')
+  await app.top.getByLabel('添加照片').click()
+  await page.getByText('拍照').click()
+  await expect.poll(() => app.top.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+  await app.tap('拍照')
+  await app.top.getByRole('button', { name: '✓' }).click()
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.tap('下一条')
+  await expect(heading(app)).toHaveText('03、空鼓与脱落')
+  await app.top.getByLabel('位置').fill('东侧窗角')
+  await app.tap('下一条')
+  await expect(heading(app)).toHaveText('04、整改安排')
+  await app.top.getByLabel('责任单位').fill('广厦建工')
+  await chooseFiles(app, '说明.txt', '整改通知书.PDF')
+  await expect(page.getByText('仅支持pdf、docx、jpg')).toBeVisible()
+  await expect(app.top.getByText('整改通知书.PDF')).toBeVisible()
+  await app.tap('下一条')
+  await expect(heading(app)).toHaveText('05、通知住户')
+
+  // Without the leak nothing is left to arrange, and so nobody to be told.
+  await goTo(app, '外墙面层与保温')
+  await expect(app.top.getByRole('switch', { name: '外墙面层状况需整改' })).toBeChecked()
+  await expect(app.top.getByLabel('裂缝长度')).toHaveValue('50.0')
+  await app.top.getByRole('radio', { name: '面层完好' }).click()
+  await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
+  await app.tap('下一条')
+  await expect(heading(app)).toHaveText('03、空鼓与脱落')
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+  await expect.poll(() => app.route()).not.toContain('supervision')
+
+  expect((await sent(app)).map(([code, ...answers]) => [code, answers.join(' ')])).toEqual([
+    ['GK-WLM01', expect.stringMatching(/^GK01=\d{4}-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
+    ['MC-WLM01', expect.stringMatching(/^MC01=leak\/3 MC02=50.0\/2 MC04=\[{"size":.*\/2$/)],
+    ['KG-WLM01', expect.stringContaining('东侧窗角')],
+    ['ZG-WLM01', expect.stringMatching(/^ZG01=广厦建工\/2 ZG03=\[{"size":8,"title":"整改通知书.PDF","url":"http.*","md5":".*"}\]\/2$/)],
+    ['MC-WLM01', expect.stringMatching(/^MC01=good\/2 MC02=\/2 MC04=/)],
+    ['KG-WLM01', expect.stringContaining('东侧窗角')],
+    ['ZG-WLM01', 'ZG01=/2 ZG02=/2 ZG03=[]/2'],
+    ['TZ-WLM01', 'TZ01=[]/2 TZ02=/2'],
+  ])
+  const visits = (await app.requests(submit)).map(({ body }) => body.batchCode)
+  expect([visits[0], new Set(visits.slice(1)).size]).toEqual([undefined, 1])
+})
+
+test('a form that doesn\'t load can\'t be sent, and a missing code is named', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: ticket, status: 503 })
+  await app.open(asset('WLM03'))
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '提交' })).toHaveCount(0)
+  await app.tap('重新加载')
+  await expect(heading(app)).toHaveText('01、检查概况')
+
+  await app.open(`${task}?pointId=WLM03&formCode=JLB01`)
+  await expect(page.getByText('缺少项目编码')).toBeVisible()
+  await expect(page.getByText('缺少项目编码')).toHaveCount(0)
+  await app.tap('提交')
+  await expect(page.getByText('缺少项目编码')).toBeVisible()
+  const before = (await app.pages()).length
+  await app.open(`${task}?projectCode=JL3001`)
+  await expect(page.getByText('缺少资产编码')).toBeVisible()
+  await expect.poll(async () => (await app.pages()).length).toBe(before)
+  expect(await app.requests(submit)).toEqual([])
+})
+
+test('a visit on a bad line: nothing is sent twice, lost or undone', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${asset('WLM03')}&dimensionCode=MC-WLM03`)
+  await app.next({ path: submit, hold: true })
+  const remark = app.top.getByLabel('现场情况')
+  await remark.fill('第一句')
+  await app.tap('下一条')
+  await expect.poll(async () => (await app.requests(submit)).length).toBe(1)
+  await remark.fill('第一句，第二句')
+  await app.release()
+  await expect(heading(app)).toContainText('空鼓与脱落')
+
+  // What was typed meanwhile goes with the end of the visit. A dimension that couldn't be emptied is sent again, under the same visit.
+  await app.next({ path: '/eval/supervision/item/process', status: 503, times: 9 })
+  await app.top.getByLabel('位置').fill('山墙')
+  await app.pressBack()
+  await expect(page.getByText('您还未保存是否直接退出？')).toBeVisible()
+  await app.next({ path: submit, code: '9999', msg: '服务繁忙' })
+  await app.tap('保存并退出')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(page.getByText('您还未保存是否直接退出？')).toBeVisible()
+  await app.tap('保存并退出')
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  const requests = await app.requests(submit)
+  expect((await sent(app)).map(([code, ...answers]) => `${code} ${answers.find((answer) => /第|山墙/.test(answer))?.match(/第[^/]*|山墙/)}`)).toEqual([
+    'MC-WLM03 第一句', 'MC-WLM03 第一句，第二句', 'MC-WLM03 第一句，第二句', 'KG-WLM03 山墙',
+  ])
+  expect(new Set(requests.slice(1).map(({ body }) => body.batchCode)).size).toBe(1)
+})
+
+test('rows of a table move while numbers and photos are under way', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
+  const row = (name: string) => app.top.getByRole('region', { name, exact: true })
+  await row('空鼓记录').getByLabel('位置').fill('甲')
+  await row('空鼓记录').getByRole('button', { name: '复制' }).click()
+  await row('空鼓记录2').getByLabel('位置').fill('乙')
+  await row('空鼓记录2').getByRole('button', { name: '复制' }).click()
+  await row('空鼓记录3').getByLabel('位置').fill('丙')
+
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhoto(app, row('空鼓记录3'))
+  await expect(row('空鼓记录3').getByText('上传中')).toBeVisible()
+  await app.tap('提交')
+  await expect(page.getByText('有图片上传中，请稍候')).toBeVisible()
+  await row('空鼓记录3').getByLabel('面积').fill('0.66')
+  await row('空鼓记录2').getByLabel('面积').fill('0.33')
+  await row('空鼓记录2').getByRole('button', { name: '删除', exact: true }).click()
+  await row('空鼓记录1').getByRole('button', { name: '删除', exact: true }).click()
+  await app.release()
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await expect(row('空鼓记录').getByLabel('位置')).toHaveValue('丙')
+  await expect(row('空鼓记录').getByLabel('面积')).toHaveValue('0.7')
+  await expect(row('空鼓记录').getByText('需整改')).toBeVisible()
+  await expect(row('空鼓记录').getByAltText('照片')).toHaveCount(1)
+  expect(await inTheHand(app)).toEqual([])
+
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+  const [{ body }] = await app.requests(submit)
+  const [{ fieldValue }] = body.formItemDataList as { fieldValue: string }[]
+  const cells: { formItemCode: string, fieldValue: string, status: number }[][] = JSON.parse(fieldValue)
+  expect(cells.map((some) => some.map(({ formItemCode, status }) => `${formItemCode}/${status}`))).toEqual([['KG11/2', 'KG12/3', 'KG14/2']])
+  expect((await fetch(JSON.parse(cells[0][2].fieldValue)[0].url)).ok).toBe(true)
+})
+
+test('a deleted row with a running upload holds nothing up, and what is typed during the last submit stays', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
+  await app.top.getByLabel('位置').fill('甲')
+  await app.top.getByRole('button', { name: '复制' }).click()
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhoto(app, app.top.getByRole('region', { name: '空鼓记录2' }))
+  await expect(app.top.getByText('上传中')).toBeVisible()
+  await app.top.getByRole('region', { name: '空鼓记录2' }).getByRole('button', { name: '删除', exact: true }).click()
+  await app.next({ path: submit, hold: true })
+  await app.tap('提交')
+  await expect.poll(async () => (await app.requests(submit)).length).toBe(1)
+  await app.top.getByLabel('位置').fill('甲，靠近门厅')
+  await app.release()
+  await expect(page.getByText('已提交')).toBeVisible()
+  await expect(page.getByText('已提交')).toHaveCount(0)
+  await app.tap('提交')
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  expect((await sent(app)).filter(([code]) => code === 'KG-WLM01').map(([, answer]) => answer.includes('门厅'))).toEqual([false, true])
+})
