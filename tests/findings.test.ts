@@ -1,3 +1,4 @@
+import { addPhotos, photos } from './choosePhotos'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -24,8 +25,6 @@ habits('findings', {
   },
 })
 
-const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
-const photos = (app: App) => app.top.getByAltText('照片')
 const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
 const finding = (app: App, text: string) => app.top.locator('.finding').filter({ hasText: text })
 const waiting = (app: App) => app.top.getByText('条离线数据待上传')
@@ -36,15 +35,13 @@ async function take(app: App, text: string, ...names: string[]) {
   if (await drafts.count()) await drafts.click()
   await app.tap('随手拍')
   const picker = app.page.getByRole('button', { name: '环卫设施', exact: true })
-  await picker.or(app.page.getByText('从相册选择')).first().waitFor()
+  // The form begins with the question where its photos come from.
+  const sheet = app.page.getByText('从相册选择')
+  await picker.or(sheet).first().waitFor()
   if (await picker.count()) await picker.click()
-  if (names.length) {
-    const chooser = app.page.waitForEvent('filechooser')
-    await app.page.getByText('从相册选择').click()
-    await (await chooser).setFiles(names.map(picture))
-    await expect(photos(app)).toHaveCount(names.length)
-    await expect(app.top.getByText('上传中')).toHaveCount(0)
-  } else await app.page.getByText('取消', { exact: true }).click()
+  await sheet.waitFor()
+  await app.page.getByText('取消', { exact: true }).last().click()
+  if (names.length) await addPhotos(app, ...names)
   await app.top.getByLabel('问题描述').fill(text)
 }
 
