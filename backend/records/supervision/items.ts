@@ -1,5 +1,7 @@
 import type { FormItemData } from '@/common/api/supervision'
 import { collection } from '../../collection'
+import { demoFile } from '../../files'
+import { day } from '../../time'
 import { assetFormCode, assetGroups } from './forms'
 
 /** An asset group, an asset, or a point of a plan. */
@@ -44,12 +46,25 @@ export const demoPlan = 'JH3001'
 /** What the form of every asset group asks for first. */
 export const assetNameItem = 'ZC01'
 
+export const assetCode = (groupCode: string, number: number) => groupCode + String(number).padStart(2, '0')
+
+/** Every other asset is kept up by a company from outside. */
+function descriptionOf(title: string, index: number): FormItemData[] {
+  const entered: Record<string, string> = {
+    [assetNameItem]: title, ZC02: `${index + 1}号片区`, ZC03: `${2012 + index}-09-01`, ZC04: String(index + 1),
+    ...(index % 2 ? { ZC05: '2', ZC06: '广厦设施养护有限公司' } : { ZC05: '1' }),
+    ZL01: '["1","2"]', ZL02: JSON.stringify([{ size: 18400, title: '资产照片.svg', url: demoFile(`demo-wall-${index % 4 + 1}.svg`) }]),
+    ZL04: JSON.stringify([[{ formItemCode: 'ZL11', fieldValue: day(-90).slice(0, 10), status: 2 }, { formItemCode: 'ZL12', fieldValue: '全面检查，清理并补漆', status: 2 }]]),
+  }
+  return Object.keys(entered).map((formItemCode) => ({ formItemCode, fieldValue: entered[formItemCode]! }))
+}
+
 export const supervisedItems = collection<SupervisedItem>(() => [
   ...assetGroups.map(({ formCode: _form, ...group }) => ({ ...group, projectCode: 'JL3001', parentCode: '', cycleCode: '', formCode: '', entered: [] })),
   ...assetGroups.flatMap(({ code: parentCode, categoryCode, formCode }) => assets[parentCode]!.map((title, index) => ({
-    code: `${parentCode}${String(index + 1).padStart(2, '0')}`, projectCode: 'JL3001', parentCode, categoryCode, cycleCode: '', title,
+    code: assetCode(parentCode, index + 1), projectCode: 'JL3001', parentCode, categoryCode, cycleCode: '', title,
     formCode: title === '会所外墙' ? '' : formCode,
-    entered: [{ formItemCode: assetNameItem, fieldValue: title }, { formItemCode: 'ZC05', fieldValue: '1' }],
+    entered: descriptionOf(title, index),
   }))),
   ...points.map((title, index) => ({
     code: `WY${String(index + 1).padStart(2, '0')}`, projectCode: 'JL3002', parentCode: '', categoryCode: 'FW', cycleCode: demoPlan, title, formCode: 'WYB01', entered: [],

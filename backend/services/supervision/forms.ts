@@ -4,7 +4,7 @@ import type {
 } from '@/common/api/supervision'
 import { logicTargetDimension } from '@/common/api/supervisionCodes'
 import { assetFormCode, assetGroups, type SupervisionForm, supervisionForms } from '../../records/supervision/forms'
-import { assetFormOf, assetNameItem, type SupervisedItem, supervisedItems } from '../../records/supervision/items'
+import { assetCode, assetFormOf, assetNameItem, type SupervisedItem, supervisedItems } from '../../records/supervision/items'
 import { codeAt, codeWithout, dimensionsOf, formByCode, itemByCode, itemIn } from '../../records/supervision/places'
 import { beginVisit, dimensionStatus, isEmptied, latestAnswers, type StoredAnswer, supervisionVisits } from '../../records/supervision/visits'
 import { type Call, fail, service } from '../../service'
@@ -36,9 +36,9 @@ function saveAsset({ itemCode, formCode, projectCode, supervisionFormCode = '', 
   formByCode(supervisionFormCode)
   if (itemCode) return void Object.assign(itemByCode(itemCode), { title, entered, formCode: supervisionFormCode })
   const group = assetGroups.find(({ code }) => assetFormCode(code) === formCode) ?? fail('资产表单不存在')
-  const place = supervisedItems.filter(({ parentCode }) => parentCode === group.code).length + 1
+  const numbers = supervisedItems.filter(({ parentCode }) => parentCode === group.code).map(({ code }) => Number(code.slice(group.code.length)))
   supervisedItems.push({
-    code: `${group.code}${Date.now()}${place}`, projectCode, parentCode: group.code, categoryCode: group.categoryCode, cycleCode: '', title, formCode: supervisionFormCode, entered,
+    code: assetCode(group.code, Math.max(0, ...numbers) + 1), projectCode, parentCode: group.code, categoryCode: group.categoryCode, cycleCode: '', title, formCode: supervisionFormCode, entered,
   })
 }
 

@@ -46,7 +46,7 @@ function plainText(stored: unknown, parsed: unknown): string {
 export const minRowsOf = ({ optionsConfig }: SupervisionFormField) => Math.max(1, settingOf(optionsConfig.minRows) ?? 1)
 
 const cellsUnder = ['formItemDataList', 'formItemResults', 'formItemResultList', 'children']
-const codesOfCell = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode']
+const codesIn = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode']
 
 export function createDetailRow({ id, children }: SupervisionFormField): DetailRow {
   const row: DetailRow = { _uuid: `${id}_${Date.now()}_${Math.random().toString(16).slice(2)}` }
@@ -73,16 +73,15 @@ function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: 
       if (column) row[column.id] = readValue(column, value, profile)
     }
     const cells = Array.isArray(entry) ? entry : cellsUnder.map((name) => entry[name]).find(Array.isArray)
-    if (cells) cells.filter(isRecord).forEach((cell) => fill(codeOfCell(cell, columnOf), storedCell(cell)))
+    if (cells) cells.filter(isRecord).forEach((cell) => fill(codesOfStored(cell).find(columnOf), storedIn(cell)))
     else Object.keys(entry).forEach((code) => fill(code, (entry as Members)[code]))
     return row
   })
   return completeRows(field, rows)
 }
 
-function codeOfCell(cell: Members, columnOf: (code: unknown) => unknown): unknown {
-  const codes = [...codesOfCell.map((name) => cell[name]), isRecord(cell.options) ? cell.options.key : undefined]
-  return codes.find((code) => textOf(code) && columnOf(code))
-}
+/** All codes by which a stored value names its item. */
+export const codesOfStored = (stored: Members): string[] =>
+  [...codesIn.map((name) => stored[name]), isRecord(stored.options) ? stored.options.key : undefined].map(textOf).filter(Boolean)
 
-const storedCell = (cell: Members) => cell.fieldValueParsed ?? cell.fieldValue ?? ('value' in cell ? cell.value : cell.fieldValueDisplay)
+export const storedIn = (stored: Members) => stored.fieldValueParsed ?? stored.fieldValue ?? ('value' in stored ? stored.value : stored.fieldValueDisplay)

@@ -36,5 +36,3 @@ export function useDimensionWalk({ dimensions, visibleDimensions, values, switch
 
   return { current, position, neighbour, statusOf, show: (asked: string) => void (code.value = asked) }
 }
-
-export const numberOf = (position: number) => `${String(position + 1).padStart(2, '0')}、`
