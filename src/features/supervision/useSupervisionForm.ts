@@ -98,10 +98,17 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     return { dimensionCode, formItemDataList: buildFormItemDataList(fields, { ...form, values: uploaded }, profile) }
   }
 
+  /** Of all dimensions that have anything to send; hidden ones go emptied. */
+  async function wholeFormData(form: FilledForm): Promise<DimensionFormData[]> {
+    const data: DimensionFormData[] = []
+    for (const dimension of dimensions.value) data.push(await formDataOf(dimension, form))
+    return data.filter(({ formItemDataList }) => formItemDataList.length)
+  }
+
   return {
     ...entries, ...attachments,
     profile, ticket, state, load, codeOf,
     dimensions, visibility, visibleDimensions, isRectified, relatedStandards,
-    isUploading, faultIn, filled, formDataOf,
+    isUploading, faultIn, filled, formDataOf, wholeFormData,
   }
 }
