@@ -1,3 +1,4 @@
+import type { FormLogicRule, SupervisionFormItem } from '../src/common/api/supervision'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -18,6 +19,18 @@ const row = (app: App, name: string) => app.top.getByRole('region', { name, exac
 
 interface Answer { formItemCode: string, fieldValue: string, status: number }
 
+const showWhen = (targetCode: string, relateCode: string, value: string) => ({
+  targetType: 2, targetAction: 'SHOW', targetCode, logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode, condition: 'EQUAL', valueList: [value] }] }],
+})
+
+/** Opens a point with another form than its own. */
+async function openForm(app: App, formItemList: SupervisionFormItem[], ...rules: FormLogicRule[]) {
+  await app.login()
+  await app.next({ path: ticket, body: { code: '0000', data: { code: 'WYB01', dimensionFormItemList: [{ dimensionCode: 'WX-WY04', formItemList }] } } })
+  await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: rules } })
+  await app.open(point('WY04'))
+}
+
 /** What was sent, an entry for each dimension: "code=value/status". */
 async function sent(app: App): Promise<string[][][]> {
   const lists = (await app.requests(submit)).map(({ body }) => body.dimensionFormDataList as { dimensionCode: string, formItemDataList: Answer[] }[])
@@ -25,11 +38,20 @@ async function sent(app: App): Promise<string[][][]> {
     [dimensionCode, ...formItemDataList.map(({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`)]))
 }
 
-async function choosePhoto(app: App, within = app.top) {
+const picture = (more = '') =>
+  ({ name: '现场.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/>${more}</svg>`) })
+
+async function choosePhoto(app: App, within = app.top, photo = picture()) {
   await within.getByLabel('添加照片').click()
   const chooser = app.page.waitForEvent('filechooser')
   await app.page.getByText('从相册选择').click()
-  await (await chooser).setFiles({ name: '现场.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+  await (await chooser).setFiles(photo)
+}
+
+async function chooseFiles(app: App, ...names: string[]) {
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.tap('文件上传')
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'application/octet-stream', buffer: Buffer.from(name) })))
 }
 
 test('a point is filled in on one screen and submitted once', async ({ app, page }) => {
@@ -132,6 +154,15 @@ test('a form that doesn\'t load can\'t be sent, and a missing code is named', as
   expect(await app.requests(submit)).toEqual([])
 })
 
+test('what the number typed last brings up is asked for, however soon the form goes', async ({ app, page }) => {
+  await openForm(app, [{ code: 'N', title: '次数', type: 'number', options: { max: 10 } }, { code: 'W', title: '原因', type: 'input', options: { required: true } }], showWhen('W', 'N', '10'))
+  await app.top.getByLabel('次数').fill('99')
+  await expect(app.top.getByLabel('原因')).toHaveCount(0)
+  await app.tap('提交')
+  await expect(page.getByText('原因必填')).toBeVisible()
+  expect(await app.requests(submit)).toEqual([])
+})
+
 test('rows of a table move while numbers and photos are under way', async ({ app, page }) => {
   await app.login()
   await app.open(point('WY01'))
@@ -157,4 +188,43 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   const [[, , repairs]] = await sent(app) as [string[][]]
   const cells = [[{ formItemCode: 'WX11', fieldValue: '门禁', status: 2 }, { formItemCode: 'WX12', fieldValue: '5', status: 3 }]]
   expect(repairs).toContain(`WX01=${JSON.stringify(cells)}/3`)
+})
+
+test('photos and files: what a field refuses stays out, and a photo arrives though its field was hidden meanwhile', async ({ app, page }) => {
+  await openForm(app, [
+    { code: 'R', title: '有无照片', type: 'radio', value: '1', options: { options: [{ value: '1', label: '有' }, { value: '2', label: '无' }] } },
+    { code: 'P', title: '照片', type: 'image', options: { maxSize: 300, maxCount: 2 } },
+    { code: 'F', title: '通知书', type: 'file', options: { accept: [' PDF', '.Docx'], maxCount: 2 } },
+  ], showWhen('P', 'R', '1'))
+
+  await chooseFiles(app, '说明.txt', '通知.pdf')
+  await expect(page.getByText('仅支持pdf、docx')).toBeVisible()
+  await expect(app.top.getByText('通知.pdf')).toBeVisible()
+  await app.next({ path: '/oss/upload', drop: true })
+  await chooseFiles(app, '附件.DOCX')
+  await expect(page.getByText('部分文件上传失败，请重试')).toBeVisible()
+  await chooseFiles(app, '附件.DOCX')
+  await expect(app.top.getByText('附件.DOCX')).toBeVisible()
+  await app.tap('文件上传')
+  await expect(page.getByText('最多上传2个文件')).toBeVisible()
+
+  await choosePhoto(app, app.top, picture(' '.repeat(300)))
+  await expect(page.getByText('图片大小超出限制')).toBeVisible()
+  await expect(app.top.getByAltText('照片')).toHaveCount(0)
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhoto(app)
+  await expect(app.top.getByText('上传中')).toBeVisible()
+  await app.top.getByRole('radio', { name: '无' }).click()
+  await expect(app.top.getByLabel('添加照片')).toHaveCount(0)
+  await app.release()
+  await app.top.getByRole('radio', { name: '有' }).click()
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+
+  const [{ formItemDataList }] = (await app.requests(submit))[0]!.body.dimensionFormDataList as [{ formItemDataList: Answer[] }]
+  const files = formItemDataList.slice(1).map(({ fieldValue }) => JSON.parse(fieldValue) as { title: string, url: string }[])
+  expect(files.map((list) => list.map(({ title }) => title))).toEqual([[expect.stringContaining('.svg')], ['通知.pdf', '附件.DOCX']])
+  for (const { url } of files.flat()) expect((await fetch(url)).ok).toBe(true)
 })
