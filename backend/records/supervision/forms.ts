@@ -155,7 +155,7 @@ const service = (): SupervisionForm => ({
       code: 'ZX', title: '秩序维护', items: [
         item('ZX01', '门岗在岗', 'radio', { ...required, rowNum: 3, ...choices('在岗', '脱岗') }, { rectifyConfig: { judgeType: 3, autoOptionValue: '2' } }),
         item('ZX02', '发现的问题', 'checkbox', { maxChoose: 2, ...choices('着装不整', '访客未登记', '车辆乱停', '记录缺失') }, { rectifyConfig: { judgeType: 3, autoOptionValues: '["2","3"]' } }),
-        item('ZX03', '巡更次数', 'number', { unit: '次', min: 0, precision: 0, desc: '夜间每两小时一次', detail: '查看近三天的巡更记录，取最少的一天。' }, byNumber('<', 4)),
+        item('ZX03', '巡更次数', 'number', { unit: '次', min: 0, max: 24, precision: 0, desc: '夜间每两小时一次', detail: '查看近三天的巡更记录，取最少的一天。' }, byNumber('<', 4)),
       ],
     },
     {
@@ -168,15 +168,16 @@ const service = (): SupervisionForm => ({
     },
     {
       code: 'WX', title: '报修处理', items: [
+        item('WX04', '报修完成情况', 'radio', { ...required, rowNum: 2, ...choices('全部完成', '有未完成') }),
         item('WX01', '未完成的报修', 'detail', { minRows: 1 }, {
           children: [item('WX11', '报修内容', 'input', required), item('WX12', '超时天数', 'number', { min: 0, precision: 0, unit: '天' }, byNumber('>', 3)), item('WX13', '照片', 'image')],
         }),
         item('WX02', '服务评分', 'rate', { allowHalf: true }),
-        item('WX03', '其他说明', 'textarea'),
+        item('WX03', '其他说明', 'textarea', {}, byInspector),
       ],
     },
   ],
-  rules: [showWhen('ZX03', { relateCode: 'ZX01', condition: logicOpNotEmpty })],
+  rules: [showWhen('ZX03', filled('ZX01')), showWhen('WX01', oneOf('WX04', '2'))],
 })
 
 /** What an asset is. Each asset group has a form of its own, which also tells where a new asset belongs. */

@@ -30,7 +30,8 @@ const samples: Record<string, [good: string, bad: string]> = {
   KG01: ['', JSON.stringify([row({ KG11: '17 层东侧窗角', KG12: '0.4', KG13: '1', KG14: photo('demo-wall-4.svg') })])],
   WG01: ['1', '3'], WG02: ['1', '1'], WG03: ['', photo('demo-lift-panel.svg')], YX01: ['1', '2'], YX02: ['', '启动时有异响，已报修。'],
   ZM01: ['0', '4'], ZM02: ['', '3幢东侧两盏不亮，中心花园两盏闪烁。'],
-  ZX01: ['1', '1'], ZX02: ['', '["2"]'], ZX03: ['6', '3'], HJ01: ['clean', 'blocked'], HJ02: ['', photo('demo-wall-2.svg')], WX02: ['4.5', '3'], WX03: ['', '西侧楼道堆放自行车。'],
+  ZX01: ['1', '1'], ZX02: ['', '["2"]'], ZX03: ['6', '3'], HJ01: ['clean', 'blocked'], HJ02: ['', photo('demo-wall-2.svg')], WX02: ['4.5', '3'],
+  WX04: ['1', '2'], WX01: ['', JSON.stringify([row({ WX11: '3幢地下室照明', WX12: '2' })])], WX03: ['', '西侧楼道堆放自行车。'],
 }
 /** Where something is found, it is found here. */
 const faults = ['MC01', 'WG01', 'YX01', 'ZM01', 'ZX02', 'ZX03', 'HJ01']

@@ -83,9 +83,11 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
 
   const isUploading = ({ fields }: FormDimension) => photos.uploading(fields.map(({ id }) => values[id]))
 
-  /** What speaks against sending these dimensions, as they are shown. */
-  function faultIn(shown: FormDimension[]): string | undefined {
+  /** What speaks against sending these dimensions, as they are shown, or the whole form. */
+  function faultIn(dimensionsToSend?: FormDimension[]): string | undefined {
     entries.settleNumbers()
+    // A number within its limits may show other fields than the one that was typed.
+    const shown = dimensionsToSend ?? visibleDimensions.value
     return shown.some(isUploading) ? profile.uploadingText : missingValue(flatten(shown.map(({ fields }) => fields)), values, profile)
   }
 
