@@ -91,7 +91,7 @@ test('a lift is inspected with and without a network; what waits is uploaded in 
   expect(await stored(app)).toEqual(['风扇不转 1', '柜门变形 2'])
 })
 
-test('a new unit gets a new lift', async ({ app, page }) => {
+test('a new unit gets a new lift, and no second one when the answer gets lost', async ({ app, page }) => {
   await start(app)
   await app.tap('新增单元')
   await app.tap('确认')
@@ -110,9 +110,15 @@ test('a new unit gets a new lift', async ({ app, page }) => {
     await expect(photos(app)).toHaveCount(name === '整体.svg' ? 1 : 2)
     await expect(app.top.getByText('上传中')).toHaveCount(0)
   }
+  await app.next({ path: '/eval/point/elevator/create', drop: true })
+  await app.next({ path: '/eval/app/unit/elevator/list', status: 503 })
+  await app.tap('提交')
+  await expect.poll(async () => (await app.requests('/eval/app/unit/elevator/list')).length).toBe(2)
+  await app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052018')
   await app.tap('提交')
   await expect(page.getByText('新增成功')).toBeVisible()
-  await expect(app.top.getByText('31103301052017')).toBeVisible()
+  await expect(app.top.getByText('31103301052018')).toBeVisible()
+  await expect(app.top.getByText('31103301052017')).toHaveCount(0)
   await app.top.getByText('东梯').click()
   await expect(app.title).toHaveText('3单元/东梯')
   await expect(app.top.getByText('0 / 3').first()).toBeVisible()
