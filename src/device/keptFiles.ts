@@ -16,7 +16,17 @@ const smallName = (name: string) => `${smallMark}${name.replace(/\.\w+$/, '')}.j
 const ofThisRun = new Set<string>()
 const known = new Map<string, Promise<string>>()
 
-const folder = async (): Promise<Folder> => (inShell ? (await import('./shell/keptFiles')).shellFolder : browserFolder())
+let opened: Promise<Folder> | undefined
+
+function folder(): Promise<Folder> {
+  opened ??= openFolder().catch((failure) => {
+    opened = undefined
+    throw failure
+  })
+  return opened
+}
+
+const openFolder = async (): Promise<Folder> => (inShell ? (await import('./shell/keptFiles')).shellFolder : browserFolder())
 
 async function browserFolder(): Promise<Folder> {
   const root = await navigator.storage.getDirectory()
