@@ -8,11 +8,11 @@ import { deleteResult, enterResult, recordOf, resultsOf } from '../../records/in
 import { fail, pageOf, service, type Call } from '../../service'
 
 /** A check item of a lift with the result that it has there. */
-function liftItem({ assignCode, code, name, description }: CheckItem, pointCode: string): LiftItem {
+function liftItem({ assignCode, code, name, description, score }: CheckItem, pointCode: string): LiftItem {
   const [stored] = resultsOf(assignCode, code, pointCode)
   const { fullName } = placeByCode(pointCode) ?? fail('电梯不存在')
   const { code: handleCode = '', ...result } = stored ? recordOf(stored) : {}
-  return { ...result, code, name, desc: description, pointName: fullName, check: Boolean(stored), handleCode }
+  return { ...result, code, name, desc: description, score, pointName: fullName, check: Boolean(stored), handleCode }
 }
 
 function simpleNode(item: CheckItem, pointCode?: string): EvalPointItemNode {

@@ -56,6 +56,8 @@ export interface LiftItem {
   handleCode?: string
   buttonValue?: number
   scoreValue?: number
+  /** The most points that the item can get. */
+  score?: number
   content?: string
   /** The text with everything that belongs to it, as the server words it. */
   fullContent?: string
