@@ -14,6 +14,8 @@ interface Change {
 
 interface Module {
   phone?: string
+  /** Goes through the pages that leave something for these. */
+  prepare?: (app: App) => Promise<unknown>
   /** Addresses that open without anything before them. */
   pages: string[]
   /** A page, the call that fills it, and a text that it then shows. */
@@ -22,12 +24,17 @@ interface Module {
 }
 
 /** What goes wrong in every module, tried in each: `habits('owners', { pages: ['/pages/…'] })` in its road file. */
-export function habits(name: string, { phone, pages, loads = [], changes = {} }: Module): void {
+export function habits(name: string, { phone, prepare, pages, loads = [], changes = {} }: Module): void {
+  async function begin(app: App) {
+    await app.login(phone)
+    await prepare?.(app)
+  }
+
   test.describe(`${name}: habits`, () => {
     test('on a small phone nothing is cut, nameless or too small to tap', async ({ app, page }) => {
       test.slow()
       await page.setViewportSize({ width: 360, height: 640 })
-      await app.login(phone)
+      await begin(app)
       for (const address of pages) {
         await app.open(address)
         await page.waitForLoadState('networkidle')
@@ -37,10 +44,11 @@ export function habits(name: string, { phone, pages, loads = [], changes = {} }:
 
     for (const [address, path, text] of loads) {
       test(`a call that hangs doesn't hold up the next one: ${path}`, async ({ app }) => {
-        await app.login(phone)
+        await begin(app)
+        const before = (await app.requests(path)).length
         await app.next({ path, hold: true })
         await app.open(address)
-        await expect.poll(() => app.requests(path)).toHaveLength(1)
+        await expect.poll(() => app.requests(path)).toHaveLength(before + 1)
         await app.pressBack()
         await app.open(address)
         await expect(app.top.getByText(text).first()).toBeVisible()
@@ -50,7 +58,7 @@ export function habits(name: string, { phone, pages, loads = [], changes = {} }:
 
     for (const [what, { below, make, path, shows }] of Object.entries(changes)) {
       test(`back before the answer: ${what}`, async ({ app }) => {
-        await app.login(phone)
+        await begin(app)
         await app.open(below)
         const route = await app.route()
         await app.next({ path, hold: true })

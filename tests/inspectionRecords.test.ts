@@ -2,7 +2,7 @@ import { type App, expect, test } from './support'
 
 const enterResult = '/eval/app/assign/layer/enter'
 const enterFinding = '/eval/app/assign/waithandle/enter'
-const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="1200"><rect width="900" height="900"/></svg>') })
 
 /** What was open before is gone, as if the app had been killed; its database and files stay. */
 async function open(app: App) {
@@ -101,14 +101,14 @@ test('a form whose answer got lost asks before it saves again', async ({ app, pa
   expect(await stored(app)).toEqual(['墙面开裂 0'])
 })
 
-test('photos kept on the phone show after a restart; a second tab works without the database', async ({ app, page, context }) => {
+test('photos kept on the phone show after a restart, as small copies; a second tab works without the database', async ({ app, page, context }) => {
   await open(app)
   await fetchItems(app)
   await takePhotos(app, '一.svg')
   await app.tap('存房屋')
   await open(app)
   const photo = app.top.locator('.card img').first()
-  await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(320)
 
   const second = await context.newPage()
   await second.goto(app.server)

@@ -6,10 +6,33 @@ const enter = '/eval/app/assign/layer/enter'
 const folder = '/pages/workspace/eval/pat/lift'
 const units = `${folder}/addrSelectPage?code=XC3001&id=3001`
 const lifts = `${folder}/liftListPage?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`
+const lift = 'key=XC3001&code=DT03011'
+const items = `${folder}/liftSubListPage?${lift}&title=1单元/1号电梯&parentCode=DT01`
 
 habits('lifts', {
   pages: [units, lifts, `${folder}/editLiftPage?type=add&code=DY0301&key=XC3001&title=3幢/1单元`],
   loads: [[units, '/eval/app/elevator/unit/tree', '1单元'], [lifts, '/eval/app/unit/elevator/list', '1号电梯']],
+})
+
+habits('check items of a lift', {
+  async prepare(app) {
+    await walk(app, '机房')
+    await network(app, 'none')
+    await record(app, '控制柜', '柜门变形', '一.svg')
+    await expect(item(app, '柜门变形')).toContainText('离线')
+    await network(app, 'wifi')
+    await app.page.evaluate((info) => localStorage.setItem('corvane:evalLiftPatInfo', JSON.stringify(info)), { code: 'DT0103', name: '曳引机', desc: '现场核对曳引机。', pointName: '3幢/1单元/1号电梯' })
+  },
+  pages: [`${folder}/liftSubjectListPage?${lift}&title=1单元/1号电梯`, items, `${folder}/liftLocalPage?${lift}`, `${folder}/liftPatPage?code=XC3001&pointCode=DT03011&type=add`],
+  loads: [[`${folder}/liftSubjectListPage?${lift}`, '/eval/app/point/assigndata/tree', '机房']],
+  changes: {
+    'a result': {
+      below: items,
+      make: (app) => record(app, '曳引机', '异响'),
+      path: enter,
+      shows: (app) => expect(item(app, '异响')).toBeVisible(),
+    },
+  },
 })
 
 const item = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
@@ -82,7 +105,14 @@ test('a lift is inspected with and without a network; what waits is uploaded in 
   expect(await stored(app)).toEqual(['风扇不转 1', '柜门变形 2'])
 })
 
-test('a new unit gets a new lift', async ({ app, page }) => {
+/** Everything that waits at the lift goes to the server. */
+async function uploadAll(app: App, count = 1) {
+  await app.top.getByText('全选').click()
+  await app.tap('上传')
+  await expect(app.page.getByText(`本次上传成功${count}条,失败0条`)).toBeVisible()
+}
+
+test('a new unit gets a new lift, and no second one when the answer gets lost', async ({ app, page }) => {
   await start(app)
   await app.tap('新增单元')
   await app.tap('确认')
@@ -101,9 +131,15 @@ test('a new unit gets a new lift', async ({ app, page }) => {
     await expect(photos(app)).toHaveCount(name === '整体.svg' ? 1 : 2)
     await expect(app.top.getByText('上传中')).toHaveCount(0)
   }
+  await app.next({ path: '/eval/point/elevator/create', drop: true })
+  await app.next({ path: '/eval/app/unit/elevator/list', status: 503 })
+  await app.tap('提交')
+  await expect.poll(async () => (await app.requests('/eval/app/unit/elevator/list')).length).toBe(2)
+  await app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052018')
   await app.tap('提交')
   await expect(page.getByText('新增成功')).toBeVisible()
-  await expect(app.top.getByText('31103301052017')).toBeVisible()
+  await expect(app.top.getByText('31103301052018')).toBeVisible()
+  await expect(app.top.getByText('31103301052017')).toHaveCount(0)
   await app.top.getByText('东梯').click()
   await expect(app.title).toHaveText('3单元/东梯')
   await expect(app.top.getByText('0 / 3').first()).toBeVisible()
@@ -127,14 +163,95 @@ test('a network that comes and goes under an open form decides where the result 
   await app.tap('不合格')
   await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
   await app.tap('立即上传')
+  await uploadAll(app)
+  expect(await stored(app)).toEqual(['无人应答 1'])
+})
+
+test('a result that is edited while it goes up stands there once, as it was edited', async ({ app, page }) => {
+  await walk(app, '机房')
+  await network(app, 'none')
+  await record(app, '控制柜', '柜门变形', '一.svg')
+  await expect(item(app, '柜门变形')).toContainText('离线')
+  await network(app, 'wifi')
+  await app.tap('立即上传')
   await app.top.getByText('全选').click()
+  await app.next({ path: enter, hold: true })
+  await app.tap('上传')
+  await expect.poll(() => app.requests(enter)).toHaveLength(1)
+  await item(app, '柜门变形').click()
+  await app.top.getByLabel('问题描述').fill('柜门已更换')
+  await app.release()
+  await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+  await app.tap('合格')
+  await expect(page.getByText('修改成功,数据已存至本地')).toBeVisible()
+  await expect(item(app, '柜门已更换')).toBeVisible()
+  // It is still ticked.
   await app.tap('上传')
   await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
-  expect(await stored(app)).toEqual(['无人应答 1'])
+  expect(await stored(app)).toEqual(['柜门已更换 1'])
+})
+
+test('a corrected word keeps the score, also on a page that the browser has loaded anew', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/workspace/good/detail/index?goodsCode=GO3004')
+  for (const button of ['开始服务', '确定']) await app.tap(button)
+  for (const text of ['进行中', '电梯', '1单元', '1号电梯', '机房', '控制柜']) await app.top.getByText(text, { exact: true }).click()
+  const score = app.top.getByRole('textbox', { name: '分数' })
+  await score.fill('3.5')
+  await app.top.getByLabel('问题描述').fill('柜门变形')
+  await app.tap('提交')
+  await expect(item(app, '控制柜')).toContainText('3.5')
+  await item(app, '控制柜').click()
+  await expect(score).toHaveValue('3.50')
+  await page.reload()
+  await app.top.getByLabel('问题描述').fill('柜门轻微变形')
+  await app.tap('提交')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect((await app.requests(enter)).map(({ body }) => [body.content, body.scoreValue, Boolean(body.handleCode)])).toEqual([['柜门变形', 3.5, false], ['柜门轻微变形', 3.5, true]])
+})
+
+test('a restart without a network leads back to the check items, and work goes on', async ({ app, page }) => {
+  await walk(app, '机房')
+  const group = page.url()
+  await app.pressBack()
+  const groups = page.url()
+  await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
+  for (const [address, shown] of [[groups, '0 / 3'], [group, '曳引机']] as const) {
+    await page.goto('about:blank')
+    await page.goto(address)
+    await expect(app.title).toHaveText('[离线]1单元/1号电梯')
+    await expect(app.top.getByText(shown).first()).toBeVisible()
+  }
+  await record(app, '曳引机', '异响', '一.svg')
+  await expect(item(app, '异响')).toContainText('离线')
+  await network(app, 'wifi')
+  await app.tap('立即上传')
+  await uploadAll(app)
+  expect(await stored(app)).toEqual(['异响 1'])
 })
 
 const lost = { hold: true, status: 503 }
 const late = { hold: true }
+
+for (const [step, order] of [['has reached the server', lost], ['was answered', late]] as const) {
+  test(`a result that waits never goes out over one saved after it, though the app is killed before that ${step}`, async ({ app, page }) => {
+    await walk(app, '机房')
+    await network(app, 'none')
+    await record(app, '控制柜', '柜门变形', '一.svg')
+    await expect(item(app, '柜门变形')).toContainText('离线')
+    await network(app, 'wifi')
+    await expect(app.top.getByText('条离线数据待上传')).toBeVisible()
+    await app.next({ path: enter, ...order })
+    await record(app, '控制柜', '柜门已更换', '二.svg', '三.svg')
+    await expect.poll(() => app.requests(enter)).toHaveLength(1)
+    await page.goto('about:blank')
+    await app.release()
+    await walk(app, '机房')
+    await app.tap('立即上传')
+    await uploadAll(app)
+    expect(await stored(app)).toEqual(['柜门已更换 2'])
+  })
+}
 
 // The inspector comes back, uploads what waits, and records the result if it is nowhere.
 for (const [step, path, order] of [
@@ -142,11 +259,13 @@ for (const [step, path, order] of [
   ['before the saved result has reached the server', enter, lost],
   ['before the server has answered', enter, late],
   ['after a save that failed, before it is stored on the phone', enter, { drop: true }],
+  ['after a save that failed, once it is stored on the phone', enter, { drop: true }],
   ['once it is written on the phone'],
   ['while its photo is uploaded', '/oss/upload', lost],
   ['before its upload has reached the server', enter, lost],
   ['before its upload was answered', enter, late],
   ['once its upload was answered', enter, {}],
+  ['once its upload was counted', enter, {}],
 ] as const) {
   test(`a lift's result stands on the server once though the app is killed ${step}`, async ({ app, page }) => {
     test.slow()
@@ -173,6 +292,12 @@ for (const [step, path, order] of [
       } else await app.tap('不合格')
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)
       if (step.startsWith('after')) await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
+      if (step.endsWith('counted')) await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+      if (step.endsWith('once it is stored on the phone')) {
+        await page.getByRole('dialog').getByRole('button').last().click()
+        await app.tap('不合格')
+        await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
+      }
     }
 
     await page.goto('about:blank')
@@ -180,9 +305,7 @@ for (const [step, path, order] of [
     await walk(app, '机房')
     if (await app.top.getByText('条离线数据待上传').count()) {
       await app.tap('立即上传')
-      await app.top.getByText('全选').click()
-      await app.tap('上传')
-      await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+      await uploadAll(app)
       await expect(app.title).toHaveText('1单元/1号电梯')
     } else if (!(await item(app, '柜门变形').count())) {
       await record(app, '控制柜', '柜门变形', '一.svg', '二.svg')

@@ -1,7 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { type BrowserType } from '@playwright/test'
+import type { BrowserType, Page } from '@playwright/test'
 import { App } from '../../tests/support'
 import { phone, slowDown } from './start'
 
@@ -16,24 +16,81 @@ export interface RecordFigures {
 }
 
 /**
- * Saves inspection results on the phone one by one and loads them again, CPU slowed four times. The server delivers the
- * build of the roads, which has a page for this. Without a profile on the disk a browser's files are many times slower.
+ * Opens a page that keeps records on the phone. The server delivers the build of the roads, which has pages for this.
+ * Without a profile on the disk a browser's files are many times slower.
  */
-export async function measureRecords(browserType: BrowserType, server: string): Promise<RecordFigures> {
+async function onPhone<Result>(browserType: BrowserType, server: string, address: string, measure: (app: App, page: Page) => Promise<Result>): Promise<Result> {
   const profile = await mkdtemp(join(tmpdir(), 'records-'))
   const context = await browserType.launchPersistentContext(profile, { ...phone, executablePath: process.env.CHROMIUM_PATH || undefined })
   try {
-    const page = await context.newPage();
+    const page = await context.newPage()
     const app = new App(page, server)
     await app.login()
-    await app.open('tests/pages/inspection/manyRecords')
+    await app.open(address)
+    return await measure(app, page)
+  } finally {
+    await context.close()
+    await rm(profile, { recursive: true, force: true })
+  }
+}
+
+/** Saves inspection results one by one and loads them again, CPU slowed four times. */
+export const measureRecords = (browserType: BrowserType, server: string): Promise<RecordFigures> =>
+  onPhone(browserType, server, 'tests/pages/inspection/manyRecords', async (app, page) => {
     await slowDown(page)
     await app.tap('开始')
     const figures = app.top.getByTestId('figures')
     await figures.filter({ hasText: 'records' }).waitFor({ timeout: 600_000 })
     return JSON.parse((await figures.textContent())!)
-  } finally {
-    await context.close()
-    await rm(profile, { recursive: true, force: true })
+  })
+
+export interface FindingFigures {
+  findings: number
+  photos: number
+  /** From the tap to the first of them. */
+  openMs: number
+  /** The longest time that the screen stood still, from the tap to the end of the list. */
+  longestFrameMs: number
+}
+
+/** Opens the list of findings that wait on the phone and scrolls to its end, CPU slowed four times: the median of three runs. */
+export const measureFindings = (browserType: BrowserType, server: string): Promise<FindingFigures> =>
+  onPhone(browserType, server, 'tests/pages/inspection/manyFindings', async (app, page) => {
+    await app.tap('开始')
+    await app.top.getByTestId('saved').filter({ hasText: '300/300' }).waitFor({ timeout: 600_000 })
+    await page.evaluate(() => void (window.phone.network = 'none'))
+    const list = '/pages/workspace/eval/pat/index?code=XC3001&id=3001&title=消防系统'
+    // The page's script is on the phone after the first visit.
+    await app.open(list)
+    await app.top.locator('.finding').first().waitFor()
+    await slowDown(page)
+    const runs: FindingFigures[] = []
+    while (runs.length < 3) {
+      await app.pressBack()
+      runs.push(await page.evaluate(scrollThrough, { list, findings: 300 }))
+    }
+    return runs.sort((one, other) => one.longestFrameMs - other.longestFrameMs)[1]!
+  })
+
+/** Runs in the page. */
+async function scrollThrough({ list, findings }: { list: string, findings: number }): Promise<FindingFigures> {
+  const screen = () => document.querySelector('.page-frame:not(.page-frame--hidden)')!
+  const cards = () => screen().getElementsByClassName('finding').length
+  const start = performance.now()
+  let [last, longestFrameMs] = [start, 0]
+  const frame = async () => {
+    await new Promise((resolve) => requestAnimationFrame(resolve))
+    longestFrameMs = Math.max(longestFrameMs, performance.now() - last)
+    last = performance.now()
   }
+  void window.phone.open(list)
+  while (!cards()) await frame()
+  await frame()
+  const openMs = last - start
+  const area = screen().querySelector('[data-page-scroll]')!
+  while (cards() < findings || area.scrollTop + area.clientHeight < area.scrollHeight - 1) {
+    area.scrollTop += 120
+    await frame()
+  }
+  return { findings: cards(), photos: screen().querySelectorAll('.finding img').length, openMs, longestFrameMs }
 }

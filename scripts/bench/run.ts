@@ -5,7 +5,7 @@ import { App } from '../../tests/support'
 import { measureCamera } from './camera'
 import { measureHouse } from './houses'
 import { measureOwners } from './owners'
-import { measureRecords } from './records'
+import { measureFindings, measureRecords } from './records'
 import { measurePush, measureStart, phone, slowDown } from './start'
 import { measureFormTyping } from './supervision'
 import { measureTyping } from './survey'
@@ -89,12 +89,18 @@ export async function run() {
     ])
 
     const withTestPages = await startServer(join(process.cwd(), 'dist/roads'))
-    const records = await repeat(() => measureRecords(chromium, withTestPages.address), 3).finally(withTestPages.stop)
+    const records = await repeat(() => measureRecords(chromium, withTestPages.address), 3)
     print(`${records.records} inspection results on the phone`, [
       ['saving one', records.saveMs, 'ms'],
       ['longest frame while they are saved', records.saveFrameMs, 'ms'],
       ['loading them all again', records.loadMs * records.records, 'ms'],
       ['longest frame meanwhile', records.loadFrameMs, 'ms'],
+    ])
+
+    const findings = await measureFindings(chromium, withTestPages.address).finally(withTestPages.stop)
+    print(`${findings.findings} findings with ${findings.photos} photos wait on the phone`, [
+      ['from the tap to the first of them', findings.openMs, 'ms'],
+      ['longest frame until the end of their list', findings.longestFrameMs, 'ms'],
     ])
 
     const camera = await withSession(browser, server.address, (page) => measureCamera(page))

@@ -38,8 +38,15 @@ function loadImage(path: string): Promise<HTMLImageElement> {
   })
 }
 
-/** Gives the path of a smaller JPEG; `quality` in per cent, `maxSide` in pixels. */
-export async function compressImage(path: string, { quality = 80, maxSide = Infinity }: { quality?: number; maxSide?: number } = {}): Promise<string> {
+interface Reduction {
+  /** In per cent. */
+  quality?: number
+  /** In pixels. */
+  maxSide?: number
+}
+
+/** A smaller JPEG of the picture. */
+export async function reduceImage(path: string, { quality = 80, maxSide = Infinity }: Reduction = {}): Promise<Blob> {
   const image = await loadImage(path)
   const scale = Math.min(1, maxSide / Math.max(image.naturalWidth, image.naturalHeight))
   const canvas = document.createElement('canvas')
@@ -48,8 +55,11 @@ export async function compressImage(path: string, { quality = 80, maxSide = Infi
   canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
   const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality / 100))
   if (!smaller) throw { errMsg: 'compressImage:fail' }
-  return URL.createObjectURL(smaller)
+  return smaller
 }
+
+/** The same, as the path of a temporary file. */
+export const compressImage = async (path: string, reduction?: Reduction): Promise<string> => URL.createObjectURL(await reduceImage(path, reduction))
 
 export interface FileChoice {
   count?: number

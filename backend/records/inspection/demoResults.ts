@@ -42,6 +42,20 @@ function scoredPoints(assignCode: string): Partial<InspectionResult>[] {
       ({ ...at, assignDataCode: code, pointCode: place.code, scoreValue: position % 6 === 1 ? 0 : score - ((index + position) % 5) / 2 })))
 }
 
+/** 5幢 has a lift that is done; one in 7幢 has results of every kind. */
+export function foundAtLifts(): Partial<InspectionResult>[] {
+  const items = checkItems.filter((item) => item.assignCode === 'XC3001' && item.dataType === 1 && !itemsBelow(item).length)
+  const done = items.map(({ code, name }, index) => ({
+    ...{ assignDataCode: code, pointCode: 'DT05011', buttonValue: 1, content: index % 5 ? '' : `${name}符合要求。`, doneTime: day(-3, `1${index % 8}:${10 + index}`) },
+    ...(index % 4 === 0 && { images: [photo(['lift-door', 'lift-panel', 'lift-machine'][index % 3]!)] }),
+  }))
+  return [...done, ...[
+    { assignDataCode: 'DT0101', buttonValue: 2, content: '机房排风扇不转，室温 38℃。', images: [photo('lift-machine')], issueIds: ['DT0101-1-1'] },
+    { assignDataCode: 'DT0102', buttonValue: 1, images: sixPhotos },
+    { assignDataCode: 'DT0103', buttonValue: 9, content: '曳引机渗油，已擦拭，待复查。' },
+  ].map((given, index) => ({ ...given, pointCode: 'DT07011', doneTime: day(-2, `1${index}:30`) }))]
+}
+
 /** On floors, and in public areas that inspectors have named. */
 export function foundPointByPoint(): Partial<InspectionResult>[] {
   const video = [{ url: demoFile('demo-door.mp4') }]

@@ -48,7 +48,15 @@ const buildings = (lifts?: string[]): Branch[] => [
     ['building', 'LD05', '5幢', [unit('0501', '1单元', lifts)]],
   ]],
   ['group', 'ZT02', '北苑组团', [['building', 'LD07', '7幢', [unit('0701', '1单元', lifts)]]]],
+  ['group', 'ZT03', '滨河组团（待交付）'],
 ]
+
+/** Of lifts that aren't just numbered. */
+const liftNames: Record<string, string> = {
+  DT05011: '东侧担架电梯（可停放一副担架床）',
+  DT05012: '西侧货梯（搬家时须由物业人员开启）',
+  DT07011: '东梯\'2号',
+}
 
 const areas: Branch[] = [
   ['area', 'GQ0001', '地下车库', [['area', 'GQ0101', '东区车位'], ['area', 'GQ0102', '西区车位']]],
@@ -97,7 +105,7 @@ function placesOf(assignCode: string, branches: Branch[], parent?: InspectionPla
   // A place is known by its code alone, in whichever project.
   const own = (code: string) => (assignCode === 'XC3001' ? code : `${assignCode}-${code}`)
   return branches.flatMap(([kind, code, name, below = []]) => {
-    const place = newPlace(assignCode, own(code), kind, name, parent)
+    const place = newPlace(assignCode, own(code), kind, liftNames[code] ?? name, parent)
     if (kind === 'lift' && !code.endsWith('72')) place.device = demoDevice(code)
     if (kind === 'point' && !below.length) place.communityId = 6000 + Number(code.slice(2))
     return [place, ...placesOf(assignCode, below, place)]

@@ -6,7 +6,7 @@ import type { User } from '../account/users'
 import { type CheckItem, checkItemByCode, leavesOf } from './checkItems'
 import { currentCycleCode } from './cycles'
 import { degreeLevels } from './degreeLevels'
-import { assessedResults, foundInAreas, foundPointByPoint } from './demoResults'
+import { assessedResults, foundAtLifts, foundInAreas, foundPointByPoint } from './demoResults'
 import { chosenIssues } from './issues'
 import { placeByCode } from './places'
 import { projectByCode } from './projects'
@@ -41,6 +41,7 @@ export interface InspectionResult {
 export const inspectionResults = collection<InspectionResult>(() => [
   ...resultsAtHouses().map((given, index) => result(`CY03${String(index).padStart(2, '0')}`, given)),
   result('CY0001', { assignDataCode: 'DT0101', pointCode: 'DT0102', buttonValue: 1, content: '机房通风良好，照明正常。', doneTime: day(-1, '10:20') }),
+  ...foundAtLifts().map((given, index) => result(`CY05${String(index).padStart(2, '0')}`, given)),
   ...foundPointByPoint().map((given, index) => result(`CY01${index}`, given)),
   ...foundInAreas().map((given, index) => result(`CY02${index}`, given)),
   ...assessedResults().map((given, index) => result(`CY1${String(index).padStart(4, '0')}`, given)),

@@ -168,7 +168,8 @@ export interface EvalLiftBody {
 }
 
 /** The lifts of a unit or an area. */
-export const listUnitLifts = (pointCode: string) => requestClient.post<EvalLiftPoint[] | null>(evalUnitLiftListPath, { pointCode })
+export const listUnitLifts = (pointCode: string, config?: RequestConfig) =>
+  requestClient.post<EvalLiftPoint[] | null>(evalUnitLiftListPath, { pointCode }, config)
 export const createLift = (body: EvalLiftBody) => requestClient.post(evalLiftCreatePath, body)
 /** In an area, which is a community of its own. */
 export const createAreaLift = (body: EvalLiftBody & { communityId: string; communityName: string }) => requestClient.post(evalLiftFastCreatePath, body)

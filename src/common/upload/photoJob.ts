@@ -1,6 +1,6 @@
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
-import { readFile } from '@/device/files'
+import { readFile, reduceImage } from '@/device/files'
 import { keepFile } from '@/device/keptFiles'
 import { resolveUploadExtension } from './oss/extension'
 import { storeFile } from './oss/oss'
@@ -68,7 +68,8 @@ export async function keepPhoto(file: PickedImage): Promise<UploadItem | PhotoFa
   try {
     const photo = await readFile(file.url)
     if (photo.type && !photo.type.startsWith('image/')) throw new Error('not a photo')
-    const url = await keepFile(photo, resolveUploadExtension({ ...file, type: photo.type }).slice(1))
+    const smallCopy = await reduceImage(file.url, { maxSide: 320 }).catch(() => undefined)
+    const url = await keepFile(photo, resolveUploadExtension({ ...file, type: photo.type }).slice(1), smallCopy)
     return {
       url, size: file.size ?? photo.size, type: file.type, name: file.name,
       status: 'success', message: '', needUpload: true, needUplaod: true,

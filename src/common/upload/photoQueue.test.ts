@@ -10,6 +10,7 @@ vi.mock('./oss/oss', () => ({ storeFile: vi.fn() }))
 vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text) }))
 vi.mock('@/device/files', () => ({
   readFile: async (path: string) => ({ type: 'image/jpeg', path }),
+  reduceImage: async (path: string) => ({ type: 'image/jpeg', path }),
   writeTempFile: async (_image: string, name: string) => `blob:${name}`,
 }))
 vi.mock('@/device/keptFiles', () => ({

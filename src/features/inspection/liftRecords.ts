@@ -73,6 +73,10 @@ export const topItemOf = async (lift: Lift, code: string): Promise<string> => gr
 
 export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyItem | undefined> => itemOf(await readLiftCopy(lift) ?? [], code)
 
+/** A listed item as it is now, for its form: an upload may have taken its photos off this phone since it was listed. */
+export const freshLiftItem = async (lift: Lift, item: LiftCopyItem): Promise<LiftCopyItem> =>
+  (item.actionType && await readLiftItem(lift, item.code).catch(() => undefined)) || item
+
 /** How many changes of the lift wait for their upload. */
 export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems(await readLiftCopy(lift) ?? []).length
 
