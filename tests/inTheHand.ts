@@ -45,7 +45,8 @@ function findFaults(): string[] {
     return control.contains(hit) || Boolean(hit.closest('label')?.contains(control)) || Boolean(hit.closest<HTMLElement>(controls)?.contains(control))
   }
 
-  for (const control of elements.filter((element) => element.matches(controls))) {
+  // The ground behind a sheet only repeats the sheet's own way out.
+  for (const control of elements.filter((element) => element.matches(controls) && !element.matches('.van-overlay'))) {
     if (!nameOf(control)) faults.add(`no name: ${told(control)} in ${control.parentElement!.className}`)
     // Of a link that wraps, its longest line.
     const box = [...control.getClientRects()].reduce((longest, line) => (line.width > longest.width ? line : longest))
