@@ -33,7 +33,7 @@ export const examples = [
   [`${folder}collect-suggestions-required`, '意见征询', `${opinion('required')}<div class="lit"><p><b style="color:#C8222F">*</b> 必填，未填写时无法提交</p></div>`],
   [`${folder}collect-suggestions-title`, '意见征询', opinion('title')],
   [`${folder}collect-suggestions-desc`, '意见征询', opinion('desc')],
-  [`${folder}check-join-code`, '问卷调查', `<h3>2025 年物业服务满意度调查</h3><div class="lit"><p>请输入验证码后开始填写</p>${box('8F3K')}</div>`],
+  [`${folder}check-join-code`, '更新拜访记录', `${line('拜访结果', '已领已投')}<div class="lit"><p>投票码</p>${box('8F3K6Q')}</div>`],
   ['photos/delete-repeat-code', '参与记录', `<h3>关于选聘物业服务企业的表决</h3>${line('投票码 8F3K6Q', tag('有效'))}<div class="lit">${line('投票码 2M7T9A', tag('重复投票，已清除', '#C8222F', '#FDECEC'))}</div><p>因录入错误或其他原因删除的投票码不在这里显示。</p>`],
 ]
 

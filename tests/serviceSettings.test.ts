@@ -94,6 +94,9 @@ test('waiting recordings are shared out within a range of houses', async ({ app,
   await choose(app, '监票分配')
   await app.tap('查询')
   await waiting(app, 23)
+  // Whoever opens the sheet again finds everybody.
+  await app.tap('搜索')
+  await app.top.getByPlaceholder('请输入姓名/手机号').fill('程砚')
   await app.pressBack()
 
   // Without its structure the whole community would be meant.

@@ -31,6 +31,8 @@ interface ServiceChannel {
   /** Fields that other channels don't have. */
   ownFields?: () => Partial<ChannelBasicConfig>
   leadersLabel: string
+  /** The pay has no decimals. */
+  wholePay?: boolean
   /** The question whether an end of the period follows the project's names that end. */
   namesEnds?: boolean
 }
@@ -78,6 +80,7 @@ export const serviceChannels = {
     units: [recording],
     storedUnit: textIn([recording], ''),
     leadersLabel: '负责人员',
+    wholePay: true,
   },
   postnoticebanner: {
     getPath: orderContentConfigBasicPostnoticebannerGetPath,
