@@ -112,6 +112,33 @@ async function uploadAll(app: App, count = 1) {
   await expect(app.page.getByText(`本次上传成功${count}条,失败0条`)).toBeVisible()
 }
 
+test('an upload goes on when its page is left, and whatever page shows then knows of it', async ({ app, page }) => {
+  await walk(app, '机房')
+  await network(app, 'none')
+  await record(app, '控制柜', '柜门变形')
+  await expect(item(app, '柜门变形')).toContainText('离线')
+  await network(app, 'wifi')
+  for (const returns of [false, true]) {
+    await app.next({ path: enter, hold: true })
+    await app.tap('立即上传')
+    await app.top.getByText('全选').click()
+    await app.tap('上传')
+    await expect(app.top.getByText('正在上传第1条数据')).toBeVisible()
+    await app.pressBack()
+    if (returns) await app.tap('立即上传')
+    await app.release()
+    await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+    await expect(item(app, '柜门变形')).toHaveCount(returns ? 0 : 1)
+    await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+    if (returns) continue
+    await network(app, 'none')
+    await item(app, '柜门变形').getByLabel('编辑').click()
+    await app.tap('合格')
+    await expect(item(app, '柜门变形')).toContainText('离线')
+    await network(app, 'wifi')
+  }
+})
+
 test('a new unit gets a new lift, and no second one when the answer gets lost', async ({ app, page }) => {
   await start(app)
   await app.tap('新增单元')

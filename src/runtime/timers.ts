@@ -68,9 +68,10 @@ export function useOnTop(): () => boolean {
  */
 export function useLatest(): () => () => boolean {
   let latest = 0
-  onScopeDispose(() => latest++)
+  let gone = false
+  onScopeDispose(() => (gone = true))
   return () => {
     const own = ++latest
-    return () => own === latest
+    return () => own === latest && !gone
   }
 }

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { GatherDetail } from '@/common/api/evalSummaries'
 import { useRecordForm } from '@/mixins/useRecordForm'
-import { ask, useBusy } from '@/runtime'
+import { ask, useBusy, useOnTop } from '@/runtime'
 
 interface SummarySource {
   load: () => Promise<{ data: GatherDetail | null }>
@@ -21,6 +21,7 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
     },
   })
   const busy = useBusy()
+  const isOnTop = useOnTop()
   const isEditing = ref(false)
   const canWrite = computed(() => isEditing.value || !form.hasUpdate)
 
@@ -29,9 +30,10 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
     const answer = await ask({ content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容', confirmText: '确认', closeOnClickOutside: true })
     if (answer !== 'confirm') return
     const overlay = busy()
-    // The request client says what went wrong; the text stays then.
     const written = await generate().catch(() => undefined).finally(overlay.end)
     if (written) form.gatherContent = written.data ?? ''
+    // The request client says what went wrong; the text stays, and so does the question.
+    else if (isOnTop()) return reset()
   }
 
   return { form, state, load, save, isEditing, canWrite, reset }
