@@ -147,6 +147,35 @@ test('after a restart without a network a house is recorded; its records can be 
   expect(await stored(app, 'FW0201')).toEqual(['门框变形，关不严 1'])
 })
 
+/** A second tap that comes too soon counts for nothing. */
+const turn = (app: App, name: string) => expect(async () => {
+  await app.tap(name)
+  await expect(app.top.getByRole('button', { name })).toHaveCount(0, { timeout: 1000 })
+}).toPass()
+
+test('while the server is slow with the houses, or fails, they can be taken from the phone; nothing unseen is ticked', async ({ app }) => {
+  await openUnit(app)
+  await app.top.getByRole('button', { name: '切换离线' }).dblclick()
+  await walk(app, '302室', '门窗', '入户门')
+  await record(app, '门框变形')
+  await back(app, '[离线]3幢/2单元')
+  await app.next({ path: houseList, hold: true })
+  await app.tap('切换在线')
+  await expect(app.top.getByText('加载中')).toBeVisible()
+  await turn(app, '切换离线')
+  await expect(row(app, '302室')).toContainText('1')
+  await app.release()
+  await walk(app, '302室')
+  await back(app, '[离线]3幢/2单元')
+
+  await turn(app, '切换在线')
+  await expect(row(app, '302室')).toBeVisible()
+  await app.next({ path: houseList, status: 503 })
+  await app.tap('立即上传')
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await expect(app.top.getByText('全选')).toHaveCount(0)
+})
+
 for (const [where, way, title] of [
   ['the check items', [], '2单元/302室'],
   ['the results', ['门窗', '入户门'], '入户门'],
