@@ -103,9 +103,20 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   // The browser loads the page anew: it is still the same result.
   await page.reload()
   await app.top.getByLabel('问题描述').fill('夜班未着制服，已整改')
+  await choosePhotos(app, '三.svg')
+  await expect(photos(app)).toHaveCount(3)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  const sent = (await app.requests(enter)).length
+  await app.next({ path: enter, hold: true, drop: true })
+  await app.tap('合格')
+  await expect.poll(async () => (await app.requests(enter)).length).toBeGreaterThan(sent)
+  // Killed before the answer: saving once more must not bring back what was stored before.
+  await page.reload()
+  await app.release()
+  await expect(photos(app)).toHaveCount(3)
   await app.tap('合格')
   await expect(page.getByText('修改成功')).toBeVisible()
-  expect(await stored(app, 'KH3001', 'ZX0101')).toEqual([{ content: '夜班未着制服，已整改', pointCode, scoreValue: 0, photos: 2 }])
+  expect(await stored(app, 'KH3001', 'ZX0101')).toEqual([{ content: '夜班未着制服，已整改', pointCode, scoreValue: 0, photos: 3 }])
 
   await start(app, 'GO3003')
   await walk(app, '秩序维护', '门岗', '着装与礼仪')

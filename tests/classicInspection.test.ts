@@ -99,6 +99,8 @@ test('a floor is reached through its building, and its items keep what was not c
   await app.tap('1层')
   await expect(app.top.getByText('南苑组团/3幢/1单元/1层')).toBeVisible()
   await expect(app.top.getByText('(3/7)')).toBeVisible()
+  // Recorded with a button that the project has no more.
+  await expect(card(app, '喷淋泵').locator('.result-card__verdict')).toHaveText('')
 
   await app.next({ path: '/eval/app/point/assigndata/list', status: 500 })
   await card(app, '手动报警按钮').getByLabel('编辑').click()

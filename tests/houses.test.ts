@@ -273,7 +273,7 @@ for (const [step, path, order] of [
       await app.pressBack()
     }
     await walk(app, '302室', '门窗', '入户门')
-    await page.waitForLoadState('networkidle')
+    await expect(app.top.getByText('暂无数据').or(result(app, '门框变形'))).toBeVisible()
     if (!waits && !(await result(app, '门框变形').count())) await record(app, '门框变形', '一.svg', '二.svg')
     await expect(result(app, '门框变形')).toBeVisible()
     expect(await stored(app, 'FW0201')).toEqual(['门框变形 2'])

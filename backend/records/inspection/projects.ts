@@ -16,7 +16,7 @@ export interface InspectionProject extends Required<EvalAssignInfo>, Omit<EvalPr
 
 type Kind = Pick<InspectionProject, 'assignType' | 'evalType' | 'evalTypeText'> & Partial<InspectionProject>
 
-const verdicts: EvalResultButton[] = [{ value: 1, label: '合格', color: '#5dce00' }, { value: 2, label: '不合格', color: '#ee6470' }]
+const verdicts: EvalResultButton[] = [{ value: 1, label: '合格', color: '#0b7a4b' }, { value: 2, label: '不合格', color: '#c8222f' }]
 const grades: EvalResultButton[] = [
   { value: 1, label: '优秀', color: '#0b7a4b' },
   { value: 2, label: '良好', color: '#18915c' },
