@@ -120,6 +120,7 @@ test('an answer that gets lost leaves one result; without a network the form off
   expect(await app.requests(enter)).toHaveLength(1)
 
   await app.tap('新增查验结果')
+  await expect(app.top.getByLabel('问题描述')).toBeVisible()
   await page.evaluate(() => void (window.phone.network = '3g'))
   await expect(page.getByText('当前网络不佳，是否返回切换离线模式')).toBeVisible()
   await page.getByRole('dialog').getByRole('button').last().click()

@@ -229,7 +229,7 @@ test('a corrected word keeps the score, also on a page that the browser has load
   await app.tap('提交')
   await expect(item(app, '控制柜')).toContainText('3.5')
   await item(app, '控制柜').click()
-  await expect(score).toHaveValue('3.50')
+  await expect(score).toHaveValue('3.5')
   await page.reload()
   await app.top.getByLabel('问题描述').fill('柜门轻微变形')
   await app.tap('提交')

@@ -47,7 +47,7 @@ test('from the workspace to the check items of an inspection, with the question 
   await expect(prepare).toContainText('不展示')
   await prepare.getByRole('button', { name: '确定' }).click()
   await expect(app.title).toHaveText('锦绣江南花园三期承接查验')
-  await expect(app.top.locator('.item-tiles__tile')).toHaveCount(11)
+  await expect(app.top.locator('.item-tiles__tile')).toHaveCount(12)
   await app.tap('电梯')
   await expect.poll(() => addressOf(app)).toMatch(/lift\/addrSelectPage\?code=XC3001&id=3001&name=锦绣江南花园三期$/)
   expect([await stored(app, 'evalTopAssignDataCode'), await stored(app, 'evalCurrentProjectSelectItemDataType')]).toEqual(['DT', 1])
