@@ -77,6 +77,12 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   }
 }
 
+/** A stored result as its form has just sent it: what the form begins with when the app was killed before the answer. */
+export const asSent = <Stored extends object>(stored: Stored, { content, buttonValue, scoreValue, suffix, images, issueLst, degreeCode, degreeCount }: EvalLayerResult): Stored => ({
+  ...stored, button: undefined, content, buttonValue, scoreValue, suffix, imageLst: images, selectedIssueIds: issueLst,
+  ...(degreeCode && { degreeCode, degreeCount }),
+})
+
 /** Neither a word, nor an issue, nor a photo or document. */
 export const isBare = ({ content, issueIds, photos, files }: ResultEntry) => !content.trim() && !issueIds.length && !photos.length && !files.length
 

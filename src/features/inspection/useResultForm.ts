@@ -37,6 +37,8 @@ export interface ResultFormSettings {
   photoMark?: PhotoMark
   /** False: photos stay on this phone until there is a network. */
   online?: () => boolean
+  /** Given where a stored result is edited: hands what is sent to the page as the browser would load it anew. */
+  noteSent?: (result: EvalLayerResult) => void
   /** Asked at each tap: how the result is saved, and what differs from "提交成功" and the way back a second later. */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
   /** Empty: a result may do without. */
@@ -70,6 +72,7 @@ export function useResultForm(settings: ResultFormSettings) {
       || settings.fault?.()
       || (byButton && !entry.buttonValue && noVerdictText)
     if (!canGoOn(fault)) return false
+    const { call, ...saving } = settings.saving()
     return change({
       send: bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath)),
       ask: isBare(entry) ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true } : undefined,
@@ -77,7 +80,11 @@ export function useResultForm(settings: ResultFormSettings) {
       doneToast: { icon: 'none' },
       leave: true,
       leaveIn: 1000,
-      ...settings.saving(),
+      ...saving,
+      call(result) {
+        if (settings.online?.() ?? true) settings.noteSent?.(result)
+        return call(result)
+      },
     })
   }
 

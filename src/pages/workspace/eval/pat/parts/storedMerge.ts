@@ -29,7 +29,7 @@ export function pieceAfter([start, end]: Piece, before: string, now: string): Pi
   return start >= before.length - sameAtEnd ? [start + moved, end + moved] : undefined
 }
 
-type Values = Partial<Pick<ResultEntry, 'scoreValue' | 'degreeCode' | 'degreeCount'>>
+type Values = Partial<Pick<ResultEntry, 'scoreValue' | 'degreeCode' | 'degreeCount' | 'suffix'>>
 
 /** What a stored result has brought into a form. */
 export interface Brought {
@@ -47,15 +47,15 @@ const without = <Item>(list: Item[], known: Item[]) => list.filter((item) => !kn
 
 /** Adds a stored result to what is being entered. Undefined: there was neither text, photo nor document. */
 export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean): Brought | undefined {
-  const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount } = entryOf(stored)
+  const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount, suffix } = entryOf(stored)
   const { content, photos } = entry
   const hasAny = addStored(entry, stored, (text, typed) => typed + text)
   if (!hasAny && !(withFiles && storedFiles.length)) return undefined
 
   const files = withFiles ? storedFiles.filter(({ url }) => !urls(entry.files).includes(url)) : []
   const issueIds = without(storedIssues, entry.issueIds)
-  const values: Values = { ...(scoreValue && { scoreValue }), ...(degreeCode && { degreeCode }), ...(degreeCount && { degreeCount }) }
-  const earlier: Values = { scoreValue: entry.scoreValue, degreeCode: entry.degreeCode, degreeCount: entry.degreeCount }
+  const values: Values = { ...(scoreValue && { scoreValue }), ...(degreeCode && { degreeCode }), ...(degreeCount && { degreeCount }), ...(!entry.suffix && suffix && { suffix }) }
+  const earlier: Values = { scoreValue: entry.scoreValue, degreeCode: entry.degreeCode, degreeCount: entry.degreeCount, suffix: entry.suffix }
   entry.files = [...entry.files, ...files]
   entry.issueIds = [...entry.issueIds, ...issueIds]
   Object.assign(entry, values)

@@ -1,6 +1,8 @@
+import { watch } from 'vue'
 import { deleteWaitHandleRecords, listWaitHandleRecords } from '@/common/api/evalResults'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { evalPatCurrentTidyContent } from '@/features/inspection/flowKeys'
+import { uploadProgress } from '@/features/inspection/uploadQueue'
 import { useChange } from '@/mixins/useChange'
 import { navigateTo } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
@@ -10,6 +12,8 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
   const { reload, ...shown } = useFindingList(async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? [])
   const { ticks } = shown
   const { change } = useChange()
+  // An upload goes on after its list was left.
+  watch(uploadProgress, (progress) => progress || void reload())
 
   function go() {
     const chosen = ticks.ticked.value

@@ -1,6 +1,6 @@
 import { evalAssignDataItemDesc, evalCurrentProjectAssignType, evalHousePatInfo, watermarkTexts } from '@/features/inspection/flowKeys'
 import { houseVerdicts, useVerdicts } from '@/features/inspection/loadVerdicts'
-import { blankEntry, entryOf, issuesOfItem } from '@/features/inspection/resultRules'
+import { asSent, blankEntry, entryOf, issuesOfItem } from '@/features/inspection/resultRules'
 import { type ResultFormSettings, useResultForm } from '@/features/inspection/useResultForm'
 import { pageQuery } from '@/runtime'
 import { useHouseItem } from './useHouseResults'
@@ -30,6 +30,7 @@ export function useHouseForm({ online, saving }: { online: boolean, saving: Resu
     storedIssues: stored?.issues,
     watermark: () => ({ pointName: [place || '未知', form.entry.suffix].filter(Boolean).join('/'), itemName }),
     online: () => online,
+    noteSent: (result) => stored && evalHousePatInfo.update(asSent(stored, result)),
     saving,
   })
 
