@@ -139,6 +139,21 @@ test('an upload goes on when its page is left, and whatever page shows then know
   }
 })
 
+test('a finger that rests on a unit names it anew', async ({ app, page }) => {
+  await start(app)
+  const unit = app.top.getByRole('button', { name: '1单元' })
+  const { x, y } = (await unit.boundingBox())!
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 20 }] })
+  await expect(page.getByText('编辑名称')).toBeVisible()
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await page.getByText('编辑名称').click()
+  await page.getByPlaceholder('请输入新单元名称').fill('东单元')
+  await app.tap('确认')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '东单元' })).toBeVisible()
+})
+
 test('a new unit gets a new lift, and no second one when the answer gets lost', async ({ app, page }) => {
   await start(app)
   await app.tap('新增单元')

@@ -25,7 +25,11 @@ export function useLongPress() {
       touchmove({ touches: [touch] }: TouchEvent) {
         if (Math.abs(touch!.pageX - from!.pageX) > still || Math.abs(touch!.pageY - from!.pageY) > still) cancel()
       },
-      touchend: () => cancel(),
+      touchend(event: TouchEvent) {
+        cancel()
+        // What has opened meanwhile lies below the finger: the end of the press must not tap it.
+        if (Date.now() < restsUntil) event.preventDefault()
+      },
       touchcancel: () => cancel(),
       // The phone's own menu would open as well.
       contextmenu: (event: Event) => event.preventDefault(),
