@@ -124,6 +124,28 @@ test('an asset is changed: what was stored shows, and only its form is sent', as
   await expect(app.top.getByRole('button', { name: '监理信息表单' })).toContainText('设施设备监理表')
 })
 
+test('a new asset stays on the form until it is saved, and is added once, whatever gets lost on the way', async ({ app, page }) => {
+  await openProject(app)
+  await app.open(added)
+  await app.top.getByRole('button', { name: '监理信息表单' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  const name = app.top.getByLabel('资产名称')
+  await name.fill('9幢南立面')
+  const failed = page.getByText(/^网络/)
+  await page.context().setOffline(true)
+  await app.tap('保存')
+  await expect(failed).toBeVisible()
+  await expect(failed).toHaveCount(0)
+  await page.context().setOffline(false)
+  await app.next({ path: submit, drop: true })
+  await app.tap('保存')
+  await expect(failed).toBeVisible()
+  await name.fill('9幢南立面外墙')
+  await app.tap('保存')
+  await expect.poll(() => app.route()).not.toContain('add-point')
+  expect((await app.requests(submit)).map(({ body }) => [body.itemCode, sent(body)[0]])).toEqual([[undefined, 'ZC01=9幢南立面'], ['WLM07', 'ZC01=9幢南立面外墙']])
+})
+
 test('without its form or its stored values no asset can be saved, and a missing code is named', async ({ app, page }) => {
   await openProject(app)
   for (const path of [results, ticket]) {

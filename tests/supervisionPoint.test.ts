@@ -228,3 +228,25 @@ test('photos and files: what a field refuses stays out, and a photo arrives thou
   expect(files.map((list) => list.map(({ title }) => title))).toEqual([[expect.stringContaining('.svg')], ['通知.pdf', '附件.DOCX']])
   for (const { url } of files.flat()) expect((await fetch(url)).ok).toBe(true)
 })
+
+test('a submit whose answer got lost is one visit, unless something has changed since', async ({ app, page }) => {
+  const records = '/eval/supervision/records'
+  await app.login()
+  await app.open(point('WY02'))
+  const remark = app.top.getByLabel('其他说明', { exact: true })
+  await remark.fill('第一句')
+  await expect.poll(() => app.requests(records)).toHaveLength(1)
+  // The network is still away when the app asks whether it has arrived.
+  await app.next({ path: submit, drop: true })
+  await app.next({ path: records, drop: true })
+  await app.tap('提交')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await remark.fill('第二句')
+  await app.next({ path: submit, drop: true })
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  expect(await app.requests(submit)).toHaveLength(2)
+  await app.open(point('WY02'))
+  await expect(remark).toHaveValue('第二句')
+})
