@@ -180,10 +180,10 @@ const service = (): SupervisionForm => ({
   rules: [showWhen('ZX03', filled('ZX01')), showWhen('WX01', oneOf('WX04', '2'))],
 })
 
-/** What an asset is. Each asset group has a form of its own, which also tells where a new asset belongs. */
-const assetForm = (code: string, group: string): SupervisionForm => ({
+/** What an asset is. Each asset group has forms of its own, which also tell where a new asset belongs. */
+const assetForm = (code: string, title: string): SupervisionForm => ({
   code,
-  title: `${group}资产登记表`,
+  title,
   dimensions: [
     {
       code: 'ZC', title: '基本信息', items: [
@@ -207,18 +207,35 @@ const assetForm = (code: string, group: string): SupervisionForm => ({
   rules: [showWhen('ZC06', oneOf('ZC05', '2'))],
 })
 
-export const assetGroups = [
+interface AssetGroup {
+  code: string
+  categoryCode: string
+  title: string
+  /** The form that supervises its assets. */
+  formCode: string
+  /** Titles of the forms that describe them, where that isn't the usual one. */
+  descriptions?: string[]
+}
+
+export const assetGroups: AssetGroup[] = [
   { code: 'WLM', categoryCode: 'JZ', title: '外立面', formCode: 'JLB01' },
   { code: 'WM', categoryCode: 'JZ', title: '屋面', formCode: 'JLB01' },
   { code: 'MC', categoryCode: 'JZ', title: '公共门窗', formCode: 'JLB02' },
-  { code: 'XF', categoryCode: 'SB', title: '消防设施', formCode: 'JLB02' },
-  { code: 'DT', categoryCode: 'SB', title: '电梯', formCode: 'JLB02' },
+  { code: 'XF', categoryCode: 'AQ', title: '消防设施', formCode: 'JLB02' },
+  { code: 'DT', categoryCode: 'SB', title: '电梯', formCode: 'JLB02', descriptions: ['客梯登记表', '消防电梯登记表', '自动扶梯与自动人行道登记表'] },
   { code: 'JK', categoryCode: 'SB', title: '监控摄像头', formCode: 'JLB02' },
   { code: 'ZM', categoryCode: 'HJ', title: '道路照明', formCode: 'JLB03' },
   { code: 'LH', categoryCode: 'HJ', title: '绿化景观', formCode: 'JLB02' },
+  { code: 'XHS', categoryCode: 'AQ', title: '楼道消火栓', formCode: 'JLB02' },
+  { code: 'YL', categoryCode: 'PT', title: '儿童游乐设施', formCode: 'JLB02' },
+  { code: 'PF', categoryCode: 'PT', title: '物业管理用房', formCode: 'JLB02', descriptions: [] },
 ]
 
 export const assetFormCode = (groupCode: string) => `ZCB${groupCode}`
 
+/** The forms in which the assets of a group are entered: code and title. */
+export const assetFormsOf = ({ code, title, descriptions = [`${title}资产登记表`] }: AssetGroup): [code: string, title: string][] =>
+  descriptions.map((name, index) => [assetFormCode(code) + (index ? index + 1 : ''), name])
+
 export const supervisionForms = collection<SupervisionForm>(() =>
-  [facade(), equipment(), lighting(), service(), ...assetGroups.map(({ code, title }) => assetForm(assetFormCode(code), title))])
+  [facade(), equipment(), lighting(), service(), ...assetGroups.flatMap(assetFormsOf).map(([code, title]) => assetForm(code, title))])

@@ -3,6 +3,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { day } from '../../time'
 import { assetFormCode, assetGroups } from './forms'
+import { demoPlan, supervisionPlans } from './plans'
 
 /** An asset group, an asset, or a point of a plan. */
 export interface SupervisedItem {
@@ -16,15 +17,20 @@ export interface SupervisedItem {
   title: string
   /** The form that supervises it; empty: none has been linked. */
   formCode: string
-  /** What was entered for an asset, in the form of its group. */
+  /** What was entered for an asset, in a form of its group. */
   entered: FormItemData[]
+  /** That form, where the group has several. */
+  enteredIn?: string
 }
 
 export const supervisionCategories = collection(() => [
   { projectCode: 'JL3001', code: 'JZ', categoryTitle: '建筑本体' },
   { projectCode: 'JL3001', code: 'SB', categoryTitle: '设施设备' },
   { projectCode: 'JL3001', code: 'HJ', categoryTitle: '公共环境' },
+  { projectCode: 'JL3001', code: 'AQ', categoryTitle: '消防安全' },
+  { projectCode: 'JL3001', code: 'PT', categoryTitle: '配套用房与活动场地' },
   { projectCode: 'JL3002', code: 'FW', categoryTitle: '物业服务' },
+  { projectCode: 'JL3002', code: 'BJ', categoryTitle: '环境保洁' },
 ])
 
 const assets: Record<string, string[]> = {
@@ -37,11 +43,15 @@ const assets: Record<string, string[]> = {
   ZM: ['主干道路灯', '中心花园庭院灯'],
   LH: ['中心花园草坪', '东侧林荫道'],
 }
+const hydrants = Array.from({ length: 40 }, (_, index) => `${Math.floor(index / 4) + 1}幢${index % 4 + 1}单元消火栓`)
 
 const points = ['东大门岗亭', '西大门岗亭', '1幢大堂', '3幢大堂', '5幢楼道', '8幢楼道', '地下车库', '垃圾分类点', '中心花园', '客服中心']
 
-/** The plan of property supervision that runs. */
-export const demoPlan = 'JH3001'
+/** Each plan has the points of the project for itself. */
+export const pointsIn = (cycleCode: string): SupervisedItem[] => points.map((title, index) => ({
+  code: `${cycleCode === demoPlan ? '' : cycleCode}WY${String(index + 1).padStart(2, '0')}`,
+  projectCode: 'JL3002', parentCode: '', categoryCode: index < 6 ? 'FW' : 'BJ', cycleCode, title, formCode: title === '客服中心' && cycleCode !== demoPlan ? '' : 'WYB01', entered: [],
+}))
 
 /** What the form of every asset group asks for first. */
 export const assetNameItem = 'ZC01'
@@ -59,17 +69,23 @@ function descriptionOf(title: string, index: number): FormItemData[] {
   return Object.keys(entered).map((formItemCode) => ({ formItemCode, fieldValue: entered[formItemCode]! }))
 }
 
-export const supervisedItems = collection<SupervisedItem>(() => [
-  ...assetGroups.map(({ formCode: _form, ...group }) => ({ ...group, projectCode: 'JL3001', parentCode: '', cycleCode: '', formCode: '', entered: [] })),
-  ...assetGroups.flatMap(({ code: parentCode, categoryCode, formCode }) => assets[parentCode]!.map((title, index) => ({
+const assetsIn = (groupCode: string, titles: string[]): SupervisedItem[] => titles.map((title, index) => {
+  const { code: parentCode, categoryCode, formCode } = assetGroups.find(({ code }) => code === groupCode)!
+  return {
     code: assetCode(parentCode, index + 1), projectCode: 'JL3001', parentCode, categoryCode, cycleCode: '', title,
     formCode: title === '会所外墙' ? '' : formCode,
     entered: descriptionOf(title, index),
-  }))),
-  ...points.map((title, index) => ({
-    code: `WY${String(index + 1).padStart(2, '0')}`, projectCode: 'JL3002', parentCode: '', categoryCode: 'FW', cycleCode: demoPlan, title, formCode: 'WYB01', entered: [],
-  })),
+  }
+})
+
+export const supervisedItems = collection<SupervisedItem>(() => [
+  ...assetGroups.map(({ code, categoryCode, title }) => ({ code, categoryCode, title, projectCode: 'JL3001', parentCode: '', cycleCode: '', formCode: '', entered: [] })),
+  ...Object.keys(assets).flatMap((groupCode) => assetsIn(groupCode, assets[groupCode]!)),
+  ...pointsIn(demoPlan),
+  ...assetsIn('XHS', hydrants),
+  ...assetsIn('YL', ['中心花园儿童滑梯']),
+  ...supervisionPlans.filter(({ code }) => code !== demoPlan).flatMap(({ code }) => pointsIn(code)),
 ])
 
 /** The form in which an asset was entered. */
-export const assetFormOf = ({ parentCode }: SupervisedItem) => assetFormCode(parentCode)
+export const assetFormOf = ({ enteredIn, parentCode }: SupervisedItem) => enteredIn ?? assetFormCode(parentCode)

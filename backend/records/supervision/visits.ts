@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { FormItemData } from '@/common/api/supervision'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
@@ -5,6 +6,7 @@ import { day, now } from '../../time'
 import type { FormDimension } from './forms'
 import { type SupervisedItem, supervisedItems } from './items'
 import { dimensionsOf } from './places'
+import { freshPlan, supervisionPlans } from './plans'
 
 /** An answer; 4: it was put right and has to be looked at again. */
 export type StoredAnswer = Omit<FormItemData, 'status'> & { status?: number }
@@ -45,6 +47,12 @@ function answersOf(dimension: FormDimension, status: number): StoredAnswer[] {
 
 const inspectors = ['沈嘉宁', '周启航', '欧阳静怡']
 
+/** Days from today to the end of a plan that is over. */
+function planEnd(cycleCode: string): number {
+  const plan = supervisionPlans.find(({ code }) => code === cycleCode)
+  return Math.min(0, plan ? dayjs(plan.endTime).diff(dayjs(), 'day') : 0)
+}
+
 /** Every fourth asset or point hasn't been visited; the others stand well, badly, or wait for another look. */
 function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
   const states = [[], [2], [2, 3], [3, 4]][index % 4]!
@@ -53,13 +61,13 @@ function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
     return {
       batchCode: `PC${item.code}${place + 1}`, itemCode: item.code, cycleCode: item.cycleCode,
       operName: inspectors[(index + place) % inspectors.length]!,
-      time: day(-30 / (place + 1) + (index % 3), '10:20'),
+      time: day(planEnd(item.cycleCode) - 30 / (place + 1) + (index % 3), '10:20'),
       answers: Object.fromEntries(filled.map((dimension) => [dimension.code, answersOf(dimension, status)])),
     }
   })
 }
 
-export const supervisionVisits = collection<SupervisionVisit>(() => supervisedItems.filter(({ formCode }) => formCode).flatMap(visitsOf))
+export const supervisionVisits = collection<SupervisionVisit>(() => supervisedItems.filter(({ formCode, cycleCode }) => formCode && cycleCode !== freshPlan).flatMap(visitsOf))
 
 let lastBatch = 0
 
@@ -82,3 +90,24 @@ export function dimensionStatus(item: SupervisedItem, dimensionCode: string): nu
   const answers = latestAnswers(item, dimensionCode)
   return answers && [3, 4].find((status) => answers.some((answer) => answer.status === status)) || (answers && 2)
 }
+
+/** How the last answers to an asset's or point's form stand, item by item; undefined: not checked. What was left open in a dimension that was filled in doesn't count. */
+const itemStates = (item: SupervisedItem) => dimensionsOf(item).flatMap(({ code, items }): (number | undefined)[] => {
+  const answers = latestAnswers(item, code)
+  if (!answers) return items.map(() => undefined)
+  return isEmptied(answers) ? [] : answers.map(({ status = 2 }) => status)
+})
+
+const stateNames = { 1: '未检查', 2: '正常', 3: '需整改', 4: '待复查' }
+
+/** An asset or point as a whole: the worst that was found there. */
+export function stateOf(item: SupervisedItem): number {
+  const states = itemStates(item)
+  return [3, 4, 2].find((state) => states.includes(state)) ?? 1
+}
+
+/** How many of the form's items stand in each state. */
+export const countedItems = (item: SupervisedItem) => countStates(itemStates(item).map((state = 1) => state))
+
+export const countStates = (states: number[]) =>
+  Object.entries(stateNames).map(([value, name]) => ({ statusValue: Number(value), statusName: name, count: states.filter((state) => state === Number(value)).length }))

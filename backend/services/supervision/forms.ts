@@ -3,7 +3,7 @@ import type {
   SupervisionItemFormSubmit, SupervisionProgress,
 } from '@/common/api/supervision'
 import { logicTargetDimension } from '@/common/api/supervisionCodes'
-import { assetFormCode, assetGroups, type SupervisionForm, supervisionForms } from '../../records/supervision/forms'
+import { assetFormsOf, assetGroups, type SupervisionForm, supervisionForms } from '../../records/supervision/forms'
 import { assetCode, assetFormOf, assetNameItem, type SupervisedItem, supervisedItems } from '../../records/supervision/items'
 import { codeAt, codeWithout, dimensionsOf, formByCode, itemByCode, itemIn } from '../../records/supervision/places'
 import { beginVisit, dimensionStatus, isEmptied, latestAnswers, type StoredAnswer, supervisionVisits } from '../../records/supervision/visits'
@@ -35,10 +35,10 @@ function saveAsset({ itemCode, formCode, projectCode, supervisionFormCode = '', 
   const title = entered.find(({ formItemCode }) => formItemCode === assetNameItem)?.fieldValue || fail('请填写资产名称')
   formByCode(supervisionFormCode)
   if (itemCode) return void Object.assign(itemByCode(itemCode), { title, entered, formCode: supervisionFormCode })
-  const group = assetGroups.find(({ code }) => assetFormCode(code) === formCode) ?? fail('资产表单不存在')
+  const group = assetGroups.find((one) => assetFormsOf(one).some(([code]) => code === formCode)) ?? fail('资产表单不存在')
   const numbers = supervisedItems.filter(({ parentCode }) => parentCode === group.code).map(({ code }) => Number(code.slice(group.code.length)))
   supervisedItems.push({
-    code: assetCode(group.code, Math.max(0, ...numbers) + 1), projectCode, parentCode: group.code, categoryCode: group.categoryCode, cycleCode: '', title, formCode: supervisionFormCode, entered,
+    code: assetCode(group.code, Math.max(0, ...numbers) + 1), projectCode, parentCode: group.code, categoryCode: group.categoryCode, cycleCode: '', title, formCode: supervisionFormCode, entered, enteredIn: formCode,
   })
 }
 
@@ -59,9 +59,9 @@ export default service({
       (item && rule.targetType === logicTargetDimension ? { ...rule, targetCode: codeAt(String(rule.targetCode), item) } : rule))
   },
 
-  'GET /eval/supervision/item/forms/list': ({ query }): SupervisionFormEntry[] => supervisionForms
-    .filter(({ code }) => (query.formType === '2' ? code === assetFormCode(query.itemCode ?? '') : code.startsWith('JLB')))
-    .map(({ code, title }) => ({ code, title })),
+  'GET /eval/supervision/item/forms/list': ({ query }): SupervisionFormEntry[] => (query.formType === '2'
+    ? assetGroups.filter(({ code }) => code === query.itemCode).flatMap(assetFormsOf).map(([code, title]) => ({ code, title }))
+    : supervisionForms.filter(({ code }) => code.startsWith('JLB')).map(({ code, title }) => ({ code, title }))),
 
   'POST /eval/supervision/form/submit': ({ body, user }: Call<SupervisionFormSubmit>): { batchCode: string } => {
     const item = itemByCode(body.itemCode)

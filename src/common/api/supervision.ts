@@ -24,6 +24,8 @@ export interface SupervisionCategory {
 /** An asset group, an asset or a point. */
 export interface SupervisionItem {
   code: string
+  /** In place of `code`. */
+  id?: string
   title: string
   categoryCode?: string
   /** The form that supervises it; none: it can't be filled in yet. */
@@ -428,7 +430,15 @@ export interface SupervisionReportQuery {
 }
 
 /** The list alone, or a record that holds it. */
-export type SupervisionReportPage = SupervisionReport[] | { data?: SupervisionReport[]; pageNo?: number; totalPage?: number }
+export type SupervisionReportPage = SupervisionReport[] | {
+  data?: SupervisionReport[] | null
+  /** In place of `data`. */
+  records?: SupervisionReport[] | null
+  list?: SupervisionReport[] | null
+  totalPage?: Code | null
+  /** In place of `totalPage`. */
+  pages?: Code | null
+}
 
 export const listSupervisionReports = (body: SupervisionReportQuery) => requestClient.post<SupervisionReportPage | null>(supervisionReportPagePath, body)
 export const getSupervisionReportForm = (query: { projectCode: string; type: number }) =>

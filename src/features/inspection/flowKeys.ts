@@ -111,7 +111,7 @@ export const patAddWithoutNetwork = handOver<FormToKeep>('CURRENT_PAT_ADD_NO_NET
 // --- Supervision
 
 export const workspaceSupervisionProjectInfo = handOver<EvalAssignInfo>('workspaceSupervisionProjectInfo')
-export const workspacePropertySupervisionProjectInfo = handOver<EvalAssignInfo>('workspacePropertySupervisionProjectInfo')
+export const workspacePropertySupervisionProjectInfo = handOver<EvalAssignInfo & { projectName?: string, name?: string }>('workspacePropertySupervisionProjectInfo')
 
 // --- The inspection point by point
 

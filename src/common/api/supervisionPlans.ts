@@ -1,0 +1,42 @@
+// Plans of property supervision, which the server calls time cycles: the points of a project are supervised once in each.
+import { requestClient } from '@/common/utils/request'
+
+export const supervisionTimeCycleListPath = '/eval/supervision/time/cycle/list'
+export const supervisionTimeCycleCreatePath = '/eval/supervision/time/cycle/create'
+export const supervisionTimeCycleEditPath = '/eval/supervision/time/cycle/edit'
+export const supervisionTimeCycleDeletePath = '/eval/supervision/time/cycle/delete'
+
+export interface SupervisionTimeCycle {
+  code?: string
+  title?: string | null
+  /** "2024-06-01 08:30"; older ones come in other forms. */
+  startTime?: string | number | null
+  endTime?: string | number | null
+  /** 1 a month, 2 a quarter, 4 a year, 99 as the app creates them. */
+  type?: number
+}
+
+export interface SupervisionTimeCycleMonth {
+  monthTitle?: string | null
+  month?: string | number | null
+  cycles?: SupervisionTimeCycle[] | null
+}
+
+export interface SupervisionTimeCycleYear {
+  year?: string | number | null
+  groups?: SupervisionTimeCycleMonth[] | null
+}
+
+export interface SupervisionTimeCycleEdit {
+  code: string
+  title: string
+  startTime: string
+  endTime: string
+}
+
+export const listSupervisionTimeCycles = (projectCode: string) =>
+  requestClient.get<SupervisionTimeCycleYear[] | null>(supervisionTimeCycleListPath, { projectCode })
+export const createSupervisionTimeCycle = (body: Omit<SupervisionTimeCycleEdit, 'code'> & { projectCode: string, type: 99 }) =>
+  requestClient.post(supervisionTimeCycleCreatePath, body)
+export const editSupervisionTimeCycle = (body: SupervisionTimeCycleEdit) => requestClient.post(supervisionTimeCycleEditPath, body)
+export const deleteSupervisionTimeCycle = (code: string) => requestClient.post(supervisionTimeCycleDeletePath, { code })

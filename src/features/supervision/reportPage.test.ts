@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { reportPageOf } from './reportPage'
+
+const rows = [{ code: 'HB1' }]
+
+test.each([
+  [rows, { rows, pages: undefined }],
+  [{ data: rows, totalPage: 3 }, { rows, pages: 3 }],
+  [{ records: rows, pages: '2' }, { rows, pages: 2 }],
+  [{ list: rows, totalPage: 0 }, { rows, pages: undefined }],
+  [{ data: null }, { rows: [], pages: undefined }],
+  [null, { rows: [], pages: undefined }],
+])('a page of reports comes as %j', (reply, page) => {
+  expect(reportPageOf(reply)).toEqual(page)
+})

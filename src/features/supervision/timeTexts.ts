@@ -1,0 +1,26 @@
+import dayjs from 'dayjs'
+import { textOf } from './storedText'
+
+/**
+ * A time as servers send it, in ms: seconds or milliseconds since 1970, an ISO text, or a local day with or without hours.
+ * With `lasting` a day counts until its last second, and a minute too. undefined: it can't be read.
+ */
+export function readTime(value: unknown, { lasting = false } = {}): number | undefined {
+  const text = textOf(value).trim()
+  if (/^\d+$/.test(text)) return Number(text) > 1e12 ? Number(text) : Number(text) * 1000
+  const exact = /[TZ]|[+-]\d\d:\d\d$/.test(text) ? Date.parse(text) : NaN
+  if (!Number.isNaN(exact)) return exact
+  let local = text.replace(/[-年月]/g, '/').replace(/[T日]/, ' ').replace(/z$/i, '').trim()
+  if (lasting && /^\d{4}\/\d\d?\/\d\d?$/.test(local)) local += ' 23:59:59'
+  if (lasting && /^\S+ \d+:\d+$/.test(local)) local += ':59'
+  const time = Date.parse(local)
+  return Number.isNaN(time) ? undefined : time
+}
+
+/** A stored time as it is edited: "2024-06-01", with the hours that it has. Empty: it can't be read. */
+export function plainTime(value: unknown): string {
+  const text = textOf(value).trim()
+  if (/^\d{4}-\d\d-\d\d( [\d:]+)?$/.test(text)) return text
+  const time = readTime(text)
+  return time === undefined ? '' : dayjs(time).format(/:|^\d+$/.test(text) ? 'YYYY-MM-DD HH:mm' : 'YYYY-MM-DD')
+}
