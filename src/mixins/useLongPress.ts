@@ -10,14 +10,17 @@ export function useLongPress() {
   const wait = usePageTimer()
   let from: Touch | undefined
   let restsUntil = 0
+  let hasActed = false
   let cancel = () => {}
 
   return {
     on: (act: () => void) => ({
       touchstart({ touches }: TouchEvent) {
         cancel()
+        hasActed = false
         from = touches[0]
         cancel = wait(() => {
+          hasActed = true
           restsUntil = Date.now() + rest
           act()
         }, held)
@@ -25,7 +28,11 @@ export function useLongPress() {
       touchmove({ touches: [touch] }: TouchEvent) {
         if (Math.abs(touch!.pageX - from!.pageX) > still || Math.abs(touch!.pageY - from!.pageY) > still) cancel()
       },
-      touchend: () => cancel(),
+      touchend(event: TouchEvent) {
+        cancel()
+        // A tap would close what has just opened under the finger.
+        if (hasActed) event.preventDefault()
+      },
       touchcancel: () => cancel(),
       // The phone's own menu would open as well.
       contextmenu: (event: Event) => event.preventDefault(),
