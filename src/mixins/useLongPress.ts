@@ -10,14 +10,17 @@ export function useLongPress() {
   const wait = usePageTimer()
   let from: Touch | undefined
   let restsUntil = 0
+  let hasActed = false
   let cancel = () => {}
 
   return {
     on: (act: () => void) => ({
       touchstart({ touches }: TouchEvent) {
         cancel()
+        hasActed = false
         from = touches[0]
         cancel = wait(() => {
+          hasActed = true
           restsUntil = Date.now() + rest
           act()
         }, held)
@@ -27,8 +30,8 @@ export function useLongPress() {
       },
       touchend(event: TouchEvent) {
         cancel()
-        // What has opened meanwhile lies below the finger: the end of the press must not tap it.
-        if (Date.now() < restsUntil) event.preventDefault()
+        // A tap would close what has just opened under the finger.
+        if (hasActed) event.preventDefault()
       },
       touchcancel: () => cancel(),
       // The phone's own menu would open as well.

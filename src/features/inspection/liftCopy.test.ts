@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest'
-import { changeItem, deletedHere, deletedThere, discarded, type LiftEntry, recordedHere, recordedThere, renewCopy, uploaded } from './liftCopy'
+import { changeItem, deletedHere, deletedThere, discardChanges, type LiftEntry, recordedHere, recordedThere, renewCopy, uploaded } from './liftCopy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 
 const entry: LiftEntry = { content: '异响', buttonValue: 2, imageLst: [{ url: 'kept:1.jpg' }, { url: 'https://oss/2.jpg' }] }
@@ -34,8 +34,15 @@ it.each([
 })
 
 it('a change that is given up keeps no photo on the phone, and its group counts on', () => {
-  const [changed] = changeItem(changeItem([group([none])], 'I1', recordedHere(entry, false)), 'I1', discarded, false)
+  const [changed] = discardChanges(changeItem([group([none])], 'I1', recordedHere(entry, false)), ['I1'], [])
   expect([look([changed!]), changed!.subList[0]!.imageLst]).toEqual(['- ✗ , 1', [{ url: 'https://oss/2.jpg' }]])
+})
+
+it('a group that is given up as a whole has no result any more, but its codes', () => {
+  const copy = [group([{ ...there, actionType: 'edit' }, { ...there, handleCode: 'C2' }]), group([there], 'FT')]
+  const [given, other] = discardChanges(copy, [], ['G-DT'])
+  expect([look([given!]), look([given!], 1)]).toEqual(['- ✗ C1, 2', '- ✗ C2, 2'])
+  expect(look([other!])).toBe('- ✓ C1, 1')
 })
 
 it('a fresh tree renews what has no waiting change, and leaves the trees of other top items alone', () => {

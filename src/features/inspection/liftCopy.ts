@@ -31,7 +31,7 @@ export const deletedHere: ItemChange = (item) => {
 export const deletedThere = (handleCode: string): ItemChange => (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
 
 /** The change doesn't go to the server any more. */
-export const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false })
+const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false })
 
 /** The server has the change. */
 export const uploaded = (handleCode: string): ItemChange => (item) =>
@@ -58,6 +58,12 @@ export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemCh
 const checked = (items: LiftCopyItem[]) => items.filter(({ check }) => check).length
 const recount = (group: LiftCopyGroup, subList: LiftCopyItem[]): LiftCopyGroup =>
   ({ ...group, subList, finish: Math.max(0, (group.finish ?? 0) + checked(subList) - checked(group.subList)) })
+
+/** Gives up the changes of these items. A group that is given up as a whole loses its other results too, until its next tree comes. */
+export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCodes: string[]): LiftCopyGroup[] => groups.map((group) => ({
+  ...group,
+  subList: group.subList.map((item) => (groupCodes.includes(group.assignDataCode) || codes.includes(item.code) ? discarded(item) : item)),
+}))
 
 /** With a change that the server doesn't have yet. */
 export const waitingItems = (groups: LiftCopyGroup[]): LiftCopyItem[] =>

@@ -1,5 +1,5 @@
 import type { LiftGroup } from '@/common/api/evalResults'
-import { changeItem, deletedHere, deletedThere, discarded, groupOf, itemOf, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
+import { changeItem, deletedHere, deletedThere, discardChanges, groupOf, itemOf, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
 import { type Change, changeRows, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { whileIdle } from './uploadQueue'
@@ -91,8 +91,8 @@ export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> 
 export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => changeLiftItem(lift, code, recordedThere(entry, handleCode))
 export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, deletedThere(handleCode))
 
-/** Gives up changes that wait, of these items. See `whileIdle`. */
-export const discardLiftChanges = (lift: Lift, codes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
+/** Gives up changes that wait, of these items and whole groups. See `whileIdle`. */
+export const discardLiftChanges = (lift: Lift, codes: string[], groupCodes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
   const copy = await findCopy(rows, lift)
-  rows.put(liftTrees, { ...copy, data: codes.reduce((changed, code) => changeItem(changed, code, discarded, false), copy.data) })
+  rows.put(liftTrees, { ...copy, data: discardChanges(copy.data, codes, groupCodes) })
 }))

@@ -23,13 +23,25 @@ export function useLiftItems() {
   const busy = useBusy()
   const lock = usePageLock()
 
-  function show(shown: LiftGroup<LiftCopyItem>[]) {
+  /** What shows is what the server had, not what is worked on without a network. */
+  let isFromServer = false
+
+  function show(shown: LiftGroup<LiftCopyItem>[], fromServer: boolean) {
     groups.value = shown
+    isFromServer = fromServer
     state.value = 'ready'
+  }
+
+  /** The last tree of the server stands in until a new one comes. */
+  async function showStored(stands: () => boolean) {
+    if (isFromServer) return
+    const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
+    if (stands() && !isFromServer && stored?.length) show(stored, true)
   }
 
   async function loadOnline(stands: () => boolean): Promise<boolean> {
     const overlay = busy()
+    const standIn = showStored(stands)
     try {
       for (;;) {
         const askedAt = countOfChanges()
@@ -38,16 +50,12 @@ export function useLiftItems() {
         const isFresh = await keepLiftTree(lift, topAssignDataCode, data ?? [], askedAt).catch(() => true)
         if (!stands()) return false
         if (!isFresh) continue
-        show(data ?? [])
+        show(data ?? [], true)
         return true
       }
     } catch (failure) {
-      if (!stands()) return false
-      const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
-      if (stands() && state.value !== 'ready') {
-        if (stored?.length) show(stored)
-        else state.value = failedLoad(failure)
-      }
+      await standIn
+      if (stands() && state.value !== 'ready') state.value = failedLoad(failure)
       return false
     } finally {
       overlay.end()
@@ -61,7 +69,7 @@ export function useLiftItems() {
     if (!stands()) return false
     const copy = stored.offline ?? stored.online
     if (copy && !copy.length) void toast('未获取到检查项，请在联网状态下刷新重试')
-    show(copy ?? [])
+    show(copy ?? [], false)
     return true
   }
 
