@@ -46,7 +46,7 @@ const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 
 
 /** The newest stands first. Of the first login there are more than a page holds. */
 export const fees = collection<Fee>(() => {
-  const people = workloads.filter(({ activityCode, channel }) => activityCode === 'VS1201' && channel === 1).map(({ userCode }) => userCode)
+  const people = workloads.filter(({ activityCode, channel, period }) => activityCode === 'VS1201' && channel === 1 && period).map(({ userCode }) => userCode)
   const refunded = { status: feeStates.refunded, refundUserName: '顾明远', refundTime: day(-1, '17:05') }
   return [
     feeOf('OP1001', 0, -2, { amount: 180, servicePeriod: '1天' }),
