@@ -17,11 +17,11 @@ export interface Expense extends Omit<ExpandAmountApply, 'checkStatus' | 'checkS
 }
 
 const notice = demoFile('锦绣江南花园三期业主大会公告.pdf')
-const photos = ['demo-paper-1.svg', 'demo-paper-2.svg', 'demo-community.svg'].map((name, index) => ({ name: `票据${index + 1}.jpg`, url: `${demoFile(name)}#.jpg` }))
+const photos = ['印刷费收据.jpg', '表决票打样.jpg', '横幅送货单.jpg'].map((name) => ({ name, url: demoFile(name) }))
 
 function expense(number: number, days: number, given: Pick<Expense, 'amountType' | 'amountTitle' | 'amount' | 'desc' | 'checkStatus'> & Partial<Expense>): Expense {
   return {
-    ...{ code: `EX${1001 + number}`, activityCode: 'VS1201', happenDate: date(days), applyDate: day(days + 1, `1${number % 9}:2${number % 6}`) },
+    ...{ code: `EX${1001 + number}`, activityCode: 'VS1201', happenDate: date(days - 1), applyDate: day(days, `1${number % 9}:2${number % 6}`) },
     ...{ applyOpCode: 'OP1001', applyOpName: '沈嘉宁', voucherFiles: photos.slice(0, 1) },
     ...given,
   }

@@ -1,6 +1,6 @@
 import type { SettleAmountRecord } from '@/common/api/settle'
 import { collection } from '../../collection'
-import { day } from '../../time'
+import { date, day } from '../../time'
 import { orders, type ServiceOrder } from '../market/orders'
 import { work } from '../market/work'
 
@@ -40,7 +40,7 @@ export const workloads = collection<Workload>(() =>
 
 const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 'amount' | 'servicePeriod'> & Partial<Fee>): Fee => ({
   ...{ code: `FE${3001 + number}`, activityCode: 'VS1201', channel: 1, userCode, amountTypeText: '服务费', status: feeStates.paid },
-  ...{ createUserName: '沈嘉宁', doneUserName: '顾明远', serviceDate: day(days).slice(0, 10), payTime: day(days + 1, `1${number % 9}:2${number % 6}`), remark: '' },
+  ...{ createUserName: '沈嘉宁', doneUserName: '顾明远', serviceDate: date(days - 1), payTime: day(days, `1${number % 9}:2${number % 6}`), remark: '' },
   ...given,
 })
 
