@@ -170,6 +170,16 @@ test('where no list can tell, a creation without an answer leaves for the list',
   expect(lock.isFree).toBe(false)
 })
 
+test('a payment that a gateway gave no answer to is never sent again, and not called done', async () => {
+  const { change, lock } = await openPage(useChange)
+  const call = vi.fn(() => Promise.reject({ statusCode: 504, __toastHandled: true }))
+  const pay = () => change({ call, creates: 'unsaid', done: '添加成功', leave: true })
+  expect([await pay(), await pay()]).toEqual([true, false])
+  expect(call).toHaveBeenCalledOnce()
+  expect(shownToast.value?.text).not.toBe('添加成功')
+  expect(lock.isFree).toBe(false)
+})
+
 test('a page loads again also when the dialog that changed it has closed', async () => {
   const reload = vi.fn(() => Promise.resolve())
   const scope = effectScope()
