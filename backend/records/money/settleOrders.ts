@@ -33,8 +33,15 @@ export const settleOrders = collection<SettleOrder>(() => [
   order('QR1004', '锦绣江南花园三期上门收票 第一期结算', 0, {
     payer: '锦绣江南花园业主委员会',
     confirmedBy: '顾明远',
-    settleStatus: 2,
+    settleStatus: 3,
     projects: [{ code: 'JS1001', from: 0, to: 60 }],
+  }),
+  // Costs were higher than the income: the partner pays back.
+  order('QR1005', '莲花嘉园加装电梯意见征询结算', 0, {
+    payer: '莲花嘉园业主委员会',
+    confirmedBy: '沈嘉宁',
+    settleStatus: 2,
+    projects: [{ code: 'JS1006', from: 0, to: 100 }],
   }),
   order('QR0901', '翠湖雅集第二次业主大会分幢上门服务结算', -1, {
     payer: '翠湖雅集业主委员会',
