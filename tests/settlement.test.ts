@@ -130,6 +130,12 @@ test('a project tells its money by event, and how each share came about', async 
   }
   expect(await app.requests(changes)).toHaveLength(2)
 
+  await tab('项目文件')
+  await app.top.getByRole('listitem').filter({ hasText: '服务报价单' }).getByText('下载').click()
+  await expect(app.page.getByText('文件链接无效')).toBeVisible()
+  await app.top.getByRole('listitem').filter({ hasText: '增值税' }).getByText('下载').click()
+  await expect(app.page.getByText('下载成功')).toBeVisible()
+
   await tab('费用明细')
   await app.tap('查看明细')
   await app.top.getByRole('tab', { name: '本场临时成本' }).click()
