@@ -8,6 +8,7 @@ test.each([
   ['a moment whose seconds are not asked for', 'YYYY-MM-DD HH:mm', true, '2024-02-29 09:30', '2024 02 29 09 30 00', '2024-02-29 09:30'],
   ['a moment to the second', 'YYYY-MM-DD HH:mm:ss', false, '2024-02-29 09:30:15', '2024 02 29 09 30 15', '2024-02-29 09:30:15'],
   ['a day', 'YYYY-MM-DD', false, '2024-02-29 09:30', '2024 02 29', '2024-02-29'],
+  ['a month', 'YYYY-MM', false, '2024-02', '2024 02', '2024-02'],
   ['a time to the second', 'HH:mm:ss', false, '18:30:15', '18 30 15', '18:30:15'],
   ['a time of day', 'HH:mm', true, '18:30', '18 30 00', '18:30'],
   ['nothing', 'YYYY-MM-DD HH:mm', false, '', '2025 05 09 08 07', '2025-05-09 08:07'],

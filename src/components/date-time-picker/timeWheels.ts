@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 
 /** What a chosen time looks like. Its parts have a wheel each. */
-export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'YYYY-MM-DD' | 'HH:mm:ss' | 'HH:mm'
+export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'YYYY-MM-DD' | 'YYYY-MM' | 'YYYY' | 'HH:mm:ss' | 'HH:mm'
 
 const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
 type Unit = keyof typeof units

@@ -1,0 +1,13 @@
+type TagKind = 'info' | 'good' | 'warn' | 'plain'
+
+const otherwise = { contract: 'plain', invoice: 'warn', payment: 'warn' } as const
+
+/** How far the contract, the invoices or the payments of a project are. */
+export function projectTag(kind: keyof typeof otherwise, status: number): TagKind {
+  if (status === 2) return 'good'
+  if (status === 1) return kind === 'contract' ? 'warn' : 'info'
+  return otherwise[kind]
+}
+
+/** How far an order is settled. */
+export const orderTag = (settleStatus: number): TagKind => (settleStatus === 3 ? 'good' : settleStatus === 2 ? 'info' : 'warn')

@@ -1,0 +1,38 @@
+import { type Ref, shallowRef } from 'vue'
+import type { ReplyEnvelope } from '@/common/utils/request'
+import type { ListPage, PagedList } from '@/components/paged-list/listRun'
+import { copy, same } from '@/mixins/copy'
+import { useLatest } from '@/runtime'
+
+/** A list that comes in one piece, with the figures of all its rows: both always belong to one question. */
+export function useWholeList<Whole extends { list?: object[] | null }, Query>(list: Ref<PagedList | undefined>, ask: (query: Query) => Promise<ReplyEnvelope<Whole | null>>) {
+  type Row = NonNullable<Whole['list']>[number]
+  const whole = shallowRef<Whole>()
+  const begin = useLatest()
+  let answered: Query | undefined
+
+  async function load(_pageNo: number, _pageSize: number, query: Query): Promise<ListPage<Row>> {
+    const stands = begin()
+    try {
+      const { data } = await ask(query)
+      if (!data) throw new Error('no data')
+      if (stands()) {
+        whole.value = data
+        answered = copy(query)
+      }
+      return { rows: data.list ?? [], total: data.list?.length ?? 0 }
+    } catch (failure) {
+      if (stands() && !same(query, answered)) whole.value = undefined
+      throw failure
+    }
+  }
+
+  /** What answers another question goes at once, and the next question needn't wait for this one. */
+  function reload() {
+    if (list.value?.isCurrent()) return list.value.reload()
+    whole.value = undefined
+    return list.value?.restart({ empty: true })
+  }
+
+  return { whole, load, reload }
+}
