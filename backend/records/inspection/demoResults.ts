@@ -17,10 +17,10 @@ export const assessedResults = (): Partial<InspectionResult>[] => [...judged('KH
 function judged(assignCode: string): Partial<InspectionResult>[] {
   const at = { assignCode, cycleCode: codeOf(assignCode, 0), doneTime: day(-1, '10:20') }
   return [
-    { ...at, assignDataCode: 'ZX0102', pointCode: `${assignCode}-GQ0003`, buttonValue: 1, content: '访客逐一登记，记录完整。', images: [photo('community')] },
-    { ...at, assignDataCode: 'ZX0103', pointCode: `${assignCode}-GQ0003`, buttonValue: 2, content: '早高峰东门只有一人值守，车辆排队至湖墅南路。', suffix: '东边', images: sixPhotos, issueIds: ['ZX0103-2-2'] },
+    { ...at, assignDataCode: 'ZX0102', pointCode: `${assignCode}-GC0003`, buttonValue: 1, content: '访客逐一登记，记录完整。', images: [photo('community')] },
+    { ...at, assignDataCode: 'ZX0103', pointCode: `${assignCode}-GC0003`, buttonValue: 2, content: '早高峰东门只有一人值守，车辆排队至湖墅南路。', suffix: '东边', images: sixPhotos, issueIds: ['ZX0103-2-2'] },
     { ...at, assignDataCode: 'ZX0103', pointCode: 'ZX0103', buttonValue: 1, content: '车辆引导标线清晰。' },
-    { ...at, assignDataCode: 'ZX0103', pointCode: `${assignCode}-GQ0101`, buttonValue: 2, images: [photo('paper-1'), photo('paper-3')], issueIds: ['ZX0103-1-3-1'] },
+    { ...at, assignDataCode: 'ZX0103', pointCode: `${assignCode}-GC0101`, buttonValue: 2, images: [photo('paper-1'), photo('paper-3')], issueIds: ['ZX0103-1-3-1'] },
   ]
 }
 

@@ -59,9 +59,9 @@ const liftNames: Record<string, string> = {
 }
 
 const areas: Branch[] = [
-  ['area', 'GQ0001', '地下车库', [['area', 'GQ0101', '东区车位'], ['area', 'GQ0102', '西区车位']]],
-  ['area', 'GQ0002', '中心花园', [['area', 'GQ0201', '儿童游乐区'], ['area', 'GQ0202', '健身步道']]],
-  ['area', 'GQ0003', '小区东门'],
+  ['area', 'GC0001', '地下车库', [['area', 'GC0101', '东区车位'], ['area', 'GC0102', '西区车位']]],
+  ['area', 'GC0002', '中心花园', [['area', 'GC0201', '儿童游乐区'], ['area', 'GC0202', '健身步道']]],
+  ['area', 'GC0003', '小区东门'],
 ]
 
 const documents: Branch[] = [['document', 'ZL0001', '工程竣工资料'], ['document', 'ZL0002', '设备随机资料']]
