@@ -1,7 +1,10 @@
 import type { RequestFailure } from '@/common/utils/requestFailures'
 
-/** The call may have reached the server all the same. */
-export const gotNoAnswer = (failure: unknown) => (failure as RequestFailure | undefined)?.__isNetworkError === true
+/** The call may have reached the server all the same; 504 is a gateway that has waited in vain. */
+export function gotNoAnswer(failure: unknown): boolean {
+  const { __isNetworkError, statusCode } = (failure ?? {}) as RequestFailure
+  return __isNetworkError === true || statusCode === 504
+}
 
 /**
  * Sends what creates a record. Where an answer got lost, `isThere` tells whether the record was made, at once and before

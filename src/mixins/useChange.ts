@@ -20,9 +20,10 @@ export interface Change<Sent, Answer> {
   /**
    * The call creates a record, which would be there twice if it were sent again after its answer got lost. The function
    * asks the server whether such a record is there; then all goes on as after an answer, which is undefined. `true` where
-   * no list can tell: the toast says that it may have been saved, and the page reloads or leaves.
+   * no list can tell: the toast says that it may have been saved, and the page reloads or leaves. "unsaid": it does so with
+   * no word but that of the failure, as for payments, where the next page shows what was paid.
    */
-  creates?: true | ((sent: Sent) => Promise<boolean>)
+  creates?: true | 'unsaid' | ((sent: Sent) => Promise<boolean>)
   /** Runs with the answer even if the page has gone meanwhile: events, changed rows, marks for other pages. */
   changed?: (answer: Answer, sent: Sent) => void
   /** The toast of success. */
@@ -108,8 +109,9 @@ export function useChange() {
       answer = await (typeof creates === 'function' ? sendOnce(call, () => creates(sent)) : call()).finally(overlay.end)
     } catch (failure) {
       const mayBeMade = wasSent && gotNoAnswer(failure)
-      if (mayBeMade && creates === true) {
-        follow(inDoubt(options), close)
+      if (mayBeMade && (creates === true || creates === 'unsaid')) {
+        if (creates === 'unsaid') sayFailure(failure)
+        follow(creates === 'unsaid' ? { ...options, done: undefined } : inDoubt(options), close)
         return true
       }
       lock.free()

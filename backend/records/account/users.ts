@@ -24,19 +24,16 @@ export interface User {
   appleId?: string
   /** The account that took this one over when its phone number was bound. */
   boundTo?: number
-  points: { all: number; paying: number; paid: number }
 }
 
 export const digest = (text: string | Uint8Array) => createHash('md5').update(text).digest('hex')
 
 const password = digest('abc12345')
-const nothing = { all: 0, paying: 0, paid: 0 }
 
 export const users = collection<User>(() => [
   person(1, '沈嘉宁', {
     role: 'all',
     avatar: demoFile('avatar.svg'),
-    points: { all: 12860, paying: 1200, paid: 3600 },
     wechatId: 'known',
     appleId: 'known',
   }),
@@ -44,11 +41,10 @@ export const users = collection<User>(() => [
     role: 'volunteer',
     opMode: false,
     avatar: demoFile('avatar-2.svg'),
-    points: { all: 860, paying: 0, paid: 300 },
   }),
   person(3, '沈嘉宁', { role: 'all', avatar: demoFile('avatar.svg'), devices: [], wechatId: 'device', appleId: 'device' }),
   person(4, '林初', { role: 'empty' }),
-  person(5, '顾明远', { role: 'some', avatar: demoFile('avatar-3.svg'), points: { all: 420, paying: 0, paid: 0 } }),
+  person(5, '顾明远', { role: 'some', avatar: demoFile('avatar-3.svg') }),
   person(6, '方志平', { role: 'refused', avatar: demoFile('avatar-2.svg') }),
   person(7, '欧阳静怡', { role: 'reader', avatar: demoFile('avatar-3.svg') }),
   person(8, '何田', { role: 'volunteer', opMode: false, phone: '', appleId: 'new' }),
@@ -67,7 +63,6 @@ export function newUser(given: Pick<User, 'opId' | 'login' | 'name' | 'password'
     orgId: 2001,
     opMode: false,
     role: 'volunteer',
-    points: { ...nothing },
     ...given,
   }
 }

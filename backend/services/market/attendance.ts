@@ -1,30 +1,14 @@
-import { collection } from '../../collection'
-import { fail, service } from '../../service'
-import { day, earlierToday, now } from '../../time'
+import type { AttendancePunch, AttendanceQuery, AttendanceRecord } from '@/common/api/attendance'
+import type { PageOfRows } from '@/common/utils/request'
+import { attendance, attendanceOn, type Attendance } from '../../records/market/attendance'
+import { orderByCode } from '../../records/market/orders'
+import { work } from '../../records/market/work'
+import { accounts } from '../../records/orders/volunteers'
+import { fail, pageOf, service, type Call } from '../../service'
+import { now } from '../../time'
 
-/** A worker's sign at a project: 1 for the day, 2 for the evening. */
-interface Attendance {
-  opId: number
-  projectCode: string
-  type: number
-  time: string
-  coordinate: string
-  device: string
-  photo: string
-  remark: string
-}
-
-const attendance = collection<Attendance>(() => [
-  signed('KH3001', 1, earlierToday('08:56')),
-  signed('KH3002', 1, earlierToday('08:31')),
-  signed('KH3002', 2, earlierToday('18:04')),
-  signed('KH3003', 2, day(-1, '17:58')),
-  signed('KH3003', 2, day(-1, '18:31')),
-])
-
-function signed(projectCode: string, type: number, time: string): Attendance {
-  return { opId: 1001, projectCode, type, time, coordinate: '120.1551,30.2741', device: 'Demo', photo: '', remark: '' }
-}
+const punchOf = (sign?: Attendance): AttendancePunch | undefined =>
+  sign && { simpleTime: sign.time.slice(11, 16), address: sign.address ?? sign.coordinate, remark: sign.remark, photos: sign.photo ? sign.photo.split(',') : [] }
 
 export default service({
   'GET /sec/eval/worker/attendance/record': ({ user, query }) =>
@@ -35,5 +19,16 @@ export default service({
     const isSigned = attendance.some((sign) => sign.opId === user.opId && sign.projectCode === projectCode && sign.type === type)
     if (isSigned) fail('已打卡，请勿重复提交')
     attendance.push({ opId: user.opId, projectCode, type, time: now(), coordinate, device, photo, remark })
+  },
+
+  'POST /order/goods/user/attendance/record': ({ body }: Call<AttendanceQuery>): PageOfRows<AttendanceRecord> => {
+    const { code, superCode } = orderByCode(body.projectCode)
+    const signs = attendanceOn(superCode, body.queryDate)
+    const search = body.searchParam.trim()
+    const people = accounts().filter(({ opId, opCode, name, phone }) =>
+      (signs.some((sign) => sign.opId === opId) || work.some((row) => row.opId === opId && row.goodsCode === code))
+      && (!body.userCode || opCode === body.userCode) && (name.includes(search) || phone.includes(search)))
+    const signOf = (opId: number, type: number) => punchOf(signs.find((sign) => sign.opId === opId && sign.type === type))
+    return pageOf(people.map(({ opId, name: nick, phone }) => ({ nick, phone, startWorkContent: signOf(opId, 1), endWorkContent: signOf(opId, 2) })), body)
   },
 })

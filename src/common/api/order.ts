@@ -135,10 +135,6 @@ export const cancelServiceOrderApply = (applyCode: string) => requestClient.post
 export const confirmServiceOrder = (body: ServiceOrderDecision) => requestClient.post(orderServiceOrderConfirmPath, body)
 export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) => requestClient.post(orderUserOrderCancelPath, body)
 
-// --- Attendance
-
-export const orderGoodsUserAttendanceRecordPath = '/order/goods/user/attendance/record'
-
 // --- Orders of an activity
 
 export const orderGoodPagePath = '/order/good/page'

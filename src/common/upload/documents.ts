@@ -1,7 +1,7 @@
 import { withStoragePermission } from '@/common/permission/permissionServices'
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { chooseFiles, type PickedFile } from '@/device/files'
-import { toast, withBusy } from '@/runtime'
+import { busy, toast } from '@/runtime'
 import { endingOf } from './oss/extension'
 import { storeFile, UploadFailure, type UploadedFile } from './oss/oss'
 
@@ -47,10 +47,17 @@ export interface UploadedBatch<File> {
   toastShown: boolean
 }
 
+interface UploadOptions {
+  allOrNothing?: boolean
+  /** That of the asking page (`useBusy`), where another one may still be on top, as a camera is. */
+  cover?: typeof busy
+}
+
 /** Uploads files or photos one after the other under the overlay "上传中"; `allOrNothing` stops at the first that fails. */
-export function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing = false } = {}): Promise<UploadedBatch<File>> {
+export async function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing = false, cover = busy }: UploadOptions = {}): Promise<UploadedBatch<File>> {
   const batch: UploadedBatch<File> = { uploaded: [], failed: [], toastShown: false }
-  return withBusy('上传中', async () => {
+  const overlay = cover('上传中')
+  try {
     for (const file of files) {
       try {
         batch.uploaded.push(await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder))
@@ -62,5 +69,7 @@ export function uploadDocuments<File extends PickedFile | PickedImage>(files: Fi
       }
     }
     return batch
-  })
+  } finally {
+    overlay.end()
+  }
 }

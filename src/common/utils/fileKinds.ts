@@ -22,3 +22,21 @@ export function fileIcon(extension: string): { icon: string; color: string } | u
   const [glyph, color] = documents[ending] ?? documents.txt!
   return { icon: glyphClass(glyph), color }
 }
+
+interface PictureNames {
+  endings?: string[]
+  /** The ending may stand anywhere in the name, as before a mark of the storage. */
+  anywhere?: boolean
+}
+
+/** Whether a name or an address is that of a picture. */
+export function isPicture(name: string, { endings = pictures, anywhere = false }: PictureNames = {}): boolean {
+  const written = name.toLowerCase()
+  return anywhere ? endings.some((ending) => written.includes(`.${ending}`)) : endings.includes(written.split('.').pop()!)
+}
+
+/** Parts attachments into pictures, which are shown themselves, and all other files. */
+export const partPictures = <File extends { url: string }>(files: File[] | null | undefined, names?: PictureNames) => {
+  const isImage = ({ url }: File) => isPicture(url ?? '', names)
+  return { images: (files ?? []).filter(isImage), files: (files ?? []).filter((file) => !isImage(file)) }
+}

@@ -1,0 +1,32 @@
+// Who was at work for a service order.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+export const orderGoodsUserAttendanceRecordPath = '/order/goods/user/attendance/record'
+
+export interface AttendancePunch {
+  simpleTime: string
+  address?: string
+  remark?: string
+  photos?: string[] | null
+}
+
+/** The day of one person. Without a punch for its start or its end, that is missing. */
+export interface AttendanceRecord {
+  nick: string
+  phone: string
+  startWorkContent?: AttendancePunch | null
+  endWorkContent?: AttendancePunch | null
+}
+
+export interface AttendanceQuery {
+  /** Of the service order. */
+  projectCode: string
+  searchParam: string
+  queryDate: string
+  userCode?: string
+  pageNo: number
+  pageSize: number
+}
+
+export const listAttendance = (body: AttendanceQuery) =>
+  requestClient.post<PageOfRows<AttendanceRecord> | null>(orderGoodsUserAttendanceRecordPath, body)

@@ -1,0 +1,176 @@
+// What a service order costs: fees of those who served, paid in points, and declarations of other costs.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+// --- Fees
+
+export const settleAmountOverviewPath = '/settle/server/amount/overview'
+export const settleAmountSettingPath = '/settle/server/amount/setting'
+export const settleSettingGetPath = '/settle/server/setting/get'
+export const settleWorkloadCalculatePath = '/settle/server/amount/workload/calculate'
+export const settleAmountPayingPath = '/settle/server/amount/paying'
+export const settleAmountPagePath = '/settle/server/amount/page'
+export const settleAmountRefundPath = '/settle/server/amount/refund'
+
+/** The services of one kind for a project. */
+interface ProjectChannel {
+  activityCode: string
+  /** A kind of service; undefined: all. */
+  channel?: number
+}
+
+/** What one person has done, and what is due for it. */
+export interface ParttimeFeeItem {
+  userCode: string
+  name: string
+  /** Points that were settled already. */
+  settleAmount?: number | string | null
+  servicePeriodText?: string | null
+  servicePeriod?: string | null
+  servicePeriodValue?: number | string | null
+  unitPrice?: number | string | null
+  shouldPay?: number | string | null
+}
+
+export interface ParttimeFeeOverview {
+  totalAmount?: number | string | null
+  totalPeriod?: number | string | null
+  periodUnit?: string | null
+  itemList?: ParttimeFeeItem[] | null
+}
+
+export const fetchParttimeFees = (query: ProjectChannel) => requestClient.get<ParttimeFeeOverview | null>(settleAmountOverviewPath, query)
+
+/** A kind of cost. */
+export interface AmountSettingOption {
+  text: string
+  value: number
+}
+
+/** "type": of fees, "expand.type": of other costs. */
+export type AmountSettingKey = 'type' | 'expand.type'
+
+export const getAmountSetting = (key: AmountSettingKey) => requestClient.get<AmountSettingOption[] | null>(settleAmountSettingPath, { key })
+
+/** How the work of a channel is counted. */
+export interface SettleWording {
+  settleModeLabel?: string | null
+  settleModeMsg?: string | null
+}
+
+export const fetchSettleWording = (query: ProjectChannel) => requestClient.get<SettleWording | null>(settleSettingGetPath, query)
+
+export interface FeeQuestion extends ProjectChannel {
+  userCode: string
+  totalAmount: string
+  settledAmount: string
+  totalWorkload: string
+}
+
+export interface FeeProposal {
+  workload?: number | string | null
+  amount?: number | string | null
+}
+
+/** What is still due to somebody. */
+export const proposeFee = (body: FeeQuestion) => requestClient.post<FeeProposal | null>(settleWorkloadCalculatePath, body)
+
+export interface FeePayment extends ProjectChannel {
+  /** Each of them gets the whole amount. */
+  userCodes: string[]
+  amountType: number
+  amountTypeText: string
+  serviceDate: string
+  servicePeriod: string
+  amount: string
+  remark: string
+}
+
+export const payFee = (body: FeePayment) => requestClient.post(settleAmountPayingPath, body)
+
+/** A fee that somebody was paid. */
+export interface SettleAmountRecord {
+  code: string
+  amountTypeText: string
+  amount: number | string
+  servicePeriod: string
+  createUserName: string
+  doneUserName: string
+  payTime: string
+  /** 3: taken back. */
+  status: number
+  statusText: string
+  refundUserName?: string
+  refundTime?: string
+  refundRemark?: string
+}
+
+/** What a list of fees is asked for; the kinds are the numbers that the server knows. */
+export const feeKinds = { all: 1, paid: 2, refunded: 3, refundable: 4 }
+
+export interface FeeRecordsQuery extends ProjectChannel {
+  userCode: string
+  type: number
+  pageNo: number
+  pageSize: number
+}
+
+export interface PageOfFees extends PageOfRows<SettleAmountRecord> {
+  /** Whose fees they are, and how much all of them make. */
+  attach?: { userName?: string | null, amount?: number | string | null } | null
+}
+
+export const listFeeRecords = (query: FeeRecordsQuery) => requestClient.get<PageOfFees | null>(settleAmountPagePath, query)
+
+export interface FeeRefund extends ProjectChannel {
+  userCode: string
+  amountCodes: string[]
+  remark: string
+}
+
+export interface FeeRefunded {
+  success: boolean
+  totalAmount?: number | string
+  /** Why it was declined. */
+  msg?: string
+}
+
+export const refundFees = (body: FeeRefund) => requestClient.post<FeeRefunded | null>(settleAmountRefundPath, body)
+
+// --- Other costs
+
+export const settleExpandPagePath = '/settle/server/expand/amount/page'
+export const settleExpandApplyPath = '/settle/server/expand/amount/apply'
+export const settleExpandCancelPath = '/settle/server/expand/amount/cancel'
+
+export interface VoucherFile {
+  name: string
+  url: string
+}
+
+/** A declaration of costs in yuan. */
+export interface ExpandAmountApply {
+  code: string
+  activityCode: string
+  amountType: number
+  amountTitle: string
+  amount: number | string
+  happenDate: string
+  desc: string
+  remark?: string
+  voucherFiles?: VoucherFile[] | null
+  /** 1 waits; 5 was withdrawn. */
+  checkStatus: number
+  checkStatusText: string
+  applyOpName: string
+  applyDate: string
+}
+
+export const listExpandApplies = (query: { activityCode: string, pageNo: number, pageSize: number }) =>
+  requestClient.get<PageOfRows<ExpandAmountApply> | null>(settleExpandPagePath, query)
+
+export type NewExpandApply = Pick<ExpandAmountApply, 'activityCode' | 'amountType' | 'happenDate' | 'amount' | 'desc'> & { voucherFiles: VoucherFile[] }
+
+export const applyExpandAmount = (body: NewExpandApply) => requestClient.post(settleExpandApplyPath, body)
+
+export const cancelExpandAmountApply = (body: { activityCode: string, code: string, remark: string }) =>
+  requestClient.post(settleExpandCancelPath, body)

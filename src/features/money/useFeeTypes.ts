@@ -1,0 +1,24 @@
+import { computed, ref, shallowRef } from 'vue'
+import { type AmountSettingKey, type AmountSettingOption, getAmountSetting } from '@/common/api/settle'
+import { pickOne } from '@/components/multiple-picker/pick'
+import { useRecord } from '@/mixins/useRecord'
+
+/** The kinds of cost that a form offers. The first one holds until another is chosen. */
+export function useFeeTypes(key: AmountSettingKey) {
+  const options = shallowRef<AmountSettingOption[]>([])
+  const feeType = ref<number>()
+  const feeTypeText = computed(() => options.value.find(({ value }) => value === feeType.value)?.text)
+  const { state, load } = useRecord(() => getAmountSetting(key), {
+    take(loaded) {
+      options.value = loaded ?? []
+      feeType.value ??= options.value[0]?.value
+    },
+  })
+
+  async function chooseFeeType() {
+    if (state.value !== 'ready' && !(await load())) return
+    feeType.value = (await pickOne({ title: '费用类型', columns: options.value, labelKey: { label: 'text' } }, feeType.value)) ?? feeType.value
+  }
+
+  return { feeType, feeTypeText, chooseFeeType }
+}

@@ -1,0 +1,13 @@
+/** Payments and refunds whose answer is still to come, also when their page has been left. */
+const underWay = new Set<Promise<unknown>>()
+
+export function noteFeeChange<Answer>(call: Promise<Answer>): Promise<Answer> {
+  const end = () => void underWay.delete(call)
+  underWay.add(call)
+  call.then(end, end)
+  return call
+}
+
+export const feesAreChanging = () => underWay.size > 0
+
+export const feeAnswers = () => Promise.all([...underWay].map((call) => call.catch(() => undefined)))

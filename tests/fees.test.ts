@@ -1,0 +1,222 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const balance = '/pages/workspace/good/balance'
+const project = 'code=VS1201&type=offline'
+const overview = `${balance}/parttimeFee/parttimeFee?${project}&gCode=GO2001`
+const refund = `${balance}/parttimeFee/refundPage?${project}&userCode=OP1001&name=沈嘉宁`
+const detail = `${balance}/parttimeFee/detailPage?tab=0&${project}&userCode=OP1001`
+const declarations = `${balance}/otherFee/otherFee?code=VS1201`
+const attendance = '/pages/workspace/sign/result/index?goodsCode=GO2001'
+
+const paying = '/settle/server/amount/paying'
+const pictures = (count: number) => Array.from({ length: count }, (_, index) => ({
+  ...{ name: `票据${index + 1}.png`, mimeType: 'image/png' },
+  buffer: Buffer.from(`picture ${index}`),
+}))
+
+/** On the form, where the fee's type stands already. */
+async function pay(app: App, points?: string) {
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  if (points) await app.top.getByLabel('服务积分').fill(points)
+  await app.tap('提交')
+  await app.tap('确定')
+}
+
+async function payFirst(app: App) {
+  await app.card('沈嘉宁').getByRole('button', { name: '结算' }).click()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await pay(app)
+}
+
+async function chooseVouchers(app: App, source: string, files: ReturnType<typeof pictures>) {
+  await app.tap('上传凭证')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.top.getByText(source).click()
+  await (await chooser).setFiles(files)
+}
+
+habits('fees', {
+  pages: [
+    overview, `${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=`, refund, `${balance}/parttimeFee/successPage?amount=12.50`, detail,
+    declarations, `${balance}/otherFee/addOtherFee?code=VS1201`, attendance,
+  ],
+  loads: [
+    [overview, '/settle/server/amount/overview', '沈嘉宁'],
+    [detail, '/settle/server/amount/page', '交通补贴'],
+    [declarations, '/settle/server/expand/amount/page', '印刷制作费'],
+  ],
+  changes: {
+    'a fee': { below: overview, make: payFirst, path: paying, shows: (app) => expect(app.card('沈嘉宁')).toContainText('已结 540 积分') },
+  },
+})
+
+test('what is due to one person is paid once, though the answer gets lost', async ({ app, page }) => {
+  await app.login()
+  await app.open(overview)
+  const settled = app.card('沈嘉宁').getByText('已结')
+  await expect(settled).toHaveText('已结 253.5 积分')
+  const toPay = app.card('沈嘉宁').getByRole('button', { name: '结算' })
+
+  // Without a network nothing is sent, and a refusal leaves the form as it was written.
+  await toPay.click()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await page.evaluate(() => void (window.phone.network = 'none'))
+  await pay(app, '200.5')
+  await expect(page.getByText('网络连接不可用！')).toBeVisible()
+  await page.evaluate(() => void (window.phone.network = 'wifi'))
+  expect(await app.requests(paying)).toEqual([])
+  await app.next({ path: paying, code: '9999', msg: '结算周期已关闭' })
+  await app.tap('提交')
+  await app.tap('确定')
+  await expect(page.getByText('结算周期已关闭')).toBeVisible()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('200.5')
+
+  // The payment is made, and its answer lost. Until the overview has come anew, nothing can be paid from its old cards.
+  await app.next({ path: paying, drop: true })
+  await app.next({ path: '/settle/server/amount/overview', status: 500, times: 2 })
+  await app.tap('提交')
+  await app.tap('确定')
+  await expect(app.title).toHaveText('线下服务')
+  await expect(page.getByText('添加成功')).toHaveCount(0)
+  const loads = (await app.requests('/settle/server/amount/overview')).length
+  await toPay.click()
+  await expect.poll(async () => (await app.requests('/settle/server/amount/overview')).length).toBe(loads + 1)
+  await expect(settled).toHaveText('已结 253.5 积分')
+  await expect(app.title).toHaveText('线下服务')
+  await toPay.click()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('86')
+  expect((await app.requests(paying)).filter(({ body }) => body.amount === '200.5')).toHaveLength(2)
+  await app.pressBack()
+  await expect(settled).toHaveText('已结 454 积分')
+})
+
+test('several people are paid the same fee, which has a name of its own', async ({ app, page }) => {
+  await app.login()
+  await app.open(overview)
+  await app.tap('批量结算')
+  await app.top.getByText('服务费').click()
+  await app.top.getByRole('button', { name: '自定义费用' }).click()
+  await app.tap('提交')
+  await expect(page.getByText('请输入费用名称')).toBeVisible()
+  await app.top.getByLabel('费用名称').fill('高温补贴')
+  await app.top.getByText('请选择服务人员').click()
+  await app.top.getByRole('button', { name: /阿依古丽/ }).click()
+  await app.top.getByRole('button', { name: /戴云舒/ }).click()
+  await app.tap('取消')
+  await app.top.getByLabel('服务天数').fill('1')
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.top.getByLabel('服务积分').fill('.')
+  await app.tap('提交')
+  await expect(page.getByText('请输入服务积分', { exact: true })).toBeVisible()
+  await app.top.getByLabel('服务积分').fill('12.50')
+  await app.tap('提交')
+  await expect(app.top.locator('.van-dialog')).toContainText('是否向阿依古丽·买买提...等添加12.50积分')
+  await app.tap('确定')
+  await expect(page.getByText('添加成功')).toBeVisible()
+  await expect(app.card('阿依古丽·买买提')).toContainText('已结 282.5 积分')
+  expect((await app.requests(paying)).map(({ body }) => body)).toEqual([expect.objectContaining({
+    ...{ userCodes: ['OP5002', 'OP5005'], activityCode: 'VS1201', channel: 1, amountType: 9, amountTypeText: '高温补贴' },
+    ...{ servicePeriod: '1', amount: '12.50', remark: '' },
+  })])
+})
+
+test('fees are taken back unless their points were exchanged, and show among the refunds', async ({ app, page }) => {
+  await app.login()
+  await app.open(overview)
+  await app.card('沈嘉宁').getByRole('button', { name: '退款' }).click()
+  await expect(app.top.getByText('可退总积分：253.5')).toBeVisible()
+  await app.tap('提交')
+  await expect(page.getByText('请先选择退款内容')).toBeVisible()
+  const rows = app.top.locator('[aria-pressed]')
+  await rows.nth(1).click()
+  await rows.nth(2).click()
+  await expect(app.top.getByText('预计退回积分：15.50')).toBeVisible()
+
+  await app.next({ path: '/settle/server/amount/refund', body: { code: '0000', msg: '', data: { success: false, msg: '所选积分已兑换' } } })
+  await app.tap('提交')
+  await expect(page.getByText('所选积分已兑换')).toBeVisible()
+  await expect(app.top.getByText('预计退回积分：15.50')).toBeVisible()
+
+  await app.tap('提交')
+  await expect(app.top.getByText('本次共退款 15.50 积分')).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.getByText('可退总积分：238')).toBeVisible()
+  await rows.nth(0).click()
+  await app.tap('提交')
+  await app.tap('查看退款详情')
+  await expect(app.title).toHaveText('费用明细')
+  await app.top.getByRole('tab', { name: '退款' }).click()
+  await expect(app.top.getByText('已退款积分：285.5')).toBeVisible()
+  // The totals of one view never stand under the heading of another.
+  await app.next({ path: '/settle/server/amount/page', status: 500 })
+  await app.top.getByRole('tab', { name: '发放' }).click()
+  await expect(app.top.getByText('已兑换积分：-')).toBeVisible()
+  await app.pressBack()
+  await expect(app.card('沈嘉宁')).toContainText('已结 58 积分')
+})
+
+test('costs are declared with vouchers, of which none gets lost in silence, and withdrawn', async ({ app, page }) => {
+  await app.login()
+  await app.open(declarations)
+  await app.tap('申报费用')
+  await app.top.getByText('请选择费用日期').click()
+  await app.tap('确认')
+  await app.top.getByLabel('费用金额').fill('88.80')
+  await app.top.getByLabel('费用说明').fill('横幅加急制作')
+  await app.tap('提交')
+  await expect(page.getByText('请上传费用凭证')).toBeVisible()
+
+  const images = app.top.getByAltText('照片')
+  await app.next({ path: '/oss/upload', status: 500 })
+  await chooseVouchers(app, '从相册选择', pictures(2))
+  await expect(page.getByText('图片上传错误，请重新上传')).toBeVisible()
+  await expect(images).toHaveCount(0)
+  await chooseVouchers(app, '从相册选择', pictures(8))
+  await expect(images).toHaveCount(8)
+  await chooseVouchers(app, '选择文件', [{ name: '送货单.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }])
+  await expect(app.top.getByText('送货单.pdf')).toBeVisible()
+  await app.tap('上传凭证')
+  await app.top.getByText('选择文件').click()
+  await expect(page.getByText('已达到照片数量上限')).toBeVisible()
+  await app.top.getByRole('button', { name: '删除照片' }).first().click()
+  await app.tap('提交')
+  await expect(app.title).toHaveText('申报费用列表')
+  const card = app.top.locator('.card').filter({ hasText: '横幅加急制作' })
+  await expect(card).toContainText('88.80元')
+  await expect(card.getByAltText('照片')).toHaveCount(7)
+
+  await card.getByRole('button', { name: '撤回' }).click()
+  const dialog = app.top.locator('.van-dialog')
+  await dialog.getByRole('button', { name: '撤回' }).click()
+  await expect(page.getByText('请输入撤回备注').last()).toBeVisible()
+  await dialog.getByLabel('撤回备注').fill('金额有误')
+  await app.next({ path: '/settle/server/expand/amount/cancel', status: 500 })
+  await dialog.getByRole('button', { name: '撤回' }).click()
+  await expect(page.getByText('服务调用失败')).toBeVisible()
+  await expect(dialog.getByLabel('撤回备注')).toHaveValue('金额有误')
+  await dialog.getByRole('button', { name: '撤回' }).click()
+  await expect(card).toContainText('已撤回')
+  await expect(card.getByRole('button', { name: '撤回' })).toHaveCount(0)
+})
+
+test('attendance shows one person, another day, or whoever is searched', async ({ app }) => {
+  await app.login()
+  await app.open(`${attendance}&userCode=OP5002`)
+  const names = app.top.getByRole('heading', { level: 2 })
+  await expect(names).toHaveText(['阿依古丽·买买提 (13900012038)'])
+  await app.top.getByRole('searchbox').fill('陆承泽')
+  await app.page.keyboard.press('Enter')
+  await expect(names).toHaveText([/陆承泽/])
+  await app.top.getByRole('searchbox').fill('')
+  await app.page.keyboard.press('Enter')
+  await expect(names).toHaveText([/阿依古丽/])
+  // Tomorrow can be chosen, and nobody has been there yet.
+  await app.top.getByRole('button', { name: /选择日期/ }).click()
+  const days = app.top.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+  await days.last().click()
+  await app.tap('确认')
+  await expect(app.top.getByText('未打卡')).toHaveCount(2)
+})
