@@ -21,6 +21,7 @@ async function confirmPayment(app: App, phrase = '支付宝已转账') {
 habits('payouts', {
   pages: [
     accounts, '/pages/order/account/create?code=AC10013', payout, '/pages/user/points/pointsDetail?key=0', '/pages/user/points/pointsDetail?key=1',
+    '/pages/order/goods/detail?code=G10005', '/pages/order/goods/apply?code=G10005',
     waiting, `${waiting}?key=1`, `${audit}?type=audit&payNo=PO7001`, `${audit}?type=detail&payNo=PO7028`,
   ],
   loads: [
@@ -66,7 +67,7 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await expect(page.getByText('兑换通道维护中')).toBeVisible()
   await app.tap('兑换')
   await expect(app.top.getByText('申请成功')).toBeVisible()
-  await app.tap('返回')
+  await app.top.locator('footer').getByText('返回').click()
   await expect(app.top.getByText('14060积分正在兑换')).toBeVisible()
   await app.top.getByText('查看兑换记录').click()
   await expect(app.top.getByText('待打款')).toHaveCount(2)
@@ -174,4 +175,26 @@ test('a payee account that is edited keeps what is typed, and never turns into a
   await expect(app.title).toHaveText('收款账户')
   await expect(app.top.locator('.card').filter({ hasText: '默认' })).toHaveText(/中国工商银行/)
   expect((await app.requests('/ams/account/card/update')).pop()!.body).toMatchObject({ code: 'AC10013', cardType: 3, openBank: '杭州武林支行', isDefault: true })
+})
+
+test('a shared task is applied for once, with the account that was picked', async ({ app, page }) => {
+  await app.login()
+  await app.open(userTab)
+  await app.open('/pages/order/goods/detail?code=G002&type=share')
+  await app.top.getByRole('button', { name: '地址' }).click()
+  await expect(page.getByText('地址已复制')).toBeVisible()
+  // The default account comes when another one has been picked.
+  await app.next({ path: '/ams/account/card/list', hold: true })
+  await app.tap('立即申请')
+  await app.top.getByText('请选择收款账户').click()
+  await app.top.getByRole('button', { name: /^微信/ }).click()
+  await expect(app.title).toHaveText('填写订单')
+  await app.release()
+  await app.top.getByLabel('特殊需求').fill('可自带工具')
+  await expect(app.top.getByText('微信 (shenjianing_hz)')).toBeVisible()
+  await app.next({ path: '/order/user/order/apply', wait: 300 })
+  await app.top.getByRole('button', { name: '立即申请' }).dblclick()
+  await expect(page.getByText('申请成功')).toBeVisible()
+  await expect.poll(() => app.route()).toBe(userTab.slice(1))
+  expect((await app.requests('/order/user/order/apply')).map(({ body }) => body)).toEqual([{ goodsCode: 'G10002', accountCode: 'AC10014', applyMsg: '可自带工具' }])
 })
