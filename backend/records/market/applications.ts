@@ -1,5 +1,5 @@
 import { collection } from '../../collection'
-import { day, earlierToday } from '../../time'
+import { day, earlierToday, now } from '../../time'
 import { demoApplications } from '../orders/volunteers'
 import { orders } from './orders'
 
@@ -59,3 +59,13 @@ export const applications = collection<Application>(() => [
   ...applicationsOf(1002, 3),
   ...demoApplications(),
 ])
+
+let lastApplication = 1000
+
+export function addApplication(opId: number, goodsCode: string, channels: number[]): void {
+  const number = ++lastApplication
+  applications.unshift({
+    ...{ code: `A${opId}${number}`, orderCode: `O${opId}${number}`, opId, goodsCode },
+    ...{ applyStatus: 1, applyTime: now(), feedback: '', cancelMsg: '', channels, refused: [] },
+  })
+}

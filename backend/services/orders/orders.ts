@@ -3,7 +3,7 @@ import type { ServiceOrder as ShownOrder, ServiceShareCode } from '@/common/api/
 import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { demoFile } from '../../files'
 import { communities } from '../../records/communities/communities'
-import { applications } from '../../records/market/applications'
+import { addApplication, applications } from '../../records/market/applications'
 import { addOrder, orderByCode, orders, type ServiceChannel } from '../../records/market/orders'
 import { shareCodes } from '../../records/market/shareCodes'
 import { work } from '../../records/market/work'
@@ -11,7 +11,7 @@ import { meetingByCode } from '../../records/meetings/activities'
 import { questionnaires } from '../../records/questionnaires/projects'
 import { surveyByCode } from '../../records/surveys/surveys'
 import { fail, service, type Call } from '../../service'
-import { date, now } from '../../time'
+import { date } from '../../time'
 
 /** What a channel offers somebody who serves the order, has applied for it, or looks for work. */
 function serviceStatus(opId: number, goodsCode: string, { type, workStartDay, workEndDay }: ServiceChannel, master: boolean): number {
@@ -42,8 +42,6 @@ function newOrder(superCode: string, goodsType: number) {
   return addOrder({ superCode, goodsType, goodsName: title, goodsImage, communityId: communityId ?? 0, communityName: name })
 }
 
-let lastApplication = 1000
-
 export default service({
   'POST /order/good/ma/fast/create': ({ body: { superCode, goodsType } }: Call<{ superCode: string; goodsType: number }>) => {
     const known = orders.find((order) => order.superCode === superCode && order.goodsType === goodsType)
@@ -64,11 +62,7 @@ export default service({
     const asked = channels.filter(({ type }) => body.serviceChannels.includes(type))
     if (!asked.length || asked.length !== body.serviceChannels.length) fail('该服务未开放申请')
     if (asked.some((channel) => serviceStatus(user.opId, goodsCode, channel, false) !== 1)) fail('所选服务已申请或已结束，请刷新后重试')
-    const number = ++lastApplication
-    applications.unshift({
-      ...{ code: `A${user.opId}${number}`, orderCode: `O${user.opId}${number}`, opId: user.opId, goodsCode },
-      ...{ applyStatus: 1, applyTime: now(), feedback: '', cancelMsg: '', channels: asked.map(({ type }) => type), refused: [] },
-    })
+    addApplication(user.opId, goodsCode, asked.map(({ type }) => type))
   },
 
   'GET /order/good/service/channel/detail': ({ query, user }): ShownOrder => {

@@ -1,5 +1,5 @@
 // Points, their exchange, payee accounts and trade flows.
-import { requestClient } from '@/common/utils/request'
+import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Points
 
@@ -36,6 +36,18 @@ export interface AccountCard {
   contactPhone: string
 }
 
+export interface Bank {
+  text: string
+  value: string
+}
+
+export const listBanks = () => requestClient.get<Bank[]>(amsBankListPath)
+/** Those of the user, in the server's order. */
+export const listAccountCards = () => requestClient.get<AccountCard[] | null>(amsAccountCardListPath)
+export const fetchAccountCard = (code: string) => requestClient.get<AccountCard | null>(amsAccountCardDetailPath, { code })
+export const createAccountCard = (card: Omit<AccountCard, 'code'>) => requestClient.post(amsAccountCardCreatePath, card)
+export const updateAccountCard = (card: AccountCard) => requestClient.post(amsAccountCardUpdatePath, card)
+
 // --- Trade flows and payouts
 
 export const amsTradeFlowUserPagePath = '/ams/trade/flow/user/page'
@@ -44,6 +56,7 @@ export const amsTradeFlowSidelineListPath = '/ams/trade/flow/sideline/list'
 export const amsTradeFlowSidelineDetailPath = '/ams/trade/flow/sideline/detail'
 export const amsTradeFlowSidelineCheckPath = '/ams/trade/flow/sideline/check'
 export const amsTradeFlowSidelineBatchCheckPath = '/ams/trade/flow/sideline/batch/check'
+export const amsTradeFlowSidelineBatchCalculatePath = '/ams/trade/flow/sideline/batch/calculate'
 
 /** Points that somebody has gained or exchanged. */
 export interface TradeFlow {
@@ -75,3 +88,47 @@ export interface PayoutOrder {
   /** Told with a single order, not on the list. */
   account?: AccountCard | null
 }
+
+interface FlowQuery {
+  /** In the project's name. */
+  search: string
+  /** "YYYY-MM-DD"; empty: any day. */
+  dayTime: string
+  pageNo: number
+  pageSize: number
+}
+
+export interface TradeFlowQuery extends FlowQuery {
+  /** 1 gained, 4 exchanged. */
+  payFlag: number
+}
+
+export interface PayoutQuery extends FlowQuery {
+  /** 1 those that wait, 2 those that were decided. */
+  status: number
+}
+
+export interface PageOfPayouts extends PageOfRows<PayoutOrder> {
+  /** Of all pages. */
+  attach?: { totalAmount?: number | string | null } | null
+}
+
+/** An auditor's decision. */
+export interface PayoutDecision {
+  /** 1 paid, 2 refused. */
+  status: 1 | 2
+  remark: string
+  /** Proves the payment; may be empty. */
+  checkImageUrl: string
+}
+
+export const listTradeFlows = (query: TradeFlowQuery) => requestClient.get<PageOfRows<TradeFlow>>(amsTradeFlowUserPagePath, query)
+/** Exchanges all points that the user holds. */
+export const exchangePoints = (accountCardCode: string) => requestClient.post(amsIntegralOrderServiceWriteOffApplyPath, { accountCardCode })
+
+export const listPayoutOrders = (query: PayoutQuery) => requestClient.get<PageOfPayouts>(amsTradeFlowSidelineListPath, query)
+export const fetchPayoutOrder = (payOrderNo: string) => requestClient.get<PayoutOrder | null>(amsTradeFlowSidelineDetailPath, { payOrderNo })
+/** The points of several orders together. */
+export const calculatePayoutBatch = (payOrderNos: string[]) => requestClient.post<number | string | null>(amsTradeFlowSidelineBatchCalculatePath, { payOrderNos })
+export const checkPayoutOrder = (body: PayoutDecision & { payOrderNo: string }) => requestClient.post(amsTradeFlowSidelineCheckPath, body)
+export const checkPayoutBatch = (body: PayoutDecision & { payOrderNos: string[] }) => requestClient.post(amsTradeFlowSidelineBatchCheckPath, body)

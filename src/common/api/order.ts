@@ -42,6 +42,32 @@ export const listMarketGoods = (query: MarketQuery) => requestClient.get<PageOfR
 export const fetchShareCodeType = (query: { code: string }) => requestClient.get<string>(orderShareTypePath, query)
 export const getGoodsCodeByShare = (code: string) => requestClient.get<string>(orderGoodsCodeBysharePath, { code })
 
+export interface GoodsDetail {
+  /** Told for a share code; a goods code is known already. */
+  goodsCode?: string
+  goodsName: string
+  merchantName: string
+  goodsType: number
+  goodsTypeName: string
+  displayImages?: string[] | null
+  contactName: string
+  contactPhone: string
+  contactWechatQrcodeUrl?: string
+  /** Those that are served; the first one is shown. */
+  communitys?: { communityName: string, communityImage?: string, fullAddress: string }[] | null
+  communityPosition: string
+  workStartTime: string
+  workEndTime: string
+  /** When and where to turn up. */
+  attendanceTime: string
+  attendanceAddress: string
+  /** Special requirements. */
+  description?: string
+}
+
+export const fetchGoodsDetailByCode = (code: string) => requestClient.get<GoodsDetail | null>(orderGoodsDetailBycodePath, { code })
+export const fetchGoodsDetailByShare = (code: string) => requestClient.get<GoodsDetail | null>(orderGoodsDetailBysharePath, { code })
+
 // --- Service work of the user
 
 export const orderServiceWorkListPath = '/order/service/work/list'
@@ -133,6 +159,8 @@ export const fetchServiceOrderApply = (applyCode: string) =>
   requestClient.get<ServiceOrderApplyDetail>(orderUserApplyOrderDetailPath, { applyCode })
 export const cancelServiceOrderApply = (applyCode: string) => requestClient.post(orderServiceOrderCancelPath, { applyCode })
 export const confirmServiceOrder = (body: ServiceOrderDecision) => requestClient.post(orderServiceOrderConfirmPath, body)
+/** Applies for a whole order, with the account that it is to be paid to. */
+export const applyUserOrder = (body: { goodsCode: string; accountCode: string; applyMsg: string }) => requestClient.post(orderUserOrderApplyPath, body)
 export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) => requestClient.post(orderUserOrderCancelPath, body)
 
 // --- Orders of an activity

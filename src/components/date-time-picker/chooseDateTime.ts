@@ -9,6 +9,8 @@ interface TimeOptions {
   title?: string
   /** false: only its buttons close it. */
   closeOutside?: boolean
+  /** "重置" stands in place of "取消", and answers an empty text. */
+  reset?: boolean
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
 }

@@ -1,0 +1,2 @@
+/** Who may pay points out, or refuse to. */
+export const auditRight: [code: string, funcCode: string] = ['cashOutCheck', 'update']

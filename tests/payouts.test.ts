@@ -1,0 +1,213 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const userTab = '/pages/main/tabbar/user/user'
+const accounts = '/pages/order/account/index'
+const payout = '/pages/user/points/pointsPayout?amount=12860'
+const waiting = '/pages/user/amountAudit/amountApplyList'
+const audit = '/pages/user/amountAudit/applyAuditPage'
+
+const flow = '/ams/trade/flow/sideline'
+
+const ticks = (app: App) => app.top.getByRole('checkbox')
+const orders = (app: App) => app.top.locator('.card').filter({ has: app.page.getByRole('checkbox') })
+
+async function confirmPayment(app: App, phrase = '支付宝已转账') {
+  await app.tap('我已打款')
+  await app.tap(phrase)
+  await app.top.locator('.van-dialog').getByRole('button', { name: '确认' }).click()
+}
+
+habits('payouts', {
+  pages: [
+    accounts, '/pages/order/account/create?code=AC10013', payout, '/pages/user/points/pointsDetail?key=0', '/pages/user/points/pointsDetail?key=1',
+    '/pages/order/goods/detail?code=G10005', '/pages/order/goods/apply?code=G10005',
+    waiting, `${waiting}?key=1`, `${audit}?type=audit&payNo=PO7001`, `${audit}?type=detail&payNo=PO7028`,
+  ],
+  loads: [
+    [accounts, '/ams/account/card/list', '中国工商银行'],
+    [waiting, `${flow}/list`, '陈思远'],
+  ],
+  changes: {
+    'a refused payout': {
+      below: waiting,
+      async make(app) {
+        await orders(app).first().getByRole('button', { name: '审核打款' }).click()
+        await app.tap('驳回申请')
+      },
+      path: `${flow}/check`,
+      shows: (app) => expect(app.top.getByText('共 10250 积分')).toBeVisible(),
+    },
+  },
+})
+
+test('points go over the exchange and the audit back to the user tab', async ({ app, page }) => {
+  await app.login()
+  await app.open(userTab)
+  await app.tap('立即兑换')
+  const chosen = app.top.locator('[aria-pressed="true"]')
+  await expect(chosen).toContainText('13800000001')
+  // The choice stays while its account is listed, also when another one becomes the default.
+  await app.top.getByRole('button', { name: /jianing\.shen/ }).click()
+  await app.tap('添加账户')
+  await app.top.getByLabel('收款账户', { exact: true }).fill('shen@example.com')
+  await app.top.getByLabel('联系人姓名').fill('沈嘉宁')
+  await app.top.getByRole('switch').click()
+  await app.tap('保存')
+  await expect(page.getByText('请输入联系人电话')).toBeVisible()
+  await app.top.getByLabel('联系人电话').fill('13800000001')
+  await app.tap('保存')
+  await expect(app.title).toHaveText('积分中心')
+  await expect(app.top.getByRole('button', { name: '沈嘉宁 shen@example.com' })).toBeVisible()
+  await expect(chosen).toContainText('jianing.shen')
+  await app.top.getByRole('button', { name: /13800000001/ }).click()
+
+  await app.next({ path: '/ams/integral/order/service/writeOff/apply', code: '9999', msg: '兑换通道维护中' })
+  await app.tap('兑换')
+  await expect(page.getByText('兑换通道维护中')).toBeVisible()
+  await app.tap('兑换')
+  await expect(app.top.getByText('申请成功')).toBeVisible()
+  await app.top.locator('footer').getByText('返回').click()
+  await expect(app.top.getByText('14060积分正在兑换')).toBeVisible()
+  await app.top.getByText('查看兑换记录').click()
+  await expect(app.top.getByText('待打款')).toHaveCount(2)
+
+  // Both are paid out to the same account, so it may be copied for the two of them.
+  await app.open(waiting)
+  await ticks(app).nth(0).click()
+  await ticks(app).nth(1).click()
+  await app.tap('批量审核')
+  await expect(app.top.getByText('14060')).toBeVisible()
+  await app.tap('复制收款账户')
+  await expect(page.getByText('收款账户已复制')).toBeVisible()
+  expect(await page.evaluate(() => window.phone.clipboard)).toBe('13800000001')
+
+  // The proof is on its way, and goes with the decision.
+  await app.next({ path: '/oss/upload', hold: true })
+  await app.tap('添加照片')
+  const chooser = page.waitForEvent('filechooser')
+  await app.top.getByText('从相册选择').click()
+  await (await chooser).setFiles({ name: '转账.png', mimeType: 'image/png', buffer: Buffer.from('proof') })
+  await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
+  await app.tap('驳回申请')
+  await expect(page.getByText('图片上传中，请稍后')).toBeVisible()
+  await app.release()
+  await expect(app.top.getByText('上传中', { exact: true })).toHaveCount(0)
+  await confirmPayment(app)
+  await expect(app.title).toHaveText('项目打款')
+  expect((await app.requests(`${flow}/batch/check`)).pop()!.body.checkImageUrl).toContain('0/settle/13800000001/partTimeAuditImages')
+  await expect(app.top.getByText('共 10250 积分')).toBeVisible()
+  await app.open(userTab)
+  await expect(app.top.getByText('您已兑换17660积分')).toBeVisible()
+})
+
+test('a batch is decided by its own total, and by nobody before all of it is known', async ({ app, page }) => {
+  await app.login()
+  await app.open(waiting)
+  await ticks(app).nth(1).click()
+  await ticks(app).nth(2).click()
+  // The list asks for the total too; the page then lacks it, and the second worker's account.
+  await app.next({ path: `${flow}/batch/calculate`, wait: 1 })
+  await app.next({ path: `${flow}/batch/calculate`, status: 500 })
+  await app.next({ path: `${flow}/detail`, wait: 1 })
+  await app.next({ path: `${flow}/detail`, status: 500 })
+  await app.tap('批量审核')
+  await expect(app.top.getByText('部分信息加载失败')).toBeVisible()
+  await expect(app.top.getByText('陈思远').first()).toBeVisible()
+  await expect(app.top.getByText('360')).toHaveCount(0)
+  await expect(app.top.getByText('收款账户')).toHaveCount(0)
+  await expect(app.top.getByRole('button', { name: /驳回申请|我已打款/ })).toHaveCount(0)
+
+  await app.top.getByText('重新加载').click()
+  await expect(app.top.getByText('900', { exact: true })).toBeVisible()
+  await expect.poll(async () => (await app.requests(`${flow}/detail`)).length).toBe(3)
+  await expect(app.top.getByText('收款账户')).toHaveCount(0)
+
+  // A remark that was cancelled is gone; a refused payment keeps it.
+  await app.tap('我已打款')
+  await app.tap('微信已转账')
+  await app.top.locator('.van-dialog').getByRole('button', { name: '取消' }).click()
+  await app.next({ path: `${flow}/batch/check`, code: '9999', msg: '账期已锁定' })
+  await confirmPayment(app, '基本户已转账')
+  await expect(page.getByText('账期已锁定')).toBeVisible()
+  await expect(app.top.getByRole('textbox', { name: '审核备注' })).toHaveValue('基本户已转账')
+  await app.top.locator('.van-dialog').getByRole('button', { name: '确认' }).click()
+  await expect(app.title).toHaveText('项目打款')
+  expect((await app.requests(`${flow}/batch/check`)).pop()!.body).toEqual({ payOrderNos: ['PO7002', 'PO7003'], status: 1, remark: '基本户已转账', checkImageUrl: '' })
+
+  // Opened anew, the page has no batch to decide.
+  await app.open(`${audit}?type=batch`)
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '驳回申请' })).toHaveCount(0)
+})
+
+test('payouts are decided only with the right to do so', async ({ app, page }) => {
+  await app.login('13800000007')
+  await app.open(waiting)
+  await expect(app.top.getByText('陈思远').first()).toBeVisible()
+  await expect(app.top.getByText('审核打款')).toHaveCount(0)
+  await app.login('13800000006')
+  await app.open(`${audit}?type=audit&payNo=PO7001`)
+  await app.tap('驳回申请')
+  await expect(page.getByText('无权限')).toBeVisible()
+  expect(await app.requests(`${flow}/check`)).toEqual([])
+})
+
+test('figures and rows of another question never stay, and a day can be taken back', async ({ app }) => {
+  await app.login()
+  await app.open(waiting)
+  await expect(app.top.getByText('共 11450 积分')).toBeVisible()
+  await ticks(app).first().click()
+  await app.next({ path: `${flow}/list`, status: 500 })
+  await app.top.getByRole('tab', { name: '已处理' }).click()
+  await expect(app.top.getByText('共 - 积分')).toBeVisible()
+  await expect(app.top.getByText('陈思远')).toHaveCount(0)
+  await app.top.getByRole('tab', { name: '待打款' }).click()
+  await expect(ticks(app).first()).not.toBeChecked()
+  await app.top.getByRole('button', { name: /选择日期/ }).click()
+  await app.tap('确认')
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await app.top.getByRole('button', { name: /选择日期/ }).click()
+  await app.tap('重置')
+  await expect(app.top.getByText('共 11450 积分')).toBeVisible()
+})
+
+test('a payee account that is edited keeps what is typed, and never turns into a new one', async ({ app, page }) => {
+  await app.login()
+  await app.open(accounts)
+  await app.next({ path: '/ams/account/card/detail', body: { code: '0000', msg: '', data: null } })
+  await app.top.getByRole('button', { name: /修改中国工商银行/ }).click()
+  await expect(app.top.getByText('收款账户不存在')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
+  await app.tap('重新加载')
+  await app.top.getByLabel('开户行').fill('杭州武林支行')
+  await app.top.getByRole('switch').click()
+  await page.evaluate(() => void (window.phone.away = true))
+  await page.evaluate(() => void (window.phone.away = false))
+  await app.tap('保存')
+  await expect(app.title).toHaveText('收款账户')
+  await expect(app.top.locator('.card').filter({ hasText: '默认' })).toHaveText(/中国工商银行/)
+  expect((await app.requests('/ams/account/card/update')).pop()!.body).toMatchObject({ code: 'AC10013', cardType: 3, openBank: '杭州武林支行', isDefault: true })
+})
+
+test('a shared task is applied for once, with the account that was picked', async ({ app, page }) => {
+  await app.login()
+  await app.open(userTab)
+  await app.open('/pages/order/goods/detail?code=G002&type=share')
+  await app.top.getByRole('button', { name: '地址' }).click()
+  await expect(page.getByText('地址已复制')).toBeVisible()
+  // The default account comes when another one has been picked.
+  await app.next({ path: '/ams/account/card/list', hold: true })
+  await app.tap('立即申请')
+  await app.top.getByText('请选择收款账户').click()
+  await app.top.getByRole('button', { name: /^微信/ }).click()
+  await expect(app.title).toHaveText('填写订单')
+  await app.release()
+  await app.top.getByLabel('特殊需求').fill('可自带工具')
+  await expect(app.top.getByText('微信 (shenjianing_hz)')).toBeVisible()
+  await app.next({ path: '/order/user/order/apply', wait: 300 })
+  await app.top.getByRole('button', { name: '立即申请' }).dblclick()
+  await expect(page.getByText('申请成功')).toBeVisible()
+  await expect.poll(() => app.route()).toBe(userTab.slice(1))
+  expect((await app.requests('/order/user/order/apply')).map(({ body }) => body)).toEqual([{ goodsCode: 'G10002', accountCode: 'AC10014', applyMsg: '可自带工具' }])
+})
