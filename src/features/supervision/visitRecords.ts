@@ -54,12 +54,12 @@ export interface VisitDimension {
 export function readVisitDimensions(detail: SupervisionRecordDetail | null | undefined, rules: FormLogicRule[]): VisitDimension[] {
   const sent = listOf<Members>(detail?.dimensionDetails).filter(isRecord)
   const dimensions = inOrder(withOrder(sent, ({ sort, sortOrder }) => sort ?? sortOrder), () => 0)
-    .map((dimension: Members) => ({ ...dimension, dimensionCode: textOf(firstSet(dimension, ['dimensionCode', 'code'])).trim(), items: dimension.formItemResults }) as Members & { dimensionCode: string, items: unknown })
+    .map((dimension: Members) => ({ dimension, dimensionCode: textOf(firstSet(dimension, ['dimensionCode', 'code'])).trim(), items: dimension.formItemResults }))
   const { visibleItemMap } = visibilityOfSaved(rules, dimensions, recordValues)
   const holdsValues = Object.keys(visibleItemMap).length > 0
 
-  return dimensions.map((dimension) => {
-    const values = readSavedValues(dimension.items, recordValues).filter(({ code }) => isLogicVisible(visibleItemMap, code))
+  return dimensions.map(({ dimension, items }) => {
+    const values = readSavedValues(items, recordValues).filter(({ code }) => isLogicVisible(visibleItemMap, code))
     return {
       title: textOf(firstSet(dimension, ['dimensionTitle', 'title'])) || '—',
       tags: holdsCards(values) ? recordTags(dimension.statusList, dimension.statusTextList) : [],
