@@ -38,6 +38,42 @@ const samples: Record<string, [good: string, bad: string]> = {
 /** Where something is found, it is found here. */
 const faults = ['MC01', 'WG01', 'YX01', 'ZM01', 'ZX02', 'ZX03', 'HJ01']
 
+/** Its second visit has an answer of every kind, and found what the first one, on the same day, had no questions about. */
+const fullyVisited = 'WM02'
+
+function fullVisits(): SupervisionVisit[] {
+  const visit = { itemCode: fullyVisited, cycleCode: '' }
+  const photos = JSON.stringify([2, 3, 4].map((number) => ({ size: 18400, title: `现场照片${number}.svg`, url: demoFile(`demo-wall-${number}.svg`) })))
+  const papers = JSON.stringify([
+    { size: 92000, title: '锦绣江南花园三期业主大会公告.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') },
+    { size: 41000, title: '整改通知书（盖章版）.pdf', url: demoFile('整改通知书（盖章版）.pdf') },
+  ])
+  const hollows = JSON.stringify([
+    row({ KG11: '女儿墙根部', KG12: '1.6', KG13: '1', KG14: photo('demo-wall-4.svg') }), row({ KG11: '东侧雨落管口', KG12: '0.3', KG13: '2' }), row({ KG11: '检修口北侧', KG12: '0.8', KG13: '3' }),
+  ])
+  const answers = (values: Record<string, string | [string, number]>): StoredAnswer[] => Object.keys(values).map((formItemCode) => {
+    const [fieldValue, status] = [values[formItemCode]!, 2].flat() as [string, number]
+    return { formItemCode, fieldValue, status }
+  })
+  const overview = { GK01: day(-1).slice(0, 10), GK03: '1', GK04: '["1","2"]' }
+  return [
+    {
+      ...visit, batchCode: 'PCWM02A', operName: '沈嘉宁', time: day(-1, '09:10'),
+      answers: { GK: answers({ ...overview, GK05: '4.5' }), MC: answers({ MC01: 'good', MC02: '', MC03: '雨前检查，面层平整。' }), ZG: answers({ ZG01: '', ZG02: '', ZG03: '[]' }), TZ: answers({ TZ01: '[]', TZ02: '' }) },
+    },
+    {
+      ...visit, batchCode: 'PCWM02B', operName: '欧阳静怡', time: day(-1, '16:42'),
+      answers: {
+        GK: answers({ ...overview, GK02: '女儿墙根部和雨落管口', GK05: ['2', 4] }),
+        MC: answers({ MC01: ['leak', 3], MC02: '2.5', MC03: '雨后复看：女儿墙根部渗水。\n泛水局部起鼓，面积约 1.6 平方米。', MC04: photos }),
+        KG: answers({ KG01: [hollows, 3] }),
+        ZG: answers({ ZG01: '杭州广厦建筑修缮工程有限公司第三分公司', ZG02: `${day(9).slice(0, 10)} 18:00`, ZG03: papers }),
+        TZ: answers({ TZ01: '["1","3"]', TZ02: '17:30' }),
+      },
+    },
+  ]
+}
+
 function answersOf(dimension: FormDimension, status: number): StoredAnswer[] {
   return dimension.items.flatMap(({ code }) => {
     const fieldValue = samples[code]?.[status === 2 ? 0 : 1]
@@ -56,6 +92,7 @@ function planEnd(cycleCode: string): number {
 /** Every fourth asset or point hasn't been visited; the others stand well, badly, or wait for another look. */
 function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
   const states = [[], [2], [2, 3], [3, 4]][index % 4]!
+  if (item.code === fullyVisited) return fullVisits()
   return states.map((status, place) => {
     const filled = dimensionsOf(item).filter(({ code }) => !['ZG', 'TZ'].includes(code))
     return {

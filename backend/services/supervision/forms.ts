@@ -53,10 +53,12 @@ export default service({
   'POST /eval/supervision/form/ticket': ({ body }): SupervisionFormTicket =>
     (body.type === 2 ? blankForm(formByCode(body.formCode)) : taskAt(formByCode(body.formCode), itemByCode(body.itemCode))),
 
+  /** Rules name the dimensions of that asset or point; asked for the form as such, those of all that it supervises. */
   'GET /eval/supervision/form/logic/list': ({ query }): FormLogicRule[] => {
     const item = itemIn(query.formCode)
-    return (formByCode(query.formCode).rules ?? []).map((rule) =>
-      (item && rule.targetType === logicTargetDimension ? { ...rule, targetCode: codeAt(String(rule.targetCode), item) } : rule))
+    const items = item ? [item] : supervisedItems.filter(({ formCode }) => formCode === query.formCode)
+    return (formByCode(query.formCode).rules ?? []).flatMap((rule) =>
+      (rule.targetType === logicTargetDimension ? items.map((one) => ({ ...rule, targetCode: codeAt(String(rule.targetCode), one) })) : [rule]))
   },
 
   'GET /eval/supervision/item/forms/list': ({ query }): SupervisionFormEntry[] => (query.formType === '2'

@@ -342,7 +342,9 @@ export interface SupervisionRecord {
 }
 
 export interface SupervisionRecordDetail {
-  supervisionDate: string
+  supervisionDate?: string
+  /** In place of it. */
+  date?: string
   operNameList?: string[]
   dimensionDetails?: {
     dimensionCode: string

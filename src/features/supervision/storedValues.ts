@@ -36,7 +36,7 @@ export function readChoice(stored: unknown, multiple: boolean, { optionValueIn, 
 }
 
 /** A remark may happen to read like a record: it stays as it was written. */
-function plainText(stored: unknown, parsed: unknown): string {
+export function plainText(stored: unknown, parsed: unknown): string {
   const isText = Array.isArray(parsed) ? !parsed.some((part) => typeof part === 'object') : typeof parsed !== 'object'
   return isText ? textOf(parsed) : typeof stored === 'string' ? stored : ''
 }

@@ -1,0 +1,69 @@
+import type { FormLogicRule, SupervisionRecord, SupervisionRecordDetail } from '@/common/api/supervision'
+import { inOrder } from './formFields'
+import { isLogicVisible } from './formLogic'
+import { withOrder } from './resultDimensions'
+import { visibilityOfSaved } from './savedLogic'
+import { holdsCards, readSavedValues, recordValues, type SavedValue } from './savedValues'
+import { recordTags, type StatusTag, tagsOfTexts } from './statusTags'
+import { firstSet, isRecord, listOf, type Members, textOf } from './storedText'
+
+/** Names of those who made a visit. */
+export const namesOf = (names: unknown) => listOf(names).map(textOf).filter(Boolean).join('、')
+
+// --- Visits on a list
+
+export interface VisitEntry {
+  /** With the weekday. */
+  day: string
+  names: string
+  codes: { date: string, batchCode: string }
+  /** What it has looked at. */
+  lines: { title: string, tags: StatusTag[] }[]
+}
+
+function readLine({ dimensionTitle, statusList, statusTextList }: Members) {
+  const [statuses, texts] = [listOf(statusList), listOf(statusTextList)]
+  return { title: textOf(dimensionTitle) || '—', tags: statuses.length ? recordTags(statuses, texts) : tagsOfTexts(texts) }
+}
+
+/** The latest one first; those of one day as they came. */
+export function readVisits(sent: SupervisionRecord[] | null | undefined): VisitEntry[] {
+  return listOf<SupervisionRecord>(sent).filter(isRecord).map((visit, place) => ({ visit, place, date: textOf(visit.date) }))
+    .sort((one, other) => other.date.localeCompare(one.date) || one.place - other.place)
+    .map(({ visit, date }) => {
+      const lines = inOrder(listOf<Members>(visit.dimensionRecords).filter(isRecord).map((line) => ({ ...line, sortOrder: line.sort })), () => 0).map(readLine)
+      return {
+        day: date ? [date, visit.weekDay].filter(Boolean).join(' ') : '—',
+        names: namesOf(visit.operNameList) || '—',
+        codes: { date, batchCode: textOf(visit.batchCode) },
+        lines: lines.length ? lines : [{ title: '—', tags: [] }],
+      }
+    })
+}
+
+// --- One visit
+
+export interface VisitDimension {
+  title: string
+  /** None where its values have them. */
+  tags: StatusTag[]
+  values: SavedValue[]
+}
+
+/** What was found in a visit, as far as the display rules left it to see. */
+export function readVisitDimensions(detail: SupervisionRecordDetail | null | undefined, rules: FormLogicRule[]): VisitDimension[] {
+  const sent = listOf<Members>(detail?.dimensionDetails).filter(isRecord)
+  const dimensions = inOrder(withOrder(sent, ({ sort, sortOrder }) => sort ?? sortOrder), () => 0)
+    .map((dimension: Members) => ({ dimension, dimensionCode: textOf(firstSet(dimension, ['dimensionCode', 'code'])).trim(), items: dimension.formItemResults }))
+  const { visibleItemMap } = visibilityOfSaved(rules, dimensions, recordValues)
+  const holdsValues = Object.keys(visibleItemMap).length > 0
+
+  return dimensions.map(({ dimension, items }) => {
+    const values = readSavedValues(items, recordValues).filter(({ code }) => isLogicVisible(visibleItemMap, code))
+    return {
+      title: textOf(firstSet(dimension, ['dimensionTitle', 'title'])) || '—',
+      tags: holdsCards(values) ? recordTags(dimension.statusList, dimension.statusTextList) : [],
+      values,
+    }
+  }).filter(({ values }) => values.length || !holdsValues)
+}
