@@ -15,7 +15,8 @@ export type ReadStored = (item: SupervisionFormItem) => unknown
 
 export const storedInTicket: ReadStored = (item) => ('value' in item ? item.value : item.fieldValue)
 
-const inOrder = <Entry extends { sortOrder?: unknown }>(entries: Entry[], missing: (place: number) => number): Entry[] =>
+/** By their numbers, and where those are equal as they came. `missing` is the number of an entry without one. */
+export const inOrder = <Entry extends { sortOrder?: unknown }>(entries: Entry[], missing: (place: number) => number): Entry[] =>
   entries.map((entry, place) => ({ entry, order: textOf(entry.sortOrder) === '' ? missing(place) : Number(entry.sortOrder) || 0, place }))
     .sort((one, other) => one.order - other.order || one.place - other.place)
     .map(({ entry }) => entry)

@@ -42,15 +42,15 @@ export const isMultiValueLogicItem = (meta: LogicItemMeta) => isChoice(meta) || 
 /** What is sent for an item that is hidden, whatever it holds. */
 export const emptyLogicFieldValue = (meta: LogicItemMeta) => (isMultiValueLogicItem(meta) ? '[]' : '')
 
-const addresses = ['url', 'path', 'fileUrl', 'filePath']
+export const fileAddresses = ['url', 'path', 'fileUrl', 'filePath']
 const codes = ['value', 'code', 'id']
 
 function logicValueText(value: unknown): string {
   if (Array.isArray(value)) return value.map(logicValueText).filter(Boolean).join(',')
-  return textOf(isRecord(value) ? firstSet(value, [...codes, ...addresses]) : value)
+  return textOf(isRecord(value) ? firstSet(value, [...codes, ...fileAddresses]) : value)
 }
 
-const fileText = (file: unknown) => textOf((isRecord(file) ? firstSet(file, [...addresses, ...codes]) : file) || '')
+const fileText = (file: unknown) => textOf((isRecord(file) ? firstSet(file, [...fileAddresses, ...codes]) : file) || '')
 
 function normalizeLogicValueList(value: unknown, meta: LogicItemMeta): string[] {
   const parsed = tryParseJsonString(value)
@@ -70,7 +70,7 @@ const toLogicNumber = (text: string) => (/^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
 const isBlank = (value: unknown) => typeof value === 'string' && !value.trim()
 
 function holdsFile(file: unknown): boolean {
-  if (isRecord(file)) return Boolean(firstSet(file, addresses))
+  if (isRecord(file)) return Boolean(firstSet(file, fileAddresses))
   return Boolean(file) && !isBlank(file)
 }
 

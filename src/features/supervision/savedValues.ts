@@ -1,0 +1,175 @@
+import { inOrder } from './formFields'
+import { fileAddresses } from './formLogic'
+import { recordTags, resultTags, type StatusTag } from './statusTags'
+import { firstSet, flatten, isRecord, listOf, type Members, splitTexts, textOf, tryParseJsonString } from './storedText'
+import { plainText } from './storedValues'
+
+// What was entered at the items of a form, as it is read later on.
+
+export interface SavedFile {
+  name: string
+  /** Empty: there is none to open. */
+  url: string
+}
+
+export interface SavedValue {
+  /** The item's own code, by which rules name it. */
+  code: string
+  /** In small letters, with hyphens. */
+  kind: string
+  title: string
+  time: string
+  tags: StatusTag[]
+  text: string
+  images?: string[]
+  files?: SavedFile[]
+  /** Of a table. */
+  rows?: SavedValue[][]
+}
+
+/** How the places differ where saved values are read. */
+export interface SavedProfile {
+  /** What is stored, as it came. */
+  rawOf: (stored: Members) => unknown
+  /** A saved value may have a code of its own; without any code it isn't shown. */
+  codeIn: string[]
+  titleOf: (stored: Members) => unknown
+  tagsOf: (stored: Members) => StatusTag[]
+  /** Rows of a table have their time beside the table's name, too. */
+  timesTables: boolean
+}
+
+const isGiven = (value: unknown) => value !== undefined && value !== null
+const isFilled = (value: unknown) => isGiven(value) && value !== ''
+const firstOf = (stored: Members, names: string[], holds = isFilled) => names.map((name) => stored[name]).find(holds)
+const optionsOf = ({ options }: Members): Members => (isRecord(options) ? options : {})
+
+/** How an asset or point stands now. */
+export const resultValues: SavedProfile = {
+  rawOf: (stored) => firstOf(stored, ['fieldValueParsed', 'fieldValue'], isGiven)
+    ?? firstOf(stored, ['fieldValueDisplay', 'valueParsed', 'valueDisplay', 'value', 'resultValue', 'result', 'answer', 'content']) ?? '',
+  codeIn: [],
+  titleOf: ({ formItemTitle }) => formItemTitle,
+  tagsOf: (stored) => resultTags(firstSet(stored, ['status', 'statusList', 'statusArray'])),
+  timesTables: false,
+}
+
+/** What was found in one visit. */
+export const recordValues: SavedProfile = {
+  rawOf(stored) {
+    const value = firstOf(stored, ['fieldValueParsed', 'fieldValue', 'value'], isGiven)
+    return isFilled(value) ? value : firstOf(stored, ['fieldValueDisplay', 'fieldValue', 'fieldValueParsed', 'value']) ?? ''
+  },
+  codeIn: ['resultCode'],
+  titleOf: (stored) => firstSet(stored, ['formItemTitle', 'title', 'name']) || optionsOf(stored).title,
+  tagsOf: (stored) => recordTags(firstSet(stored, ['statusList', 'statusArray', 'status']), firstSet(stored, ['statusTextList', 'statusTextArray', 'statusText'])),
+  timesTables: true,
+}
+
+// --- Values as text
+
+const wordsOf = (value: unknown): string => {
+  if (Array.isArray(value)) return value.map(textOf).filter(Boolean).join('、')
+  return isRecord(value) ? JSON.stringify(value) : textOf(value)
+}
+
+function labelOf(options: unknown, value: unknown): string {
+  const text = textOf(value)
+  const option = listOf<Members>(options).find((entry) => isRecord(entry) && textOf(entry.value) === text)
+  return (text && textOf(option?.label)) || text
+}
+
+const chosenIn = (value: unknown) => (Array.isArray(value) ? value.map(textOf).filter(Boolean) : splitTexts(textOf(value)))
+
+function textByKind(kind: unknown, raw: unknown, { options, unit }: Members): string {
+  const value = tryParseJsonString(raw)
+  if (kind === 'radio') return labelOf(options, Array.isArray(value) ? value[0] : value)
+  if (kind === 'checkbox') return chosenIn(value).map((one) => labelOf(options, one)).join('、')
+  if (kind === 'number') return [textOf(value), textOf(value) && textOf(unit)].filter(Boolean).join(' ')
+  if (kind === 'detail') return listOf(value).length ? `共${listOf(value).length}条` : ''
+  if (['datetime', 'textarea', 'input'].includes(String(kind))) return value ? plainText(raw, value) : ''
+  return wordsOf(value)
+}
+
+const filesIn = (raw: unknown): SavedFile[] => {
+  const value = tryParseJsonString(raw)
+  return flatten((Array.isArray(value) ? value : [value]).map((entry): SavedFile[] => {
+    if (!entry || (typeof entry !== 'string' && !isRecord(entry))) return []
+    const file = isRecord(entry) ? entry : { url: entry }
+    const url = textOf(firstSet(file, fileAddresses))
+    return [{ url, name: textOf(firstSet(file, ['title', 'name', 'fileName'])) || url.split('?')[0]!.split('/').pop() || '附件' }]
+  }))
+}
+
+// --- Tables
+
+const cellsIn = ['children', 'formItemDataList', 'formItemResults', 'formItemList']
+const columnsIn = ['children', 'formItemList', 'childrenList', 'detailChildren']
+const codesOf = (cell: Members) =>
+  [...['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode', 'id'].map((name) => cell[name]), optionsOf(cell).key].map(textOf).filter(Boolean)
+
+/** The kinds of columns have other names than those of saved values. */
+function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
+  const kind = foldKind(rawType)
+  const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]
+  if (kind === 'select') return set('multiple') ? 'checkbox' : 'radio'
+  if (kind === 'upload') return textOf(set('accept')).toLowerCase() === 'file' ? 'file' : 'image'
+  return kind === 'text' ? 'input' : kind
+}
+
+/** A column under the names of a saved value, for cells that bring little more than a code. */
+function describeColumn(column: Members): Members {
+  const settings = isRecord(column.optionsConfig) ? column.optionsConfig : {}
+  return {
+    ...column,
+    formItemTitle: column.formItemTitle || (!column.title && !column.name && (column.label || optionsOf(column).title || settings.title)) || undefined,
+    formItemType: column.formItemType || column.type || kindOfColumn(column, settings),
+    options: isRecord(column.options) ? column.options : { options: column.options, unit: column.unit, ...settings },
+  }
+}
+
+function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
+  const lists = flatten(columnsIn.map((name) => [stored[name], optionsOf(stored)[name]]))
+  const columns = listOf<unknown>(lists.find(Array.isArray)).filter(isRecord).map((column) => ({ codes: codesOf(column), column }))
+  const time = timeOf(stored)
+
+  function readCell(cell: Members): SavedValue {
+    const codes = codesOf(cell)
+    const found = codes.map((code) => columns.find((column) => column.codes.includes(code))).find(Boolean)
+    const whole: Members = { ...(found && describeColumn(found.column)), ...cell }
+    const value = readValue({ ...whole, options: Array.isArray(whole.options) ? { options: whole.options } : whole.options }, profile)
+    return { ...value, time: value.time || time }
+  }
+
+  const { children } = stored
+  const rows = Array.isArray(children) && Array.isArray(children[0]) ? children : [cellsIn.map((name) => stored[name]).find(Array.isArray)]
+  return rows.map((cells) => listOf<unknown>(cells).filter(isRecord).map(readCell)).filter((cells) => cells.length)
+}
+
+// --- Values
+
+const foldKind = (type: unknown) => textOf(type).toLowerCase().replace(/_/g, '-')
+const timeOf = (stored: Members) => textOf(firstSet(stored, ['lastUpdateTime', 'updateTime', 'updatedAt', 'time']))
+const codeOf = (stored: Members) => textOf(firstSet(stored, ['formItemCode', 'code', 'id']) || optionsOf(stored).key)
+
+function readValue(stored: Members, profile: SavedProfile): SavedValue {
+  /** Capital letters make any kind a text. */
+  const type = firstSet(stored, ['formItemType', 'type'])
+  const raw = profile.rawOf(stored)
+  const value: SavedValue = {
+    code: codeOf(stored), kind: foldKind(type), title: textOf(profile.titleOf(stored)) || '监理结果', time: timeOf(stored), tags: profile.tagsOf(stored), text: '',
+  }
+  if (type === 'image') return { ...value, images: filesIn(raw).map(({ url }) => url).filter(Boolean) }
+  if (type === 'file') return { ...value, files: filesIn(raw) }
+  if (type === 'detail') return { ...value, text: textByKind(type, raw, {}), rows: rowsIn(stored, profile), time: profile.timesTables ? value.time : '' }
+  return { ...value, text: wordsOf(stored.fieldValueDisplay).trim() || textByKind(type, raw, optionsOf(stored)) }
+}
+
+/** In their order; what has no code isn't shown. */
+export const readSavedValues = (results: unknown, profile: SavedProfile): SavedValue[] =>
+  inOrder(listOf<unknown>(results).filter(isRecord), () => 0)
+    .filter((stored) => firstSet(stored, profile.codeIn) || codeOf(stored))
+    .map((stored) => readValue(stored, profile))
+
+/** Whether one of them was chosen from option cards: then its dimension is marked, not the values. */
+export const holdsCards = (values: SavedValue[]) => values.some(({ kind }) => kind === 'en-select')
