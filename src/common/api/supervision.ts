@@ -396,8 +396,20 @@ export interface SupervisionReportDimension {
 /** The dimensions alone, or a record that holds them. */
 export type SupervisionReportForm = SupervisionReportDimension[] | { reportCode?: string; dimensionList?: SupervisionReportDimension[] | null }
 
+/** What a report says on a field, which comes along so that it can be edited. */
+export interface SupervisionReportResult extends Omit<FormItemResult, 'formItemCode' | 'children'> {
+  formItemCode?: string
+  formCode?: Code
+  title?: string | null
+  dimensionCode?: string
+  /** The rows of a table. */
+  children?: SupervisionReportResult[][] | null
+}
+
 export interface SupervisionReport {
   code: string
+  /** In place of `code`, in its content. */
+  reportCode?: string
   projectCode?: string
   title?: string
   /** 1 of a day, 3 of a month. */
@@ -406,12 +418,14 @@ export interface SupervisionReport {
   startTime?: string
   endTime?: string
   createDate?: string
+  /** In place of `createUserName`. */
+  createUseName?: string
   createUserName?: string
   /** Of the last change. */
   doneDate?: string
-  dimensionList?: { code: string; title?: string; showTitle?: boolean; sortOrder?: number; resultItemList?: FormItemResult[] }[]
+  dimensionList?: { code: string; title?: string; showTitle?: boolean; sortOrder?: number; resultItemList?: SupervisionReportResult[] }[]
   /** In place of the dimensions, in old reports. */
-  resultList?: (FormItemResult & { dimensionCode?: string })[]
+  resultList?: SupervisionReportResult[]
 }
 
 export interface SupervisionReportSubmit {

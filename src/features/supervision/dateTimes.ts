@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { SupervisionItemOptions } from '@/common/api/supervision'
 import type { TimeFormat } from '@/components/date-time-picker/timeWheels'
+import type { FormProfile } from './formProfiles'
 
 export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
 
@@ -15,5 +16,5 @@ export function wheelsFor(options: SupervisionItemOptions): TimeFormat {
 }
 
 /** A chosen time as the field stores it; a time of day stays as it is. */
-export const formatDatetime = (time: string, options: SupervisionItemOptions) =>
-  (/^\d+:/.test(time) ? time : getDateFormat(options).replace(/YYYY|MM|DD|HH|mm|ss/g, (part) => dayjs(time).format(part)))
+export const formatDatetime = (time: string, options: SupervisionItemOptions, { dateParts }: Pick<FormProfile, 'dateParts'>) =>
+  (/^\d+:/.test(time) ? time : getDateFormat(options).replace(dateParts, (part) => dayjs(time).format(part)))

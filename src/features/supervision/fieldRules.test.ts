@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { SupervisionItemOptions } from '@/common/api/supervision'
 import { fileEndingsOf, trimUploadList } from './attachments'
 import { formatDatetime, wheelsFor } from './dateTimes'
+import { assetTask } from './formProfiles'
 import { formatNumberInput, normalizeNumberValue } from './numbers'
 
 test.each<[typed: string, options: SupervisionItemOptions, kept: string]>([
@@ -36,7 +37,7 @@ test.each<[options: SupervisionItemOptions, wheels: string, stored: string]>([
   [{ format: '-', showDate: false }, 'HH:mm', '09:07'],
 ])('%j has the wheels %s and stores %s', (options, wheels, stored) => {
   expect(wheelsFor(options)).toBe(wheels)
-  expect(formatDatetime(wheels === 'HH:mm' ? '09:07' : '2024-03-05 09:07:02', options)).toBe(stored)
+  expect(formatDatetime(wheels === 'HH:mm' ? '09:07' : '2024-03-05 09:07:02', options, assetTask)).toBe(stored)
 })
 
 test('new photos push out the oldest', () => {

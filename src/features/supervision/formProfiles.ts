@@ -43,6 +43,18 @@ export interface FormProfile {
   missingName: (field: SupervisionFormField, table?: SupervisionFormField) => string
   /** Numbers are filtered while they are typed, and adjusted to their limits afterwards. */
   adjustsNumbers: boolean
+  /** They are adjusted as their field is left, not a moment after the last key. */
+  adjustsOnLeaving: boolean
+  /** A new date or time is the present one. */
+  datesStartNow: boolean
+  /** The parts that the pattern of a date may name. */
+  dateParts: RegExp
+  /** A table gets empty rows; otherwise a row is copied. */
+  addsEmptyRows: boolean
+  /** A table without any answer is missing as a whole, before its columns are. */
+  asksForTablesFirst: boolean
+  /** What has no answer is sent, too, and cells go without a status. */
+  sendsEmpty: boolean
   /** The most photos or files of a field. */
   fileLimit: (maxCount: number | undefined, isFile: boolean) => number
   /** Files that are larger than the field allows are refused. */
@@ -91,6 +103,12 @@ export const assetTask: FormProfile = {
   hintOf: ({ type, placeholder }) => (type !== 'upload' && placeholder) || hints[type] || '请输入',
   missingName: ({ label, type }, table) => label || (table ? '该项' : requests[type] ?? '请填写'),
   adjustsNumbers: true,
+  adjustsOnLeaving: false,
+  datesStartNow: false,
+  dateParts: /YYYY|MM|DD|HH|mm|ss/g,
+  addsEmptyRows: false,
+  asksForTablesFirst: false,
+  sendsEmpty: false,
   fileLimit: (maxCount) => (maxCount && maxCount > 0 ? maxCount : 6),
   limitsFileSize: true,
   uploadingText: '有图片上传中，请稍候',
@@ -163,4 +181,27 @@ export const assetForm: FormProfile = {
 
   judges: false,
   describesItems: false,
+}
+
+const reportKinds = ['textarea', 'datetime', 'detail', 'image', 'number']
+
+/** A report on a project. */
+export const reportForm: FormProfile = {
+  ...assetForm,
+  kindOf: (type) => (reportKinds.includes(normalKind(type)) ? normalKind(type) : 'input'),
+
+  jsonStarts: '[{',
+  readsFileTexts: false,
+
+  hintOf: ({ type, placeholder }) => placeholder || (type === 'datetime' ? '请选择' : '请输入'),
+  missingName: ({ label, type }) => label || (type === 'detail' ? '明细' : '该项'),
+  adjustsNumbers: true,
+  adjustsOnLeaving: true,
+  datesStartNow: true,
+  dateParts: /YYYY|YY|MM?|DD?|HH?|mm?|ss?/g,
+  addsEmptyRows: true,
+  asksForTablesFirst: true,
+  sendsEmpty: true,
+  fileLimit: assetTask.fileLimit,
+  uploadingText: '图片上传中，请稍后',
 }

@@ -30,12 +30,13 @@ export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue
 }
 
 /** What is said of the first required value that is missing. Columns are asked for in every row, also of a table that isn't required. */
-export function missingValue(fields: SupervisionFormField[], values: FormValues, { missingName }: FormProfile): string | undefined {
+export function missingValue(fields: SupervisionFormField[], values: FormValues, { missingName, asksForTablesFirst }: FormProfile): string | undefined {
   for (const field of fields) {
     const rows = field.type === 'detail' ? listOf<DetailRow>(values[field.id]) : []
     const column = rows.map((row) => field.children.find((other) => other.required && isFieldEmptyValue(other, row[other.id]))).find(Boolean)
-    if (column) return `${missingName(column, field)}必填`
-    if (field.required && isFieldEmptyValue(field, values[field.id])) return `${missingName(field)}必填`
+    const isMissing = field.required && isFieldEmptyValue(field, values[field.id])
+    if (column && !(isMissing && asksForTablesFirst)) return `${missingName(column, field)}必填`
+    if (isMissing) return `${missingName(field)}必填`
   }
 }
 
@@ -43,13 +44,13 @@ const statusOf = (needsRectify: boolean) => (needsRectify ? formItemStatusRectif
 
 /** The value as it is sent; undefined: there is none. */
 export function serializeFieldValue(field: SupervisionFormField, value: FieldValue | undefined, profile: FormProfile): string | undefined {
-  if (isFieldEmptyValue(field, value)) return undefined
-  if (field.type === 'upload') return writeAttachments(value as Attachment[])
+  if (!profile.sendsEmpty && isFieldEmptyValue(field, value)) return undefined
+  if (field.type === 'upload') return writeAttachments(value as Attachment[]) ?? '[]'
   if (field.type !== 'detail') return Array.isArray(value) ? JSON.stringify(value) : textOf(value).trim()
   const rows = (value as DetailRow[]).map((row) => flatten(field.children.map((column): FormItemData[] => {
     const fieldValue = serializeFieldValue(column, row[column.id], profile)
-    const status = statusOf(isFieldNeedRectify(column, row[column.id], false, profile))
-    return fieldValue === undefined ? [] : [{ formItemCode: column.id, fieldValue, status }]
+    if (fieldValue === undefined) return []
+    return [{ formItemCode: column.id, fieldValue, ...(!profile.sendsEmpty && { status: statusOf(isFieldNeedRectify(column, row[column.id], false, profile)) }) }]
   })))
   return JSON.stringify(rows.filter((cells) => cells.length))
 }

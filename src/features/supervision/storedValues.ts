@@ -1,4 +1,6 @@
+import dayjs from 'dayjs'
 import { readAttachments } from './attachments'
+import { formatDatetime } from './dateTimes'
 import type { DetailRow, FieldValue, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import { extractOptionValue, optionValues } from './optionValues'
@@ -7,15 +9,16 @@ import { isRecord, type Members, settingOf, splitTexts, textOf, tryParseJsonStri
 // What the server stores, as the fields of a form hold it.
 
 /** What a new field holds. */
-export function blankValue(field: SupervisionFormField): FieldValue {
-  if (field.type === 'detail') return completeRows(field, [])
+export function blankValue(field: SupervisionFormField, profile: FormProfile): FieldValue {
+  if (field.type === 'detail') return completeRows(field, [], profile)
+  if (field.type === 'datetime' && profile.datesStartNow) return formatDatetime(dayjs().format('YYYY-MM-DD HH:mm:ss'), field.optionsConfig, profile)
   if (field.type === 'upload' || field.multiple) return []
   return field.type === 'rate' ? 0 : ''
 }
 
 /** Undefined and null: nothing is stored. */
 export function readValue(field: SupervisionFormField, stored: unknown, profile: FormProfile): FieldValue {
-  if (stored === undefined || stored === null) return blankValue(field)
+  if (stored === undefined || stored === null) return blankValue(field, profile)
   const parsed = tryParseJsonString(stored, profile.jsonStarts)
   if (field.type === 'detail') return parseDetailRows(field, parsed, profile)
   if (field.type === 'upload') return readAttachments(parsed, profile)
@@ -46,18 +49,18 @@ export function plainText(stored: unknown, parsed: unknown): string {
 export const minRowsOf = ({ optionsConfig }: SupervisionFormField) => Math.max(1, settingOf(optionsConfig.minRows) ?? 1)
 
 const cellsUnder = ['formItemDataList', 'formItemResults', 'formItemResultList', 'children']
-const codesIn = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode']
+const codesIn = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'formCode', 'code', 'itemCode']
 
-export function createDetailRow({ id, children }: SupervisionFormField): DetailRow {
+export function createDetailRow({ id, children }: SupervisionFormField, profile: FormProfile): DetailRow {
   const row: DetailRow = { _uuid: `${id}_${Date.now()}_${Math.random().toString(16).slice(2)}` }
-  for (const column of children) row[column.id] = blankValue(column)
+  for (const column of children) row[column.id] = blankValue(column, profile)
   return row
 }
 
 /** A table never has fewer rows than its form asks for. */
-export function completeRows(field: SupervisionFormField, rows: DetailRow[]): DetailRow[] {
+export function completeRows(field: SupervisionFormField, rows: DetailRow[], profile: FormProfile): DetailRow[] {
   const missing = Math.max(0, minRowsOf(field) - rows.length)
-  return missing ? [...rows, ...Array.from({ length: missing }, () => createDetailRow(field))] : rows
+  return missing ? [...rows, ...Array.from({ length: missing }, () => createDetailRow(field, profile))] : rows
 }
 
 /** A row is stored as a list of cells that name their columns, or as a record with a member for each column. */
@@ -67,17 +70,17 @@ function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: 
     ?? field.children.find(({ optionsConfig }) => textOf(optionsConfig.key) && textOf(optionsConfig.key) === textOf(code))
 
   const rows = entries.filter((entry) => typeof entry === 'object' && entry !== null).map((entry: unknown[] | Members) => {
-    const row = createDetailRow(field)
+    const row = createDetailRow(field, profile)
     const fill = (code: unknown, value: unknown) => {
       const column = columnOf(code)
-      if (column) row[column.id] = readValue(column, value, profile)
+      if (column) row[column.id] = readValue(column, value ?? '', profile)
     }
     const cells = Array.isArray(entry) ? entry : cellsUnder.map((name) => entry[name]).find(Array.isArray)
     if (cells) cells.filter(isRecord).forEach((cell) => fill(codesOfStored(cell).find(columnOf), storedIn(cell)))
     else Object.keys(entry).forEach((code) => fill(code, (entry as Members)[code]))
     return row
   })
-  return completeRows(field, rows)
+  return completeRows(field, rows, profile)
 }
 
 /** All codes by which a stored value names its item. */

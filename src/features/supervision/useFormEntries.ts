@@ -91,7 +91,7 @@ export function useFormEntries(profile: FormProfile) {
       const number = normalizeNumberValue(valueAt(place), place.field.optionsConfig)
       if (number !== valueAt(place)) setValue(place, number)
     }
-    typed.set(key, { adjust, cancel: wait(adjust, typingPause) })
+    typed.set(key, { adjust, cancel: profile.adjustsOnLeaving ? () => undefined : wait(adjust, typingPause) })
   }
 
   /** To be called before anything is done with what the form holds. */
@@ -107,9 +107,14 @@ export function useFormEntries(profile: FormProfile) {
   const canAddRow = ({ disabled, optionsConfig }: SupervisionFormField) => !disabled && optionsConfig.allowAdd !== false
   const canDeleteRow = (table: SupervisionFormField) => !table.disabled && table.optionsConfig.allowDelete !== false && rowsOf(table).length > minRowsOf(table)
 
+  function addRow(table: SupervisionFormField) {
+    values[table.id] = [...rowsOf(table), createDetailRow(table, profile)]
+    noteChange(table)
+  }
+
   /** Puts a copy of a row below it. Photos that are still on their way stay with the first one. */
   function copyRow(table: SupervisionFormField, row: DetailRow) {
-    const { _uuid } = createDetailRow(table)
+    const { _uuid } = createDetailRow(table, profile)
     const double: DetailRow = { ...copy(row), _uuid }
     for (const { id, type } of table.children) {
       if (type === 'upload') double[id] = listOf<Attachment>(double[id]).filter(({ status }) => status !== 'uploading')
@@ -137,7 +142,7 @@ export function useFormEntries(profile: FormProfile) {
 
   return {
     values, switches, fill, isChanged, beginSave,
-    valueAt, setValue, choose, accepted, typeNumber, settleNumbers, canAddRow, canDeleteRow, copyRow, deleteRow, isSwitchedOn, toggleManualRectify,
+    valueAt, setValue, choose, accepted, typeNumber, settleNumbers, canAddRow, canDeleteRow, addRow, copyRow, deleteRow, isSwitchedOn, toggleManualRectify,
   }
 }
 

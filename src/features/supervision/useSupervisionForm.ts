@@ -100,11 +100,11 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     return { dimensionCode, formItemDataList: buildFormItemDataList(fields, { ...form, values: uploaded }, profile) }
   }
 
-  /** Of all dimensions that have anything to send; hidden ones go emptied. */
+  /** Of all dimensions that have anything to send, or of all; hidden ones go emptied. */
   async function wholeFormData(form: FilledForm): Promise<DimensionFormData[]> {
     const data: DimensionFormData[] = []
     for (const dimension of dimensions.value) data.push(await formDataOf(dimension, form))
-    return data.filter(({ formItemDataList }) => formItemDataList.length)
+    return data.filter(({ formItemDataList }) => profile.sendsEmpty || formItemDataList.length)
   }
 
   return {

@@ -1,0 +1,50 @@
+import dayjs from 'dayjs'
+import { expect, test } from 'vitest'
+import type { SupervisionReport, SupervisionReportForm, SupervisionReportItem } from '@/common/api/supervision'
+import { normalizeTicketDimensions } from './formFields'
+import type { FormValues } from './formModel'
+import { reportForm } from './formProfiles'
+import { missingValue, serializeFieldValue } from './formValues'
+import { readOldReport, readReportForm, readStoredReport, reportDay } from './reportFields'
+
+const formOf = (...formItemList: SupervisionReportItem[]): SupervisionReportForm => [{ dimensionCode: 'D', formItemList }]
+const fieldsOf = (ticket: ReturnType<typeof readStoredReport>) => normalizeTicketDimensions(ticket, reportForm)[0]!.fields
+const newFields = (...items: SupervisionReportItem[]) => fieldsOf(readReportForm(formOf(...items)))
+
+test.each([
+  ['2024年03月05日', '2024-03-05'],
+  ['2024/3/5 09:07', '2024-03-05'],
+  ['20240305', '2024-03-05'],
+  ['2024-12', '2024-12-01'],
+  ['09:30', dayjs().format('YYYY-MM-DD')],
+  ['', dayjs().format('YYYY-MM-DD')],
+])('a report dated "%s" is filed under %s', (value, day) => {
+  const dimensions = normalizeTicketDimensions(readReportForm(formOf({ code: 'T', type: 'datetime', title: '开工' }, { code: 'R', type: 'datetime', title: '汇报日期' })), reportForm)
+  expect(reportDay(dimensions, { T: '2020-01-01', R: value })).toBe(day)
+})
+
+test('a table is missing before its columns, and goes with its empty cells', () => {
+  const [table] = newFields({ code: 'T', type: 'detail', options: { required: true }, children: [{ code: 'A', title: '部位', options: { required: true } }, { code: 'B', type: 'image' }] })
+  const values: FormValues = { T: table!.value }
+  expect(missingValue([table!], values, reportForm)).toBe('明细必填')
+  expect(serializeFieldValue(table!, table!.value, reportForm)).toBe('[[{"formItemCode":"A","fieldValue":""},{"formItemCode":"B","fieldValue":"[]"}]]')
+})
+
+test('a stored report keeps its answers: an empty date stays empty, a time of day stays a text', () => {
+  const stored = [
+    { formCode: 'A', type: 'datetime', fieldValue: '' },
+    { formCode: 'B', type: 'time', fieldValue: '09:30' },
+    { formCode: 'C', type: 'date', fieldValue: '2024-03-05' },
+    { formCode: 'E', type: 'file', fieldValueParsed: [{ url: 'a.pdf' }] },
+    { formCode: 'F', type: 'detail', children: [[{ formCode: 'G', type: 'datetime', fieldValue: null }]] },
+  ]
+  const fields = fieldsOf(readStoredReport({ code: 'R', dimensionList: [{ code: 'D', resultItemList: stored }] } as SupervisionReport))
+  expect(fields.map(({ type }) => type)).toEqual(['datetime', 'input', 'datetime', 'input', 'detail'])
+  expect(fields.map(({ value }) => value)).toEqual(['', '09:30', '2024-03-05', '[{"url":"a.pdf"}]', [expect.objectContaining({ G: '' })]])
+})
+
+test('the oldest reports are read into the form of today', () => {
+  const old = { code: 'R', dimensionList: [], resultList: [{ formItemCode: 'A', fieldValueParsed: 8 }] } as SupervisionReport
+  expect(readStoredReport(old)).toBeUndefined()
+  expect(fieldsOf(readOldReport(old, formOf({ code: 'A', type: 'number' }, { code: 'B' }))).map(({ value }) => value)).toEqual(['8', ''])
+})

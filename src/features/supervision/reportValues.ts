@@ -1,0 +1,71 @@
+import type { SupervisionReport } from '@/common/api/supervision'
+import { inOrder } from './formFields'
+import type { SavedFile, SavedValue } from './savedValues'
+import { firstSet, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
+
+// What was entered in a report, as it is read later on.
+
+export interface ReportPart {
+  /** Empty: it has no heading. */
+  title: string
+  values: SavedValue[]
+}
+
+const says = (value: unknown) => (Array.isArray(value) ? value.length > 0 : textOf(value).trim() !== '')
+const parse = (value: unknown) => tryParseJsonString(value, '[{')
+
+function wordsOf(value: unknown): string {
+  if (!says(value)) return ''
+  if (Array.isArray(value)) return value.map(wordsOf).filter(Boolean).join('、')
+  if (typeof value === 'boolean') return value ? '是' : '否'
+  return isRecord(value) ? textOf(firstSet(value, ['label', 'title', 'name', 'fileName', 'url'])) || JSON.stringify(value) : textOf(value)
+}
+
+/** A name that can't be decoded stays as it is. */
+function nameIn(url: string): string {
+  const name = url.split('?')[0]!.split('/').filter(Boolean).pop() ?? ''
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}
+
+function filesIn(stored: unknown): SavedFile[] {
+  const value = parse(stored)
+  return (Array.isArray(value) ? value : [value]).map((entry, place) => {
+    const file: Members = isRecord(entry) ? entry : { url: typeof entry === 'string' ? entry.trim() : '' }
+    const url = textOf(firstSet(file, ['url', 'path', 'fileUrl']))
+    const endsOpen = url.split('?')[0]!.endsWith('/')
+    return { url, name: textOf(firstSet(file, ['title', 'name', 'fileName', 'originName'])) || (!endsOpen && nameIn(url)) || `文件${place + 1}` }
+  }).filter(({ url }) => url)
+}
+
+const valuesIn = (results: unknown): SavedValue[] =>
+  inOrder(listOf<unknown>(results).filter(isRecord).map((result, place) => ({ ...result, sortOrder: Number(result.sortOrder) || place + 1 })), () => 0).map(readValue)
+
+function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
+  const rows = listOf(children).length ? children : parse(fieldValueParsed || fieldValue)
+  return listOf<unknown>(rows).map((row) => valuesIn(isRecord(row) ? row.children : row)).filter((cells) => cells.length)
+}
+
+function readValue(result: Members): SavedValue {
+  const kind = textOf(result.type).toLowerCase().replace(/_/g, '-')
+  const shown = ['fieldValueDisplay', 'fieldValueParsed'].map((name) => result[name]).find(says) ?? result.fieldValue
+  const value: SavedValue = { code: '', kind, title: textOf(result.title) || (kind === 'detail' ? '明细' : '—'), time: '', tags: [], text: '' }
+  if (kind === 'image') return { ...value, images: filesIn(shown).map(({ url }) => url) }
+  if (kind === 'file') return { ...value, files: filesIn(shown) }
+  return kind === 'detail' ? { ...value, rows: rowsIn(result), text: wordsOf(parse(shown)) } : { ...value, text: wordsOf(shown) }
+}
+
+/** Older reports have one part without a heading. */
+export function readReportParts({ dimensionList, resultList }: Partial<SupervisionReport>): ReportPart[] {
+  const dimensions = listOf<unknown>(dimensionList).filter(isRecord)
+  const parts = dimensions.length
+    ? dimensions.map(({ title, showTitle, resultItemList }) => ({ title: showTitle === true ? textOf(title) : '', values: valuesIn(resultItemList) }))
+    : [{ title: '', values: valuesIn(resultList) }]
+  return parts.filter(({ values }) => values.length)
+}
+
+/** From one day to another, or the one that is set. */
+export const periodOf = ({ startTime, endTime }: Partial<SupervisionReport>) => [...new Set([startTime, endTime])].filter(Boolean).join(' 至 ')

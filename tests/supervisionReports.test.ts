@@ -1,0 +1,63 @@
+import { choosePhotos } from './choosePhotos'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const report = '/pages/workspace/monitor/supervision/report'
+const list = `${report}/index?projectCode=JL3001`
+const added = `${report}/add?projectCode=JL3001&reportType=1`
+const create = '/eval/supervision/report/create'
+
+habits('reports on a project', { pages: [list, added, `${report}/detail?reportCode=HB1001`, `${report}/edit?reportCode=HB1001`] })
+
+const row = (app: App, name: string) => app.top.getByRole('region', { name, exact: true })
+async function submit(app: App) {
+  await app.tap('提交')
+  await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+}
+
+test('a report is written with a table and photos, changed and deleted', async ({ app, page }) => {
+  await app.login()
+  await app.open(list)
+  await app.tap('写汇报')
+  await expect(app.title).toHaveText('新增汇报')
+  await app.top.getByLabel('到场人数').fill('250')
+  await app.tap('提交')
+  await expect(page.getByText('工作内容必填')).toBeVisible()
+  await expect(app.top.getByLabel('到场人数')).toHaveValue('200')
+  await app.top.getByLabel('工作内容').fill('巡查屋面')
+  await app.tap('提交')
+  await expect(page.getByText('检查明细必填')).toBeVisible()
+  await row(app, '检查明细').getByLabel('部位').fill('2幢屋面')
+  await app.tap('新增明细')
+  await row(app, '检查明细2').getByLabel('发现的问题').fill('排水口堵塞')
+  await app.tap('提交')
+  await expect(page.getByText('部位必填')).toBeVisible()
+  await row(app, '检查明细2').getByLabel('部位').fill('3幢屋面')
+  await choosePhotos(app, '屋面.svg')
+  await expect(row(app, '检查明细1').getByAltText('照片')).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+
+  // The answer gets lost, but the report is there: it isn't written twice.
+  await app.next({ path: create, drop: true })
+  await submit(app)
+  await expect(app.title).toHaveText('汇报记录')
+  const cards = app.top.locator('.card').filter({ hasText: '监理日报' })
+  await cards.first().click()
+  await expect(app.top).toContainText('排水口堵塞')
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+
+  await app.tap('编辑')
+  await expect(app.top.getByLabel('工作内容')).toHaveValue('巡查屋面')
+  await row(app, '检查明细1').getByRole('button', { name: '删除', exact: true }).click()
+  await app.top.getByLabel('工作内容').fill('巡查屋面与天沟')
+  await submit(app)
+  await expect(app.title).toHaveText('汇报详情')
+  await expect(app.top).toContainText('巡查屋面与天沟')
+  await expect(app.top).not.toContainText('2幢屋面')
+  await expect(app.top).toContainText('3幢屋面')
+
+  await app.tap('删除')
+  await app.top.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await expect(app.title).toHaveText('汇报记录')
+  await expect(app.top).not.toContainText('巡查')
+})
