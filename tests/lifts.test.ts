@@ -119,11 +119,13 @@ test('an upload goes on when its page is left, and whatever page shows then know
   await expect(item(app, '柜门变形')).toContainText('离线')
   await network(app, 'wifi')
   for (const returns of [false, true]) {
+    const before = (await app.requests(enter)).length
     await app.next({ path: enter, hold: true })
     await app.tap('立即上传')
     await app.top.getByText('全选').click()
     await app.tap('上传')
     await expect(app.top.getByText('正在上传第1条数据')).toBeVisible()
+    await expect.poll(async () => (await app.requests(enter)).length).toBeGreaterThan(before)
     await app.pressBack()
     if (returns) await app.tap('立即上传')
     await app.release()

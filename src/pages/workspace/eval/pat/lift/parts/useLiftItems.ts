@@ -32,9 +32,15 @@ export function useLiftItems() {
     state.value = 'ready'
   }
 
-  /** The last tree of the server stands in until a new one comes. */
+  async function countWaiting(stands: () => boolean) {
+    const count = await countLiftChanges(lift).catch(() => 0)
+    if (stands()) waiting.value = count
+  }
+
+  /** The last tree of the server stands in until a new one comes. What waits is counted first: its notice must push nothing away. */
   async function showStored(stands: () => boolean) {
     if (isFromServer) return
+    await countWaiting(stands)
     const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
     if (stands() && !isFromServer && stored?.length) show(stored, true)
   }
@@ -59,8 +65,7 @@ export function useLiftItems() {
       return false
     } finally {
       overlay.end()
-      const count = await countLiftChanges(lift).catch(() => 0)
-      if (stands()) waiting.value = count
+      await countWaiting(stands)
     }
   }
 
