@@ -17,12 +17,13 @@ export const minutesBetween = (start: string, end: string) => Math.ceil(dayjs(en
 
 /**
  * A time of today that has passed already, however early it is: what would still lie ahead
- * moves into the hours since midnight, in the same order.
+ * moves into the hours since midnight, in the same order, or into those since `after`, which it has to follow.
  */
-export function earlierToday(time: string): string {
+export function earlierToday(time: string, after?: string): string {
   const asked = dayjs(`${date(0)} ${time}`)
   if (asked.isBefore(dayjs().subtract(5, 'minute'))) return asked.format(pattern)
   const midnight = dayjs().startOf('day')
   const share = asked.diff(midnight) / 86_400_000
-  return midnight.add(dayjs().diff(midnight) * share, 'millisecond').format(pattern)
+  const start = after ? dayjs(after) : midnight
+  return start.add(dayjs().diff(start) * share, 'millisecond').format(pattern)
 }

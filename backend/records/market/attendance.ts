@@ -28,11 +28,11 @@ const remarks = ['已领 3、5 幢选票 84 张', '', '', '上午查验电梯，
 
 /** Two weeks at the vote of the canvassed community. Some forget to begin a day, some to end it, some don't come. */
 function dayOf(opId: number, index: number, daysAgo: number): Attendance[] {
-  const at = (time: string) => (daysAgo ? day(-daysAgo, time) : earlierToday(time))
+  const at = (time: string, after?: string) => (daysAgo ? day(-daysAgo, time) : earlierToday(time, after))
   const kind = (index + daysAgo) % 4
   const address = starts[index % starts.length]
   const begin = signed(opId, 'VS1201', 1, at(`08:${10 + ((index * 7) % 49)}`), { address, remark: remarks[index % 3], photo: demoFile('demo-community.svg') })
-  const end = signed(opId, 'VS1201', 2, at(`1${7 + (index % 2)}:${10 + ((index * 5) % 49)}`), {
+  const end = signed(opId, 'VS1201', 2, at(`1${7 + (index % 2)}:${10 + ((index * 5) % 49)}`, begin.time), {
     ...{ address: starts[(index + 2) % starts.length], remark: kind === 2 ? remarks[3] : '交回选票，余票已封存' },
     photo: index % 3 ? '' : [demoFile('demo-paper-1.svg'), demoFile('demo-paper-2.svg')].join(','),
   })
