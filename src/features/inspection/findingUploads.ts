@@ -28,7 +28,10 @@ function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, E
     bodyOf: findingBody,
     async send(body) {
       const { replaces } = (await readFinding(finding, code)) ?? {}
-      if (replaces) await deleteWaitHandleRecords([replaces])
+      if (replaces) {
+        await deleteWaitHandleRecords([replaces])
+        await alterFinding(finding, code, ({ replaces: _deleted, ...record }) => record)
+      }
       return (await saveWaitHandleRecord(body)).data ?? ''
     },
     ask: (note) => askForFinding(note, uid),
