@@ -55,8 +55,8 @@ export async function loadVerdicts(assignCode: string, keys: VerdictKeys): Promi
 
 /** For a form of the flow: what was left there; `load` asks again. */
 export function useVerdicts(assignCode: string, keys: VerdictKeys) {
-  const buttons = shallowRef(keys.buttons.read() ?? [])
-  const library = shallowRef(keys.issues.read() ?? [])
+  const buttons = shallowRef(keys.buttons.read() ?? getLocalEvalProjectInfo(assignCode, 'button') ?? [])
+  const library = shallowRef(keys.issues.read() ?? getLocalEvalProjectInfo(assignCode, 'issues') ?? [])
   async function load() {
     const verdicts = await loadVerdicts(assignCode, keys)
     buttons.value = verdicts.buttons
