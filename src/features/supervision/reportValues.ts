@@ -1,5 +1,8 @@
 import type { SupervisionReport } from '@/common/api/supervision'
+import { unescapeText } from '@/runtime'
 import { inOrder } from './formFields'
+import { logicKindOf } from './formProfiles'
+import { withOrder } from './resultDimensions'
 import type { SavedFile, SavedValue } from './savedValues'
 import { firstSet, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 
@@ -21,15 +24,7 @@ function wordsOf(value: unknown): string {
   return isRecord(value) ? textOf(firstSet(value, ['label', 'title', 'name', 'fileName', 'url'])) || JSON.stringify(value) : textOf(value)
 }
 
-/** A name that can't be decoded stays as it is. */
-function nameIn(url: string): string {
-  const name = url.split('?')[0]!.split('/').filter(Boolean).pop() ?? ''
-  try {
-    return decodeURIComponent(name)
-  } catch {
-    return name
-  }
-}
+const nameIn = (url: string) => unescapeText(url.split('?')[0]!.split('/').filter(Boolean).pop() ?? '')
 
 function filesIn(stored: unknown): SavedFile[] {
   const value = parse(stored)
@@ -42,7 +37,7 @@ function filesIn(stored: unknown): SavedFile[] {
 }
 
 const valuesIn = (results: unknown): SavedValue[] =>
-  inOrder(listOf<unknown>(results).filter(isRecord).map((result, place) => ({ ...result, sortOrder: Number(result.sortOrder) || place + 1 })), () => 0).map(readValue)
+  inOrder(withOrder(listOf<unknown>(results).filter(isRecord), ({ sortOrder }) => sortOrder), () => 0).map(readValue)
 
 function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
   const rows = listOf(children).length ? children : parse(fieldValueParsed || fieldValue)
@@ -50,7 +45,7 @@ function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue
 }
 
 function readValue(result: Members): SavedValue {
-  const kind = textOf(result.type).toLowerCase().replace(/_/g, '-')
+  const kind = logicKindOf(textOf(result.type))
   const shown = ['fieldValueDisplay', 'fieldValueParsed'].map((name) => result[name]).find(says) ?? result.fieldValue
   const value: SavedValue = { code: '', kind, title: textOf(result.title) || (kind === 'detail' ? '明细' : '—'), time: '', tags: [], text: '' }
   if (kind === 'image') return { ...value, images: filesIn(shown).map(({ url }) => url) }

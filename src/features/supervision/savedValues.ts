@@ -1,5 +1,6 @@
 import { inOrder } from './formFields'
 import { fileAddresses } from './formLogic'
+import { logicKindOf } from './formProfiles'
 import { recordTags, resultTags, type StatusTag } from './statusTags'
 import { firstSet, flatten, isRecord, listOf, type Members, splitTexts, textOf, tryParseJsonString } from './storedText'
 import { plainText } from './storedValues'
@@ -110,7 +111,7 @@ const codesOf = (cell: Members) =>
 
 /** The kinds of columns have other names than those of saved values. */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
-  const kind = foldKind(rawType)
+  const kind = logicKindOf(textOf(rawType))
   const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]
   if (kind === 'select') return set('multiple') ? 'checkbox' : 'radio'
   if (kind === 'upload') return textOf(set('accept')).toLowerCase() === 'file' ? 'file' : 'image'
@@ -148,7 +149,6 @@ function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 
 // --- Values
 
-const foldKind = (type: unknown) => textOf(type).toLowerCase().replace(/_/g, '-')
 const timeOf = (stored: Members) => textOf(firstSet(stored, ['lastUpdateTime', 'updateTime', 'updatedAt', 'time']))
 const codeOf = (stored: Members) => textOf(firstSet(stored, ['formItemCode', 'code', 'id']) || optionsOf(stored).key)
 
@@ -157,7 +157,7 @@ function readValue(stored: Members, profile: SavedProfile): SavedValue {
   const type = firstSet(stored, ['formItemType', 'type'])
   const raw = profile.rawOf(stored)
   const value: SavedValue = {
-    code: codeOf(stored), kind: foldKind(type), title: textOf(profile.titleOf(stored)) || '监理结果', time: timeOf(stored), tags: profile.tagsOf(stored), text: '',
+    code: codeOf(stored), kind: logicKindOf(textOf(type)), title: textOf(profile.titleOf(stored)) || '监理结果', time: timeOf(stored), tags: profile.tagsOf(stored), text: '',
   }
   if (type === 'image') return { ...value, images: filesIn(raw).map(({ url }) => url).filter(Boolean) }
   if (type === 'file') return { ...value, files: filesIn(raw) }
