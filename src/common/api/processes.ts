@@ -1,0 +1,15 @@
+// Project processes, the older module beside teamwork: projects with their stages and nodes, and the facts kept of them.
+
+export const teamworkTaskStageCreatePath = '/teamwork/task/stage/create'
+export const teamworkFileRelatePath = '/teamwork/file/relate'
+export const teamworkProjectStagesDetailPath = '/teamwork/project/stages/detail'
+export const teamworkNodeTemplateListPath = '/teamwork/node/template/list'
+export const teamworkProjectStagesChangePath = '/teamwork/project/stages/change'
+export const teamworkTaskStageDeletePath = '/teamwork/task/stage/delete'
+export const teamworkProjectListPath = '/teamwork/project/list'
+export const teamworkTemplateCommonParamsPath = '/teamwork/template/common/params'
+export const teamworkTemplateCommonParamsModifyPath = '/teamwork/template/common/params/modify'
+export const teamworkFileReleasePath = '/teamwork/file/release'
+export const teamworkTemplateProcessListPath = '/teamwork/template/process/list'
+export const teamworkProjectCreatePath = '/teamwork/project/create'
+export const teamworkProjectCommunityCreatePath = '/teamwork/project/community/create'
