@@ -176,12 +176,9 @@ export const authQrcodePreconfirmPath = '/sec/auth/qrcode/preconfirm'
 export const authQrcodeConfirmPath = '/sec/auth/qrcode/confirm'
 export const authQrcodeCancelPath = '/sec/auth/qrcode/cancel'
 
-// --- The own account: profile, password, organisation
+// --- The own account: profile and password
 
 export const userInfoUpdatePath = '/sec/ma/user/info/update'
 export const userPasswordCheckPath = '/sec/ma/user/password/check'
 export const userPhonePwdChangePath = '/sec/ma/user/phone/pwd/change'
 export const userRemovePath = '/sec/ma/user/remove'
-export const organizePageListPath = '/sec/organize/page/list'
-export const organizeChangePath = '/sec/organize/change'
-export const voteOperChangeOrganizePath = '/vote/oper/changeOrganize.do'

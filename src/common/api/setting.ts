@@ -1,9 +1,4 @@
-// Settings of the user and the organisation, switching accounts, and what the app says about itself.
-
-// --- Accounts of the user
-
-export const secMaUserListPath = '/sec/ma/user/list'
-export const secMaUserChangePath = '/sec/ma/user/change'
+// Settings of the user and the organisation, and what the app says about itself.
 
 // --- Settings
 
