@@ -1,6 +1,7 @@
 // Teamwork: projects, the templates that they come from, their processes and nodes, and the people who take part.
 import { type PageOfRows, requestClient } from '@/common/utils/request'
 import type { StaffMember } from './crm'
+import { projectStates } from './teamworkCodes'
 
 // --- People
 
@@ -41,9 +42,6 @@ export const teamworkTkProjectCreatePath = '/teamwork/tk/project/create'
 export const teamworkTkProjectModifyPath = '/teamwork/tk/project/modify'
 export const teamworkTkProjectStatusModifyPath = '/teamwork/tk/project/status/modify'
 export const teamworkTkProjectDelPath = '/teamwork/tk/project/del'
-
-/** 2 is being published: the server makes one of the later states of it. */
-export const projectStates = { unpublished: 1, publishing: 2, notStarted: 3, running: 4, ended: 5 }
 
 export interface TeamworkProject {
   code: string
@@ -131,10 +129,6 @@ export const getTemplateProcesses = (query: { templateCode: string }) =>
 
 export const teamworkTkProcessListPath = '/teamwork/tk/process/list'
 export const teamworkTkProjectProcessModifyPath = '/teamwork/tk/project/process/modify'
-
-export const runningProcess = 2
-export const completedNode = 2
-export const nodeTypes = { ordinary: 1, file: 2, vote: 3 }
 
 /** A stage of a project, or of a template. */
 export interface TeamworkProcess {
