@@ -172,7 +172,8 @@ export function projectRow(project: Project): TeamworkProject {
   const nodes = keptNodes(project)
   const running = runningProcessOf(project)
   return {
-    ...{ code, title, communityId, communityName: communityById(communityId).name, image, startDate, endDate: endDate || null },
+    ...{ code, title, communityId, communityName: communityById(communityId).name, image },
+    ...{ startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) || null },
     adminNameList: administrators.map(({ name }) => name),
     normalMemberNameList: members.map(({ name }) => name),
     ...{ status, statusText: stateTexts[status]! },
