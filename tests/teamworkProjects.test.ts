@@ -4,18 +4,18 @@ import { type App, expect, test } from './support'
 const folder = '/pages/workspace/teamwork/items'
 const paths = { page: '/teamwork/tk/project/page', create: '/teamwork/tk/project/create', modify: '/teamwork/tk/project/modify', detail: '/teamwork/tk/project/detail', processes: '/teamwork/tk/process/list', choose: '/teamwork/tk/project/process/modify' }
 
-const says = (app: App, text: string) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
+const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
 const row = (app: App, label: string) => app.top.locator('.form-row').filter({ hasText: label })
 const step = (app: App, name: string) => app.top.getByRole('checkbox', { name, exact: true })
 
 async function pickStaff(app: App, role: string, ...names: string[]) {
   await app.top.getByRole('button', { name: role }).click()
-  for (const name of names) await app.top.getByRole('button', { name }).click()
+  for (const name of names) await app.top.locator('.multiple-picker').getByRole('button', { name }).click()
   await app.tap('确定')
 }
 
 async function fillIn(app: App, title: string, [channel, template]: [string, string]) {
-  await app.top.getByLabel('项目名称').fill(title)
+  await app.top.getByLabel('项目名称', { exact: true }).fill(title)
   await row(app, '选择小区').click()
   await app.top.getByText('学府雅居东苑').click()
   await row(app, '参与者').click()
@@ -59,6 +59,7 @@ test('a project goes from its template to its process page, and is edited', asyn
   expect(await app.requests(paths.create)).toHaveLength(1)
   await card.getByText('项目流程').click()
   await expect(app.title).toHaveText(title)
+  await app.top.getByText('立项').click()
   await expect(app.top.getByText('现场勘查')).toBeVisible()
   await expect(app.top.getByText('施工')).toHaveCount(0)
   await app.pressBack()
@@ -78,7 +79,7 @@ test('a project goes from its template to its process page, and is edited', asyn
   await expect(card).toContainText('已完成0/3')
   await expect(card).not.toContainText('沈嘉宁')
   const [{ body }] = await app.requests(paths.modify)
-  expect(body.memberList).toEqual([{ name: '许若溪', phone: expect.any(String), type: 1, tagList: ['1', '2'] }])
+  expect(body.memberList).toEqual([{ name: '许若溪', phone: expect.any(String), type: 1, tagList: ['2', '1'] }])
   // What stands at a node survives the way through both pages.
   expect(JSON.stringify(body.processList)).toContain('拍摄全景和损坏部位近景')
 })
@@ -104,7 +105,7 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await app.top.getByPlaceholder('请输入模板名称').fill('两步业主大会')
   await app.tap('确认')
   await expect.poll(() => app.route()).toContain('saveSuccess')
-  await app.tap('返回')
+  await app.top.getByText('返回', { exact: true }).click()
   await expect.poll(() => app.route()).toBe(`${folder.slice(1)}/process/index`)
   await expect(app.top.getByText('宣传公告')).toHaveCount(0)
 
@@ -124,7 +125,7 @@ test('what has not loaded overwrites nothing', async ({ app }) => {
   await expect(app.top.getByText('重新加载')).toBeVisible()
   await expect(app.top.getByText('提交')).toHaveCount(0)
   await app.tap('重新加载')
-  await expect(app.top.getByLabel('项目名称')).toHaveValue('锦绣江南花园三期业主大会')
+  await expect(app.top.getByLabel('项目名称', { exact: true })).toHaveValue('锦绣江南花园三期业主大会')
 
   await app.next({ path: paths.processes, code: '9999', msg: '查询失败' })
   await row(app, '项目节点').click()
@@ -148,13 +149,15 @@ test('the list keeps its filter, publishes and deletes', async ({ app }) => {
   await expect.poll(asked).toMatchObject({ scope: 2, status: 1 })
   await expect(app.top.getByRole('tab', { name: '待发布' })).toHaveAttribute('aria-selected', 'true')
 
+  await app.tap('我的')
+  await says(app, '已切换至全部项目')
   const cards = app.top.locator('.card')
-  const count = await cards.count()
-  for (const [button, done] of [['发布', '发布成功'], ['删除', '删除成功']] as const) {
+  await expect(cards).toHaveCount(3)
+  for (const [index, [button, done]] of [['发布', '发布成功'], ['删除', '删除成功']].entries()) {
     await cards.first().getByRole('button', { name: button, exact: true }).click()
     await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-    await says(app, done)
-    await expect(cards).toHaveCount(button === '发布' ? count - 1 : count - 2)
+    await says(app, done!)
+    await expect(cards).toHaveCount(2 - index)
   }
 })
 
@@ -167,7 +170,7 @@ habits('teamwork projects', {
       async make(app) {
         await app.card('锦绣江南花园三期业主大会').getByText('更多').click()
         await app.card('锦绣江南花园三期业主大会').getByText('编辑').click()
-        await app.top.getByLabel('项目名称').fill('三期业主大会（延期）')
+        await app.top.getByLabel('项目名称', { exact: true }).fill('三期业主大会（延期）')
         await app.tap('提交')
       },
       path: paths.modify,

@@ -83,7 +83,7 @@ const demoTitle = (index: number): (typeof titles)[number] => {
   const kind = index % 3
   const community = 3 + (index % 14)
   const first = -90 + index * 6
-  return [`${communities[community]!.name}${['业主大会', '满意度调查', '设施维修'][kind]!}`, community, `MB0${kind + 1}`, first, first + 45, first + 45 < 0 ? 99 : 2]
+  return [`${communities[community]!.name}${['业主大会', '满意度调查', '设施维修'][kind]!}`, community, `MB0${kind + 1}`, first, first + 45, first > 0 ? 0 : first + 45 < 0 ? 99 : 2]
 }
 
 export const projects = collection<Project>(() => {
