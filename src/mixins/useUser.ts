@@ -16,5 +16,5 @@ export function useUser() {
 
   read()
   onShow(read)
-  return { info, opMode }
+  return { info, opMode, read }
 }

@@ -86,6 +86,13 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
   onSuccess?.()
 }
 
+/** What the user has just changed in the own record shows at once, and then as the server has it. */
+export function keepUserChange(changed: Partial<UserInfo>): void {
+  const known = getUserInfo()
+  if (known) setStorage('userInfo', { ...known, ...changed })
+  void refreshUserInfo()
+}
+
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
