@@ -1,4 +1,5 @@
 // Settings of the user and the organisation, switching accounts, and what the app says about itself.
+import { requestClient } from '@/common/utils/request'
 
 // --- Accounts of the user
 
@@ -15,6 +16,18 @@ export const secOrganizeConfigPath = '/sec/organize/config'
 
 export const voteBaseGetVersionPath = '/vote/base/getVersion.do'
 export const ballotWmSubjectAboutUsPath = '/ballot/wm/subject/about/us'
+
+/** How the company presents itself. */
+export interface CompanyPresentation {
+  /** Address of a picture. */
+  aboutUsPic?: string | null
+  /** Plain text, in which entities such as "&nbsp;" may stand. */
+  aboutUs?: string | null
+  /** Who supports the app. */
+  support?: string | null
+}
+
+export const fetchCompanyPresentation = () => requestClient.get<CompanyPresentation>(ballotWmSubjectAboutUsPath)
 
 // --- AI adviser
 
