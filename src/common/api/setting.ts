@@ -26,6 +26,18 @@ export const saveAppSettings = (settings: AppSettings) => requestClient.post(sec
 export const voteBaseGetVersionPath = '/vote/base/getVersion.do'
 export const ballotWmSubjectAboutUsPath = '/ballot/wm/subject/about/us'
 
+/** How the company presents itself. */
+export interface CompanyPresentation {
+  /** Address of a picture. */
+  aboutUsPic?: string | null
+  /** Plain text, in which entities such as "&nbsp;" may stand. */
+  aboutUs?: string | null
+  /** Who supports the app. */
+  support?: string | null
+}
+
+export const fetchCompanyPresentation = () => requestClient.get<CompanyPresentation>(ballotWmSubjectAboutUsPath)
+
 // --- AI adviser
 
 export const secOpenaiTokenConsumePath = '/sec/openai/token/consume'

@@ -40,11 +40,10 @@ export interface PhoneServicesPlugin {
   /** Ends the app where the system has no official way (iOS). */
   exit(): Promise<void>
   setBadge(options: { count: number }): Promise<void>
-  /**
-   * Looks for a newer version of the app; its answer has a `code` above 0 when there is one. Unless `silent`, it offers that
-   * version with a prompt of its own; `forced`: also when the user has put it off.
-   */
-  checkUpgrade(options: { silent: boolean; forced?: boolean }): Promise<{ code?: number } | undefined>
+  /** Looks for a newer version of the app; `code` is above 0 when there is one. */
+  checkUpgrade(): Promise<{ code?: number }>
+  /** The same, and offers it with a prompt of its own; `forced`: also when the user has put it off before. */
+  promptUpgrade(options: { forced: boolean }): Promise<{ code?: number }>
   installPackage(options: { path: string }): Promise<void>
   /** Puts a picture into the album: on Android through the media store, elsewhere through the gallery. */
   saveImage(options: { path: string; name: string }): Promise<void>
