@@ -21,8 +21,8 @@ async function typeLogin(app: App, password: string) {
 
 async function typeNewPassword(app: App, first: string, second = first) {
   await expect(app.title).toHaveText('设置新密码')
-  await app.top.getByLabel('新密码').fill(first)
-  await app.top.getByLabel('确认密码').fill(second)
+  await app.top.getByLabel('新密码', { exact: true }).fill(first)
+  await app.top.getByLabel('确认密码', { exact: true }).fill(second)
   await app.tap('确定')
 }
 
@@ -32,10 +32,10 @@ test('a new password is the one that the next login needs', async ({ app, page }
   await app.top.getByText('修改密码').click()
   await app.tap('下一步')
   await says(page, '请输入密码')
-  await app.top.getByLabel('密码').fill('abc12346')
+  await app.top.getByLabel('密码', { exact: true }).fill('abc12346')
   await app.tap('下一步')
   await says(page, '请输入正确的密码')
-  await app.top.getByLabel('密码').fill(demoPassword)
+  await app.top.getByLabel('密码', { exact: true }).fill(demoPassword)
   await app.tap('下一步')
 
   await typeNewPassword(app, newPassword, `${newPassword} `)
@@ -156,8 +156,10 @@ test('the first visit writes down how photos are taken; clearing the cache forge
   await expect.poll(camera).toEqual(['custom', 1, 3, 1])
   await app.top.getByText('自研相机分辨率').click()
   await app.tap('原画')
+  await app.tap('确定')
   await app.top.getByText('相机类型').click()
   await app.tap('原生相机')
+  await app.tap('确定')
   await expect(app.top.getByText('当前使用系统原生相机')).toBeVisible()
   await expect(app.top.getByText('自研相机分辨率')).toHaveCount(0)
   expect(await camera()).toEqual(['native', 1, 4, 1])
