@@ -17,5 +17,5 @@ export function useUser() {
   read()
   onShow(read)
   onReturn(read)
-  return { info, opMode, read }
+  return { info, opMode }
 }
