@@ -1,5 +1,5 @@
-/** What the adviser has learned: its answers to the questions that it suggests. */
-export const knowledge: Record<string, string> = {
+/** The adviser's answers to the questions that it suggests. */
+const suggested: Record<string, string> = {
   '业主大会投票率不到三分之二怎么办？': `可以在截止前延长表决期：
 1. 由召集人写明理由和延长天数；
 2. 在公告栏和线上同时公示，不少于三天；
@@ -14,7 +14,13 @@ export const knowledge: Record<string, string> = {
   '线上投票和纸质选票可以同时使用吗？': '可以。同一户只计一票，以先提交的有效选票为准；重复的选票会在唱票时自动剔除。',
 }
 
-export const prologue = ['您好，我是智慧顾问。业主大会、物业服务和维修资金的事都可以问我。', '', ...Object.keys(knowledge).map((question) => `- ${question}`)].join('\n')
+const knowledge: Record<string, string> = {
+  ...suggested,
+  '延长以后，已经投的票还算数吗？': `算数。延长表决期不影响已经投出的票，业主不用重新投票。
+如果议题内容有改动，原来的票就不能沿用，需要重新发票。`,
+}
+
+export const prologue = ['您好，我是智慧顾问。业主大会、物业服务和维修资金的事都可以问我。', '', ...Object.keys(suggested).map((question) => `- ${question}`)].join('\n')
 
 const unknown = (question: string) => `关于“${question}”，我还没有找到准确的依据。
 您可以换个说法再问一次，或者联系人工客服。😊`
