@@ -59,7 +59,11 @@ async function aiChatRequest<Answer extends { statusCode: number }>(send: (reque
   const { statusCode } = answer
   if (statusCode >= 200 && statusCode < 300) return answer
   const failure: RequestFailure = { statusCode, msg: serverErrorText }
-  if (statusCode === 302 && isOwnHost()) endSessionOf(token)
+  if (statusCode === 302 && isOwnHost()) {
+    endSessionOf(token)
+    // The login page speaks for itself.
+    failure.__toastHandled = true
+  }
   if (statusCode === 500) showThrottledErrorToast(serverErrorText, failure)
   throw failure
 }
