@@ -41,3 +41,16 @@ export const fetchCompanyPresentation = () => requestClient.get<CompanyPresentat
 // --- AI adviser
 
 export const secOpenaiTokenConsumePath = '/sec/openai/token/consume'
+
+/** Whether the adviser may be asked. */
+export interface AiUsageGate {
+  /** The service is switched on. */
+  open: boolean
+  /** This user may ask now. */
+  accessAllowed: boolean
+  /** What to say if not. */
+  limitText?: string
+}
+
+/** Counts a question, so it is asked once before each. */
+export const consumeAiToken = () => requestClient.post<AiUsageGate | null>(secOpenaiTokenConsumePath)
