@@ -76,4 +76,4 @@ export interface ClaimsQuery {
 /** The user's own claims. Passed is 3 here, and 2 among the declarations of an order. */
 export const listExpenseClaims = (body: ClaimsQuery) => requestClient.post<PageOfRows<ExpandAmountApply> | null>(expandAmountApplyPagePath, body)
 
-export const getExpandAmountApply = (applyCode: string) => requestClient.get<ExpandAmountApply | null>(expandAmountApplyQueryPath, { applyCode })
+export const getExpenseClaim = (applyCode: string) => requestClient.get<ExpandAmountApply | null>(expandAmountApplyQueryPath, { applyCode })
