@@ -5,7 +5,6 @@ import type { PageOfRows } from '@/common/utils/request'
 import { claimCategories, claimedFor, claimedProjects, projectNodes } from '../../records/money/claimedProjects'
 import { expenses, expenseStateTexts, type Expense } from '../../records/money/expenses'
 import { cut, fail, pageOf, service, type Call } from '../../service'
-import { date } from '../../time'
 
 const ownClaims = ({ user }: Pick<Call, 'user'>) => expenses.filter(({ applyOpCode, reimburseCategory }) => applyOpCode === user.opCode && reimburseCategory !== undefined)
 
@@ -16,8 +15,8 @@ function claimOf({ voucherFiles, ...expense }: Expense): ExpandAmountApply {
     ...claimedFor(expense),
     reimburseCategoryName: claimCategories.find(({ value }) => value === reimburseCategory)?.label,
     voucherFileList: voucherFiles?.map((file) => ({ ...file, ext: file.name.split('.').pop() })),
-    // Those of the former system tell it as text.
-    checkStatus: applyDate < date(-50) ? String(checkStatus) : checkStatus,
+    // Claims for surveys come from a service that tells it as text.
+    checkStatus: reimburseCategory === 1001 ? String(checkStatus) : checkStatus,
     ...{ checkStatusText: expenseStateTexts[checkStatus], createDate: applyDate, amountDesc: desc },
   }
 }

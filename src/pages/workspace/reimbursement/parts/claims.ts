@@ -13,5 +13,3 @@ export const claimStates: StatusTable = {
   4: { dot: statusColours.refused },
   5: { dot: 'rgba(0, 0, 0, .45)' },
 }
-
-export const isWaiting = ({ checkStatus }: { checkStatus: number | string }): boolean => Number(checkStatus) === 1
