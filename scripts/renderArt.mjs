@@ -22,6 +22,12 @@ function glyph(name, color, { size = 24, disc, part = .55 } = {}) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">${ground}<svg x="${inset}" y="${inset}" width="${edge}" height="${edge}" viewBox="0 0 256 256" color="${color}">${icons[name].body}</svg></svg>`
 }
 
+/** What has been decided, as stamped on a paper. */
+function stamp(word, color) {
+  const arcs = 'M19 17.5a20 20 0 0 1 26 0M19 46.5a20 20 0 0 0 26 0'
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><g transform="rotate(-14 32 32)" fill="none" stroke="${color}" stroke-linecap="round"><circle cx="32" cy="32" r="29" stroke-width="2.2"/><path stroke-width="2" d="${arcs}"/><text x="32" y="37" fill="${color}" stroke="none" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="14">${word}</text></g></svg>`
+}
+
 const file = (name, color) => glyph(name, color, { size: 40 })
 const white = (name) => glyph(name, '#FFFFFF')
 
@@ -89,6 +95,15 @@ const pictures = {
   'file/excel.png': file('file-xls-fill', '#0B7A4B'),
   'file/zip.png': file('file-zip-fill', '#8A5000'),
   'file/other.png': file('file-text-fill', '#8B93A6'),
+  'workspace/reimbursement/icon-owner-meeting.png': drawing('app-vote'),
+  'workspace/reimbursement/icon-questionnaire.png': drawing('app-wj'),
+  'workspace/reimbursement/icon-assessment.png': drawing('app-eval'),
+  'workspace/reimbursement/icon-other.png': drawing('way-claim'),
+  'workspace/reimbursement/icon-amount-bg.png': drawing('piece-claim-amount'),
+  'workspace/reimbursement/icon-audit.png': stamp('待审核', '#E37318'),
+  'workspace/reimbursement/icon-pass.png': stamp('已通过', '#2BA471'),
+  'workspace/reimbursement/icon-reject.png': stamp('已驳回', '#D54941'),
+  'workspace/reimbursement/icon-revoke.png': stamp('已撤回', '#8B93A6'),
   'share/weixin.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
   'share/copy.png': glyph('link', '#005CF3', { size: 48, disc: '#EAF1FF' }),
 }
