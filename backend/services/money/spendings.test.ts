@@ -57,6 +57,6 @@ it('a budget adds up: each change goes from the total of now to that after it, a
   }
   const [first, second] = await expectToAddUp()
   await post('/ams/budget/adjustment/apply/approval', { code: first!.code, approvalStatus: 4, approvalMethod: 1, approvalRemark: '', attachments: [] })
-  const [next] = await expectToAddUp()
+  const [, next] = await expectToAddUp()
   expect(next).toMatchObject({ code: second!.code, budgetAmountBefore: first!.budgetAmountAfter })
 })

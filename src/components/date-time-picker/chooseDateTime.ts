@@ -6,6 +6,8 @@ interface TimeOptions {
   format?: TimeFormat
   /** A wheel for seconds also where the format has none. */
   seconds?: boolean
+  /** Of the years that can be chosen, where it isn't the tenth before this one. */
+  firstYear?: number
   title?: string
   /** false: only its buttons close it. */
   closeOutside?: boolean
