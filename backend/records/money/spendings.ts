@@ -94,7 +94,7 @@ export const spendings = collection<Spending>(() => {
   const passed = { spendingApplyStatus: auditStates.passed }
   return [
     spending(0, -1, '3、5、8 幢电梯曳引机已运行十一年，检验报告建议更换', lift, {
-      applyDocs: [...photos, report, quote],
+      applyTime: day(-1, '09:12'), applyDocs: [...photos, report, quote],
       steps: [
         submitted('沈嘉宁', day(-1, '09:12'), lift),
         audited(1, auditStates.refused, '傅清和', day(-3, '16:40'), '只有一家维保单位的报价，请补充第二家报价后重新提交。', photos.slice(1, 2)),
@@ -126,7 +126,7 @@ export const spendings = collection<Spending>(() => {
       ],
     }),
     spending(5, -12, '消防器材年检', fire, {
-      ...passed, applyType: 2, spendingReturnStatus: auditStates.passed, lines: [{ ...fire[0]!, returned: 560 }],
+      ...passed, applyType: 2, spendingReturnStatus: auditStates.passed, applyTime: day(-7, '15:35'), lines: [{ ...fire[0]!, returned: 560 }],
       steps: [
         audited(2, auditStates.passed, '沈嘉宁', day(-6, '16:05')),
         returned('顾明远', day(-7, '15:35'), [{ name: '消防设施维护', returnAmount: 560 }]),
