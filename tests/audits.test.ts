@@ -75,7 +75,7 @@ test('a change of the budget is approved with attachments, and found among those
   await expect(app.top.getByText('审核详情')).toBeVisible()
   await expect(app.top.getByText('苗木补种')).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: '同意' })).toHaveCount(0)
-  await expect(app.top.getByText('表决.pdf')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '表决.pdf 预览 下载' })).toBeVisible()
   const { body } = (await app.requests(`${budgetPath}/approval`)).pop()!
   expect(body).toMatchObject({ code: 'YS1002', approvalStatus: 4, approvalMethod: 1, approvalRemark: '同意', communityId: 3001, applyYear: new Date().getFullYear() })
   expect((body.attachments as { name: string, url: string }[]).map(({ name }) => name)).toEqual(['一.png', '二.png', '表决.pdf'])
@@ -175,6 +175,8 @@ test('what stands under another tab, year or search goes at once, and a card kee
   await cards(app).first().click()
   await decide(app, '驳回')
   await remark(app).fill(' ')
+  // The answer gets lost, and the page looks for itself.
+  await app.next({ path: `${budgetPath}/approval`, drop: true })
   await app.tap('确认驳回')
   await expect(app.top.getByText('审核详情')).toBeVisible()
   expect((await app.requests(`${budgetPath}/approval`)).pop()!.body.applyYear).toBe(new Date().getFullYear() - 1)
@@ -186,6 +188,13 @@ test('a list without its community says why, and asks again; none at all is an e
   await app.open(budgets)
   await app.tap('重新加载')
   await expect(app.top.getByText('共 45 条')).toBeVisible()
+  const end = app.top.getByText('-- 没有更多了 --')
+  await expect(async () => {
+    await cards(app).last().scrollIntoViewIfNeeded()
+    await expect(end).toBeVisible({ timeout: 200 })
+  }).toPass()
+  await expect(cards(app)).toHaveCount(45)
+  expect((await app.requests(`${budgetPath}/list`)).map(({ body }) => body.pageNo)).toEqual([1, 2, 3])
 
   // 0 is a community for spendings alone.
   const before = (await app.requests(`${budgetPath}/list`)).length

@@ -18,7 +18,7 @@ export interface AuditAttachment {
 /** 4 approves, 5 rejects. */
 export type AuditDecision = 4 | 5
 
-interface AuditQuery {
+export interface AuditQuery {
   pageNo: number
   pageSize: number
   communityId: number

@@ -3,23 +3,27 @@
  * Moments are counted, not measured: a record that was asked for before its decision tells nothing of it.
  */
 let moment = 0
-const decisions = new Map<string, number>()
+/** When a decision was made, and when the last try to send one has ended. */
+const tries = new Map<string, { made: number, ended: number }>()
 
 /** To be called before applications are asked for. */
 export const askedNow = (): number => ++moment
 
 /** Whether an application that was asked for at that moment can still wait for a decision. */
-export const canBeDecided = (application: string, asked: number): boolean => !((decisions.get(application) ?? 0) > asked)
+export const canBeDecided = (application: string, asked: number): boolean => !((tries.get(application)?.made ?? 0) > asked)
+
+/** Whether it may have been decided since, also by a call whose answer got lost. */
+export const mayBeOld = (application: string, asked: number): boolean => (tries.get(application)?.ended ?? 0) > asked
 
 /** Sends a decision. Until it has failed, or the application has come anew, there can be no other. */
 export async function decideOnce<Answer>(application: string, send: () => Promise<Answer>): Promise<Answer> {
-  decisions.set(application, Infinity)
+  tries.set(application, { made: Infinity, ended: 0 })
   try {
     const answer = await send()
-    decisions.set(application, ++moment)
+    tries.set(application, { made: ++moment, ended: moment })
     return answer
   } catch (failure) {
-    decisions.delete(application)
+    tries.set(application, { made: 0, ended: ++moment })
     throw failure
   }
 }

@@ -4,7 +4,7 @@ import { usePartData } from '@/mixins/usePartData'
 import { useRecord } from '@/mixins/useRecord'
 import { onReturn } from '@/runtime'
 import type { AuditedApplication, AuditKind } from './auditKinds'
-import { askedNow, canBeDecided } from './decisions'
+import { askedNow, mayBeOld } from './decisions'
 import { openAudit } from './openAudit'
 
 interface Answer<Loaded> {
@@ -31,8 +31,8 @@ export function useAuditedRecord<Loaded, Row>(kind: AuditKind, code: string, ask
     void part.load()
     return load()
   }
-  // The answer to a decision may come while another page covers this one.
-  onReturn(() => void (canBeDecided(code, asked) || reload()))
+  // The answer to a decision may come while another page covers this one, or get lost.
+  onReturn(() => void (mayBeOld(code, asked) && reload()))
 
   const audit = (application: Omit<AuditedApplication, 'code'>, decision: AuditDecision) => openAudit(kind, { ...application, code }, decision, asked, reload)
   return { record, state, load, rows, rowsState: part.state, loadRows: part.load, audit }
