@@ -143,7 +143,7 @@ export const spendings = collection<Spending>(() => {
     spending(8, -372, '年终化粪池清掏', [{ name: '环境保洁', applied: 8400 }], lastYear),
     // The platform's own account counts as a community, too.
     spending(9, -3, '平台公共活动场地租赁', [{ name: '场地租赁', applied: 3000 }], { communityId: 0 }),
-  ]
+  ].sort((one, other) => other.applyTime.localeCompare(one.applyTime))
 })
 
 export const accountOf = ({ communityId }: Spending) => (communityId ? publicAccount : '平台公共账户')
