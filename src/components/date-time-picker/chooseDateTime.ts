@@ -6,8 +6,6 @@ interface TimeOptions {
   format?: TimeFormat
   /** A wheel for seconds also where the format has none. */
   seconds?: boolean
-  /** Of the years that can be chosen, where it isn't the tenth before this one. */
-  firstYear?: number
   title?: string
   /** false: only its buttons close it. */
   closeOutside?: boolean
@@ -15,6 +13,8 @@ interface TimeOptions {
   reset?: boolean
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
+  /** Earlier years aren't offered. */
+  firstYear?: number
 }
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */
