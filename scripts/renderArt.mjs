@@ -88,6 +88,7 @@ const pictures = {
   'icon/icon_delay_take_photo.png': white('timer'),
   'icon/icon_camera_switch.png': white('camera-rotate'),
   'icon/supervision/supervision-record-detial-bg-icon.png': drawing('piece-visit-record'),
+  'icon/outcomeApply/outcome-apply-detail-icon.png': drawing('piece-spent'),
   'icon/icon_script.png': glyph('scroll', '#005CF3'),
   'icon/call_setting.png': glyph('phone-list-fill', '#FFFFFF', { size: 48, disc: '#005CF3' }),
   'file/pdf.png': file('file-pdf-fill', '#C8222F'),
