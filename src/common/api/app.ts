@@ -13,7 +13,6 @@ export const secDeviceTerminalRecordPath = '/sec/device/terminal/record'
 export const secMaUserOrgRelatePath = '/sec/ma/user/org/relate'
 export const secDeviceTerminalModifyPath = '/sec/device/terminal/modify'
 export const secDeviceTerminalInfoGetPath = '/sec/device/terminal/info/get'
-export const secSettleInMaApplyPath = '/sec/settleIn/ma/apply'
 
 /** A function within an app or a menu: "add", "update", "audit" ... */
 export interface AppFunc {
