@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { fetchUserApp, type AppFunc, type AppMenu, type UserApp } from '@/common/api/app'
+import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps } from '@/common/api/app'
 import { getToken } from '@/common/utils/session'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
@@ -17,6 +17,11 @@ export function getUserApps(): UserApp[] {
 export function storeUserApps(apps: UserApp[]): void {
   setStorage(grantKey, apps)
   grantVersion.value++
+}
+
+/** Of all groups; a user who is granted nothing keeps what is stored. */
+export function storeGrant({ groups }: UserApps): void {
+  if (groups?.length) storeUserApps(groups.reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
 }
 
 /** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */
