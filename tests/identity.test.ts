@@ -23,6 +23,8 @@ test('another account of the same person brings its organisation and its apps to
   await app.pressBack()
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
   await expect(app.top.locator('.app-tile')).toHaveText(['切换账号', '更多应用'])
+  // Its one app doesn't lead to other organisations.
+  await expect(app.top.getByLabel('切换组织')).toHaveCount(0)
 })
 
 test('the app goes on for nobody whom it does not know', async ({ app }) => {

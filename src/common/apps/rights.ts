@@ -19,9 +19,9 @@ export function storeUserApps(apps: UserApp[]): void {
   grantVersion.value++
 }
 
-/** Of all groups; a user who is granted nothing keeps what is stored. */
-export function storeGrant({ groups }: UserApps): void {
-  if (groups?.length) storeUserApps(groups.reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
+/** Of all groups. Where nothing is granted, what is stored stays, unless it is another user's. */
+export function storeGrant({ groups }: UserApps, ofOther = false): void {
+  if (groups?.length || ofOther) storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
 }
 
 /** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */

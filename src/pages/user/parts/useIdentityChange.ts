@@ -1,3 +1,5 @@
+import { listUserApps } from '@/common/api/app'
+import { storeGrant } from '@/common/apps/rights'
 import { getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
 import { type Change, useChange } from '@/mixins/useChange'
 import { toast } from '@/runtime'
@@ -35,6 +37,8 @@ export function useIdentityChange() {
       if (isMade) switched?.()
       return isMade
     },
+    // The page below may go by rights that only the former identity had.
+    changed: () => void listUserApps().then(({ data }) => storeGrant(data ?? {}, true), () => undefined),
     done: '切换成功',
     doneToast: { icon: 'none', mask: true },
     leave: true,
