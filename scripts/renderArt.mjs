@@ -3,6 +3,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
 import { chromium } from '@playwright/test'
+import QRCode from 'qrcode'
 import { examplePage, examples } from '../art/examples.mjs'
 import { installBrowser, root } from './prepare.mjs'
 
@@ -56,6 +57,11 @@ const pictures = {
   'photos/vote-success.png': drawing('picture-done'),
   'photos/right-auth-demo-house-status-flag.png': drawing('piece-right-flag'),
   'photos/voteSetting/setting-demo-phone-check.png': drawing('piece-phone-check'),
+  'photos/role-bottom-img.png': drawing('piece-role'),
+  'photos/contact-wechat.png': await QRCode.toString('Corvane 入驻审核客服（演示）', { type: 'svg', width: 100, margin: 1 }),
+  'icon/settle/icon-bexa.png': drawing('system-bexa'),
+  'icon/settle/icon-tolva.png': drawing('system-tolva'),
+  'icon/settle/icon-rimsy.png': drawing('system-rimsy'),
   'photos/code-join.png': drawing('ticket-joined'),
   'photos/code-vote.png': drawing('app-vote'),
   'photos/code-join-no-vote.png': drawing('ticket-uncounted'),

@@ -195,7 +195,7 @@ export const preconfirmQrAuth = (body: { clientUid: string; key: string }) => re
 export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) => requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
 export const cancelQrAuth = (key: string, tempToken?: string) => requestClient.post(authQrcodeCancelPath, { key, tempToken })
 
-// --- The own account: profile, password, organisation
+// --- The own account: profile and password
 
 export const userInfoUpdatePath = '/sec/ma/user/info/update'
 export const userPasswordCheckPath = '/sec/ma/user/password/check'
@@ -211,7 +211,3 @@ export interface PasswordChange extends PasswordPair {
 export const isOwnPassword = (password: string) => requestClient.post<boolean>(userPasswordCheckPath, { password })
 export const changeOwnPassword = (body: PasswordChange) => requestClient.post(userPhonePwdChangePath, body)
 export const removeOwnAccount = () => requestClient.post(userRemovePath)
-
-export const organizePageListPath = '/sec/organize/page/list'
-export const organizeChangePath = '/sec/organize/change'
-export const voteOperChangeOrganizePath = '/vote/oper/changeOrganize.do'

@@ -1,10 +1,5 @@
-// Settings of the user and the organisation, switching accounts, and what the app says about itself.
+// Settings of the user and the organisation, and what the app says about itself.
 import { requestClient } from '@/common/utils/request'
-
-// --- Accounts of the user
-
-export const secMaUserListPath = '/sec/ma/user/list'
-export const secMaUserChangePath = '/sec/ma/user/change'
 
 // --- Settings
 
