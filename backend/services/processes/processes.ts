@@ -8,7 +8,8 @@ import { registerCommunity } from '../../records/communities/registration'
 import type { User } from '../../records/account/users'
 import { newNode, nodesOf, processByCode, processProjects, rowOf, sectionsOf, stagesOf, treeOf } from '../../records/processes/projects'
 import { nodePlans, plansIn, processPlans } from '../../records/processes/templates'
-import { fail, pageOf, service, type Call } from '../../service'
+import { htmlPage } from '../../htmlPage'
+import { fail, pageOf, service, withoutLogin, type Call } from '../../service'
 
 const freshCode = (prefix: string) => `${prefix}${randomUUID().slice(0, 8).toUpperCase()}`
 
@@ -34,6 +35,8 @@ const allNodes = () => processProjects.flatMap(({ stages }) => nodesOf(stages))
 const nodeIn = (nodes: StageNode[], code: string) => nodes.find((node) => node.code === code) ?? fail('节点不存在')
 
 export default service({
+  'GET /vote/mweb/': withoutLogin(() => htmlPage('流程进度', '<p>居民在此查看项目的进度。</p>')),
+
   'GET /teamwork/project/list': ({ query }): PageOfRows<ProcessProject> => {
     const { archive = '-1', title = '' } = query
     const found = processProjects.filter((project) => project.name.includes(title) && (archive === '-1' || project.archive === (archive === '1')))
