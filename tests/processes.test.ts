@@ -1,3 +1,5 @@
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/process'
@@ -90,6 +92,8 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
   await check.getByText('进行中').click()
   await expect(app.top.getByText('取消', { exact: true })).toHaveCount(0)
   await app.tap('开启编辑')
+
+  expect(await inTheHand(app)).toEqual([])
 
   // The server has taken the status, but neither its answer nor the new tree arrives.
   await app.next({ path: change, drop: true })
@@ -192,4 +196,12 @@ test('the list is narrowed by state and name, and a long press shares a project'
   await app.top.getByRole('searchbox').press('Enter')
   await says(app, '项目列表为空')
   await expect(page.getByText('人家是有底线的')).toHaveCount(0)
+})
+
+habits('process projects', {
+  pages: [`${folder}/indexbox`, `${folder}/process?code=LC1001`, `${folder}/create`],
+  loads: [
+    [`${folder}/indexbox`, '/teamwork/project/list', '金水湾业主委员会换届'],
+    [`${folder}/process?code=LC1001`, tree, '推荐筹备组成员'],
+  ],
 })
