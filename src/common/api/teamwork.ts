@@ -1,21 +1,5 @@
 // Teamwork: projects and their processes, work logs, schedules and vehicles, reports and ratings.
 
-// --- Project processes of the older service
-
-export const teamworkTaskStageCreatePath = '/teamwork/task/stage/create'
-export const teamworkFileRelatePath = '/teamwork/file/relate'
-export const teamworkProjectStagesDetailPath = '/teamwork/project/stages/detail'
-export const teamworkNodeTemplateListPath = '/teamwork/node/template/list'
-export const teamworkProjectStagesChangePath = '/teamwork/project/stages/change'
-export const teamworkTaskStageDeletePath = '/teamwork/task/stage/delete'
-export const teamworkProjectListPath = '/teamwork/project/list'
-export const teamworkTemplateCommonParamsPath = '/teamwork/template/common/params'
-export const teamworkTemplateCommonParamsModifyPath = '/teamwork/template/common/params/modify'
-export const teamworkFileReleasePath = '/teamwork/file/release'
-export const teamworkTemplateProcessListPath = '/teamwork/template/process/list'
-export const teamworkProjectCreatePath = '/teamwork/project/create'
-export const teamworkProjectCommunityCreatePath = '/teamwork/project/community/create'
-
 // --- Work logs and contents of nodes
 
 export const teamworkTkNodeContentModifyPath = '/teamwork/tk/node/content/modify'
