@@ -76,7 +76,7 @@ test('a volunteer finds the market, and both its pages share channel and city', 
 
   await app.top.locator('.market-preview__city').click()
   await app.next({ path: '/res/region/city/list', wait: 600 })
-  const lateCities = app.page.waitForResponse((answer) => answer.url().includes('provId=31'))
+  const lateCities = app.page.waitForResponse((answer) => answer.url().includes('provId=330000'))
   await app.top.getByText('浙江省').click()
   await app.top.getByText('江苏省').click()
   await lateCities
@@ -88,7 +88,7 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('电话外呼')
   await expect(app.top.locator('.market-city')).toHaveText('南京市')
   const asked = (await app.requests('/order/good/market/list')).pop()!
-  expect(asked.query).toMatchObject({ serviceChannel: '2', cityCode: '3201', pageSize: '20' })
+  expect(asked.query).toMatchObject({ serviceChannel: '2', cityCode: '320100', pageSize: '20' })
 
   // Opened again, the picker stands on all cities from the start, whenever the provinces come.
   await app.next({ path: '/res/region/province/list', wait: 600 })

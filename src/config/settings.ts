@@ -35,8 +35,14 @@ export const settings = {
   captchaPrefix: import.meta.env.VITE_CAPTCHA_PREFIX || '',
   /** Where residents answer the older questionnaires, under "/question". */
   questionnaireWebBaseUrl: setting(import.meta.env.VITE_QUESTIONNAIRE_WEB_URL, ownOrigin),
+  /** Where residents follow a project, under "/vote/mweb". */
+  voteWebBaseUrl: setting(import.meta.env.VITE_VOTE_WEB_URL, ownOrigin),
+  /** Stands beside links that are shared to a chat. */
+  shareLogo: import.meta.env.VITE_SHARE_LOGO_URL || `${ownOrigin}/oss/group1/demo/app-mark.svg`,
   /** The survey that is filled in at a door where none was chosen; empty: none is. */
   fallbackSurveyCode: import.meta.env.VITE_FALLBACK_SURVEY_CODE || '',
+  /** What the system for owners' committees costs. */
+  tolvaPricePage: `${setting(import.meta.env.VITE_TOLVA_WEB_URL, ownOrigin)}/v/price?channel=vote`,
   userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${ownOrigin}/static/agreements/service.html`),
   privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${ownOrigin}/static/agreements/privacy.html`),
 }

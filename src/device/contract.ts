@@ -51,7 +51,7 @@ export interface PluginAnswer {
 /** An HTTP call on its way out. */
 export interface SentCall {
   url: string
-  method: 'GET' | 'POST'
+  method: 'GET' | 'POST' | 'PUT'
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
@@ -109,4 +109,17 @@ export interface SqlEngine {
   /** All of them or none; resolves once they are written for good. */
   execute(statements: SqlStatement[]): Promise<void>
   close(): Promise<void>
+}
+
+export interface CacheEntry {
+  name: string
+  isFolder: boolean
+}
+
+/** The files that the phone keeps for the app to be quicker next time. */
+export interface AppCache {
+  list(): Promise<CacheEntry[]>
+  /** A folder goes with all that it holds. */
+  remove(entry: CacheEntry): Promise<void>
+  clear(): Promise<void>
 }

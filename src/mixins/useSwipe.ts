@@ -4,11 +4,19 @@ import { meansBack } from '@/device/edgeSwipe'
 interface Swipes {
   /** How quick the finger must be, in ms. */
   within: number
-  /** Whether it has moved far enough, in px. */
-  isFar: (distance: number) => boolean
+  /** Whether it has moved far enough, in px; it may also have moved up or down. */
+  isFar: (distance: number, aside: number) => boolean
   /** To the left, towards what comes next. */
   left?: () => void
   right?: () => void
+}
+
+/** What lies under the finger may scroll sideways by itself. */
+function scrollsAcross(from: EventTarget | null, until: EventTarget | null): boolean {
+  for (let element = from as Element | null; element && element !== until; element = element.parentElement) {
+    if (element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX)) return true
+  }
+  return false
 }
 
 /** A finger that moves across an element; give `begin`, `end` and `cancel` to its `touchstart`, `touchend` and `touchcancel`. */
@@ -25,15 +33,15 @@ export function useSwipe({ within, isFar, left, right }: Swipes) {
   onScopeDispose(letClick)
 
   return {
-    begin({ touches }: TouchEvent) {
+    begin({ touches, target, currentTarget }: TouchEvent) {
       const [touch] = touches
-      start = touches.length === 1 && !meansBack(touch) ? { at: Date.now(), x: touch.pageX, y: touch.pageY } : undefined
+      start = touches.length === 1 && !meansBack(touch) && !scrollsAcross(target, currentTarget) ? { at: Date.now(), x: touch.pageX, y: touch.pageY } : undefined
     },
     end({ changedTouches: [{ pageX, pageY }] }: TouchEvent) {
       if (!start || Date.now() - start.at >= within) return
       const across = pageX - start.x
       const follow = across < 0 ? left : right
-      if (!follow || !isFar(Math.abs(across)) || Math.abs(across) < Math.abs(pageY - start.y)) return
+      if (!follow || !isFar(Math.abs(across), Math.abs(pageY - start.y)) || Math.abs(across) < Math.abs(pageY - start.y)) return
       holdClick()
       follow()
     },

@@ -19,6 +19,9 @@ export const mainCommunity = { communityId: 3001, communityName: '锦绣江南�
 export const secondCommunity = { communityId: 3002, communityName: '桂语听澜轩（一期）暨滨河商业街区' }
 export const thirdCommunity = { communityId: 3003, communityName: '学府雅居东苑' }
 
+/** Lies in another province than the others. */
+export const distantCommunity = { communityId: 3025, communityName: '左岸花园' }
+
 /** Whose houses are canvassed one by one. */
 export const canvassedCommunity = { communityId: 3031, communityName: '翠湖雅集' }
 
@@ -29,7 +32,7 @@ export const largeCommunitySize = () => Number(process.env.BACKEND_HOUSEHOLDS) |
 /** The communities that an operator may work on. */
 export function authorizedCommunities({ role, orgId }: Pick<User, 'role' | 'orgId'>): Community[] {
   if (role === 'empty') return []
-  const ids = [mainCommunity, secondCommunity, thirdCommunity, largeCommunity].map(({ communityId }) => communityId)
+  const ids = [mainCommunity, secondCommunity, thirdCommunity, distantCommunity, largeCommunity].map(({ communityId }) => communityId)
   const isOfFirst = ({ communityId }: Community) => ids.includes(communityId)
   if (orgId === organisations[0]!.orgId) return communities.filter(isOfFirst)
   // Each of the other organisations looks after one, which is none of these.
@@ -46,6 +49,7 @@ const hushu: Place = ['浙江省', '杭州市', '拱墅区', '湖墅街道', '�
 const daguan: Place = ['浙江省', '杭州市', '拱墅区', '大关街道', '香积寺社区']
 const cuiyuan: Place = ['浙江省', '杭州市', '西湖区', '翠苑街道', '学院路社区']
 const wenxin: Place = ['浙江省', '杭州市', '西湖区', '文新街道', '德加社区']
+const shazhou: Place = ['江苏省', '南京市', '建邺区', '沙洲街道', '莲花社区']
 const qingbo: Place = ['浙江省', '杭州市', '上城区', '清波街道', '柳翠井巷社区']
 
 const names = [
@@ -59,7 +63,7 @@ const names = [
   '文锦苑',
   '清河坊里',
   '杨柳郡四季',
-  '左岸花园',
+  distantCommunity.communityName,
   '拱宸桥西历史街区住宅组团',
 ]
 
@@ -90,7 +94,7 @@ export const communities = collection<Community>(() => [
   community(3007, '湖滨花园小区', qingbo, '南山路 15-1 号', { checkStatus: 1, createDate: day(-1, '17:42') }),
   community(3008, '金水湾A&B区', wenxin, '文一西路 326 号', { showWechatMiniFlag: 1 }),
   community(3009, '翠苑三区', cuiyuan, '翠苑街 8 号', { state: 0, showWechatMiniFlag: '1' }),
-  community(3010, '仓基新村', hushu, '霞湾巷 21 号', { hotline: '', checkStatus: 1, createDate: day(-2, '10:05') }),
+  community(3010, '仓基新村', hushu, '霞湾巷 21 号', { hotline: '', imgUrl: '', checkStatus: 1, createDate: day(-2, '10:05') }),
   community(3011, '湖墅南路 258 号院', hushu, '湖墅南路 258 号', { showWechatMiniFlag: 'true' }),
   community(3012, '翠苑新村北区', cuiyuan, '翠苑街 102 号', { showWechatMiniFlag: 0 }),
   community(3013, '大关东二苑', daguan, '大关路 130 号', { createDate: day(-88) }),
@@ -98,7 +102,7 @@ export const communities = collection<Community>(() => [
   ...names.map((name, index) => {
     const checkStatus = index % 5 === 3 ? 1 : index % 7 === 5 ? 3 : 2
     const checkDesc = checkStatus === 3 ? '缺少产权方盖章的登记表' : ''
-    const place = [hushu, daguan, cuiyuan, wenxin, qingbo][index % 5]!
+    const place = name === distantCommunity.communityName ? shazhou : [hushu, daguan, cuiyuan, wenxin, qingbo][index % 5]!
     return community(3015 + index, name, place, `${place[4].slice(0, 2)}路 ${12 + index * 17} 号`, {
       checkStatus,
       checkDesc,

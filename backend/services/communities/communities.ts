@@ -1,29 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import QRCode from 'qrcode'
-import type { AgentCommunityRow, AuthorizedCommunity, CommunityForm, CommunityRight, ManageContact, ResCommunityDetail } from '@/common/api/res'
+import type { AgentCommunityRow, AuthorizedCommunity, CommunityRight, ManageContact, ResCommunityDetail } from '@/common/api/res'
 import { authorizedCommunities, communities, communityById } from '../../records/communities/communities'
 import { communityRights, contacts, rightOf } from '../../records/communities/communityRights'
-import { organisations } from '../../records/account/organisations'
-import { nextId, remove } from '../../collection'
+import { fromForm, registerCommunity, type RegistrationForm } from '../../records/communities/registration'
+import { remove } from '../../collection'
 import { fail, service, type Call } from '../../service'
-import { now } from '../../time'
-
-/** The form sends every place that was chosen. */
-type Form = Required<CommunityForm>
-
-function fromForm(form: Form) {
-  const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = form
-  return {
-    ...{ provId, provName, cityId, cityName, regionId, regionName, streetId, streetName },
-    districtId: form.villageId,
-    districtName: form.villageName,
-    name: form.communityName,
-    address: form.addrInfo,
-    fullAddr: [provName, cityName, regionName, streetName, form.addrInfo].join(''),
-    hotline: form.contactPhone,
-    imgUrl: form.headImg,
-  }
-}
 
 /** Some servers of the platform give the image as bare Base64, some as a data URL, older ones beside `data`. */
 const codeForms: Record<number, (image: string) => unknown> = {
@@ -57,18 +39,12 @@ export default service({
     return { ...community, communityName: community.name }
   },
 
-  'POST /vote/res/createCommunity.do': ({ body, user }: Call<Form>) => {
-    if (!body.communityName) fail('请输入小区名称')
-    const agentName = organisations.find(({ orgId }) => orgId === user.orgId)!.orgName
-    communities.unshift({
-      ...{ communityId: nextId(communities, 'communityId'), agentId: user.orgId, agentName, createDate: now() },
-      ...{ checkStatus: 1, checkDesc: '', state: 1, showWechatMiniFlag: false },
-      ...fromForm(body),
-    })
+  'POST /vote/res/createCommunity.do': ({ body, user }: Call<RegistrationForm>) => {
+    registerCommunity(body, user)
   },
 
   // A refused community that has been put right goes back to the auditors.
-  'POST /vote/res/updateResCommunity.do': ({ body }: Call<Form>) => {
+  'POST /vote/res/updateResCommunity.do': ({ body }: Call<RegistrationForm>) => {
     const community = communityById(body.communityId)
     Object.assign(community, fromForm(body), community.checkStatus === 3 && { checkStatus: 1, checkDesc: '' })
   },

@@ -19,7 +19,7 @@ it.each([
   [{ tagCodeList: ['HT05', 'HT03'] }, 3],
   [{ communityId: 3002 }, 8],
   [{ communityId: 3003 }, 0],
-  [{ communityId: null }, 53],
+  [{ communityId: null }, 58],
 ])('households found by %j: %i', async (asked, count) => {
   expect(await houses('', asked)).toHaveLength(count)
 })

@@ -56,6 +56,7 @@ export interface AppleLogin extends LoginClient {
 export const loginDirectly = (body: DirectLogin) => requestClient.post<string>(directLoginPath, body, loginRequestConfig)
 export const loginByWechat = (body: WechatLogin) => requestClient.post<WechatLoginReply>(wechatQuickLoginPath, body, loginRequestConfig)
 export const loginByApple = (body: AppleLogin) => requestClient.post<string>(appleQuickLoginPath, body, loginRequestConfig)
+export const logout = () => requestClient.post(logoutPath)
 
 // --- The user record
 
@@ -176,9 +177,37 @@ export const authQrcodePreconfirmPath = '/sec/auth/qrcode/preconfirm'
 export const authQrcodeConfirmPath = '/sec/auth/qrcode/confirm'
 export const authQrcodeCancelPath = '/sec/auth/qrcode/cancel'
 
+export interface QrAuthRequest {
+  /** -1: the code has expired. */
+  status: number
+  tempToken: string
+  /** What is asked for. */
+  desc: string
+}
+
+export interface QrAuthLimit {
+  /** 0 once, 1 for 5 minutes, 2 for 15, 3 for 30. */
+  limit: number
+}
+
+/** Codes "9993", "9994" and "9996" refuse this user, with a message. */
+export const preconfirmQrAuth = (body: { clientUid: string; key: string }) => requestClient.post<QrAuthRequest>(authQrcodePreconfirmPath, body)
+export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) => requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
+export const cancelQrAuth = (key: string, tempToken?: string) => requestClient.post(authQrcodeCancelPath, { key, tempToken })
+
 // --- The own account: profile and password
 
 export const userInfoUpdatePath = '/sec/ma/user/info/update'
 export const userPasswordCheckPath = '/sec/ma/user/password/check'
 export const userPhonePwdChangePath = '/sec/ma/user/phone/pwd/change'
 export const userRemovePath = '/sec/ma/user/remove'
+
+export interface PasswordChange extends PasswordPair {
+  /** Also change the password of the other systems. */
+  syncModify: boolean
+}
+
+/** Whether it is the user's present one; takes its digest. */
+export const isOwnPassword = (password: string) => requestClient.post<boolean>(userPasswordCheckPath, { password })
+export const changeOwnPassword = (body: PasswordChange) => requestClient.post(userPhonePwdChangePath, body)
+export const removeOwnAccount = () => requestClient.post(userRemovePath)

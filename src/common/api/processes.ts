@@ -1,15 +1,174 @@
 // Project processes, the older module beside teamwork: projects with their stages and nodes, and the facts kept of them.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { RegionId } from './region'
 
-export const teamworkTaskStageCreatePath = '/teamwork/task/stage/create'
-export const teamworkFileRelatePath = '/teamwork/file/relate'
-export const teamworkProjectStagesDetailPath = '/teamwork/project/stages/detail'
-export const teamworkNodeTemplateListPath = '/teamwork/node/template/list'
-export const teamworkProjectStagesChangePath = '/teamwork/project/stages/change'
-export const teamworkTaskStageDeletePath = '/teamwork/task/stage/delete'
+// --- Projects
+
 export const teamworkProjectListPath = '/teamwork/project/list'
-export const teamworkTemplateCommonParamsPath = '/teamwork/template/common/params'
-export const teamworkTemplateCommonParamsModifyPath = '/teamwork/template/common/params/modify'
-export const teamworkFileReleasePath = '/teamwork/file/release'
 export const teamworkTemplateProcessListPath = '/teamwork/template/process/list'
 export const teamworkProjectCreatePath = '/teamwork/project/create'
 export const teamworkProjectCommunityCreatePath = '/teamwork/project/community/create'
+
+export interface ProcessProject {
+  code: string
+  name: string
+  community?: { communityName: string, communityImage?: string } | null
+  createOpName: string
+  /** Percentage done. */
+  schedule: number
+  archive: boolean
+  /** Of the node in progress; "暂无": none. */
+  nodeEndDate: string
+  ongoingNodeName: string
+}
+
+export interface ProcessProjectQuery {
+  /** -1 all, 1 archived, 2 not archived. */
+  archive: number
+  title: string
+  pageNo: number
+  pageSize: number
+}
+
+export interface ProcessTemplate {
+  id: number
+  name: string
+}
+
+export interface ProcessForm {
+  templateId: number | ''
+  /** "YYYY-MM-DD". */
+  startLine: string
+  description: string
+}
+
+/** A community that is registered together with its project. */
+export interface ProcessCommunity {
+  communityName: string
+  address: string
+  headImg: string
+  contactPhone: string
+  provId: RegionId
+  provName: string
+  cityId: RegionId
+  cityName: string
+  regionId: RegionId
+  regionName: string
+  streetId: RegionId | ''
+  streetName: string
+  villageId: RegionId | ''
+  villageName: string
+}
+
+export const listProcessProjects = (query: ProcessProjectQuery) =>
+  requestClient.get<PageOfRows<ProcessProject>>(teamworkProjectListPath, { state: 1, type: 1, ...query })
+/** Those of a region and of what lies above it, given from the province down. */
+export const listProcessTemplates = (regionLst: RegionId[]) =>
+  requestClient.post<PageOfRows<ProcessTemplate> | null>(teamworkTemplateProcessListPath, { pageNo: 1, pageSize: 999, regionLst, systemCommon: true, templateName: '' })
+export const createProcessProject = (body: ProcessForm & { communityId: number }) => requestClient.post(teamworkProjectCreatePath, body)
+export const createProcessProjectWithCommunity = (body: ProcessForm & ProcessCommunity) => requestClient.post(teamworkProjectCommunityCreatePath, body)
+
+// --- Stages, sections and nodes of a project
+
+export const teamworkProjectStagesDetailPath = '/teamwork/project/stages/detail'
+export const teamworkProjectStagesChangePath = '/teamwork/project/stages/change'
+export const teamworkNodeTemplateListPath = '/teamwork/node/template/list'
+export const teamworkTaskStageCreatePath = '/teamwork/task/stage/create'
+export const teamworkTaskStageDeletePath = '/teamwork/task/stage/delete'
+
+export interface StageNodeFile {
+  code: string
+  title: string
+  extension?: string | null
+  fileUrl: string
+  /** Names the link between file and node, which can be taken back. */
+  sourceLinkCode: string
+}
+
+export interface StageNode {
+  code: string
+  nodeTitle: string
+  /** 1 not started, 2 in progress, 3 done. */
+  status: number
+  /** Planned dates, "YYYY-MM-DD". */
+  startDate?: string | null
+  finishDate?: string | null
+  remark?: string | null
+  nodeDescribe?: string | null
+  files?: StageNodeFile[] | null
+}
+
+export interface StageSection {
+  nodeId: number
+  nodeTitle: string
+  childNodes?: StageNode[] | null
+}
+
+export interface ProcessStage {
+  /** Without one the stage has no content yet. */
+  code?: string
+  nodeTitle: string
+  childNodes?: StageSection[] | null
+}
+
+export interface ProjectStages {
+  processTitle: string
+  processId: number
+  communityId?: number | null
+  childNodes?: ProcessStage[] | null
+}
+
+/** Always whole: what is missing would be emptied. */
+export interface StageNodeChange {
+  projectCode: string
+  stageCode: string
+  status: number
+  /** "YYYY-MM-DD 00:00:00", or empty for none. */
+  startTime: string
+  endTime: string
+  remark: string
+  describe: string
+}
+
+export interface NodeTemplate {
+  id: number
+  name: string
+}
+
+export interface NewStageNode {
+  name: string
+  projectCode: string
+  /** The section. */
+  parentNodeId: number
+  templateNodeId: number
+  /** The node that it follows. */
+  preStageCode?: string
+}
+
+export const getProjectStages = (projectCode: string) => requestClient.get<ProjectStages | null>(teamworkProjectStagesDetailPath, { projectCode })
+export const changeStageNode = (body: StageNodeChange) => requestClient.post(teamworkProjectStagesChangePath, body)
+export const listNodeTemplates = (query: { processId?: number, parentId: number }) =>
+  requestClient.get<NodeTemplate[] | null>(teamworkNodeTemplateListPath, { type: 1, ...query })
+export const addStageNode = (body: NewStageNode) => requestClient.post(teamworkTaskStageCreatePath, body)
+export const deleteStageNode = (stageCode: string) => requestClient.post(teamworkTaskStageDeletePath, { stageCode })
+
+// --- Photos and documents of a node
+
+export const teamworkFileRelatePath = '/teamwork/file/relate'
+export const teamworkFileReleasePath = '/teamwork/file/release'
+
+export interface NodeFileInfo {
+  fileName: string
+  /** In bytes; 0 when nobody knows. */
+  size: number
+  url: string
+}
+
+export const relateNodeFiles = (body: { code: string, projectCode: string, fileInfos: NodeFileInfo[] }) =>
+  requestClient.post(teamworkFileRelatePath, { type: 2, relateType: 1, ...body })
+export const releaseProjectFile = (linkCode: string) => requestClient.post(teamworkFileReleasePath, { linkCode })
+
+// --- Facts of a project and its community
+
+export const teamworkTemplateCommonParamsPath = '/teamwork/template/common/params'
+export const teamworkTemplateCommonParamsModifyPath = '/teamwork/template/common/params/modify'

@@ -38,13 +38,13 @@ function belongsTo(context: CameraContext | null, filter: CameraContext): boolea
 
 /**
  * To be called in a form's setup: hands on photos that the camera page left behind without reaching the form's own
- * call. `context` gives the form's record; photos of other forms stay for them.
+ * call. `context` gives the form's record; photos of other forms stay for them, as do those for which `take` says false.
  */
-export function onCameraPhotos(take: (photos: PickedImages) => void, context?: () => CameraContext): void {
+export function onCameraPhotos(take: (photos: PickedImages) => unknown, context?: () => CameraContext): void {
   takenPhotos.onAnswer((stored) => {
     // A form without a record of its own opens the camera without a context: photos that carry one are another form's.
     const paths = context ? pickCameraImages(stored, context()) : stored.startsWith('{') ? [] : pickCameraImages(stored)
     if (!paths.length) return false
-    take({ file: paths.map((url) => ({ url, type: 'image' })) })
+    return take({ file: paths.map((url) => ({ url, type: 'image' })) })
   })
 }

@@ -6,7 +6,7 @@ import {
 import { initPushClient } from '@/common/push/pushClient'
 import { listenForPush } from '@/common/push/pushLink'
 import { isPdaTerminal, systemInfo } from '@/device/system'
-import { clearStorage, endAllBusy, getStorage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
+import { clearStorage, endAllBusy, getStorage, refreshTopPage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
 import { requestClient, type RequestFailure } from './request'
 import { endSession, getToken, isLoginPageOnTop, setToken } from './session'
@@ -68,10 +68,7 @@ export function relaunchHome(then: () => void): void {
 export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
   const token = getToken()
   try {
-    const { data } = await fetchUserRecord()
-    if (getToken() !== token) return
-    if (!data?.userInfo) throw new Error('The reply names no user')
-    storeUser(data)
+    if (!(await readUser())) return
   } catch (error) {
     const failure = error as RequestFailure
     const stored = getToken()
@@ -86,6 +83,16 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
   onSuccess?.()
 }
 
+/** Stores who the server says the user is; a failure changes nothing. False: the login is another one by now. */
+export async function readUser(): Promise<boolean> {
+  const token = getToken()
+  const { data } = await fetchUserRecord()
+  if (getToken() !== token) return false
+  if (!data?.userInfo) throw new Error('The reply names no user')
+  storeUser(data)
+  return true
+}
+
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
@@ -95,6 +102,14 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 export function logoutLocally(then?: () => void): void {
   then?.()
   setTimeout(() => endSession('token'))
+}
+
+/** What the user has just changed in the own record shows at once, and then as the server has it. */
+export function keepUserChange(changed: Partial<UserInfo>): void {
+  const known = getUserInfo()
+  if (known) setStorage('userInfo', { ...known, ...changed })
+  refreshTopPage()
+  void refreshUserInfo()
 }
 
 // --- Calls that say which client makes them

@@ -15,6 +15,8 @@ interface TimeOptions {
   reset?: boolean
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
+  /** Earlier years aren't offered. */
+  firstYear?: number
 }
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */

@@ -3,12 +3,12 @@ import { expect, test } from 'vitest'
 import { createRegionCascade, type RegionEntry } from './regionCascade'
 
 const tree: Record<string, string[]> = {
-  root: ['浙江', '江苏'], 浙江: ['杭州', '温州'], 江苏: ['南京'], 杭州: ['拱墅', '西湖'], 温州: ['鹿城'], 南京: ['玄武'],
+  root: ['浙江', '江苏'], 浙江: ['杭州', '温州'], 江苏: ['南京'], 杭州: ['拱墅', '西湖'], 温州: ['鹿城'], 南京: ['玄武'], islands: ['舟山'], 0: ['浙江', '江苏'],
 }
 const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map((id) => ({ id, label: `${id}市区` }))
 
 /** Three columns whose answers come when the test says so. */
-function cascade() {
+function cascade(options?: { mayEndEarly?: boolean }) {
   const questions = new Map<string, { resolve(entries: RegionEntry[]): void, reject(): void }>()
   const level = (parent: string | number) =>
     new Promise<RegionEntry[]>((resolve, reject) => questions.set(String(parent), { resolve, reject }))
@@ -23,7 +23,7 @@ function cascade() {
     questions.get(parent)!.reject()
     return settled()
   }
-  return { ...createRegionCascade([level, level, level]), answer, fail }
+  return { ...createRegionCascade([level, level, level], options), answer, fail }
 }
 
 test('the first entry of each column fills the next one; one that failed comes when asked for again', async () => {
@@ -49,4 +49,23 @@ test('a district of another city can never be chosen', async () => {
   await answer('江苏', '南京')
   await answer('温州')
   expect(choice()!.map(({ id }) => id)).toEqual(['江苏', '南京', '玄武'])
+})
+
+test('the columns open at a region by its ids, also after one of them failed', async () => {
+  const { openAt, retry, answer, fail, choice } = cascade()
+  void openAt(['浙江', '杭州', '西湖'])
+  await answer('0', '浙江')
+  await fail('杭州')
+  void retry()
+  await answer('杭州')
+  expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '西湖'])
+})
+
+test.each([[true, ['舟山']], [false, undefined]])('a region with nothing below it counts alone where it may: %s', async (mayEndEarly, ids) => {
+  const { fill, answer, choice } = cascade({ mayEndEarly })
+  void fill(0, 'islands')
+  await answer('islands')
+  expect(choice()).toBeUndefined()
+  await answer('舟山')
+  expect(choice()?.map(({ id }) => id)).toEqual(ids)
 })

@@ -21,27 +21,37 @@ export const levelsOf = {
   ],
 } satisfies Record<string, RegionLevel[]>
 
-/** Columns of which each lists what lies below the choice in the one before. */
-export function createRegionCascade(levels: RegionLevel[]) {
+/**
+ * Columns of which each lists what lies below the choice in the one before. With `mayEndEarly` a region below which the
+ * server knows nothing counts alone.
+ */
+export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false } = {}) {
   const columns = shallowRef<RegionEntry[][]>(levels.map(() => []))
   /** The ids under the cursor; one left over from a column that has changed counts for nothing. */
   const chosen = ref<RegionId[]>([])
   let question = 0
-  /** The column that didn't come, and the region it belongs to. */
-  let missing: [column: number, parent: RegionId] | undefined
+  /** The column that didn't come, the region it belongs to, and what was wanted there. */
+  let missing: [column: number, parent: RegionId, wanted?: RegionId[]] | undefined
+  /** How many columns have something to choose, as far as the server has told. */
+  let depth = levels.length
 
-  /** Fills a column and those after it, each with what lies below the first entry of the one before. Until then they are empty. */
-  async function fill(column: number, parent: RegionId): Promise<void> {
+  /**
+   * Fills a column and those after it, each with what lies below the first entry of the one before, or below the one
+   * `wanted` in that column. Until then they are empty.
+   */
+  async function fill(column: number, parent: RegionId, wanted: RegionId[] = []): Promise<void> {
     const own = ++question
     missing = undefined
+    depth = levels.length
     columns.value = columns.value.map((entries, position) => (position < column ? entries : []))
     for (let level = column; level < levels.length; level++) {
       const entries = await levels[level]!(parent).catch(() => undefined)
       if (own !== question) return
-      if (!entries) missing = [level, parent]
+      if (!entries) missing = [level, parent, wanted]
+      else if (!entries.length) depth = level
       if (!entries?.length) return
       columns.value = columns.value.map((others, position) => (position === level ? entries : others))
-      parent = chosen.value[level] = entries[0]!.id
+      parent = chosen.value[level] = (entries.find(({ id }) => String(id) === String(wanted[level])) ?? entries[0]!).id
     }
   }
 
@@ -54,13 +64,17 @@ export function createRegionCascade(levels: RegionLevel[]) {
     if (column + 1 < levels.length) await fill(column + 1, id)
   }
 
+  /** Opens the columns at a region, given by its ids from the first column on. */
+  const openAt = async (ids: RegionId[]) => (ids.some((id, level) => String(id) !== String(chosen.value[level])) ? fill(0, 0, ids) : retry())
+
   /** The choice in every column; undefined while one has nothing to choose. */
   function choice(ids: readonly unknown[] = chosen.value): RegionEntry[] | undefined {
-    const entries = columns.value.map((column, position) => column.find(({ id }) => id === ids[position]))
+    const counted = mayEndEarly ? columns.value.slice(0, depth) : columns.value
+    const entries = counted.map((column, position) => column.find(({ id }) => id === ids[position]))
     return entries.every((entry) => entry !== undefined) ? entries : undefined
   }
 
-  return { columns, chosen, fill, retry, move, choice }
+  return { columns, chosen, fill, openAt, retry, move, choice }
 }
 
 export type RegionCascade = ReturnType<typeof createRegionCascade>

@@ -1,0 +1,29 @@
+import dayjs from 'dayjs'
+import type { ProcessCommunity, ProcessForm } from '@/common/api/processes'
+import type { RegionId } from '@/common/api/region'
+import type { AuthorizedCommunity } from '@/common/api/res'
+import type { RegionEntry } from '@/features/communities/regionCascade'
+
+/** A district with what it lies in; of some communities only the upper levels are known. */
+export type Area = Pick<AuthorizedCommunity, 'provId' | 'provName' | 'cityId' | 'cityName' | 'regionId' | 'regionName'>
+
+/** By their official numbers. */
+export const firstArea: Required<Area> = { provId: 330000, provName: '浙江省', cityId: 330100, cityName: '杭州市', regionId: 330110, regionName: '余杭区' }
+
+export const areaFrom = ([province, city, region]: RegionEntry[]): Required<Area> =>
+  ({ provId: province!.id, provName: province!.label, cityId: city!.id, cityName: city!.label, regionId: region!.id, regionName: region!.label })
+
+export const areaOf = ({ provId, provName, cityId, cityName, regionId, regionName }: AuthorizedCommunity): Area =>
+  ({ provId, provName, cityId, cityName, regionId, regionName })
+
+export const areaIdsOf = ({ provId, cityId, regionId }: Area): RegionId[] => [provId, cityId, regionId].filter((id): id is RegionId => !!id)
+export const areaNameOf = ({ provName, cityName, regionName }: Area) => [provName, cityName, regionName].filter(Boolean).join('/')
+export const isSameArea = (one: Area, other: Area) => areaIdsOf(one).join() === areaIdsOf(other).join()
+
+export const newProject = (): ProcessForm => ({ templateId: '', startLine: dayjs().format('YYYY-MM-DD'), description: '' })
+
+export type StreetPlace = Pick<ProcessCommunity, 'streetId' | 'streetName' | 'villageId' | 'villageName'>
+/** Some streets have no villages. */
+export const streetFrom = ([street, village]: RegionEntry[] = []): StreetPlace =>
+  ({ streetId: street?.id ?? '', streetName: street?.label ?? '', villageId: village?.id ?? '', villageName: village?.label ?? '' })
+export const streetNameOf = ({ streetName, villageName }: StreetPlace) => [streetName, villageName].filter(Boolean).join('/')

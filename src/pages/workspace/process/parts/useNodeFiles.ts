@@ -1,0 +1,67 @@
+import { relateNodeFiles, releaseProjectFile, type StageNode } from '@/common/api/processes'
+import { withCameraPermission } from '@/common/permission/permissionServices'
+import { onCameraPhotos } from '@/common/photos/cameraSession'
+import type { PickedImage } from '@/common/photos/pickPhotos'
+import { photosFrom } from '@/common/photos/takePhoto'
+import { chooseDocuments, uploadDocuments } from '@/common/upload/documents'
+import { monthFolder } from '@/common/upload/oss/oss'
+import type { PickedFile } from '@/device/files'
+import { chooseAction, toast, useBusy } from '@/runtime'
+import { newFileInfos, nodesOf, type ShownFile } from './nodeRules'
+import type { Process } from './useProcess'
+
+const atOnce = 9
+const endings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf']
+const failures = { images: '图片上传失败', files: '文件上传失败，请重试' }
+
+/** Photos and documents of nodes. What was begun for a node reaches that one, whatever is tapped meanwhile. */
+export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: Process) {
+  const cover = useBusy()
+  /** Gets the photos that a camera left behind. */
+  let currentItem: StageNode | undefined
+
+  async function attach(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<void> {
+    if (!files.length) return
+    let urls: string[] = []
+    await changeTree({
+      busy: '上传中',
+      async call() {
+        const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
+        if (failed.length) throw { __toastHandled: toastShown, msg: failures[kind] }
+        const fileInfos = newFileInfos(node, uploaded, files.map(({ size }) => size))
+        urls = fileInfos.map(({ url }) => url)
+        if (fileInfos.length) await relateNodeFiles({ code: node.code, projectCode, fileInfos })
+      },
+      async creates() {
+        const known = nodesOf(await treeNow()).find(({ code }) => code === node.code)?.files?.map(({ fileUrl }) => fileUrl)
+        return !!known && urls.length > 0 && urls.every((url) => known.includes(url))
+      },
+      changed: () => urls.length && toast('保存成功', { icon: 'success' }),
+    })
+  }
+
+  async function handleSelectType(node: StageNode) {
+    currentItem = node
+    const choice = await chooseAction(['拍摄', '从相册选择'], { cancelText: '取消' })
+    if (choice === 0) await attach(node, await photosFrom('camera', { unionCode: 'teamwork.100', type: 'process', maxCount: atOnce }), 'images')
+    if (choice === 1) await attach(node, await withCameraPermission().then(() => photosFrom('album', { count: atOnce, sizeType: ['compressed'] }), () => []), 'images')
+  }
+
+  async function handleChooseFile(node: StageNode) {
+    currentItem = node
+    await attach(node, await chooseDocuments({ count: atOnce, endings }), 'files')
+  }
+
+  onCameraPhotos(({ file }) => (currentItem ? void attach(currentItem, file, 'images') : false))
+
+  const handleDelete = ({ sourceLinkCode, title, glyph }: ShownFile) => changeTree({
+    send: sourceLinkCode,
+    ask: { title: '删除确认', content: glyph ? `是否删除文件【${title}】？` : '是否删除选中图片？', confirmText: '删除', danger: true },
+    call: releaseProjectFile,
+    creates: async (linkCode) => !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
+    done: '删除成功',
+    reloadIn: 1500,
+  })
+
+  return { handleSelectType, handleChooseFile, handleDelete }
+}

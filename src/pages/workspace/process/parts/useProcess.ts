@@ -1,0 +1,44 @@
+import { computed } from 'vue'
+import { getProjectStages, type ProjectStages, type StageNode } from '@/common/api/processes'
+import { gotNoAnswer } from '@/mixins/sendOnce'
+import { type Change, useChange } from '@/mixins/useChange'
+import { useRecord } from '@/mixins/useRecord'
+import { nodesOf } from './nodeRules'
+
+/** The tree of a project, and changes of it: whatever changes, the tree is loaded again before anything else can. */
+export function useProcess(projectCode: string) {
+  /** An answer got lost, and the server may hold what the page doesn't show. */
+  let mayBeOld = false
+  const { record, state, load } = useRecord(() => getProjectStages(projectCode), { take: () => (mayBeOld = false) })
+  const { change } = useChange()
+
+  const treeNow = async (): Promise<ProjectStages | null> => (await getProjectStages(projectCode)).data
+
+  return {
+    projectCode,
+    /** Undefined for a project without any stages. */
+    tree: computed(() => (record.value?.childNodes ? record.value : undefined)),
+    communityId: computed(() => record.value?.communityId),
+    state,
+    load,
+    treeNow,
+
+    /** A node is sent as a whole, so it has to be the one that the server holds. */
+    async nodeNow(node: StageNode): Promise<StageNode> {
+      const tree = mayBeOld ? await treeNow() : record.value
+      return nodesOf(tree).find(({ code }) => code === node.code) ?? node
+    },
+
+    changeTree: <Sent, Answer>(options: Change<Sent, Answer>) => change({
+      ...options,
+      reload: load,
+      failed(failure) {
+        if (!gotNoAnswer(failure)) return
+        mayBeOld = true
+        void load()
+      },
+    }),
+  }
+}
+
+export type Process = ReturnType<typeof useProcess>
