@@ -1,5 +1,5 @@
 // Teamwork: what has been done at the nodes of a project, which is also what work logs tell.
-import { requestClient } from '@/common/utils/request'
+import { type PageOfRows, requestClient } from '@/common/utils/request'
 import type { MemberRef } from './teamworkProjects'
 
 // --- Who may see it
@@ -124,19 +124,91 @@ export const fetchNodeContents = (query: { nodeCode: string }) => requestClient.
 /** Answers the code of the new content. */
 export const createNodeContent = (body: NodeContent) => requestClient.post<string>(teamworkTkNodeContentCreatePath, body)
 export const modifyNodeContent = (body: NodeContent) => requestClient.post<string | null>(teamworkTkNodeContentModifyPath, body)
-export const deleteNodeContent = (body: { code: string }) => requestClient.post(teamworkTkNodeContentDelPath, body)
+/** `type` 1 makes a draft of it again; otherwise it is gone. */
+export const deleteNodeContent = (body: { code: string; type?: 1 | 2 }) => requestClient.post(teamworkTkNodeContentDelPath, body)
 export const modifyNodeDescription = (body: { nodeCode: string; desc: string }) => requestClient.post(teamworkTkNodeDescModifyPath, body)
 export const completeNode = (nodeCode: string) => requestClient.post(teamworkTkNodeStatusModifyPath, { nodeCode, status: 2 })
 
 // --- Work logs and their drafts
 
 export const teamworkTkNodeContentPagePath = '/teamwork/tk/node/content/page'
-export const teamworkTkUserDraftCreatePath = '/teamwork/tk/user/draft/create'
+export const teamworkTkUserContentDetailGetPath = '/teamwork/tk/user/content/detail/get'
 export const teamworkTkUserDraftPagePath = '/teamwork/tk/user/draft/page'
-export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
+export const teamworkTkUserDraftDetailPath = '/teamwork/tk/user/draft/detail'
+export const teamworkTkUserDraftCreatePath = '/teamwork/tk/user/draft/create'
 export const teamworkTkUserDraftModifyPath = '/teamwork/tk/user/draft/modify'
 export const teamworkTkUserDraftReleasePath = '/teamwork/tk/user/draft/release'
-export const teamworkTkUserDraftDetailPath = '/teamwork/tk/user/draft/detail'
-export const teamworkTkUserContentDetailGetPath = '/teamwork/tk/user/content/detail/get'
+export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
+
+/** A content among those of all projects; it may belong to no node. */
+export interface ContentLogRow extends Pick<NodeContentEntry, 'code' | 'type' | 'memberList' | 'doneUserName' | 'scheduleList' | 'content'> {
+  title?: string
+  nodeCode?: string | null
+  nodeTitle?: string | null
+  leafFlag?: boolean
+  projectCode?: string | null
+  projectTitle?: string | null
+  projectStatus?: number
+  communityId?: number
+  processTitle?: string | null
+  processIndex?: number
+  startDateMsg?: string | null
+  endDateMsg?: string | null
+  doneDateMsg?: string
+  /** The user may change who sees it. */
+  visibilityFlag?: boolean
+}
+
+export interface ContentLogQuery {
+  search: string
+  startDate: string
+  endDate: string
+  orgFlag: boolean
+  /** 3: those of the user. */
+  scope?: 3
+  pageNo: number
+  pageSize: number
+}
+
+/** A log that only its author sees. */
+export interface DraftRow extends Pick<RecordedContent, 'describe' | 'place' | 'imageList' | 'thumbImageList' | 'fileList'> {
+  code: string
+  memberList?: MemberRef[] | null
+  startDateMsg?: string | null
+  endDateMsg?: string | null
+  doneDate?: string
+}
+
+/** A draft has text, photos and documents at the top, a published log within `content`. */
+export interface LogDetail extends Pick<RecordedContent, 'describe' | 'place' | 'imageList' | 'thumbImageList' | 'fileList'> {
+  code: string
+  type?: number
+  memberList?: MemberRef[] | null
+  /** To the minute. */
+  startDate?: string | null
+  endDate?: string | null
+  visibility?: VisibilityReply | null
+  content?: RecordedContent | null
+}
+
+/** `type` is always 1. */
+export type Draft = Omit<NodeContent, 'nodeCode' | 'status'> & { type: number }
+
+export const listNodeContents = (body: ContentLogQuery) => requestClient.post<PageOfRows<ContentLogRow>>(teamworkTkNodeContentPagePath, body)
+export const fetchUserContentDetail = (query: { code: string }) => requestClient.get<LogDetail>(teamworkTkUserContentDetailGetPath, query)
+export const listWorklogDrafts = (body: { search: string; pageNo: number; pageSize: number }) => requestClient.post<PageOfRows<DraftRow>>(teamworkTkUserDraftPagePath, body)
+export const fetchWorklogDraftDetail = (query: { code: string }) => requestClient.get<LogDetail>(teamworkTkUserDraftDetailPath, query)
+export const createWorklogDraft = (body: Draft) => requestClient.post(teamworkTkUserDraftCreatePath, body)
+export const modifyWorklogDraft = (body: Draft) => requestClient.post(teamworkTkUserDraftModifyPath, body)
+/** Publishes the draft; may answer the code of the log. */
+export const releaseWorklogDraft = (body: NodeContent) => requestClient.post<string | null>(teamworkTkUserDraftReleasePath, body)
+export const deleteWorklogDraft = (body: { code: string }) => requestClient.post(teamworkTkUserDraftDelPath, body)
+
+// --- Who may see what
+
 export const teamworkTkContentVisibilityGetPath = '/teamwork/tk/content/visibility/get'
 export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visibility/get'
+
+export const fetchLogVisibility = (query: { code: string }) => requestClient.get<VisibilityReply | null>(teamworkTkContentVisibilityGetPath, query)
+/** What the user chose last, for a log or a schedule. */
+export const fetchLastVisibility = () => requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath)

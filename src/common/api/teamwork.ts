@@ -1,40 +1,4 @@
-// Teamwork: schedules and vehicles, reports and ratings.
-
-// --- Schedules
-
-export const teamworkTkUserOrgGroupListPath = '/teamwork/tk/user/org/group/list'
-export const teamworkTkWorkScheduleListPath = '/teamwork/tk/work/schedule/list'
-export const teamworkTkWorkScheduleDelPath = '/teamwork/tk/work/schedule/del'
-export const teamworkTkWorkScheduleAddPath = '/teamwork/tk/work/schedule/add'
-export const teamworkTkWorkScheduleDetailPath = '/teamwork/tk/work/schedule/detail'
-export const teamworkTkWorkScheduleModifyPath = '/teamwork/tk/work/schedule/modify'
-export const teamworkTkWorkScheduleContentGetPath = '/teamwork/tk/work/schedule/content/get'
-export const teamworkTkScheduleTypeListPath = '/teamwork/tk/schedule/type/list'
-export const teamworkTkScheduleNodeRelatePath = '/teamwork/tk/schedule/node/relate'
-export const teamworkTkContentScheduleRelateAddPath = '/teamwork/tk/content/schedule/relate/add'
-export const teamworkTkScheduleVisibilityGetPath = '/teamwork/tk/schedule/visibility/get'
-
-// --- Vehicles
-
-export const teamworkTkCarListPath = '/teamwork/tk/car/list'
-export const teamworkTkScheduleCarIllegallyListPath = '/teamwork/tk/schedule/car/illegally/list'
-export const teamworkTkScheduleCarListPath = '/teamwork/tk/schedule/car/list'
-export const teamworkTkScheduleCarIllegallyDealPath = '/teamwork/tk/schedule/car/illegally/deal'
-export const teamworkTkScheduleCarUsePath = '/teamwork/tk/schedule/car/use'
-export const teamworkTkScheduleCarReturnPath = '/teamwork/tk/schedule/car/return'
-export const teamworkTkCarUseStatisticsPath = '/teamwork/tk/car/use/statistics'
-export const teamworkTkCarUsePagePath = '/teamwork/tk/car/use/page'
-export const teamworkTkProjectCarOverviewPath = '/teamwork/tk/project/car/overview'
-export const teamworkTkProjectCarStatisticsPath = '/teamwork/tk/project/car/statistics'
-
-// --- Staff and their tags
-
-export const teamworkTkTagListPath = '/teamwork/tk/tag/list'
-export const teamworkTkTagAddPath = '/teamwork/tk/tag/add'
-export const teamworkTkTagUserListPath = '/teamwork/tk/tag/user/list'
-export const teamworkTkTagDelBatchPath = '/teamwork/tk/tag/del/batch'
-export const teamworkTkTagModifyPath = '/teamwork/tk/tag/modify'
-export const teamworkTkTagUserRelateModifyPath = '/teamwork/tk/tag/user/relate/modify'
+// Teamwork: reports and ratings of a project.
 
 // --- Reports of a project
 
