@@ -1,5 +1,6 @@
 import { choosePhotos, photos } from './choosePhotos'
 import { habits } from './habits'
+import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 const pages = '/pages/workspace/teamwork/items/process'
@@ -106,15 +107,21 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await expect(node(app, '业主群答疑').getByLabel('已完成')).toBeVisible()
 })
 
-test('mending a content changes neither who sees it nor its documents', async ({ app }) => {
+test('mending a content changes neither who sees it nor its documents', async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/teamwork/tk/content/get', status: 500 })
   await app.open(`${pages}/detail?contentCode=NR3002`)
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await app.tap('重新加载')
+  await app.tap('添加照片')
+  await page.getByText('从相册选择').click()
+  await expect(page.getByText('最多只能上传20张图片，请删除部分图片后再上传')).toBeVisible()
   await app.tap('保存')
   await expect(app.title).toHaveText('保存成功')
   await app.open(`${pages}/detail?contentCode=NR3018&nodeType=2`)
+  await field(app, '文件').click()
+  expect(await inTheHand(app)).toEqual([])
+  await app.tap('确定')
   await app.tap('保存')
   await expect(app.title).toHaveText('保存成功')
   await app.open(`${pages}/nodeContents?nodeCode=XM2001-1-3`)
