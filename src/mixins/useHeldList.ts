@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { type ComponentPublicInstance, ref } from 'vue'
 import type { PagedList } from '@/components/paged-list/listRun'
 import { onEvent, useRefreshCircle } from '@/runtime'
 
@@ -8,12 +8,13 @@ import { onEvent, useRefreshCircle } from '@/runtime'
  * with `circle` as after a pull-down.
  */
 export function useHeldList<Row>(event: string, { circle = false } = {}) {
-  const list = ref<PagedList<Row>>()
+  const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()
   const withCircle = useRefreshCircle()
 
   function refresh(pulled = false): Promise<boolean | undefined> {
     const restart = async () => list.value?.restart()
-    list.value?.toTop()
+    const element = list.value?.$el as HTMLElement | undefined
+    element?.closest('[data-page-scroll]')?.scrollTo(0, 0)
     return pulled ? withCircle(restart) : restart()
   }
 

@@ -37,7 +37,9 @@ export interface StoredContent {
 }
 
 const everybody = (): Scope => ({ type: 1, tagCodes: [], userList: [] })
-const photos = (...numbers: (number | string)[]) => numbers.map((number) => demoFile(typeof number === 'number' ? `demo-wall-${number}.svg` : number))
+/** Each has an address of its own, also where two show the same picture. */
+const photos = (...numbers: (number | string)[]) =>
+  numbers.map((number, place) => `${demoFile(typeof number === 'number' ? `demo-wall-${number}.svg` : number)}?photo=${place + 1}`)
 const notice = (name: string): ContentFile => ({ name, url: demoFile('锦绣江南花园三期业主大会公告.pdf') })
 
 const work = [

@@ -42,7 +42,8 @@ export default service({
       nodeContentList: contentsOf(node.code)
         .filter((content) => maySee(content, user))
         .map((content) => {
-          const { code, memberList, startDate, endDate, authorName: doneUserName, doneDate, scheduleList } = content
+          const { code, memberList, startDate, endDate, authorName: doneUserName, scheduleList } = content
+          const doneDate = content.doneDate.slice(0, 16)
           return { code, type: node.type, memberList, startDate, endDate, doneUserName, doneDate, scheduleList, content: recordOf(content, node.type) }
         }),
     }

@@ -39,8 +39,6 @@ export interface PagedList<Row = unknown> {
   reload(options?: RestartOptions): Promise<boolean>
   /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
   replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean
-  /** Shows its first row again. */
-  toTop(): void
   /** Whether the list was asked for with the conditions of now. */
   isCurrent(): boolean
   /** Conditions, last page and rows of what is shown. */

@@ -1,0 +1,85 @@
+import dayjs from 'dayjs'
+import type { CarUseOfSchedule, CompanyCar } from '@/common/api/schedules'
+import { collection } from '../../collection'
+import { demoFile } from '../../files'
+import { fail } from '../../service'
+import { day } from '../../time'
+import { schedules } from './schedules'
+
+/** A car that somebody took for a schedule. */
+export interface CarUseRecorded {
+  code: string
+  scheduleCode: string
+  phone: string
+  userName: string
+  plateCode: string
+  /** 1 a car of the company, 2 one's own. */
+  carType: number
+  useDate: string
+  returnDate?: string
+  useKilometers?: number
+  useImageList: string[]
+  returnImageList: string[]
+  violation?: { date: string; images: string[] }
+}
+
+const plates = ['浙A·8K216', '浙A·3D907', '浙A·F1280', '浙A·Q5563']
+
+export const carUses = collection<CarUseRecorded>(() => {
+  const photo = (name: string) => [demoFile(name)]
+  const uses = schedules.filter(({ type, startDate }) => type !== 1 && startDate < day(0, '00:00')).slice(0, 18)
+  const [first, , , out] = schedules
+  return [
+    ...uses.map(({ code, memberList, startDate, endDate }, index): CarUseRecorded => {
+      const { phone, name } = memberList[index % memberList.length]!
+      return {
+        ...{ code: `YC${1001 + index}`, scheduleCode: code, phone, userName: name, plateCode: plates[index % 3]!, carType: index % 6 === 5 ? 2 : 1 },
+        ...{ useDate: startDate, returnDate: endDate, useKilometers: index % 5 === 4 ? undefined : 12 + index * 3 },
+        ...{ useImageList: photo('demo-wall-1.svg'), returnImageList: photo('demo-wall-2.svg') },
+        violation: index === 3 ? { date: startDate, images: photo('demo-paper-2.svg') } : undefined,
+      }
+    }),
+    // Still out, and one of today that has come back with a violation.
+    ...[out!, first!].map((schedule, index): CarUseRecorded => ({
+      ...{ code: `YC${1101 + index}`, scheduleCode: schedule.code, phone: '13800000001', userName: '沈嘉宁', plateCode: plates[3 - index]!, carType: 1 },
+      ...{ useDate: `${day(0, '00:05').slice(0, 16)}`, returnDate: index ? day(0, '00:45').slice(0, 16) : undefined, useKilometers: index ? 26 : undefined },
+      ...{ useImageList: photo('demo-wall-3.svg'), returnImageList: [] },
+      violation: index ? { date: day(0, '00:20').slice(0, 16), images: [] } : undefined,
+    })),
+  ]
+})
+
+export const usesOfSchedule = (scheduleCode: string) => carUses.filter((use) => use.scheduleCode === scheduleCode)
+export const carUseByCode = (code: unknown) => carUses.find((use) => use.code === code) ?? fail('用车记录不存在')
+
+const holderOf = (plateCode: string) => carUses.find((use) => use.plateCode === plateCode && use.carType === 1 && !use.returnDate)
+
+export const companyCars = (): CompanyCar[] =>
+  plates.map((plateCode) => {
+    const holder = holderOf(plateCode)
+    return { plateCode, useFlag: !holder, userName: holder?.userName }
+  })
+
+/** Hours of use with one digit; 0 while the car is out. */
+export const hoursOf = ({ useDate, returnDate }: CarUseRecorded) => (returnDate ? Math.round(dayjs(returnDate).diff(useDate, 'minute') / 6) / 10 : 0)
+
+const thumbs = (urls: string[]) => urls.map((url) => `${url}!200!200`)
+
+export function carUseRow(use: CarUseRecorded): CarUseOfSchedule {
+  const { userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList, violation } = use
+  return {
+    ...{ userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList },
+    ...{ dayTime: dayjs(useDate).format('M月D日'), useHour: hoursOf(use), status: returnDate ? 2 : 1, statusText: returnDate ? '已还' : '未还' },
+    ...{ useThumbImageList: thumbs(useImageList), returnThumbImageList: thumbs(returnImageList) },
+    ...{ illegallyStatus: violation ? 2 : 1, illegallyDate: violation?.date },
+  }
+}
+
+let lastUse = 5000
+
+export function takeCar(use: Omit<CarUseRecorded, 'code' | 'returnImageList'>): void {
+  const holder = use.carType === 1 ? holderOf(use.plateCode) : undefined
+  if (holder) fail(`该车辆正由${holder.userName}使用`)
+  if (use.carType === 1 && !plates.includes(use.plateCode)) fail('车辆不存在')
+  carUses.push({ ...use, code: `YC${++lastUse}`, returnImageList: [] })
+}
