@@ -33,7 +33,10 @@ export interface StoredContent {
   /** The meeting that a vote node stands for. */
   subjectCode?: string
   scope: Scope
-  scheduleList: { code: string; title: string }[]
+  /** Schedules that it tells of. */
+  scheduleCodes: string[]
+  /** Only its author sees it, until it is published. */
+  isDraft?: boolean
 }
 
 const everybody = (): Scope => ({ type: 1, tagCodes: [], userList: [] })
@@ -57,13 +60,24 @@ const work = [
   '公告张贴收尾，资料交社区备案。',
 ]
 
+/** Of no node; the last three are drafts. */
+const ownLogs = [
+  '学府雅居东苑公告栏已换上新的议事规则。',
+  '整理上周 32 份纸质意见表，已扫描归档。',
+  '个人备忘：周五前联系街道确认备案时间。',
+  '陪同第三方查看地下车库排水沟，共 7 处需要疏通。',
+  '楼道堆物巡查：3 幢 <2 单元> 仍有 2 处未清理。',
+  '业主来访记录（待补充联系方式）',
+  '',
+]
+
 export const nodeContents = collection<StoredContent>(() => {
   const people = staffRefs()
   const [chief] = people
   const content = (number: number, nodeCode: string | undefined, given: Partial<StoredContent>): StoredContent => ({
     ...{ code: `NR${3000 + number}`, nodeCode, authorCode: 'OP1001', authorName: chief!.name, doneDate: day(-number, '17:20') },
     ...{ memberList: [chief!], startDate: '', endDate: '', describe: '', place: '锦绣江南花园三期', imageList: [], fileList: [] },
-    ...{ scope: everybody(), scheduleList: [] },
+    ...{ scope: everybody(), scheduleCodes: [] },
     ...given,
   })
   return [
@@ -73,7 +87,7 @@ export const nodeContents = collection<StoredContent>(() => {
         memberList: people.slice(index % 4, (index % 4) + 1 + (index === 1 ? 4 : index % 3)),
         ...(index % 2 ? {} : { startDate: day(-index - 1, '09:00').slice(0, 16), endDate: day(-index - 1, '11:30').slice(0, 16) }),
         imageList: [photos(1, 2, 3), photos(...Array.from({ length: 20 }, (_, place) => (place % 4) + 1)), [], photos('demo-community.svg'), photos(2, 4)][index % 5]!,
-        ...(index === 0 && { scheduleList: [{ code: 'RC1001', title: '公告张贴情况复查' }] }),
+        ...(index === 0 && { scheduleCodes: ['RC1001', 'RC1004'] }),
         ...(index === 1 && { scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] }, fileList: [notice('业主问答汇总（第一批）.pdf')] }),
         ...(index === 3 && { memberList: [chief!, formerColleague] }),
       }),
@@ -83,12 +97,22 @@ export const nodeContents = collection<StoredContent>(() => {
     content(18, 'XM2001-1-3', { fileList: [notice('业主大会议事规则（草案）.pdf'), notice('草案修订说明.pdf')] }),
     content(19, 'XM2001-4-2', { fileList: [notice('表决结果公告.pdf')], scope: { type: 2, tagCodes: [], userList: [] } }),
     content(20, 'XM2001-3-1', { subjectCode: 'VS1001', place: '' }),
+    ...ownLogs.map((describe, index) =>
+      content(22 + index, undefined, {
+        describe,
+        memberList: people.slice(index, index + 1 + (index % 5)),
+        imageList: [photos('demo-community.svg'), [], photos(1, 2, 3, 4, 1, 2, 3)][index % 3]!,
+        ...(index === 1 && { place: '', scope: { type: 3, tagCodes: ['BQ01'], userList: [] } }),
+        ...(index === 2 && { scope: { type: 2, tagCodes: [], userList: [] } }),
+        ...(index > 3 && { isDraft: true }),
+      }),
+    ),
     content(21, 'XM2003-1-1', { describe: '东立面 5 层以下空鼓明显，裂缝 12 处。', imageList: photos(3, 4), place: '学府雅居东苑 2 幢' }),
   ]
 })
 
 /** Newest first. */
-export const contentsOf = (nodeCode: string) => nodeContents.filter((content) => content.nodeCode === nodeCode).sort((one, other) => other.doneDate.localeCompare(one.doneDate))
+export const contentsOf = (nodeCode: string) => nodeContents.filter((content) => content.nodeCode === nodeCode && !content.isDraft).sort((one, other) => other.doneDate.localeCompare(one.doneDate))
 export const contentByCode = (code: unknown) => nodeContents.find((content) => content.code === code) ?? fail('内容不存在或已删除')
 
 export function maySee({ scope, authorCode }: Pick<StoredContent, 'scope' | 'authorCode'>, { opCode, phone }: Pick<User, 'opCode' | 'phone'>): boolean {
@@ -121,13 +145,25 @@ export function recordOf({ describe, place, imageList, fileList, subjectCode }: 
   }
 }
 
+/** What each user has chosen last, for a log or a schedule. */
+const lastScopes = collection<{ opCode: string; scope: Scope }>(() => [{ opCode: 'OP1001', scope: { type: 3, tagCodes: ['BQ01'], userList: staffRefs().slice(9, 10) } }])
+
+export const lastScopeOf = ({ opCode }: Pick<User, 'opCode'>) => lastScopes.find((last) => last.opCode === opCode)?.scope
+
+/** A scope as calls send it; it is remembered as this user's last choice. */
+export function scopeSent(sent: NonNullable<NodeContent['visibilityRequest']>, { opCode }: Pick<User, 'opCode'>): Scope {
+  const scope = { type: sent.type, tagCodes: sent.tagCodeList ?? [], userList: sent.userList ?? [] }
+  lastScopes.unshift({ opCode, scope })
+  return scope
+}
+
 let lastContent = 5000
 
 /** A new content, or a change of this one: what isn't sent stays. */
-export function storeContent(body: NodeContent, { opCode, name }: User, changed?: StoredContent): StoredContent {
+export function storeContent(body: NodeContent, user: User, changed?: StoredContent): StoredContent {
   const stored = changed ?? {
-    ...{ code: `NR${++lastContent}`, nodeCode: body.nodeCode, authorCode: opCode, authorName: name, doneDate: now() },
-    ...{ memberList: [], startDate: '', endDate: '', describe: '', place: '', imageList: [], fileList: [], scope: everybody(), scheduleList: [] },
+    ...{ code: `NR${++lastContent}`, nodeCode: body.nodeCode, authorCode: user.opCode, authorName: user.name, doneDate: now() },
+    ...{ memberList: [], startDate: '', endDate: '', describe: '', place: '', imageList: [], fileList: [], scope: everybody(), scheduleCodes: [] },
   }
   const { describe, place, memberList, imageList, fileList, subjectCode, startDate, endDate, visibilityRequest: scope } = body
   const sent = {
@@ -135,7 +171,7 @@ export function storeContent(body: NodeContent, { opCode, name }: User, changed?
     fileList: fileList ?? (body.url ? [{ name: body.name ?? '', url: body.url }] : undefined),
     startDate: startDate?.slice(0, 16),
     endDate: endDate?.slice(0, 16),
-    scope: scope && { type: scope.type, tagCodes: scope.tagCodeList ?? [], userList: scope.userList ?? [] },
+    scope: scope && scopeSent(scope, user),
   }
   Object.assign(stored, Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)))
   if (!changed) nodeContents.push(stored)

@@ -3,7 +3,8 @@ import { completedNode } from '@/common/api/teamworkCodes'
 import { remove } from '../../collection'
 import { communityById } from '../../records/communities/communities'
 import { contentByCode, contentsOf, maySee, nodeContents, recordOf, scopeReply, storeContent } from '../../records/teamwork/nodeContents'
-import { findNode, mayChange, nodeByCode } from '../../records/teamwork/projects'
+import { schedulesOf } from '../../records/teamwork/logRows'
+import { mayChange, nodeByCode } from '../../records/teamwork/projects'
 import { fail, service, type Call } from '../../service'
 
 type Asked = Pick<Call, 'user'>
@@ -42,30 +43,35 @@ export default service({
       nodeContentList: contentsOf(node.code)
         .filter((content) => maySee(content, user))
         .map((content) => {
-          const { code, memberList, startDate, endDate, authorName: doneUserName, scheduleList } = content
+          const { code, memberList, startDate, endDate, authorName: doneUserName } = content
           const doneDate = content.doneDate.slice(0, 16)
-          return { code, type: node.type, memberList, startDate, endDate, doneUserName, doneDate, scheduleList, content: recordOf(content, node.type) }
+          return { code, type: node.type, memberList, startDate, endDate, doneUserName, doneDate, scheduleList: schedulesOf(content), content: recordOf(content, node.type) }
         }),
     }
   },
 
   'POST /teamwork/tk/node/content/create': (call: Call<NodeContent>) => {
-    const node = changeable(call, call.body.nodeCode)
-    if (call.body.status === completedNode) node.isCompleted = true
+    // A work log needs no node.
+    const node = call.body.nodeCode ? changeable(call, call.body.nodeCode) : undefined
+    if (node && call.body.status === completedNode) node.isCompleted = true
     return storeContent(call.body, call.user).code
   },
 
   'POST /teamwork/tk/node/content/modify': (call: Call<NodeContent>) => {
     const content = contentByCode(call.body.code)
-    const node = findNode(content.nodeCode) && changeable(call, content.nodeCode)
+    // A log may be given to a node now.
+    const nodeCode = content.nodeCode ?? call.body.nodeCode
+    const node = nodeCode ? changeable(call, nodeCode) : undefined
     if (node && call.body.status === completedNode) node.isCompleted = true
+    content.nodeCode = nodeCode
     return storeContent(call.body, call.user, content).code
   },
 
-  'POST /teamwork/tk/node/content/del': (call: Call<{ code: string }>) => {
-    const { code, nodeCode } = contentByCode(call.body.code)
-    if (nodeCode) changeable(call, nodeCode)
-    remove(nodeContents, (content) => content.code === code)
+  'POST /teamwork/tk/node/content/del': (call: Call<{ code: string; type?: 1 | 2 }>) => {
+    const content = contentByCode(call.body.code)
+    if (content.nodeCode) changeable(call, content.nodeCode)
+    if (call.body.type === 1) Object.assign(content, { isDraft: true, nodeCode: undefined })
+    else remove(nodeContents, (other) => other === content)
   },
 
   'POST /teamwork/tk/node/desc/modify': (call: Call<{ nodeCode: string; desc: string }>) => void (changeable(call, call.body.nodeCode).desc = call.body.desc),

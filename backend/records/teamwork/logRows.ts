@@ -1,0 +1,32 @@
+import dayjs from 'dayjs'
+import type { ContentLogRow } from '@/common/api/nodeContents'
+import type { User } from '../account/users'
+import { recordOf, type StoredContent } from './nodeContents'
+import { findNode, stateOf } from './projects'
+import { schedules } from './schedules'
+
+/** "今天 17:42", "3月6日 14:00". */
+export function wordedTime(time: string): string {
+  if (!time) return ''
+  const day = dayjs(time)
+  return day.isSame(dayjs(), 'day') ? `今天 ${day.format('HH:mm')}` : day.format(day.isSame(dayjs(), 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
+}
+
+/** The schedules that a content tells of, as long as they are there. */
+export const schedulesOf = ({ scheduleCodes }: StoredContent) =>
+  schedules.filter(({ code }) => scheduleCodes.includes(code)).map(({ code, title }) => ({ code, title }))
+
+/** A content among those of all projects. */
+export function logRow(log: StoredContent, { opCode }: Pick<User, 'opCode'>): ContentLogRow {
+  const { code, nodeCode, memberList, startDate, endDate, authorName, authorCode, doneDate } = log
+  const found = nodeCode ? findNode(nodeCode) : undefined
+  return {
+    ...{ code, nodeCode, memberList, doneUserName: authorName, doneDateMsg: wordedTime(doneDate), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate) },
+    ...(found && {
+      ...{ type: found.node.type, leafFlag: !!found.node.leafFlag, nodeTitle: found.node.title, title: found.node.title },
+      ...{ processTitle: found.process.title, processIndex: found.project.processes.indexOf(found.process) + 1 },
+      ...{ projectCode: found.project.code, projectTitle: found.project.title, projectStatus: stateOf(found.project), communityId: found.project.communityId },
+    }),
+    ...{ visibilityFlag: authorCode === opCode, scheduleList: schedulesOf(log), content: recordOf(log, found?.node.type) },
+  }
+}

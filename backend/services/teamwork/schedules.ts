@@ -1,0 +1,140 @@
+import dayjs from 'dayjs'
+import type { ScheduleDay, ScheduleEntry, ScheduleQuery, SeriesPart, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
+import { remove } from '../../collection'
+import type { User } from '../../records/account/users'
+import { carUseRow, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
+import { contentByCode, maySee, nodeContents, scopeReply, scopeSent } from '../../records/teamwork/nodeContents'
+import { logRow } from '../../records/teamwork/logRows'
+import { findNode, nodeByCode } from '../../records/teamwork/projects'
+import { partOfSeries, repeatedDays, type Schedule, scheduleByCode, schedules, scheduleTypes } from '../../records/teamwork/schedules'
+import { fail, service, type Call } from '../../service'
+
+const typeText = ({ type }: Schedule) => scheduleTypes.find(({ value }) => value === type)?.desc ?? ''
+const takesPart = ({ memberList }: Schedule, { phone }: User) => memberList.some((member) => member.phone === phone)
+const isOwn = ({ creatorCode }: Schedule, { opCode }: User) => creatorCode === opCode
+const placesOf = ({ nodeCodes }: Schedule) => nodeCodes.map(findNode).filter((found) => found !== undefined)
+const logsOf = ({ code }: Schedule) => nodeContents.filter(({ scheduleCodes, isDraft }) => !isDraft && scheduleCodes.includes(code))
+
+/** Who takes part may take one car, and gives it back. */
+function carFlags(schedule: Schedule, user: User) {
+  const out = usesOfSchedule(schedule.code).find(({ phone, returnDate }) => phone === user.phone && !returnDate)
+  return { out, useCarBtnFlag: takesPart(schedule, user) && !out, returnCarBtnFlag: !!out }
+}
+
+function entryOf(schedule: Schedule, user: User): ScheduleEntry {
+  const { code, title, isAllDay, startDate, endDate, memberList, place, seriesCode } = schedule
+  const { out, ...flags } = carFlags(schedule, user)
+  return {
+    ...{ code, title, place, projectTitle: placesOf(schedule)[0]?.project.title, typeText: typeText(schedule), allDayFlag: isAllDay ? 1 : 0 },
+    ...{ startDateText: startDate.slice(11), endDateText: endDate.slice(11), endDateValue: `${endDate}:00` },
+    relateContentFlag: logsOf(schedule).length > 0,
+    illegallyStatus: usesOfSchedule(code).some(({ violation }) => violation) ? 2 : 1,
+    ...{ visibilityFlag: isOwn(schedule, user), deleteFlag: isOwn(schedule, user), memberNameList: memberList.map(({ name }) => name) },
+    ...flags,
+    ...{ batchFlag: !!seriesCode, usePlateCode: out?.plateCode, useKilometers: out?.useKilometers },
+  }
+}
+
+function detailOf(schedule: Schedule, user: User): WorkScheduleDetail {
+  const { code, title, place, desc, type, memberList, startDate, endDate, scope, seriesCode } = schedule
+  const { out, ...flags } = carFlags(schedule, user)
+  const places = placesOf(schedule)
+  const uses = usesOfSchedule(code)
+  return {
+    ...{ title, place, desc, type, typeText: typeText(schedule), startDate, endDate, batchFlag: !!seriesCode, modifyVisibilityFlag: isOwn(schedule, user) },
+    memberList: memberList.map(({ phone, name }) => ({ code: `RY${phone.slice(-4)}`, userPhone: phone, userName: name })),
+    visibility: scopeReply(scope),
+    projectTitle: places[0]?.project.title,
+    nodePath: places.map(({ process, node }) => `${process.title} / ${node.title}`).join('、'),
+    projectList: places.map(({ project, process, node }) => ({
+      ...{ code: project.code, title: project.title },
+      processList: [{ code: process.code, title: process.title, nodeList: [{ code: node.code, title: node.title }] }],
+    })),
+    useCarDetail: uses.length
+      ? { count: new Set(uses.map(({ phone }) => phone)).size, totalHour: Math.round(uses.reduce((sum, use) => sum + hoursOf(use), 0) * 10) / 10, itemList: uses.map(carUseRow) }
+      : null,
+    contentList: logsOf(schedule).filter((log) => maySee(log, user)).map((log) => logRow(log, user)),
+    ...flags,
+    ...{ usePlateCode: out?.plateCode, useKilometer: out?.useKilometers },
+  }
+}
+
+function fields(body: WorkSchedule, user: User): Pick<Schedule, 'title' | 'place' | 'memberList' | 'desc' | 'type' | 'scope'> {
+  const { title, place, memberList, desc, type, visibilityRequest, startDate, endDate } = body
+  if (!title?.trim() || !memberList?.length) fail('请填写完整的日程信息')
+  if (endDate < startDate) fail('结束时间不能早于开始时间')
+  return { title, place, memberList, desc, type, scope: scopeSent(visibilityRequest, user) }
+}
+
+let lastSchedule = 5000
+let lastSeries = 100
+
+export default service({
+  'POST /teamwork/tk/work/schedule/list': ({ body, user }: Call<ScheduleQuery>): ScheduleDay[] => {
+    const found = schedules.filter((schedule) => {
+      const { title, memberList, scope, creatorCode } = schedule
+      const words = [title, typeText(schedule), ...memberList.map(({ name }) => name)]
+      const isSeen = takesPart(schedule, user) || maySee({ scope, authorCode: creatorCode }, user)
+      return (body.scope === 2 ? takesPart(schedule, user) : isSeen) && words.some((word) => word.includes(body.searchKey.trim()))
+    })
+    return Array.from({ length: dayjs(body.endDate).diff(body.startDate, 'day') + 1 }, (_, index) => {
+      const day = dayjs(body.startDate).add(index, 'day').format('YYYY-MM-DD')
+      const ofDay = found.filter(({ startDate, endDate }) => startDate.slice(0, 10) <= day && day <= endDate.slice(0, 10))
+      return { day, workScheduleList: ofDay.sort((one, other) => one.startDate.localeCompare(other.startDate)).map((schedule) => entryOf(schedule, user)) }
+    })
+  },
+
+  'GET /teamwork/tk/schedule/type/list': () => scheduleTypes,
+  'GET /teamwork/tk/user/org/group/list': () => [],
+  'GET /teamwork/tk/work/schedule/detail': ({ query, user }) => detailOf(scheduleByCode(query.code), user),
+  'GET /teamwork/tk/schedule/visibility/get': ({ query }) => scopeReply(scheduleByCode(query.code).scope),
+
+  'POST /teamwork/tk/work/schedule/add': ({ body, user }: Call<WorkSchedule>) => {
+    const { repeatRequest: rule, carUseRequest: car, nodeContentCode } = body
+    const log = nodeContentCode ? contentByCode(nodeContentCode) : undefined
+    const shared = { ...fields(body, user), creatorCode: user.opCode, nodeCodes: [], seriesCode: rule && `XL${++lastSeries}` }
+    const days = rule ? repeatedDays(body.startDate, rule) : [body.startDate.slice(0, 10)]
+    if (!days.length) fail('所选重复规则没有可用的日期')
+    const length = dayjs(body.endDate).diff(body.startDate, 'minute')
+    const made = days.map((day): Schedule => {
+      const start = dayjs(`${day} ${body.startDate.slice(11)}`)
+      return { ...shared, code: `RC${++lastSchedule}`, startDate: start.format('YYYY-MM-DD HH:mm'), endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm') }
+    })
+    const { code } = made[0]!
+    if (car) {
+      const { plateCode, carType, useImage, useKilometers } = car
+      takeCar({ ...{ scheduleCode: code, phone: user.phone, userName: user.name, plateCode, carType }, useDate: dayjs().format('YYYY-MM-DD HH:mm'), useImageList: useImage, useKilometers: Number(useKilometers) || undefined })
+    }
+    schedules.push(...made)
+    log?.scheduleCodes.push(code)
+    return code
+  },
+
+  'POST /teamwork/tk/work/schedule/modify': ({ body, user }: Call<WorkSchedule>) => {
+    const schedule = scheduleByCode(body.code)
+    const changed = fields(body, user)
+    const moved = dayjs(body.startDate).diff(schedule.startDate, 'minute')
+    const length = dayjs(body.endDate).diff(body.startDate, 'minute')
+    for (const one of partOfSeries(schedule, body.modifyType)) {
+      const start = dayjs(one.startDate).add(moved, 'minute')
+      Object.assign(one, changed, { startDate: start.format('YYYY-MM-DD HH:mm'), endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm') })
+    }
+  },
+
+  'POST /teamwork/tk/work/schedule/del': ({ body, user }: Call<{ code: string; delType: SeriesPart }>) => {
+    const schedule = scheduleByCode(body.code)
+    if (!isOwn(schedule, user)) fail('只有创建人可以删除日程')
+    const gone = partOfSeries(schedule, body.delType)
+    remove(schedules, (one) => gone.includes(one))
+  },
+
+  'POST /teamwork/tk/content/schedule/relate/add': ({ body }: Call<{ code: string; scheduleCodeList: string[] }>) => {
+    const log = contentByCode(body.code)
+    log.scheduleCodes = [...new Set([...log.scheduleCodes, ...body.scheduleCodeList.map((code) => scheduleByCode(code).code)])]
+  },
+
+  'POST /teamwork/tk/schedule/node/relate': ({ body }: Call<{ scheduleCode: string; nodeCodeList: string[] }>) => {
+    const schedule = scheduleByCode(body.scheduleCode)
+    schedule.nodeCodes = [...new Set([...schedule.nodeCodes, ...body.nodeCodeList.map((code) => nodeByCode(code).node.code)])]
+  },
+})
