@@ -47,6 +47,8 @@ export interface Change<Sent, Answer> {
    */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
+  /** The toast of a failure for which the server gives no reason. */
+  noReason?: string
 }
 
 /**
@@ -115,7 +117,7 @@ export function useChange(lock = usePageLock()) {
         return true
       }
       lock.free()
-      if (wasSent) sayFailure(failure)
+      if (wasSent) sayFailure(failure, options.noReason)
       if (mayBeMade) refreshTopPage()
       options.failed?.(failure)
       return false

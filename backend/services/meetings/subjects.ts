@@ -1,4 +1,4 @@
-import type { SubjectQuery, SubjectSchedule, VoteSubject, VoteSubjectDetail } from '@/common/api/poll'
+import type { CommunitySubject, SubjectQuery, SubjectSchedule, VoteSubject, VoteSubjectDetail } from '@/common/api/poll'
 import { getSubjectScheduleText } from '@/features/meetings/scheduleText'
 import { countWaiting } from '../../records/appointments/appointments'
 import { communityById } from '../../records/communities/communities'
@@ -60,6 +60,11 @@ export default service({
     )
     return { ...page, data: page.data.map(rowOf) }
   },
+
+  'GET /poll/manage/community/subject/list': ({ query }): CommunitySubject[] =>
+    meetings
+      .filter((meeting) => meeting.communityId === Number(query.communityId) && !meeting.draftStatus)
+      .map(({ code, title, startDate, endDate }) => ({ code, title, startDateText: startDate.slice(0, 16), endDateText: endDate.slice(0, 16) })),
 
   'GET /poll/manage/subject/total/detail': ({ query, origin }) => detailOf(meetingByCode(query.subjectCode), origin),
 

@@ -47,6 +47,14 @@ export interface SubjectQuery {
   pageSize: number
 }
 
+export interface CommunitySubject {
+  code: string
+  title: string
+  /** To the minute. */
+  startDateText: string
+  endDateText: string
+}
+
 export interface VoteSubjectDetail extends VoteSubject {
   desc: string
   /** Who takes part. */
@@ -71,6 +79,8 @@ export interface VoteSubjectDetail extends VoteSubject {
 }
 
 export const listPollSubjects = (body: SubjectQuery) => requestClient.post<PageOfRows<VoteSubject>>(pollSubjectPagePath, body)
+/** All published meetings of a community, to choose one of them. */
+export const listCommunitySubjects = (query: { communityId: number | string }) => requestClient.get<CommunitySubject[] | null>(communitySubjectListPath, query)
 export const getPollSubjectDetail = (query: { subjectCode: string }) => requestClient.get<VoteSubjectDetail>(subjectTotalDetailPath, query)
 /** The published meetings that an organisation looks after. */
 export const listOrganisationSubjects = (orgId: number) =>

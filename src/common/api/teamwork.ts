@@ -1,40 +1,4 @@
-// Teamwork: projects and their processes, work logs, schedules and vehicles, reports and ratings.
-
-// --- Work logs and contents of nodes
-
-export const teamworkTkNodeContentModifyPath = '/teamwork/tk/node/content/modify'
-export const teamworkTkNodeContentPagePath = '/teamwork/tk/node/content/page'
-export const teamworkTkUserDraftCreatePath = '/teamwork/tk/user/draft/create'
-export const teamworkTkUserDraftPagePath = '/teamwork/tk/user/draft/page'
-export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
-export const teamworkTkUserDraftModifyPath = '/teamwork/tk/user/draft/modify'
-export const teamworkTkUserDraftReleasePath = '/teamwork/tk/user/draft/release'
-export const teamworkTkUserDraftDetailPath = '/teamwork/tk/user/draft/detail'
-export const teamworkTkUserContentDetailGetPath = '/teamwork/tk/user/content/detail/get'
-export const teamworkTkNodeContentCreatePath = '/teamwork/tk/node/content/create'
-export const teamworkTkNodeContentDelPath = '/teamwork/tk/node/content/del'
-export const teamworkTkNodeContentListPath = '/teamwork/tk/node/content/list'
-export const teamworkTkContentGetPath = '/teamwork/tk/content/get'
-export const teamworkTkContentVisibilityGetPath = '/teamwork/tk/content/visibility/get'
-export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visibility/get'
-
-// --- Projects, templates and processes
-
-export const teamworkTkProjectPagePath = '/teamwork/tk/project/page'
-export const teamworkTkProjectCreatePath = '/teamwork/tk/project/create'
-export const teamworkTkProjectModifyPath = '/teamwork/tk/project/modify'
-export const teamworkTkOrgTemplateListPath = '/teamwork/tk/org/template/list'
-export const teamworkTkTemplatePnDetailPath = '/teamwork/tk/template/pn/detail'
-export const teamworkTkProjectDetailPath = '/teamwork/tk/project/detail'
-export const teamworkTkProjectDelPath = '/teamwork/tk/project/del'
-export const teamworkTkProjectStatusModifyPath = '/teamwork/tk/project/status/modify'
-export const teamworkTkProcessListPath = '/teamwork/tk/process/list'
-export const teamworkTkNodeDetailGetPath = '/teamwork/tk/node/detail/get'
-export const teamworkTkNodeDescModifyPath = '/teamwork/tk/node/desc/modify'
-export const teamworkTkProjectProcessModifyPath = '/teamwork/tk/project/process/modify'
-export const teamworkTkUserTemplateListPath = '/teamwork/tk/user/template/list'
-export const teamworkTkNodeStatusModifyPath = '/teamwork/tk/node/status/modify'
-export const teamworkTkProjectMemberTagListPath = '/teamwork/tk/project/member/tag/list'
+// Teamwork: schedules and vehicles, reports and ratings.
 
 // --- Schedules
 
@@ -65,7 +29,6 @@ export const teamworkTkProjectCarStatisticsPath = '/teamwork/tk/project/car/stat
 
 // --- Staff and their tags
 
-export const teamworkTkGroupStaffPagePath = '/teamwork/tk/group/staff/page'
 export const teamworkTkTagListPath = '/teamwork/tk/tag/list'
 export const teamworkTkTagAddPath = '/teamwork/tk/tag/add'
 export const teamworkTkTagUserListPath = '/teamwork/tk/tag/user/list'

@@ -88,10 +88,10 @@ export const networkErrorMessage = (failure: unknown) =>
 
 export const serverErrorText = '服务调用失败'
 
-/** For what must not fail in silence: says what no toast has said yet. */
-export function sayFailure(failure: unknown): void {
+/** For what must not fail in silence: says what no toast has said yet; `noReason` where the server has given none. */
+export function sayFailure(failure: unknown, noReason = serverErrorText): void {
   const { __toastHandled, __isNetworkError, msg } = (failure ?? {}) as RequestFailure
-  if (!__toastHandled) void toast(__isNetworkError ? networkErrorMessage(failure) : msg || serverErrorText)
+  if (!__toastHandled) void toast(__isNetworkError ? networkErrorMessage(failure) : msg || noReason)
 }
 
 /** Only calls that got no answer are kept: a failure code is the server's to trace. */

@@ -6,6 +6,8 @@ interface TimeOptions {
   format?: TimeFormat
   /** A wheel for seconds also where the format has none. */
   seconds?: boolean
+  /** 10: only every tenth minute, and the wheels start at the next one. */
+  minuteStep?: number
   title?: string
   /** false: only its buttons close it. */
   closeOutside?: boolean

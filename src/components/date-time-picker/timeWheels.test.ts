@@ -20,6 +20,17 @@ test.each([
   expect(textOf(startAt(value))).toBe(text)
 })
 
+test.each([
+  ['2026-07-05 10:55', '2026-07-05 11:00'],
+  ['2026-07-05 10:50', '2026-07-05 10:50'],
+  ['2026-12-31 23:51', '2027-01-01 00:00'],
+  ['', '2025-05-09 08:10'],
+])('in tens of minutes, %j opens at %s', (value, opened) => {
+  const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', false, 10)
+  expect(textOf(startAt(value))).toBe(opened)
+  expect(columnsFor(startAt(value))[4]!.map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
+})
+
 test('a month has its own days, and a year from long ago can be kept', () => {
   const { columnsFor, settle, textOf } = createTimeWheels('YYYY-MM-DD HH:mm')
   const turned = ['1999', '02', '31', '09', '00']

@@ -9,14 +9,17 @@ type Unit = keyof typeof units
 /** The years that can be chosen before and after this one. */
 const yearsAround = 10
 
-export function createTimeWheels(format: TimeFormat, withSeconds = false) {
+/** With a `minuteStep` of 10 only the minutes 00, 10, 20 … can be chosen. */
+export function createTimeWheels(format: TimeFormat, withSeconds = false, minuteStep = 1) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
 
-  /** Where the wheels stand for a value; now, if it is none. */
+  /** Where the wheels stand for a value; now, if it is none. A time between two steps moves on to the next one. */
   function startAt(value?: string | null): string[] {
-    const moment = dayjs(/^\d+:/.test(value ?? '') ? `2000-01-01 ${value}` : value)
-    return wheels.map((unit) => (moment.isValid() ? moment : dayjs()).format(unit))
+    const given = dayjs(/^\d+:/.test(value ?? '') ? `2000-01-01 ${value}` : value)
+    const moment = given.isValid() ? given : dayjs()
+    const next = moment.add(Math.ceil(moment.minute() / minuteStep) * minuteStep - moment.minute(), 'minute')
+    return wheels.map((unit) => next.format(unit))
   }
 
   function numbersOf(unit: Unit, [year, month]: string[]): [first: number, last: number] {
@@ -29,8 +32,9 @@ export function createTimeWheels(format: TimeFormat, withSeconds = false) {
 
   const columnsFor = (chosen: string[]) => wheels.map((unit) => {
     const [first, last] = numbersOf(unit, chosen)
-    return Array.from({ length: last - first + 1 }, (_, position) => {
-      const value = String(first + position).padStart(2, '0')
+    const step = unit === 'mm' ? minuteStep : 1
+    return Array.from({ length: Math.ceil((last - first + 1) / step) }, (_, position) => {
+      const value = String(first + position * step).padStart(2, '0')
       return { value, text: value + units[unit] }
     })
   })

@@ -1,7 +1,7 @@
 import { listSupervisionRecords, type SupervisionRecord } from '@/common/api/supervision'
 import { getUserInfo } from '@/common/utils/auth'
+import { useNewRecords } from '@/mixins/useNewRecords'
 import { listOf } from './storedText'
-import { useNewRecords } from './useNewRecords'
 
 /** The visits that this inspector has begun since the page opened. */
 export const useNewVisits = (question: { itemCode: string, cycleCode?: string }) => useNewRecords(async () => {

@@ -1,0 +1,143 @@
+import type { ContentFile, NodeContent, RecordedContent, VisibilityReply } from '@/common/api/nodeContents'
+import { nodeTypes } from '@/common/api/teamworkCodes'
+import type { MemberRef } from '@/common/api/teamworkProjects'
+import { collection } from '../../collection'
+import { demoFile } from '../../files'
+import { fail } from '../../service'
+import { day, now } from '../../time'
+import type { User } from '../account/users'
+import { meetings } from '../meetings/activities'
+import { formerColleague, staffRefs, staffTags } from './staffTags'
+
+export interface Scope {
+  type: number
+  tagCodes: string[]
+  userList: MemberRef[]
+}
+
+/** What has been recorded at a node, or told in a work log of no node. */
+export interface StoredContent {
+  code: string
+  nodeCode?: string
+  authorCode: string
+  authorName: string
+  doneDate: string
+  memberList: MemberRef[]
+  /** To the minute; empty: not said. */
+  startDate: string
+  endDate: string
+  describe: string
+  place: string
+  imageList: string[]
+  fileList: ContentFile[]
+  /** The meeting that a vote node stands for. */
+  subjectCode?: string
+  scope: Scope
+  scheduleList: { code: string; title: string }[]
+}
+
+const everybody = (): Scope => ({ type: 1, tagCodes: [], userList: [] })
+/** Each has an address of its own, also where two show the same picture. */
+const photos = (...numbers: (number | string)[]) =>
+  numbers.map((number, place) => `${demoFile(typeof number === 'number' ? `demo-wall-${number}.svg` : number)}?photo=${place + 1}`)
+const notice = (name: string): ContentFile => ({ name, url: demoFile('锦绣江南花园三期业主大会公告.pdf') })
+
+const work = [
+  '在 3 幢、5 幢门厅张贴会议公告，拍照留存；5 幢 2 单元门禁损坏，已请物业当天修复。',
+  '小区主出入口设置宣传点，发放资料 126 份，解答业主提问 31 人次。\n主要疑问：合同期限、物业费调整幅度、公共收益归属。\n已记入问答汇总，明日上午由街道统一答复。\n未到场的楼幢将于周末再次上门。',
+  '补贴被雨水打湿的公告 4 处。',
+  '与楼栋长核对公告覆盖情况，北苑组团已全部完成。',
+  '更换南门公告栏玻璃。',
+  '张贴第二批公告，内容增加投票截止时间。',
+  '地下车库电梯厅补充公告 6 张。',
+  '回收过期公告。',
+  '巡查公告完好情况。',
+  '电子屏滚动播放会议通知。',
+  '业主反映 7 幢未见公告，现场核实后补贴。',
+  '公告张贴收尾，资料交社区备案。',
+]
+
+export const nodeContents = collection<StoredContent>(() => {
+  const people = staffRefs()
+  const [chief] = people
+  const content = (number: number, nodeCode: string | undefined, given: Partial<StoredContent>): StoredContent => ({
+    ...{ code: `NR${3000 + number}`, nodeCode, authorCode: 'OP1001', authorName: chief!.name, doneDate: day(-number, '17:20') },
+    ...{ memberList: [chief!], startDate: '', endDate: '', describe: '', place: '锦绣江南花园三期', imageList: [], fileList: [] },
+    ...{ scope: everybody(), scheduleList: [] },
+    ...given,
+  })
+  return [
+    ...work.map((describe, index) =>
+      content(index + 1, 'XM2001-2-1', {
+        describe,
+        memberList: people.slice(index % 4, (index % 4) + 1 + (index === 1 ? 4 : index % 3)),
+        ...(index % 2 ? {} : { startDate: day(-index - 1, '09:00').slice(0, 16), endDate: day(-index - 1, '11:30').slice(0, 16) }),
+        imageList: [photos(1, 2, 3), photos(...Array.from({ length: 20 }, (_, place) => (place % 4) + 1)), [], photos('demo-community.svg'), photos(2, 4)][index % 5]!,
+        ...(index === 0 && { scheduleList: [{ code: 'RC1001', title: '公告张贴情况复查' }] }),
+        ...(index === 1 && { scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] }, fileList: [notice('业主问答汇总（第一批）.pdf')] }),
+        ...(index === 3 && { memberList: [chief!, formerColleague] }),
+      }),
+    ),
+    content(16, 'XM2001-1-1', { describe: '筹备组名单公示期满，无异议。', imageList: photos('demo-paper-1.svg') }),
+    content(17, 'XM2001-1-2', { describe: '业主名册核对完毕，缺 23 户联系方式，已列入补录清单。', place: '社区二楼会议室' }),
+    content(18, 'XM2001-1-3', { fileList: [notice('业主大会议事规则（草案）.pdf'), notice('草案修订说明.pdf')] }),
+    content(19, 'XM2001-4-2', { fileList: [notice('表决结果公告.pdf')], scope: { type: 2, tagCodes: [], userList: [] } }),
+    content(20, 'XM2001-3-1', { subjectCode: 'VS1001', place: '' }),
+    content(21, 'XM2003-1-1', { describe: '东立面 5 层以下空鼓明显，裂缝 12 处。', imageList: photos(3, 4), place: '学府雅居东苑 2 幢' }),
+  ]
+})
+
+/** Newest first. */
+export const contentsOf = (nodeCode: string) => nodeContents.filter((content) => content.nodeCode === nodeCode).sort((one, other) => other.doneDate.localeCompare(one.doneDate))
+export const contentByCode = (code: unknown) => nodeContents.find((content) => content.code === code) ?? fail('内容不存在或已删除')
+
+export function maySee({ scope, authorCode }: Pick<StoredContent, 'scope' | 'authorCode'>, { opCode, phone }: Pick<User, 'opCode' | 'phone'>): boolean {
+  if (scope.type === 1 || authorCode === opCode) return true
+  const named = [...scope.userList, ...staffTags.filter(({ code }) => scope.tagCodes.includes(code)).flatMap(({ members }) => members)]
+  return scope.type === 3 && named.some((person) => person.phone === phone)
+}
+
+export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply => ({
+  type,
+  ...(type === 3 && {
+    userList,
+    tagList: staffTags
+      .filter(({ code }) => tagCodes.includes(code))
+      .map(({ code, name, members }) => ({ code, name, relateUserCount: members.length, relateUserText: members.map((member) => member.name).join('、') })),
+  }),
+})
+
+/** What was recorded, as replies hold it. `type` is that of the node. */
+export function recordOf({ describe, place, imageList, fileList, subjectCode }: StoredContent, type?: number): RecordedContent {
+  const meeting = subjectCode ? meetings.find(({ code }) => code === subjectCode) : undefined
+  return {
+    ...{ describe, place, imageList, fileList },
+    thumbImageList: imageList.map((url) => `${url}!200!200`),
+    ...(type === nodeTypes.file && fileList[0]),
+    ...(meeting && {
+      ...{ subjectCode, subjectTitle: meeting.title, image: meeting.image },
+      ...{ startDate: meeting.startDate.slice(0, 16), endDate: meeting.endDate.slice(0, 16) },
+    }),
+  }
+}
+
+let lastContent = 5000
+
+/** A new content, or a change of this one: what isn't sent stays. */
+export function storeContent(body: NodeContent, { opCode, name }: User, changed?: StoredContent): StoredContent {
+  const stored = changed ?? {
+    ...{ code: `NR${++lastContent}`, nodeCode: body.nodeCode, authorCode: opCode, authorName: name, doneDate: now() },
+    ...{ memberList: [], startDate: '', endDate: '', describe: '', place: '', imageList: [], fileList: [], scope: everybody(), scheduleList: [] },
+  }
+  const { describe, place, memberList, imageList, fileList, subjectCode, startDate, endDate, visibilityRequest: scope } = body
+  const sent = {
+    ...{ describe, place, memberList, imageList, subjectCode },
+    fileList: fileList ?? (body.url ? [{ name: body.name ?? '', url: body.url }] : undefined),
+    startDate: startDate?.slice(0, 16),
+    endDate: endDate?.slice(0, 16),
+    scope: scope && { type: scope.type, tagCodes: scope.tagCodeList ?? [], userList: scope.userList ?? [] },
+  }
+  Object.assign(stored, Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)))
+  if (!changed) nodeContents.push(stored)
+  return stored
+}

@@ -1,0 +1,8 @@
+// Codes of the teamwork service, as the app and its backend know them.
+
+/** 2 is being published: the server makes one of the later states of it. */
+export const projectStates = { unpublished: 1, publishing: 2, notStarted: 3, running: 4, ended: 5 }
+
+export const runningProcess = 2
+export const completedNode = 2
+export const nodeTypes = { ordinary: 1, file: 2, vote: 3 }

@@ -1,0 +1,26 @@
+import type { ContentFile, NodeContent, NodeContentDetail } from '@/common/api/nodeContents'
+import { documentsOf, sentTime } from './contentRecord'
+
+/** What `node-content-form` writes; photos have ways of their own. */
+export interface ContentForm extends Required<Pick<NodeContent, 'place' | 'describe' | 'memberList' | 'startDate' | 'endDate' | 'imageList'>> {
+  fileList: ContentFile[]
+}
+
+export const blankContent = (): ContentForm => ({ place: '', describe: '', memberList: [], startDate: '', endDate: '', imageList: [], fileList: [] })
+
+export const contentToEdit = ({ content, memberList, startDate, endDate, communityName }: NodeContentDetail): ContentForm => ({
+  place: content?.place || communityName || '',
+  describe: content?.describe ?? '',
+  memberList: memberList ?? [],
+  startDate: startDate ?? '',
+  endDate: endDate ?? '',
+  imageList: content?.imageList ?? [],
+  fileList: documentsOf(content),
+})
+
+export const contentToSend = ({ startDate, endDate, fileList, ...rest }: ContentForm): NodeContent => ({
+  ...rest,
+  startDate: sentTime(startDate),
+  endDate: sentTime(endDate),
+  fileList: fileList.map(({ url, name }) => ({ url, name })),
+})

@@ -1,0 +1,18 @@
+import type { StaffMember } from '@/common/api/crm'
+import type { MemberRef } from '@/common/api/teamworkProjects'
+import { pickSeveral } from '@/components/multiple-picker/pick'
+
+/**
+ * Lets the user choose among the staff; undefined: nothing was changed. Who isn't among them any more drops out, and who has
+ * given no number can't be told from others like that.
+ */
+export async function pickStaff(staff: StaffMember[], chosen: Pick<MemberRef, 'phone'>[], { required = false } = {}): Promise<MemberRef[] | undefined> {
+  const people: MemberRef[] = staff.filter(({ tel }) => tel).map(({ tel, staffName }) => ({ phone: tel!, name: staffName }))
+  const phones = await pickSeveral({
+    title: '选择员工',
+    columns: people,
+    labelKey: { label: 'name', value: 'phone', desc: 'phone' },
+    ...{ showSelectAll: true, showSearch: true, showSearchInput: true, showItemDesc: true, showConfirm: true, needValid: required },
+  }, chosen.map(({ phone }) => phone))
+  return phones && people.filter(({ phone }) => phones.includes(phone))
+}

@@ -1,0 +1,114 @@
+import { computed, ref } from 'vue'
+import { withCameraPermission } from '@/common/permission/permissionServices'
+import { onCameraPhotos, type WatermarkPointInfo } from '@/common/photos/cameraSession'
+import { chooseImages, photosAtOnce, type PickedImage, toPickedImages } from '@/common/photos/pickPhotos'
+import { takePhoto } from '@/common/photos/takePhoto'
+import { uploadDocuments } from '@/common/upload/documents'
+import { monthFolder } from '@/common/upload/oss/oss'
+import { chooseAction, toast, useBusy } from '@/runtime'
+
+export interface UploadedImage {
+  url: string
+  /** A small copy that the server has made. */
+  thumb?: string
+}
+
+interface ImageUploadHooks {
+  /** How many photos the record takes; 20 unless said. */
+  getMaxImages?: () => number
+  /** The folder that they go to. */
+  getUploadPath?: () => string
+  /** Called with the addresses whenever they have changed. */
+  updateFormImageList?: (urls: string[]) => void
+  /** What the camera prints on a photo; undefined: none is to be taken yet. */
+  getPointInfo?: () => Promise<WatermarkPointInfo | undefined>
+}
+
+/**
+ * The photos of a teamwork record, to be shown by `photo-grid` with an `add-photo` tile. Those of one pick are uploaded as a
+ * whole: where one fails, none of them is kept.
+ */
+export function imageUploadMixin({ getMaxImages = () => 20, getUploadPath = () => monthFolder('0/teamwork/images'), updateFormImageList, getPointInfo }: ImageUploadHooks = {}) {
+  const images = ref<UploadedImage[]>([])
+  const imageList = computed(() => images.value.map(({ url }) => url))
+  const isUploading = ref(false)
+  const cover = useBusy()
+
+  const freePlaces = () => getMaxImages() - images.value.length
+
+  function setImages(changed: UploadedImage[]) {
+    images.value = changed
+    updateFormImageList?.(imageList.value)
+  }
+
+  /** Asks where the next photos come from. */
+  async function addImages(): Promise<void> {
+    const source = await chooseAction(['拍摄', '从相册选择'], { cancelText: '取消' })
+    if (source === 0) await handleGoCamera()
+    if (source === 1) await handleUploadImgs()
+  }
+
+  async function handleGoCamera(): Promise<void> {
+    const watermarkPointInfo = await getPointInfo?.()
+    if (getPointInfo && !watermarkPointInfo) return
+    const onSuccess = ({ file }: { file: PickedImage[] }) => void uploadSelectedImages(file)
+    // The user has seen why there is no photo.
+    await takePhoto({ unionCode: 'teamwork.100', type: 'process', maxCount: freePlaces(), watermarkPointInfo, onSuccess }).catch(() => undefined)
+  }
+
+  async function handleUploadImgs(): Promise<void> {
+    const free = freePlaces()
+    if (free <= 0) return void toast(`最多只能上传${getMaxImages()}张图片，请删除部分图片后再上传`, { duration: 3000 })
+    const refusal = await withCameraPermission().then(() => undefined, () => '相册权限申请失败，请前往系统设置开启')
+    if (refusal) return void toast(refusal, { duration: 2500 })
+    try {
+      const { tempFiles } = await chooseImages({ count: Math.min(photosAtOnce, free), sourceType: ['album'] })
+      await uploadSelectedImages(tempFiles)
+    } catch (failure) {
+      if ((failure as { errMsg?: string })?.errMsg?.includes('cancel')) return
+      console.error('[imageUploadMixin]', failure)
+      void toast('打开相册失败，请检查相册权限', { duration: 2500 })
+    }
+  }
+
+  async function uploadSelectedImages(files: unknown): Promise<void> {
+    const { file: chosen } = toPickedImages(files)
+    if (!chosen.length) return
+    isUploading.value = true
+    const { uploaded, failed, toastShown } = await uploadDocuments(chosen, getUploadPath(), { allOrNothing: true, cover }).finally(() => (isUploading.value = false))
+    if (failed.length) return void (toastShown || toast('图片上传失败'))
+    // The storage may give two copies of a photo one address.
+    const added = [...new Set(uploaded.map(({ url }) => url))].filter((url) => !imageList.value.includes(url))
+    setImages([...images.value, ...added.map((url) => ({ url }))])
+  }
+
+  // Photos that the camera has left behind, as after a restart of its page.
+  onCameraPhotos(({ file }) => {
+    if (file.length <= freePlaces()) return void uploadSelectedImages(file)
+    void toast(`最多只能上传${getMaxImages()}张图片，当前已有${images.value.length}张，请删除部分图片后再拍摄`, { duration: 3000 })
+  })
+
+  /** Whether photos are still on their way; says so. */
+  function checkImageUploading(): boolean {
+    if (isUploading.value) void toast('图片正在上传中，请稍后', { duration: 2000 })
+    return isUploading.value
+  }
+
+  /** Whether there are no more than that; says so. */
+  function validateImageCount(limit = 20): boolean {
+    const count = images.value.length
+    if (count > limit) void toast(`最多只能上传${limit}张图片，当前有${count}张，请删除${count - limit}张图片后再提交`, { duration: 3000 })
+    return count <= limit
+  }
+
+  /** Shows saved photos. Small copies count only where there is one for each; an empty list changes nothing. */
+  function initImageList(urls: string[] | null | undefined, thumbs?: string[] | null): void {
+    if (!urls?.length) return
+    images.value = urls.map((url, position) => ({ url, thumb: thumbs?.length === urls.length ? thumbs[position] : undefined }))
+  }
+
+  return {
+    images, imageList, addImages, checkImageUploading, validateImageCount, initImageList,
+    handleDeleteImage: (position: number) => setImages(images.value.filter((_, other) => other !== position)),
+  }
+}

@@ -1,0 +1,23 @@
+import { type ComponentPublicInstance, ref } from 'vue'
+import type { PagedList } from '@/components/paged-list/listRun'
+import { onEvent, useRefreshCircle } from '@/runtime'
+
+/**
+ * A list that is a tab of a page, or a page of its own: give it `:immediate="false"` and offer `refresh` to whoever holds it,
+ * who also says when it loads first. The event of those who change its records loads it again, also while it is hidden;
+ * with `circle` as after a pull-down.
+ */
+export function useHeldList<Row>(event: string, { circle = false } = {}) {
+  const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()
+  const withCircle = useRefreshCircle()
+
+  function refresh(pulled = false): Promise<boolean | undefined> {
+    const restart = async () => list.value?.restart()
+    const element = list.value?.$el as HTMLElement | undefined
+    element?.closest('[data-page-scroll]')?.scrollTo(0, 0)
+    return pulled ? withCircle(restart) : restart()
+  }
+
+  onEvent(event, () => void refresh(circle))
+  return { list, refresh }
+}

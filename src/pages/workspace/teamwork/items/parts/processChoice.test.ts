@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import type { TeamworkProcess } from '@/common/api/teamworkProjects'
+import { applyChoice, changedProcesses, formProcesses, type KeptProcess, readProcesses, tapNode, tapProcess } from './processChoice'
+
+const template: TeamworkProcess[] = [
+  { code: 'A', title: '准备', nodeList: [{ code: 'A1', title: '名册', desc: '逐幢核对' }, { code: 'A2', title: '公告' }] },
+  { code: 'B', title: '归档' },
+]
+const read = (flag?: boolean) => readProcesses(template.map((process) => ({ ...process, showFlag: flag })), { unsaid: true, templateCode: () => 'MB01' })
+const shown = (list: KeptProcess[]) => list.map(({ code, showFlag, isExpand, nodeList }) => `${code}${showFlag ? '+' : '-'}${isExpand ? ' open' : ''}${nodeList.map((node) => ` ${node.code}${node.showFlag ? '+' : '-'}`).join('')}`)
+
+test('what a template says nothing of is chosen, or not', () => {
+  expect(shown(read())).toEqual(['A+ open A1+ A2+', 'B+ open'])
+  expect(shown(readProcesses(template, { unsaid: false }))).toEqual(['A- A1- A2-', 'B-'])
+})
+
+test('a process and its nodes follow each other', () => {
+  const [process] = read() as [KeptProcess]
+  const [first, second] = process.nodeList as [KeptProcess['nodeList'][0], KeptProcess['nodeList'][0]]
+  const after = (tap: () => void) => (tap(), shown([process])[0])
+  expect(after(() => tapNode(process, first))).toBe('A+ open A1- A2+')
+  expect(after(() => tapNode(process, second))).toBe('A- open A1- A2-')
+  expect(after(() => tapNode(process, first))).toBe('A+ open A1+ A2-')
+  expect(after(() => tapProcess(process))).toBe('A- open A1- A2-')
+  process.isExpand = false
+  expect(after(() => tapProcess(process))).toBe('A+ open A1+ A2+')
+})
+
+test('an earlier choice is brought in, as far as the list knows it', () => {
+  const before = read()
+  tapProcess(before[1]!)
+  tapNode(before[0]!, before[0]!.nodeList[0]!)
+  const now = readProcesses([...template, { code: 'C', title: '新流程' }], { unsaid: true })
+  applyChoice(now, [...before, { ...before[0]!, code: 'X' }])
+  expect(shown(now)).toEqual(['A+ open A1- A2+', 'B-', 'C+ open'])
+})
+
+test('descriptions survive every way to the server', () => {
+  const twice = readProcesses(read(), { unsaid: true })
+  for (const send of [changedProcesses, formProcesses]) expect(send(twice)[0]!.nodeList.map(({ description }) => description)).toEqual(['逐幢核对', ''])
+  expect(changedProcesses(twice)).toHaveLength(1)
+  expect(formProcesses(twice)).toHaveLength(2)
+})

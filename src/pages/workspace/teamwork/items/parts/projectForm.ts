@@ -1,0 +1,57 @@
+import dayjs from 'dayjs'
+import type { ProjectMember, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm } from '@/common/api/teamworkProjects'
+import type { UploadItem } from '@/common/utils/imageTools'
+import { formProcesses, type KeptProcess, readProcesses } from './processChoice'
+
+export const timeFormat = 'YYYY-MM-DD HH:mm:ss'
+export const publicTemplates = 1
+export const ownTemplates = 2
+
+export interface ProjectForm {
+  title: string
+  communityId: number | ''
+  communityName: string
+  memberList: ProjectMember[]
+  templateCode: string | null
+  templateChannel: number
+  processList: KeptProcess[]
+  startDate: string
+  endDate: string
+  imageList: UploadItem[]
+}
+
+export function newProject(): ProjectForm {
+  const today = dayjs().startOf('day')
+  return {
+    ...{ title: '', communityId: '', communityName: '', memberList: [], templateCode: null, templateChannel: publicTemplates, processList: [], imageList: [] },
+    startDate: today.format(timeFormat),
+    endDate: today.add(3, 'month').format(timeFormat),
+  }
+}
+
+export const picture = (url: string | null | undefined): UploadItem[] => (url ? [{ url, type: 'image' }] : [])
+
+/** Steps without a choice are kept; those that name no template come from that of the project. */
+export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTemplate: string | null) =>
+  readProcesses(list, { unsaid: true, templateCode: ({ code }) => code || (projectTemplate ?? '') })
+
+export const formOf = ({ title, communityId, communityName, adminList, templateCode, templateChannel, processList, startDate, endDate, image }: TeamworkProjectDetail): ProjectForm => ({
+  ...{ title, communityId, templateCode },
+  communityName: communityName ?? '',
+  memberList: adminList ?? [],
+  templateChannel: templateChannel ?? publicTemplates,
+  processList: readChoice(processList, templateCode),
+  startDate: startDate ?? '',
+  endDate: endDate ?? '',
+  imageList: picture(image),
+})
+
+/** As it is sent; `projectCode` is empty for a new project. */
+export function bodyOf({ communityName: _shown, imageList, processList, ...form }: ProjectForm, projectCode: string): TeamworkProjectForm {
+  const image = imageList.length ? imageList[imageList.length - 1]!.url : ''
+  return { ...form, projectCode, ...(projectCode && { code: projectCode }), processList: formProcesses(processList), image }
+}
+
+/** Whether a project of the list is the one that was sent. */
+export const isSent = ({ title, communityId, startDate, endDate }: ProjectForm) => (project: TeamworkProject) =>
+  project.title === title && project.communityId === communityId && dayjs(project.startDate).isSame(startDate, 'minute') && dayjs(project.endDate).isSame(endDate, 'minute')

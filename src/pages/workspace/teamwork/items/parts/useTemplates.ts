@@ -1,0 +1,37 @@
+import { computed, reactive, ref } from 'vue'
+import { listOrgProjectTemplates, listUserProjectTemplates, type ProjectTemplate } from '@/common/api/teamworkProjects'
+import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { withBusy } from '@/runtime'
+import { ownTemplates, type ProjectForm, publicTemplates } from './projectForm'
+
+/** The template that a project takes its processes from: one for everybody, or one of the user's own. */
+export function useTemplates(form: ProjectForm) {
+  const lists = reactive<Record<number, ProjectTemplate[]>>({ [publicTemplates]: [], [ownTemplates]: [] })
+  const load = async (channel: number) => void (lists[channel] = (await (channel === ownTemplates ? listUserProjectTemplates : listOrgProjectTemplates)()).data ?? [])
+  for (const channel of [publicTemplates, ownTemplates]) load(channel).catch(() => undefined)
+
+  const templates = computed(() => lists[form.templateChannel] ?? [])
+  const templateName = computed(() => [...lists[publicTemplates]!, ...lists[ownTemplates]!].find(({ code }) => code === form.templateCode)?.title)
+
+  const showTemplates = ref(false)
+  const openTemplates = useLoadAndOpen(
+    async () => {
+      if (!form.templateCode && !templates.value.length) await withBusy('', () => load(form.templateChannel))
+    },
+    () => (showTemplates.value = true),
+  )
+
+  /** The choice goes at once, also when nothing is chosen among the others. */
+  async function changeChannel(templateChannel: number) {
+    if (templateChannel === form.templateChannel) return
+    Object.assign(form, { templateChannel, templateCode: null, processList: [] })
+    if (!templates.value.length) await withBusy('加载中...', () => load(templateChannel)).catch(() => undefined)
+  }
+
+  function chooseTemplate({ code }: ProjectTemplate) {
+    if (code !== form.templateCode) Object.assign(form, { templateCode: code, processList: [] })
+    showTemplates.value = false
+  }
+
+  return { templates, templateName, showTemplates, openTemplates, changeChannel, chooseTemplate }
+}

@@ -1,0 +1,191 @@
+import { choosePhotos } from './choosePhotos'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const folder = '/pages/workspace/teamwork/items'
+const paths = { page: '/teamwork/tk/project/page', create: '/teamwork/tk/project/create', modify: '/teamwork/tk/project/modify', detail: '/teamwork/tk/project/detail', processes: '/teamwork/tk/process/list', choose: '/teamwork/tk/project/process/modify' }
+
+const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
+const row = (app: App, label: string) => app.top.locator('.form-row').filter({ hasText: label })
+const step = (app: App, name: string) => app.top.getByRole('checkbox', { name, exact: true })
+
+async function pickStaff(app: App, role: string, ...names: string[]) {
+  await app.top.getByRole('button', { name: role }).click()
+  for (const name of names) await app.top.locator('.multiple-picker').getByRole('button', { name }).click()
+  await app.tap('确定')
+}
+
+async function fillIn(app: App, title: string, [channel, template]: [string, string]) {
+  await app.top.getByLabel('项目名称', { exact: true }).fill(title)
+  await row(app, '选择小区').click()
+  await app.top.getByText('学府雅居东苑').click()
+  await row(app, '参与者').click()
+  await pickStaff(app, '项目负责人', '沈嘉宁', '许若溪')
+  await pickStaff(app, '现场执行', '许若溪')
+  await app.tap('完成')
+  await row(app, '项目模板').click()
+  await app.top.getByRole('tab', { name: channel }).click()
+  await app.top.getByText(template).click()
+}
+
+test('a project goes from its template to its process page, and is edited', async ({ app }) => {
+  test.slow()
+  await app.login('13800000001', `/#${folder}/index`)
+  await app.tap('新建项目')
+  await row(app, '模版节点').click()
+  await says(app, '请先选择项目模板')
+  await app.tap('提交')
+  await says(app, '请输入项目名称')
+  const title = '学府雅居 A&B 座 #3 梯（100%）'
+  await fillIn(app, title, ['公共模板', '公共设施维修工程'])
+  await expect(row(app, '参与者')).toContainText('沈嘉宁、许若溪')
+
+  // Nothing but what is saved there comes back from the nodes.
+  await row(app, '模版节点').click()
+  await step(app, '施工').click()
+  await app.pressBack()
+  await row(app, '模版节点').click()
+  await expect(step(app, '施工')).toBeChecked()
+  for (const process of ['立项', '施工', '验收']) await step(app, process).click()
+  await app.tap('保存')
+  await says(app, '请至少选择一个节点')
+  await step(app, '现场勘查').click()
+  await expect(step(app, '立项')).toBeChecked()
+  await app.tap('保存')
+  // The picture of the community stands until another one has arrived.
+  await app.top.getByLabel('删除照片').click()
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhotos(app, '东苑.svg')
+  await app.tap('提交')
+  await says(app, '请上传项目图片')
+  await app.release()
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.top.getByRole('button', { name: '提交' }).dblclick()
+  await says(app, '创建成功')
+
+  const card = app.card(title)
+  await expect(card).toContainText('已完成0/1')
+  const created = await app.requests(paths.create)
+  expect(created).toHaveLength(1)
+  expect(created[0]!.body.image).toMatch(/\/date\/\d{6}\/3003\/teamwork\/0\/projectImages\//)
+  await card.getByText('项目流程').click()
+  await expect(app.title).toHaveText(title)
+  await app.top.getByText('立项').click()
+  await expect(app.top.getByText('现场勘查')).toBeVisible()
+  await expect(app.top.getByText('施工')).toHaveCount(0)
+  await app.pressBack()
+
+  await card.getByText('编辑').click()
+  await expect(row(app, '选择小区')).toContainText('学府雅居东苑')
+  await expect(row(app, '项目模板')).toContainText('公共设施维修工程')
+  await row(app, '参与者').click()
+  await expect(app.top.getByRole('button', { name: '项目负责人' })).toContainText('已选2人')
+  await pickStaff(app, '项目负责人', '沈嘉宁')
+  await app.tap('完成')
+  await row(app, '项目节点').click()
+  await step(app, '验收').click()
+  await app.tap('确定')
+  await app.tap('提交')
+  await says(app, '修改成功')
+  await expect(card).toContainText('已完成0/3')
+  await expect(card).not.toContainText('沈嘉宁')
+  const [{ body }] = await app.requests(paths.modify)
+  expect(body.memberList).toEqual([{ name: '许若溪', phone: expect.any(String), type: 1, tagList: ['2', '1'] }])
+  // What stands at a node survives the way through both pages.
+  expect(JSON.stringify(body.processList)).toContain('拍摄全景和损坏部位近景')
+})
+
+test('the nodes of a project are changed, and kept as a template for the next one', async ({ app }) => {
+  test.slow()
+  await app.login('13800000001', `/#${folder}/index`)
+  await app.card('锦绣江南花园三期业主大会').getByText('项目流程').click()
+  await app.tap('选择节点')
+  await step(app, '宣传公告').click()
+  await step(app, '计票公示').click()
+  await app.tap('保存并存为模板')
+  await app.tap('确认')
+  await says(app, '请输入模板名称')
+  await app.top.getByPlaceholder('请输入模板名称').fill('两步业主大会')
+  // A refused change leaves the choice on the page.
+  await app.next({ path: paths.choose, code: '9999', msg: '项目已锁定' })
+  await app.tap('确认')
+  await says(app, '项目已锁定')
+  await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  await expect(step(app, '宣传公告')).not.toBeChecked()
+  await app.tap('保存并存为模板')
+  await app.top.getByPlaceholder('请输入模板名称').fill('两步业主大会')
+  await app.tap('确认')
+  await expect.poll(() => app.route()).toContain('saveSuccess')
+  await app.top.getByText('返回', { exact: true }).click()
+  await expect.poll(() => app.route()).toBe(`${folder.slice(1)}/process/index`)
+  await expect(app.top.getByText('宣传公告')).toHaveCount(0)
+
+  await app.pressBack()
+  await app.tap('新建项目')
+  await fillIn(app, '下一次业主大会', ['个人模板', '两步业主大会'])
+  await row(app, '模版节点').click()
+  await expect(step(app, '前期准备')).toBeChecked()
+  await expect(step(app, '宣传公告')).toHaveCount(0)
+})
+
+test('what has not loaded overwrites nothing', async ({ app }) => {
+  await app.login('13800000001')
+  await app.next({ path: paths.detail, code: '9999', msg: '查询失败' })
+  await app.next({ path: '/teamwork/tk/org/template/list', code: '9999', msg: '模板查询失败' })
+  await app.open(`${folder}/create?projectCode=XM2001`)
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await expect(app.top.getByText('提交')).toHaveCount(0)
+  await app.tap('重新加载')
+  await expect(app.top.getByLabel('项目名称', { exact: true })).toHaveValue('锦绣江南花园三期业主大会')
+
+  await app.next({ path: paths.processes, code: '9999', msg: '查询失败' })
+  await row(app, '项目节点').click()
+  await expect(app.top.getByText('重新加载')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '确定' })).toHaveCount(0)
+  await app.pressBack()
+  await app.tap('提交')
+  await says(app, '修改成功')
+  const [{ body }] = await app.requests(paths.modify)
+  expect(body.processList).toHaveLength(5)
+})
+
+test('the list keeps its filter, publishes and deletes', async ({ app }) => {
+  await app.login('13800000001', `/#${folder}/index`)
+  await app.top.getByRole('button', { name: '全部', exact: true }).click()
+  await says(app, '已切换至我参与的项目')
+  await app.top.getByRole('tab', { name: '待发布' }).click()
+  const asked = async () => (await app.requests(paths.page)).pop()!.body
+  await expect.poll(asked).toMatchObject({ scope: 2, status: 1 })
+  await app.login('13800000001', `/#${folder}/index`)
+  await expect.poll(asked).toMatchObject({ scope: 2, status: 1 })
+  await expect(app.top.getByRole('tab', { name: '待发布' })).toHaveAttribute('aria-selected', 'true')
+
+  await app.tap('我的')
+  await says(app, '已切换至全部项目')
+  const cards = app.top.locator('.card')
+  await expect(cards).toHaveCount(3)
+  for (const [index, [button, done]] of [['发布', '发布成功'], ['删除', '删除成功']].entries()) {
+    await cards.first().getByRole('button', { name: button, exact: true }).click()
+    await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+    await says(app, done!)
+    await expect(cards).toHaveCount(2 - index)
+  }
+})
+
+habits('teamwork projects', {
+  pages: [`${folder}/index`, `${folder}/create`, `${folder}/create?projectCode=XM2001`, `${folder}/process/selectNode?code=XM2001`, `${folder}/process/templateNodeSelect?templateCode=MB01`],
+  loads: [[`${folder}/index`, paths.page, '锦绣江南花园三期业主大会'], [`${folder}/create?projectCode=XM2001`, paths.detail, '锦绣江南花园三期']],
+  changes: {
+    'a project is edited': {
+      below: `${folder}/index`,
+      async make(app) {
+        await app.card('锦绣江南花园三期业主大会').getByText('更多').click()
+        await app.card('锦绣江南花园三期业主大会').getByText('编辑').click()
+        await app.top.getByLabel('项目名称', { exact: true }).fill('三期业主大会（延期）')
+        await app.tap('提交')
+      },
+      path: paths.modify,
+      shows: (app) => expect(app.card('三期业主大会（延期）')).toBeVisible(),
+    },
+  },
+})
