@@ -56,6 +56,7 @@ const pictures = {
   'photos/code-success.png': drawing('picture-ballot-in'),
   'photos/property-certificate-example.png': drawing('example-certificate'),
   'photos/house-contract-example.png': drawing('example-contract'),
+  'photos/zzzs.jpeg': drawing('example-licence'),
   'photos/cert-card-example.png': drawing('example-id-card'),
   'photos/project-settle-top-amount-bg.png': drawing('piece-month'),
   'photos/project-settle-top-month-select.png': drawing('piece-month-button'),
@@ -98,6 +99,7 @@ const drawings = {
   'tabbar/user/icon/daiqueren.svg': drawing('order-confirm'),
   'tabbar/user/icon/yitongguo.svg': drawing('order-passed'),
   'tabbar/user/icon/yibohui.svg': drawing('order-returned'),
+  'icon/aiAdviser.svg': drawing('avatar-adviser'),
   'icon/map-fill.svg': glyph('map-pin-fill', '#005CF3', { size: 16 }),
 }
 

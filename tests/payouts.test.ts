@@ -56,6 +56,8 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await app.tap('保存')
   await expect(page.getByText('请输入联系人电话')).toBeVisible()
   await app.top.getByLabel('联系人电话').fill('13800000001')
+  // It is stored once, though the answer gets lost.
+  await app.next({ path: '/ams/account/card/create', drop: true })
   await app.tap('保存')
   await expect(app.title).toHaveText('积分中心')
   await expect(app.top.getByRole('button', { name: '沈嘉宁 shen@example.com' })).toBeVisible()
@@ -153,10 +155,20 @@ test('payouts are decided only with the right to do so', async ({ app, page }) =
   expect(await app.requests(`${flow}/check`)).toEqual([])
 })
 
-test('figures and rows of another question never stay, and a day can be taken back', async ({ app }) => {
+test('figures and rows of another question never stay, and a day can be taken back', async ({ app, page }) => {
   await app.login()
   await app.open(waiting)
   await expect(app.top.getByText('共 11450 积分')).toBeVisible()
+  // On a slow line the next question needn't wait, and the answer to the one before counts no more.
+  await app.next({ path: `${flow}/list`, hold: true })
+  await app.top.getByRole('tab', { name: '已处理' }).click()
+  await app.top.getByRole('tab', { name: '待打款' }).click()
+  await expect(app.top.getByText('共 11450 积分')).toBeVisible()
+  const late = page.waitForResponse((response) => response.url().includes(`${flow}/list`))
+  await app.release()
+  await late
+  await expect(app.top.getByText('共 11450 积分')).toBeVisible()
+
   await ticks(app).first().click()
   await app.next({ path: `${flow}/list`, status: 500 })
   await app.top.getByRole('tab', { name: '已处理' }).click()

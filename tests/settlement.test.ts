@@ -72,6 +72,19 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   await expect(app.top.getByText('翠湖雅集')).toBeVisible()
 })
 
+test('another year shows its own orders', async ({ app, page }) => {
+  await app.login()
+  await app.open(list)
+  await openOrders(app)
+  await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toBeVisible()
+  await app.tap('选择年份')
+  const year = String((await app.requests('/settle/project/settle/user/order/list'))[0]!.query.year)
+  await page.locator('.van-picker-column__item').getByText(`${Number(year) - 1}年`, { exact: true }).dispatchEvent('click')
+  await app.tap('确认')
+  await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toHaveCount(0)
+  expect((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year).toBe(String(Number(year) - 1))
+})
+
 test('an order is confirmed once, also when the answer gets lost', async ({ app }) => {
   await app.login()
   await app.open(list)

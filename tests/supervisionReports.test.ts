@@ -61,3 +61,16 @@ test('a report is written with a table and photos, changed and deleted', async (
   await expect(app.title).toHaveText('汇报记录')
   await expect(app.top).not.toContainText('巡查')
 })
+
+test('an old report opens its file, and keeps it when it is changed', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${report}/detail?reportCode=HB1005`)
+  await app.tap('编辑')
+  await row(app, '检查明细').getByLabel('部位').fill('屋面')
+  await submit(app)
+  await expect(app.title).toHaveText('汇报详情')
+  await expect(app.top.getByRole('heading', { name: '监理工作' })).toBeVisible()
+  const opened = page.waitForEvent('popup')
+  await app.tap('业主大会公告.pdf')
+  expect((await opened).url()).toContain('blob:')
+})

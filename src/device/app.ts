@@ -30,9 +30,3 @@ export async function installPackage(filePath: string): Promise<void> {
   const { copyToShell } = await import('./shell/files')
   await PhoneServices.installPackage({ path: await copyToShell(filePath, 'update.apk') })
 }
-
-/** Has the phone look for a newer version of the app. It asks its user itself, so nobody waits for an answer. */
-export function checkUpgrade(): void {
-  if (!inShell) return tellPhone('upgrade', 'check')
-  shellPlugins().then(({ PhoneServices }) => PhoneServices.checkUpgrade()).catch(console.warn)
-}

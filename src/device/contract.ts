@@ -110,3 +110,16 @@ export interface SqlEngine {
   execute(statements: SqlStatement[]): Promise<void>
   close(): Promise<void>
 }
+
+export interface CacheEntry {
+  name: string
+  isFolder: boolean
+}
+
+/** The files that the phone keeps for the app to be quicker next time. */
+export interface AppCache {
+  list(): Promise<CacheEntry[]>
+  /** A folder goes with all that it holds. */
+  remove(entry: CacheEntry): Promise<void>
+  clear(): Promise<void>
+}

@@ -1,4 +1,4 @@
-import { onScopeDispose, readonly, ref } from 'vue'
+import { computed, onScopeDispose, readonly, ref } from 'vue'
 import { secondsLeft, startCountDown } from '@/common/utils/countDowns'
 
 /** Seconds until something may be asked for again, under a name of its own. */
@@ -25,4 +25,19 @@ export function useCountDown(name: string, seconds = 60) {
   if (left.value) run()
   onScopeDispose(() => clearInterval(timer))
   return { left: readonly(left), start }
+}
+
+/** The same for codes by SMS, with the words that ask for one. */
+export function useCodeCountDown(name: string, seconds?: number, countingText = (left: number) => `${left}秒重新获取`) {
+  const { left, start } = useCountDown(name, seconds)
+  const hasCounted = ref(left.value > 0)
+  const tips = computed(() => (left.value ? countingText(left.value) : hasCounted.value ? '重新获取' : '获取验证码'))
+  return {
+    left,
+    tips,
+    start() {
+      hasCounted.value = true
+      start()
+    },
+  }
 }

@@ -1,10 +1,10 @@
-import { computed, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { sendSmsCaptcha } from '@/common/api/sms'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { phoneFault } from '@/common/utils/phoneNumber'
 import { sayFailure } from '@/common/utils/requestFailures'
 import { toast, withBusy } from '@/runtime'
-import { useCountDown } from './useCountDown'
+import { useCodeCountDown } from './useCountDown'
 
 interface SmsCodeOptions {
   /** Names the count-down until the next code, which outlives the page. */
@@ -28,18 +28,16 @@ interface SmsCodeOptions {
 export function useSmsCode({
   name,
   phone,
-  seconds = 60,
-  countingText = (left) => `${left}秒重新获取`,
+  seconds,
+  countingText,
   tooEarlyText = '倒计时结束后再发送',
   busyText = '加载中',
   sentText = () => '验证码已发送',
   sent,
 }: SmsCodeOptions) {
-  const { left, start } = useCountDown(name, seconds)
+  const { left, tips, start } = useCodeCountDown(name, seconds, countingText)
   /** The id of the SMS, under which the typed digits are checked. */
   const checkCode = ref('')
-  const hasCounted = ref(left.value > 0)
-  const tips = computed(() => (left.value ? countingText(left.value) : hasCounted.value ? '重新获取' : '获取验证码'))
 
   const mayAsk = () => canGoOn(phoneFault(phone()) || (left.value > 0 && tooEarlyText))
 
@@ -49,7 +47,6 @@ export function useSmsCode({
     if (!answer) return
     if (!answer.data?.success) return void toast('验证码发送错误')
     checkCode.value = answer.data.adviceCode
-    hasCounted.value = true
     start()
     void toast(sentText(receiver))
     sent?.(receiver)

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { UserInfo } from '@/common/api/account'
 import { getUserInfo } from '@/common/utils/auth'
-import { getStorage, onShow } from '@/runtime'
+import { getStorage, onReturn, onShow } from '@/runtime'
 
 /** Who is logged in, as it stands at each show. */
 export function useUser() {
@@ -16,5 +16,6 @@ export function useUser() {
 
   read()
   onShow(read)
+  onReturn(read)
   return { info, opMode }
 }

@@ -29,8 +29,10 @@ export function sendVoteCode(phone: string, joinCode: string): void {
   if (!process.env.VITEST) console.log(`短信 ${phone}：投票码 ${joinCode}`)
 }
 
+export const isRightCode = (phone: unknown, adviceCode: unknown, validCode: unknown): boolean =>
+  sms.some((sent) => sent.adviceCode === adviceCode && sent.phone === String(phone).trim() && sent.validCode === String(validCode).trim())
+
 /** Several steps of one registration prove the number with the same code. */
 export function checkCode(phone: unknown, adviceCode: unknown, validCode: unknown): void {
-  const sent = sms.find((entry) => entry.adviceCode === adviceCode && entry.phone === String(phone).trim())
-  if (sent?.validCode !== String(validCode).trim()) fail('验证码错误')
+  if (!isRightCode(phone, adviceCode, validCode)) fail('验证码错误')
 }

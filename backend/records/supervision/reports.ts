@@ -76,6 +76,13 @@ export const reportContent = ({ dimensionList }: ReportForm, sent: DimensionForm
     return { code: dimensionCode, title: dimensionTitle, showTitle, sortOrder: place + 1, resultItemList: formItemList.map((field) => resultOf(field, answerTo(field))) }
   })
 
+/** Answers that the form of today doesn't ask for: a change leaves them as they are. */
+export function otherAnswers({ dimensionList }: ReportForm, report: SupervisionReport): SupervisionReportResult[] {
+  const asked = dimensionList.flatMap(({ formItemList }) => formItemList.map(({ formCode }) => formCode))
+  const given = [...(report.resultList ?? []), ...(report.dimensionList ?? []).flatMap(({ resultItemList }) => resultItemList ?? [])]
+  return given.filter(({ formCode, formItemCode }) => !asked.includes(String(formCode ?? formItemCode)))
+}
+
 const answers = (dimensionCode: string, values: Record<string, string>): DimensionFormData =>
   ({ dimensionCode, formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode]! })) })
 const rows = (...list: Record<string, string>[]) => JSON.stringify(list.map((cells) => answers('', cells).formItemDataList))

@@ -1,7 +1,7 @@
-import type { ForgottenPasswordChange, PasswordPair, PhoneProof, PhoneRegistration, WechatRegistration } from '@/common/api/account'
+import type { ForgottenPasswordChange, PasswordChange, PasswordPair, PhoneProof, PhoneRegistration, WechatRegistration } from '@/common/api/account'
 import { checkCode } from '../../records/account/sms'
 import { newUser, userByLogin, users, type User } from '../../records/account/users'
-import { nextId } from '../../collection'
+import { nextId, remove } from '../../collection'
 import { fail, service, withoutLogin, type Call } from '../../service'
 import { endLogin, startLogin } from '../../sessions'
 
@@ -61,4 +61,13 @@ export default service({
     if (body.nick) Object.assign(user, { nick: body.nick, name: body.nick })
     if (body.avatar) user.avatar = body.avatar
   },
+
+  'POST /sec/ma/user/password/check': ({ body, user }) => body.password === user.password,
+
+  'POST /sec/ma/user/phone/pwd/change': ({ body, user }: Call<PasswordChange>) => {
+    user.password = newPassword(body)
+  },
+
+  // Whoever is logged in with this account is logged out by it.
+  'POST /sec/ma/user/remove': ({ user }) => remove(users, ({ opId }) => opId === user.opId),
 })

@@ -1,6 +1,7 @@
+import type { SmsProof } from '@/common/api/account'
 import type { SentSmsCode } from '@/common/api/sms'
-import { checkTokens, sendCode } from '../../records/account/sms'
-import { fail, service, withoutLogin } from '../../service'
+import { checkTokens, isRightCode, sendCode } from '../../records/account/sms'
+import { fail, service, withoutLogin, type Call } from '../../service'
 
 /** This number stands for one that the provider refuses. */
 const unreachable = '13800000008'
@@ -13,4 +14,8 @@ export default service({
     const phone = String(body.phone).trim()
     return phone === unreachable ? { success: false, adviceCode: '' } : { success: true, adviceCode: sendCode(phone) }
   }),
+
+  'POST /advice/sys/user/message/sms': ({ user }) => sendCode(user.phone || fail('请先绑定手机号')),
+
+  'POST /advice/sms/check': ({ body, user }: Call<SmsProof>) => isRightCode(user.phone, body.checkCode, body.validCode),
 })

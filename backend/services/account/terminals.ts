@@ -4,7 +4,7 @@ import { remove } from '../../collection'
 import { fail, service, type Fields } from '../../service'
 
 const terminalOf = ({ code, deviceId }: Fields): Terminal | undefined =>
-  terminals.find((terminal) => (code && terminal.code === code) || (deviceId && terminal.deviceId === deviceId))
+  terminals.find((terminal) => (code && [terminal.code, terminal.deviceId].includes(code)) || (deviceId && terminal.deviceId === deviceId))
 
 export default service({
   'POST /sec/device/terminal/record': ({ body, user }) => {

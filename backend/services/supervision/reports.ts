@@ -1,7 +1,7 @@
 import type { SupervisionReport, SupervisionReportForm, SupervisionReportQuery, SupervisionReportSubmit } from '@/common/api/supervision'
 import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
-import { reportContent, reportForms, supervisionReports } from '../../records/supervision/reports'
+import { otherAnswers, reportContent, reportForms, supervisionReports } from '../../records/supervision/reports'
 import { type Call, fail, pageOf, service } from '../../service'
 import { now } from '../../time'
 
@@ -39,7 +39,10 @@ export default service({
 
   'POST /eval/supervision/report/edit': ({ body }: Call<Pick<SupervisionReportSubmit, 'reportCode' | 'dimensionResultList'>>) => {
     const report = reportByCode(body.reportCode)
-    Object.assign(report, { dimensionList: reportContent(reportForms[report.reportType!]!, body.dimensionResultList), resultList: undefined, doneDate: now() })
+    const form = reportForms[report.reportType!]!
+    const others = otherAnswers(form, report)
+    const dimensionList = [...reportContent(form, body.dimensionResultList)!, ...(others.length ? [{ code: '', resultItemList: others }] : [])]
+    Object.assign(report, { dimensionList, resultList: undefined, doneDate: now() })
   },
 
   'GET /eval/supervision/report/delete': ({ query }) => {

@@ -56,6 +56,7 @@ export interface AppleLogin extends LoginClient {
 export const loginDirectly = (body: DirectLogin) => requestClient.post<string>(directLoginPath, body, loginRequestConfig)
 export const loginByWechat = (body: WechatLogin) => requestClient.post<WechatLoginReply>(wechatQuickLoginPath, body, loginRequestConfig)
 export const loginByApple = (body: AppleLogin) => requestClient.post<string>(appleQuickLoginPath, body, loginRequestConfig)
+export const logout = () => requestClient.post(logoutPath)
 
 // --- The user record
 
@@ -182,6 +183,17 @@ export const userInfoUpdatePath = '/sec/ma/user/info/update'
 export const userPasswordCheckPath = '/sec/ma/user/password/check'
 export const userPhonePwdChangePath = '/sec/ma/user/phone/pwd/change'
 export const userRemovePath = '/sec/ma/user/remove'
+
+export interface PasswordChange extends PasswordPair {
+  /** Also change the password of the other systems. */
+  syncModify: boolean
+}
+
+/** Whether it is the user's present one; takes its digest. */
+export const isOwnPassword = (password: string) => requestClient.post<boolean>(userPasswordCheckPath, { password })
+export const changeOwnPassword = (body: PasswordChange) => requestClient.post(userPhonePwdChangePath, body)
+export const removeOwnAccount = () => requestClient.post(userRemovePath)
+
 export const organizePageListPath = '/sec/organize/page/list'
 export const organizeChangePath = '/sec/organize/change'
 export const voteOperChangeOrganizePath = '/vote/oper/changeOrganize.do'

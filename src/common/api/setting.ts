@@ -1,4 +1,5 @@
 // Settings of the user and the organisation, switching accounts, and what the app says about itself.
+import { requestClient } from '@/common/utils/request'
 
 // --- Accounts of the user
 
@@ -11,10 +12,31 @@ export const secMaUserAppConfigGetPath = '/sec/ma/user/app/config/get'
 export const secMaUserAppConfigSetPath = '/sec/ma/user/app/config/set'
 export const secOrganizeConfigPath = '/sec/organize/config'
 
+/** What the server keeps of the user's own settings. */
+export interface AppSettings {
+  /** The kinds of service whose orders the user takes without being asked. */
+  autoOrderChannels?: number[] | null
+}
+
+export const fetchAppSettings = () => requestClient.get<AppSettings | null>(secMaUserAppConfigGetPath)
+export const saveAppSettings = (settings: AppSettings) => requestClient.post(secMaUserAppConfigSetPath, settings)
+
 // --- About the app
 
 export const voteBaseGetVersionPath = '/vote/base/getVersion.do'
 export const ballotWmSubjectAboutUsPath = '/ballot/wm/subject/about/us'
+
+/** How the company presents itself. */
+export interface CompanyPresentation {
+  /** Address of a picture. */
+  aboutUsPic?: string | null
+  /** Plain text, in which entities such as "&nbsp;" may stand. */
+  aboutUs?: string | null
+  /** Who supports the app. */
+  support?: string | null
+}
+
+export const fetchCompanyPresentation = () => requestClient.get<CompanyPresentation>(ballotWmSubjectAboutUsPath)
 
 // --- AI adviser
 

@@ -1,4 +1,5 @@
 // SMS codes that prove a phone number, and the signatures that messages are sent under.
+import type { SmsProof } from './account'
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Codes
@@ -15,6 +16,10 @@ export interface SentSmsCode {
 
 /** `checkToken` comes from a passed captcha and serves one message. */
 export const sendSmsCaptcha = (body: { phone: string; checkToken: string }) => requestClient.post<SentSmsCode>(smsSystemCaptchaPath, body)
+
+/** To the user's own number; answers the `checkCode`. */
+export const sendOwnSmsCode = () => requestClient.post<string>(userMessageSmsPath)
+export const isSmsCode = (typed: SmsProof) => requestClient.post<boolean>(smsCheckPath, typed)
 
 // --- Signatures
 

@@ -92,6 +92,10 @@ export function readSaveToAlbum(): boolean {
   return [true, 'true', 1, '1'].includes(stored as string)
 }
 
+export function storeSaveToAlbum(saves: boolean) {
+  setStorage('cameraSaveToAlbum', saves ? 1 : 0)
+}
+
 function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }

@@ -6,7 +6,7 @@ import {
 import { initPushClient } from '@/common/push/pushClient'
 import { listenForPush } from '@/common/push/pushLink'
 import { isPdaTerminal, systemInfo } from '@/device/system'
-import { clearStorage, endAllBusy, getStorage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
+import { clearStorage, endAllBusy, getStorage, refreshTopPage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
 import { requestClient, type RequestFailure } from './request'
 import { endSession, getToken, isLoginPageOnTop, setToken } from './session'
@@ -95,6 +95,14 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 export function logoutLocally(then?: () => void): void {
   then?.()
   setTimeout(() => endSession('token'))
+}
+
+/** What the user has just changed in the own record shows at once, and then as the server has it. */
+export function keepUserChange(changed: Partial<UserInfo>): void {
+  const known = getUserInfo()
+  if (known) setStorage('userInfo', { ...known, ...changed })
+  refreshTopPage()
+  void refreshUserInfo()
 }
 
 // --- Calls that say which client makes them

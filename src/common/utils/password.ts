@@ -12,3 +12,4 @@ export const passwordPair = (password: string): PasswordPair => ({ password: pas
 
 /** The server's rule for a new one; only the server checks it. */
 export const newPasswordHint = '8-14位数字、字母或符号至少2种组成'
+export const syncPasswordText = '同步修改各系统（第三方专业、业委会工作、Corvane等）中的全部账号密码'

@@ -25,13 +25,15 @@ export async function recordTerminal(then?: () => void, force = false): Promise<
 }
 
 /** Also keeps it in the terminal's own file, from which the next start reads who this terminal is. */
-function keepTerminal(record: TerminalRecord | null | undefined): void {
+export function keepTerminal(record: TerminalRecord | null | undefined): void {
   if (!isTerminal(record)) return
   setStorage('AppTerminalSerialNum', record)
   deviceConfigStore.storage(terminalFile, record).catch(() => {
     // The store has said why; the server knows the terminal all the same.
   })
 }
+
+export const keptTerminal = () => getStorage<TerminalRecord>('AppTerminalSerialNum') || undefined
 
 async function readTerminalFile(): Promise<Partial<TerminalRecord>> {
   try {

@@ -35,7 +35,7 @@ interface Run<Row, Conditions> {
 export interface PagedList<Row = unknown> {
   /** Page 1 again, with the conditions of now; the old rows stay until it has come. Answers whether it came. */
   restart(options?: RestartOptions): Promise<boolean>
-  /** The same under the overlay, and the list begins at its top: after a tap on a filter or a search. */
+  /** The same under the overlay, unless the list is emptied, and it begins at its top: after a tap on a filter or a search. */
   reload(options?: RestartOptions): Promise<boolean>
   /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
   replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean

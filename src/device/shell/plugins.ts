@@ -40,8 +40,10 @@ export interface PhoneServicesPlugin {
   /** Ends the app where the system has no official way (iOS). */
   exit(): Promise<void>
   setBadge(options: { count: number }): Promise<void>
-  /** Looks for a newer version of the app and offers it with a prompt of its own. */
-  checkUpgrade(): Promise<void>
+  /** Looks for a newer version of the app; `code` is above 0 when there is one. */
+  checkUpgrade(): Promise<{ code?: number }>
+  /** The same, and offers it with a prompt of its own; `forced`: also when the user has put it off before. */
+  promptUpgrade(options: { forced: boolean }): Promise<{ code?: number }>
   installPackage(options: { path: string }): Promise<void>
   /** Puts a picture into the album: on Android through the media store, elsewhere through the gallery. */
   saveImage(options: { path: string; name: string }): Promise<void>

@@ -23,6 +23,8 @@ test.each<[typed: string, options: SupervisionItemOptions, stored: string]>([
   ['8', { min: '10' }, '10'],
   ['12', { max: 9, precision: 1 }, '9.0'],
   ['-0.001', { precision: 2 }, '0.00'],
+  ['-1.005', { precision: 2 }, '-1.01'],
+  ['0.0000005', { precision: 6 }, '0.000001'],
   ['007', {}, '7'],
   ['-', {}, ''],
   ['', { min: 3 }, ''],

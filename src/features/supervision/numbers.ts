@@ -4,7 +4,17 @@ import { limitOf, settingOf, textOf } from './storedText'
 /** Digits after the point; undefined: any number of them. */
 const digitsOf = ({ precision }: SupervisionItemOptions) => {
   const digits = settingOf(precision)
-  return digits !== undefined && digits >= 0 ? digits : undefined
+  return digits !== undefined && digits >= 0 ? Math.floor(digits) : undefined
+}
+
+/** Halves go away from zero, as the number is written: to the computer 1.005 is a little less. */
+function withDigits(number: number, digits: number): string {
+  const movePoint = (value: number, places: number) => {
+    const [figures, power] = String(value).split('e')
+    return Number(`${figures}e${Number(power ?? 0) + places}`)
+  }
+  const units = Math.round(movePoint(Math.abs(number), digits))
+  return `${number < 0 && units ? '-' : ''}${movePoint(units, -digits).toFixed(digits)}`
 }
 
 /** What a number field shows of what was typed. */
@@ -20,7 +30,7 @@ export function formatNumberInput(typed: unknown, options: SupervisionItemOption
 export function normalizeNumberValue(value: unknown, options: SupervisionItemOptions): string {
   const text = textOf(value).trim()
   const typed = Number(text)
-  if (!text || Number.isNaN(typed)) return ''
+  if (!text || !Number.isFinite(typed)) return ''
   const [min, max, step, digits] = [limitOf(options.min), limitOf(options.max), settingOf(options.step), digitsOf(options)]
   const limited = (number: number) => Math.min(Math.max(number, min ?? -Infinity), max ?? Infinity)
 
@@ -31,5 +41,5 @@ export function normalizeNumberValue(value: unknown, options: SupervisionItemOpt
     if (by > 0) number = limited((from + Math.round((to - from) / by) * by) / scale)
   }
   // Nothing reads "-0".
-  return digits === undefined ? String(number || 0) : number.toFixed(digits).replace(/^-(?=[0.]*$)/, '')
+  return digits === undefined ? String(number || 0) : withDigits(number, digits)
 }

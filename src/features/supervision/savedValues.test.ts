@@ -48,7 +48,7 @@ test('a table has its rows in lists; cells take from their column what they lack
   const shown = ['位置', '窗角', '10:20']
   expect(rows({ children: [[cell], [], [cell, { ...cell, updateTime: '11:00' }]] })).toEqual([[shown], [shown, ['位置', '窗角', '11:00']]])
   expect(rows({ children: [cell] })).toEqual([[shown]])
-  const columns = [{ itemCode: 'Y', label: '状况', rawType: 'select', optionsConfig: choices }]
+  const columns = [{ label: '状况', rawType: 'select', optionsConfig: { ...choices, key: 'Y' } }]
   expect(rows({ formItemDataList: [{ itemCode: 'Y', value: '2' }], options: { childrenList: columns } })).toEqual([[['状况', '渗水', '10:20']]])
 })
 

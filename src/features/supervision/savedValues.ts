@@ -131,7 +131,7 @@ function describeColumn(column: Members): Members {
 
 function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
   const lists = flatten(columnsIn.map((name) => [stored[name], optionsOf(stored)[name]]))
-  const columns = listOf<unknown>(lists.find(Array.isArray)).filter(isRecord).map((column) => ({ codes: codesOf(column), column }))
+  const columns = listOf<unknown>(lists.find(Array.isArray)).filter(isRecord).map((column) => ({ codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })], column }))
   const time = timeOf(stored)
 
   function readCell(cell: Members): SavedValue {

@@ -9,5 +9,8 @@ export function projectTag(kind: keyof typeof otherwise, status: number): TagKin
   return otherwise[kind]
 }
 
+/** The state of all payments above their list; on the project's card it has the colours of `projectTag`. */
+export const paymentsTag = (paymentStatus: number): TagKind => (paymentStatus === 2 ? 'good' : paymentStatus === 1 ? 'warn' : 'plain')
+
 /** How far an order is settled. */
 export const orderTag = (settleStatus: number): TagKind => (settleStatus === 3 ? 'good' : settleStatus === 2 ? 'info' : 'warn')

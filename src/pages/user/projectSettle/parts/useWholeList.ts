@@ -27,11 +27,11 @@ export function useWholeList<Whole extends { list?: object[] | null }, Query>(li
     }
   }
 
-  /** What answers another question goes at once, and the next question needn't wait for this one. */
+  /** What answers another question goes at once. */
   function reload() {
-    if (list.value?.isCurrent()) return list.value.reload()
-    whole.value = undefined
-    return list.value?.restart({ empty: true })
+    const empty = !list.value?.isCurrent()
+    if (empty) whole.value = undefined
+    return list.value?.reload({ empty })
   }
 
   return { whole, load, reload }
