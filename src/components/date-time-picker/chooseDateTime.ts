@@ -11,6 +11,8 @@ interface TimeOptions {
   closeOutside?: boolean
   /** "重置" stands in place of "取消", and answers an empty text. */
   reset?: boolean
+  /** How many years ago the first one is that can be chosen; 10 unless said. */
+  yearsBack?: number
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
 }
