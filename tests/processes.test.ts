@@ -28,6 +28,8 @@ test('a new project goes from its template to a node with record, photos and doc
   await app.tap('确定')
   await says(app, '请先选择模版')
   await choose(app, '选择模版', '业主委员会换届选举')
+  // Its answer gets lost, but the list knows the project.
+  await app.next({ path: '/teamwork/project/create', drop: true })
   await app.top.getByRole('button', { name: '确定' }).dblclick()
   await says(app, '创建成功')
   await expect(app.top.getByRole('searchbox')).toBeVisible()
