@@ -22,6 +22,18 @@ function allRoutes(found: [file: string, routes: Routes][]): Routes {
   return all
 }
 
+/** What finds routes whose paths have named parts, such as "GET /chat/:chatId". */
+const patterns = Object.keys(routes).filter((route) => route.includes('/:')).map((route) => ({
+  handler: routes[route]!,
+  pattern: new RegExp(`^${route.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`),
+}))
+
+function routeOf(call: string): { handler?: Routes[string]; parts?: Record<string, string> } {
+  if (call in routes) return { handler: routes[call] }
+  const found = patterns.find(({ pattern }) => pattern.test(call))
+  return { handler: found?.handler, parts: found?.pattern.exec(call)!.groups }
+}
+
 // First parts of the API's paths. Those without a service yet are named here, so that a call to one of them
 // is answered as such and not taken for a file of the app.
 const planned = 'advice ams api ballot crm cs eval material order oss poll res s sec settle sms teamwork vote votes wj'
@@ -42,7 +54,7 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
   backend.use(
     cors({
       origin: '*',
-      allowHeaders: ['X-Token', 'X-Requested-With', 'channel', 'mark', 'Content-Type'],
+      allowHeaders: ['X-Token', 'X-Requested-With', 'channel', 'mark', 'Content-Type', 'Authorization'],
       maxAge: 600,
     }),
   )
@@ -69,13 +81,13 @@ const listCall: MiddlewareHandler = async (c, next) => {
 
 async function answer(c: Context): Promise<Response> {
   const { method, path } = c.req
-  const handler = routes[`${method} ${path}`]
+  const { handler, parts } = routeOf(`${method} ${path}`)
   if (!handler) return envelope(c, '9999', '演示服务未提供此接口')
 
   const body = await readBody(c.req)
   const headers = c.req.header()
   const token = headers['x-token'] ?? ''
-  const call = { query: c.req.query(), body: body ?? {}, token, headers, origin: originOf(c) }
+  const call = { query: { ...c.req.query(), ...parts }, body: body ?? {}, token, headers, origin: originOf(c) }
   try {
     const local = method === 'GET' ? undefined : localAddressIn(body)
     if (local) return envelope(c, '9999', `文件尚未上传：${local}`)

@@ -47,6 +47,7 @@ const demoFiles: Record<string, StoredFile['content']> = {
   '/demo/锦绣江南&桂语听澜轩联合公告.pdf': noticeDocument(),
   '/demo/上门回访录音（陈慕华）.wav': ringingTone(),
   '/demo/3幢2单元层门外观.svg': drawing('demo-lift-door'),
+  '/demo/3幢曳引机现场.jpg': drawing('demo-lift-machine'),
   '/demo/印刷费收据.jpg': drawing('demo-paper-1'),
   '/demo/表决票打样.jpg': drawing('demo-paper-2'),
   '/demo/横幅送货单.jpg': drawing('demo-paper-3'),

@@ -30,7 +30,7 @@ import type { User } from './records/account/users'
 export type Routes = Record<string, Handler | OpenHandler>
 
 export interface Call<Body = Fields> {
-  /** Values of the address; all of them are text. */
+  /** Values of the address, also those of named parts of its path ("/chat/:chatId"); all of them are text. */
   query: Partial<Record<string, string>>
   body: Body
   user: User

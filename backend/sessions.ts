@@ -9,6 +9,9 @@ export function startLogin(opId: number): string {
   return token
 }
 
+/** The same token then stands for another account. */
+export const turnLogin = (token: string, opId: number) => void logins.set(token, opId)
+
 export const loginOf = (token: string) => logins.get(token)
 export const endLogin = (token: string) => void logins.delete(token)
 export const expireLogins = () => logins.clear()

@@ -3,6 +3,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
 import { chromium } from '@playwright/test'
+import QRCode from 'qrcode'
 import { examplePage, examples } from '../art/examples.mjs'
 import { installBrowser, root } from './prepare.mjs'
 
@@ -20,6 +21,12 @@ function glyph(name, color, { size = 24, disc, part = .55 } = {}) {
   const inset = (size - edge) / 2
   const ground = disc ? `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="${disc}"/>` : ''
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}">${ground}<svg x="${inset}" y="${inset}" width="${edge}" height="${edge}" viewBox="0 0 256 256" color="${color}">${icons[name].body}</svg></svg>`
+}
+
+/** What has been decided, as stamped on a paper. */
+function stamp(word, color) {
+  const arcs = 'M19 17.5a20 20 0 0 1 26 0M19 46.5a20 20 0 0 0 26 0'
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><g transform="rotate(-14 32 32)" fill="none" stroke="${color}" stroke-linecap="round"><circle cx="32" cy="32" r="29" stroke-width="2.2"/><path stroke-width="2" d="${arcs}"/><text x="32" y="37" fill="${color}" stroke="none" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="14">${word}</text></g></svg>`
 }
 
 const file = (name, color) => glyph(name, color, { size: 40 })
@@ -50,6 +57,11 @@ const pictures = {
   'photos/vote-success.png': drawing('picture-done'),
   'photos/right-auth-demo-house-status-flag.png': drawing('piece-right-flag'),
   'photos/voteSetting/setting-demo-phone-check.png': drawing('piece-phone-check'),
+  'photos/role-bottom-img.png': drawing('piece-role'),
+  'photos/contact-wechat.png': await QRCode.toString('Corvane 入驻审核客服（演示）', { type: 'svg', width: 100, margin: 1 }),
+  'icon/settle/icon-bexa.png': drawing('system-bexa'),
+  'icon/settle/icon-tolva.png': drawing('system-tolva'),
+  'icon/settle/icon-rimsy.png': drawing('system-rimsy'),
   'photos/code-join.png': drawing('ticket-joined'),
   'photos/code-vote.png': drawing('app-vote'),
   'photos/code-join-no-vote.png': drawing('ticket-uncounted'),
@@ -82,6 +94,7 @@ const pictures = {
   'icon/icon_delay_take_photo.png': white('timer'),
   'icon/icon_camera_switch.png': white('camera-rotate'),
   'icon/supervision/supervision-record-detial-bg-icon.png': drawing('piece-visit-record'),
+  'icon/outcomeApply/outcome-apply-detail-icon.png': drawing('piece-spent'),
   'icon/icon_script.png': glyph('scroll', '#005CF3'),
   'icon/call_setting.png': glyph('phone-list-fill', '#FFFFFF', { size: 48, disc: '#005CF3' }),
   'file/pdf.png': file('file-pdf-fill', '#C8222F'),
@@ -89,6 +102,15 @@ const pictures = {
   'file/excel.png': file('file-xls-fill', '#0B7A4B'),
   'file/zip.png': file('file-zip-fill', '#8A5000'),
   'file/other.png': file('file-text-fill', '#8B93A6'),
+  'workspace/reimbursement/icon-owner-meeting.png': drawing('app-vote'),
+  'workspace/reimbursement/icon-questionnaire.png': drawing('app-wj'),
+  'workspace/reimbursement/icon-assessment.png': drawing('app-eval'),
+  'workspace/reimbursement/icon-other.png': drawing('way-claim'),
+  'workspace/reimbursement/icon-amount-bg.png': drawing('piece-claim-amount'),
+  'workspace/reimbursement/icon-audit.png': stamp('待审核', '#E37318'),
+  'workspace/reimbursement/icon-pass.png': stamp('已通过', '#2BA471'),
+  'workspace/reimbursement/icon-reject.png': stamp('已驳回', '#D54941'),
+  'workspace/reimbursement/icon-revoke.png': stamp('已撤回', '#8B93A6'),
   'share/weixin.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
   'share/copy.png': glyph('link', '#005CF3', { size: 48, disc: '#EAF1FF' }),
 }

@@ -1,3 +1,4 @@
+import { chooseVouchers, receipts } from './chooseVouchers'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -10,10 +11,6 @@ const declarations = `${balance}/otherFee/otherFee?code=VS1201`
 const attendance = '/pages/workspace/sign/result/index?goodsCode=GO2001'
 
 const paying = '/settle/server/amount/paying'
-const pictures = (count: number) => Array.from({ length: count }, (_, index) => ({
-  ...{ name: `票据${index + 1}.png`, mimeType: 'image/png' },
-  buffer: Buffer.from(`picture ${index}`),
-}))
 
 /** On the form, where the fee's type stands already. */
 async function pay(app: App, points?: string) {
@@ -28,13 +25,6 @@ async function payFirst(app: App) {
   await app.card('沈嘉宁').getByRole('button', { name: '结算' }).click()
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
   await pay(app)
-}
-
-async function chooseVouchers(app: App, source: string, files: ReturnType<typeof pictures>) {
-  await app.tap('上传凭证')
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.top.getByText(source).click()
-  await (await chooser).setFiles(files)
 }
 
 habits('fees', {
@@ -171,10 +161,10 @@ test('costs are declared with vouchers, of which none gets lost in silence, and 
 
   const images = app.top.getByAltText('照片')
   await app.next({ path: '/oss/upload', status: 500 })
-  await chooseVouchers(app, '从相册选择', pictures(2))
+  await chooseVouchers(app, '上传凭证', '从相册选择', receipts(2))
   await expect(page.getByText('图片上传错误，请重新上传')).toBeVisible()
   await expect(images).toHaveCount(0)
-  await chooseVouchers(app, '从相册选择', pictures(7))
+  await chooseVouchers(app, '上传凭证', '从相册选择', receipts(7))
   await expect(images).toHaveCount(7)
   await app.tap('上传凭证')
   await app.top.getByText('拍照').click()
@@ -182,7 +172,7 @@ test('costs are declared with vouchers, of which none gets lost in silence, and 
   await app.tap('拍照')
   await app.top.getByRole('button', { name: '✓' }).click()
   await expect(images).toHaveCount(8)
-  await chooseVouchers(app, '选择文件', [{ name: '送货单.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }])
+  await chooseVouchers(app, '上传凭证', '选择文件', [{ name: '送货单.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }])
   await expect(app.top.getByText('送货单.pdf')).toBeVisible()
   await app.tap('上传凭证')
   await app.top.getByText('选择文件').click()

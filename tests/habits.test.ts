@@ -338,3 +338,40 @@ habits('candidates', {
     },
   },
 })
+
+const userCentre = '/pages/user'
+habits('identity and roles', {
+  pages: [
+    `${userCentre}/account/account`, `${userCentre}/organize/operator`, `${userCentre}/organize/change?opId=1001`, `${userCentre}/permission/roleList`,
+    `${userCentre}/permission/roleAppList?code=CR1002`, `${userCentre}/settle/index`, `${userCentre}/settle/platformDesc?type=tolva`,
+    `${userCentre}/settle/settlePage?type=tolva`, `${userCentre}/settle/successTips`,
+  ],
+  loads: [
+    [`${userCentre}/organize/change?opId=1001`, '/sec/organize/page/list', '安居第三方评估监理'],
+    [`${userCentre}/permission/roleAppList?code=CR1002`, '/sec/ma/role/custom/content/list', '业主自治'],
+  ],
+  changes: {
+    'another account': {
+      below: '/pages/main/tabbar/index/index',
+      async make(app) {
+        await app.open(`${userCentre}/account/account`)
+        await app.top.getByText('138****0010').click()
+      },
+      path: '/sec/ma/user/change',
+      shows: (app) => expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible(),
+    },
+    'the apps of a role': {
+      below: `${userCentre}/permission/roleList`,
+      async make(app) {
+        await app.card('实习生').getByText('关联应用').click()
+        await app.top.getByText('小区管理', { exact: true }).click()
+        await app.tap('保存')
+      },
+      path: '/sec/ma/role/custom/content/save',
+      async shows(app) {
+        await app.card('实习生').getByText('关联员工').click()
+        await expect(app.top.getByRole('dialog').getByText('选择员工')).toBeVisible()
+      },
+    },
+  },
+})

@@ -41,6 +41,8 @@ export const settings = {
   shareLogo: import.meta.env.VITE_SHARE_LOGO_URL || `${ownOrigin}/oss/group1/demo/app-mark.svg`,
   /** The survey that is filled in at a door where none was chosen; empty: none is. */
   fallbackSurveyCode: import.meta.env.VITE_FALLBACK_SURVEY_CODE || '',
+  /** What the system for owners' committees costs. */
+  tolvaPricePage: `${setting(import.meta.env.VITE_TOLVA_WEB_URL, ownOrigin)}/v/price?channel=vote`,
   userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${ownOrigin}/static/agreements/service.html`),
   privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${ownOrigin}/static/agreements/privacy.html`),
 }

@@ -51,7 +51,7 @@ export interface PluginAnswer {
 /** An HTTP call on its way out. */
 export interface SentCall {
   url: string
-  method: 'GET' | 'POST'
+  method: 'GET' | 'POST' | 'PUT'
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number

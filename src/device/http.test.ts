@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { phone } from './browser/phone'
-import { httpRequest } from './http'
+import { httpRequest, httpStream } from './http'
 
 const ask = (more = {}) => httpRequest({ url: '/poll/list', method: 'GET', ...more })
 const answerWith = (answer: unknown) => vi.stubGlobal('fetch', vi.fn(async () => answer))
@@ -56,4 +56,17 @@ test.each([[undefined, 60000], [0, 60000], [30000, 30000]])('a time-out of %s en
   expect(failure).toBeUndefined()
   await vi.advanceTimersByTimeAsync(1)
   expect(failure).toEqual({ errMsg: 'request:fail timeout' })
+})
+
+test('an answer is read piece by piece, and one that stalls is given up', async () => {
+  vi.useFakeTimers()
+  const cancel = vi.fn()
+  const body = new ReadableStream({ start: (stream) => stream.enqueue(new Uint8Array([1, 2])), cancel })
+  answerWith(new Response(body))
+  const stream = await httpStream({ url: '/chat', method: 'POST', timeout: 1000 })
+  expect(Array.from((await stream.read())!)).toEqual([1, 2])
+  const stalled = expect(stream.read()).rejects.toThrow('timeout')
+  await vi.advanceTimersByTimeAsync(1000)
+  await stalled
+  expect(cancel).toHaveBeenCalledOnce()
 })

@@ -1,10 +1,10 @@
-import { sendFromBrowser } from './browser/http'
+import { fetchFromBrowser, sendFromBrowser, statusOf } from './browser/http'
 import type { Bodies, CallAnswer, SentCall } from './contract'
 import { inShell } from './shell/bridge'
 
 export interface HttpRequest {
   url: string
-  method: 'GET' | 'POST'
+  method: 'GET' | 'POST' | 'PUT'
   /** Sent as JSON. */
   body?: unknown
   headers?: Record<string, string>
@@ -21,6 +21,15 @@ export interface HttpAnswer {
 /** What every operation here rejects with when no answer came: "request:fail timeout" and the like. */
 export interface HttpFailure {
   errMsg: string
+}
+
+/** An answer that is read while it comes. */
+export interface HttpStream {
+  statusCode: number
+  /** The next piece, undefined after the last one. */
+  read(): Promise<Uint8Array | undefined>
+  /** No more of it is wanted. */
+  close(): void
 }
 
 export interface UploadRequest {
@@ -48,6 +57,23 @@ export async function httpRequest({ url, method, body, headers, timeout }: HttpR
   return { statusCode: answer.statusCode, data: readJson(answer.body) }
 }
 
+/**
+ * The phone's own HTTP hands over an answer only as a whole, so this one always comes through the web view: the service has to
+ * allow that. `timeout` counts for each piece anew.
+ */
+export async function httpStream({ url, method, body, headers, timeout }: HttpRequest): Promise<HttpStream> {
+  const patience = timeout || defaultTimeout
+  const ending = createEnding()
+  try {
+    const answer = await inTime(fetchFromBrowser({ url, method, headers, body: JSON.stringify(body), signal: ending?.signal }), patience, () => ending?.abort())
+    const reader = answer.body?.getReader()
+    const close = () => void reader?.cancel().catch(() => undefined)
+    return { statusCode: statusOf(answer), read: async () => reader && (await inTime(reader.read(), patience, close)).value, close }
+  } catch (error) {
+    throw failureOf('request', error)
+  }
+}
+
 export async function uploadFile({ url, filePath, name, fileName, formData = {}, headers, timeout }: UploadRequest): Promise<{ statusCode: number; data: string }> {
   const { readFile } = await import('./readFile')
   const file = await readFile(filePath)
@@ -65,26 +91,36 @@ export async function downloadFile({ url, headers, timeout }: DownloadRequest): 
 
 async function send<Form extends keyof Bodies>(operation: string, form: Form, call: SentCall): Promise<CallAnswer<Form>> {
   const timeout = call.timeout || defaultTimeout
-  const ending = 'AbortController' in window ? new AbortController() : undefined
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const tooLate = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => {
-      reject(new Error('timeout'))
-      // Left alone it would keep one of the few lines that a browser has for a server.
-      ending?.abort()
-    }, timeout)
-  })
+  const ending = createEnding()
   try {
     const answer = inShell
       ? import('./shell/http').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
       : sendFromBrowser(form, { ...call, signal: ending?.signal })
-    return await Promise.race([answer, tooLate])
+    // Left alone it would keep one of the few lines that a browser has for a server.
+    return await inTime(answer, timeout, () => ending?.abort())
   } catch (error) {
-    throw { errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` } satisfies HttpFailure
+    throw failureOf(operation, error)
+  }
+}
+
+const createEnding = () => ('AbortController' in window ? new AbortController() : undefined)
+
+async function inTime<Answer>(answer: Promise<Answer>, timeout: number, giveUp: () => void): Promise<Answer> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const tooLate = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => {
+      reject(new Error('timeout'))
+      giveUp()
+    }, timeout)
+  })
+  try {
+    return await Promise.race([answer, tooLate])
   } finally {
     clearTimeout(timer)
   }
 }
+
+const failureOf = (operation: string, error: unknown): HttpFailure => ({ errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` })
 
 function readJson(text: string): unknown {
   try {

@@ -14,8 +14,8 @@ export interface Change<Sent, Answer> {
   send?: Sent
   /** A question before the call; a function may ask by itself and answers whether to go on. */
   ask?: string | Question | ((sent: Sent) => Promise<boolean>)
-  /** The overlay's text. */
-  busy?: string
+  /** The overlay's text. false: none, where the button itself spins and the user may go on. */
+  busy?: string | false
   call: (sent: Sent) => Promise<Answer>
   /**
    * The call creates a record, which would be there twice if it were sent again after its answer got lost. The function
@@ -53,9 +53,9 @@ export interface Change<Sent, Answer> {
  * Whatever a page changes on the server goes through here: the right, the question, the overlay, the call,
  * the toast, and what follows. A second tap does nothing while a first one is under way. Where the user has left the page
  * before the answer comes, or the answer got lost, the page on top loads again: it may show what has changed.
+ * With a `lock` of its own (`createChangeLock()`) a change leaves the other buttons of the page free.
  */
-export function useChange() {
-  const lock = usePageLock()
+export function useChange(lock = usePageLock()) {
   const busy = useBusy()
   const leaveAfter = useLeaveAfter()
   const wait = usePageTimer()
@@ -104,9 +104,9 @@ export function useChange() {
         return false
       }
       wasSent = true
-      const overlay = busy(options.busy)
+      const overlay = options.busy === false ? undefined : busy(options.busy)
       const call = () => options.call(sent)
-      answer = await (typeof creates === 'function' ? sendOnce(call, () => creates(sent)) : call()).finally(overlay.end)
+      answer = await (typeof creates === 'function' ? sendOnce(call, () => creates(sent)) : call()).finally(overlay?.end)
     } catch (failure) {
       const mayBeMade = wasSent && gotNoAnswer(failure)
       if (mayBeMade && (creates === true || creates === 'unsaid')) {

@@ -1,7 +1,9 @@
 import type { AppFunc, AppMenu, UserApp } from '@/common/api/app'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
-import { appRights, serviceMenus, type AppRights } from './rights'
+import { customRoles, type CustomRoleRecord } from './customRoles'
+import { appRights, menuId, menusOf, type AppRights } from './rights'
+import type { User } from './users'
 
 interface Menu extends AppMenu {
   func: AppFunc[]
@@ -26,7 +28,8 @@ export interface Role {
 
 const home = ['vote', 'ownerChangeCheck', 'communityAudit', 'parking', 'wj', 'eval']
 const widgets = ['vote.riskWarning', 'eval.x', 'candidate.result', 'visitSchedule.visitScheduleComp']
-const groups = [
+/** The apps as the applications centre shows them. */
+export const groups = [
   { name: '业主自治', apps: ['vote', 'wj', 'candidate', 'visitSchedule', 'ownerChangeCheck', 'callSetting', 'smsSign'] },
   { name: '小区业户', apps: ['community', 'communityAudit', 'owner', 'ownerChangeCheck'] },
   { name: '项目作业', apps: ['eval', 'process', 'teamwork', 'parking'] },
@@ -60,20 +63,68 @@ export const roles = collection<Role>(() => {
   ]
 })
 
-export const roleOf = (user: { role: RoleCode }) => roles.find(({ code }) => code === user.role)!
+/** What a user may do: by the own role, and by those that the present organisation has made and given to them. */
+export function roleOf(user: User): Role {
+  const own = roles.find(({ code }) => code === user.role)!
+  const given = customRoles.filter(({ orgId, userPhones }) => orgId === user.orgId && userPhones.includes(user.phone))
+  return given.reduce(withGrants, own)
+}
+
+function withGrants(role: Role, { metas }: CustomRoleRecord): Role {
+  const apps = metas.map(grantedBy)
+  const cards = metas.flatMap(({ code, components = [] }) =>
+    (rightsOf(code).cards ?? []).filter(({ id }) => components.some((chosen) => chosen.id === id)).map((card) => `${code}.${card.code}`),
+  )
+  return {
+    ...role,
+    apps: join(role.apps, apps, (one, other) => ({ ...one, auth: true, func: join(one.func, other.func), menus: join(one.menus, other.menus, joinMenus) })),
+    home: [...new Set([...role.home, ...apps.map(({ code }) => code)])],
+    groups,
+    widgets: [...new Set([...role.widgets, ...cards])],
+  }
+}
+
+const joinMenus = (one: Menu, other: Menu): Menu => ({ ...other, func: join(one.func, other.func) })
+
+/** The first rights with the others; `both` makes one of a right that stands on both sides. */
+function join<Right extends AppFunc>(first: Right[], others: Right[], both = (_one: Right, other: Right) => other): Right[] {
+  const found = (rights: Right[], code: string) => rights.find((right) => right.code === code)
+  return [
+    ...first.map((right) => {
+      const other = found(others, right.code)
+      return other ? both(right, other) : right
+    }),
+    ...others.filter(({ code }) => !found(first, code)),
+  ]
+}
+
+const rightsOf = (appCode: string) => appRights.find(({ code }) => code === appCode)!
+
+/** An app with what is switched on in a custom role. */
+function grantedBy({ code, func, menus = [] }: CustomRoleRecord['metas'][number]): App {
+  const switchedOn = (functions: AppFunc[]) => functions.filter(({ auth }) => auth).map((right) => yes(right.code))
+  const app = granted(rightsOf(code))
+  return {
+    ...app,
+    func: switchedOn(func),
+    menus: app.menus.flatMap((menu) => {
+      const chosen = menus.find(({ id }) => id === menuId(menu.code))
+      return chosen ? [{ ...menu, func: switchedOn(chosen.func) }] : []
+    }),
+  }
+}
 
 const yes = (code: string): AppFunc => ({ code, auth: true })
 
-function granted({ code, name, func = [], menus = {} }: AppRights): App {
+function granted(app: AppRights): App {
+  const { code, name, func = [] } = app
   const icon = demoFile(code === 'parking' ? 'app-mark.svg' : `app-${code}.svg`)
-  const service = ['vote', 'wj', 'eval'].includes(code) ? serviceMenus : []
-  const menuRights = { ...menus, ...Object.fromEntries(service.map((menu) => [menu, []])) }
   return {
     ...yes(code),
     name,
     icon,
     func: func.map(yes),
-    menus: Object.entries(menuRights).map(([menu, functions]) => ({ ...yes(`${code}.${menu}`), func: functions.map(yes) })),
+    menus: menusOf(app).map(([menu, functions]) => ({ ...yes(menu), func: functions.map(yes) })),
   }
 }
 

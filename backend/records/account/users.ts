@@ -18,6 +18,8 @@ export interface User {
   /** Acts for an organisation; otherwise as a volunteer. */
   opMode: boolean
   role: RoleCode
+  /** Of the person's first account, where this is a further one. */
+  firstAccount?: number
   /** Devices that may log in; undefined: any. */
   devices?: string[]
   wechatId?: string
@@ -42,12 +44,24 @@ export const users = collection<User>(() => [
     opMode: false,
     avatar: demoFile('avatar-2.svg'),
   }),
-  person(3, '沈嘉宁', { role: 'all', avatar: demoFile('avatar.svg'), devices: [], wechatId: 'device', appleId: 'device' }),
+  person(3, '沈嘉宁', {
+    role: 'all',
+    avatar: demoFile('avatar.svg'),
+    firstAccount: 1001,
+    orgId: 2002,
+    devices: [],
+    wechatId: 'device',
+    appleId: 'device',
+  }),
   person(4, '林初', { role: 'empty' }),
   person(5, '顾明远', { role: 'some', avatar: demoFile('avatar-3.svg') }),
   person(6, '方志平', { role: 'refused', avatar: demoFile('avatar-2.svg') }),
   person(7, '欧阳静怡', { role: 'reader', avatar: demoFile('avatar-3.svg') }),
   person(8, '何田', { role: 'volunteer', opMode: false, phone: '', appleId: 'new' }),
+  newUser({
+    ...{ opId: 1010, login: '13800000010', name: '沈嘉宁', password, avatar: demoFile('avatar.svg') },
+    ...{ firstAccount: 1001, orgId: 2006, opMode: true },
+  }),
 ])
 
 function person(number: number, name: string, given: Partial<User> & { role: RoleCode }): User {
@@ -66,6 +80,11 @@ export function newUser(given: Pick<User, 'opId' | 'login' | 'name' | 'password'
     ...given,
   }
 }
+
+const personOf = ({ opId, firstAccount = opId }: User) => firstAccount
+
+/** Each belongs to another organisation or role. */
+export const accountsOfPerson = (user: User) => users.filter((other) => personOf(other) === personOf(user))
 
 export const userByLogin = (phone: unknown) => users.find(({ login }) => login === String(phone ?? '').trim())
 

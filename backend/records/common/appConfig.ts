@@ -5,9 +5,9 @@ import { demoFile } from '../../files'
 
 /** Texts that the organisation words itself. */
 export const configTexts = collection<AppConfigText>(() => [
-  { code: '1003', context: '面向物业服务企业：业主大会、问卷、评估监理与项目结算，一个账号管理全部小区。' },
+  { code: '1003', context: '面向第三方服务商：接收服务订单，按完成情况结算积分。' },
   { code: '1004', context: '面向业主委员会：议题征集、公告公示、投票与结果查询。' },
-  { code: '1005', context: '面向第三方服务商：接收服务订单，按完成情况结算积分。' },
+  { code: '1005', context: '面向物业服务企业：业主大会、问卷、评估监理与项目结算，一个账号管理全部小区。' },
   { code: '2000', context: '<p>本人已阅读表决事项，以下签名代表本人真实意愿。</p><p>签名后表决票<b>即时生效，不可更改</b>。</p>' },
   { code: '2001', context: '上门时请出示工作证，说明来意；业主不在家时请勿在门上留存个人信息。' },
   { code: '2002', context: '您已完成体验投票，本次结果不计入正式票数。正式投票开始后，我们会以短信通知您。' },
@@ -16,10 +16,10 @@ export const configTexts = collection<AppConfigText>(() => [
 ])
 
 export const configUrls = collection<AppConfigUrl>(() => [
-  { code: '1002', url: demoFile('banner-together.svg') },
-  { code: '1003', url: demoFile('demo-community.svg') },
-  { code: '1004', url: demoFile('banner-survey.svg') },
-  { code: '1005', url: demoFile('demo-paper-1.svg') },
+  { code: '1002', url: demoFile('system-bexa.svg') },
+  { code: '1003', url: demoFile('system-tolva.svg') },
+  { code: '1004', url: demoFile('system-rimsy.svg') },
+  { code: '1005', url: demoFile('adviser.svg') },
   { code: '1006', url: demoFile('customer-service.svg') },
 ])
 

@@ -30,9 +30,14 @@ export const largeCommunity = { communityId: 3900, communityName: '望江新城'
 export const largeCommunitySize = () => Number(process.env.BACKEND_HOUSEHOLDS) || 0
 
 /** The communities that an operator may work on. */
-export function authorizedCommunities({ role }: Pick<User, 'role'>): Community[] {
+export function authorizedCommunities({ role, orgId }: Pick<User, 'role' | 'orgId'>): Community[] {
+  if (role === 'empty') return []
   const ids = [mainCommunity, secondCommunity, thirdCommunity, distantCommunity, largeCommunity].map(({ communityId }) => communityId)
-  return role === 'empty' ? [] : communities.filter(({ communityId }) => ids.includes(communityId))
+  const isOfFirst = ({ communityId }: Community) => ids.includes(communityId)
+  if (orgId === organisations[0]!.orgId) return communities.filter(isOfFirst)
+  // Each of the other organisations looks after one, which is none of these.
+  const others = communities.filter((community) => !isOfFirst(community))
+  return [others[orgId % others.length]!]
 }
 
 export const communityById = (id: unknown) =>

@@ -11,7 +11,6 @@ export interface ShareCode {
 export const shareCodes = collection<ShareCode>(() => [
   { code: 'G001', type: 'goodsShare', goodsCode: orders[0]!.code },
   { code: 'G002', type: 'goodsShare', goodsCode: orders[1]!.code },
-  { code: 'A001', type: 'appQrcodeAuth' },
   { code: 'P001', type: 'assignPointEnter' },
   { code: 'X001', type: 'ownerLetter' },
   { code: 'E001', type: '' },

@@ -27,7 +27,7 @@ export const smsSignatures = collection<Required<SmsSignature>>(() =>
       signId: 8001 + index,
       signName,
       checkStatus,
-      agentName: index % 4 === 3 && index < 10 ? '' : organisations[index % organisations.length]!.orgName,
+      agentName: index % 4 === 3 && index < 10 ? '' : organisations[index % 5]!.orgName,
       communityName: index === 6 || index > 9 ? '' : communities[index]!.name,
       operatorCheck: checkStatus === 2 && index % 2 === 1,
       isDealultStr: index === 6 ? '默认签名' : index % 3 === 1 ? '非默认' : '',

@@ -1,5 +1,6 @@
 import type { CalledOrder, CallerBinding, CallLimits, Telephonist } from '@/common/api/callSettings'
 import type { PageOfRows } from '@/common/utils/request'
+import { isStaff } from '../../records/account/staff'
 import { users } from '../../records/account/users'
 import { callers, callersOf } from '../../records/calls/callers'
 import { callChannels, outboundNumbers } from '../../records/calls/outboundNumbers'
@@ -14,7 +15,7 @@ const settingsOf = (code: unknown) => voiceSettings.find(({ goodsCode }) => good
 export default service({
   'GET /sec/ma/user/by/nick': ({ query }): Telephonist[] =>
     users
-      .filter(({ nick, opMode, devices }) => opMode && !devices && nick.includes((query.nick ?? '').trim()))
+      .filter((user) => isStaff(user) && user.nick.includes((query.nick ?? '').trim()))
       .map(({ opCode, nick, phone }) => ({ code: opCode, nick, phone })),
 
   'GET /cs/v2/call/channel/display/list': () =>

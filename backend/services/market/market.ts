@@ -1,6 +1,7 @@
 import type { MarketGoods } from '@/common/api/order'
 import { orders, type ServiceOrder } from '../../records/market/orders'
 import { qrcodeLogins } from '../../records/account/qrcodeLogins'
+import { qrcodeRequests } from '../../records/account/qrcodeRequests'
 import { shareCodes } from '../../records/market/shareCodes'
 import { meetings } from '../../records/meetings/activities'
 import { surveys } from '../../records/surveys/surveys'
@@ -32,6 +33,7 @@ export default service({
 
   'GET /order/share/type': ({ query }) => {
     if (qrcodeLogins.some(({ key }) => key === query.code)) return 'appQrcodeLogin'
+    if (qrcodeRequests.some(({ key }) => key === query.code)) return 'appQrcodeAuth'
     if (meetings.some(({ code }) => code === query.code)) return 'subjectExperience'
     if (surveys.some(({ code }) => code === query.code)) return 'surveyExperience'
     return (shared(query.code) ?? fail('无法识别该码')).type

@@ -1,6 +1,7 @@
 import type { ExpandAmountApply, NewExpandApply } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
 import type { PageOfRows } from '@/common/utils/request'
+import { claimedFor } from '../../records/money/claimedProjects'
 import { expenses, expenseStates, expenseStateTexts } from '../../records/money/expenses'
 import { feeTypes } from '../../records/money/feeTypes'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -21,6 +22,7 @@ export default service({
   'POST /settle/server/expand/amount/apply': ({ body, user }: Call<NewExpandApply>) => {
     const type = feeTypes['expand.type'].find(({ value }) => value === body.amountType) ?? fail('费用类型不存在')
     if (!(amountOf(body.amount)! > 0)) fail('费用金额必须大于0')
+    if (body.reimburseCategory !== undefined) claimedFor(body)
     expenses.unshift({
       ...{ ...body, amountTitle: type.text, code: `EX${++lastExpense}`, checkStatus: expenseStates.waiting },
       ...{ applyOpCode: user.opCode, applyOpName: user.name, applyDate: now() },

@@ -177,7 +177,25 @@ export const authQrcodePreconfirmPath = '/sec/auth/qrcode/preconfirm'
 export const authQrcodeConfirmPath = '/sec/auth/qrcode/confirm'
 export const authQrcodeCancelPath = '/sec/auth/qrcode/cancel'
 
-// --- The own account: profile, password, organisation
+export interface QrAuthRequest {
+  /** -1: the code has expired. */
+  status: number
+  tempToken: string
+  /** What is asked for. */
+  desc: string
+}
+
+export interface QrAuthLimit {
+  /** 0 once, 1 for 5 minutes, 2 for 15, 3 for 30. */
+  limit: number
+}
+
+/** Codes "9993", "9994" and "9996" refuse this user, with a message. */
+export const preconfirmQrAuth = (body: { clientUid: string; key: string }) => requestClient.post<QrAuthRequest>(authQrcodePreconfirmPath, body)
+export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) => requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
+export const cancelQrAuth = (key: string, tempToken?: string) => requestClient.post(authQrcodeCancelPath, { key, tempToken })
+
+// --- The own account: profile and password
 
 export const userInfoUpdatePath = '/sec/ma/user/info/update'
 export const userPasswordCheckPath = '/sec/ma/user/password/check'
@@ -193,7 +211,3 @@ export interface PasswordChange extends PasswordPair {
 export const isOwnPassword = (password: string) => requestClient.post<boolean>(userPasswordCheckPath, { password })
 export const changeOwnPassword = (body: PasswordChange) => requestClient.post(userPhonePwdChangePath, body)
 export const removeOwnAccount = () => requestClient.post(userRemovePath)
-
-export const organizePageListPath = '/sec/organize/page/list'
-export const organizeChangePath = '/sec/organize/change'
-export const voteOperChangeOrganizePath = '/vote/oper/changeOrganize.do'

@@ -1,4 +1,4 @@
-// What the server configures for the app: the user's apps and rights, texts and links, roles, terminals.
+// What the server configures for the app: the user's apps and rights, texts and links, terminals.
 import { requestClient } from '@/common/utils/request'
 
 export const secAppConfigTextsPath = '/sec/app/config/texts'
@@ -7,21 +7,12 @@ export const secMaUserAppsListPath = '/sec/ma/user/apps/list'
 export const secMaUserAppsComponentListPath = '/sec/ma/user/apps/component/list'
 export const secMaUserAppsMenuListPath = '/sec/ma/user/apps/menu/list'
 export const secAppConfigAdvertisesPath = '/sec/app/config/advertises'
-export const secMaRoleCustomListPath = '/sec/ma/role/custom/list'
-export const secMaRoleCustomCreatePath = '/sec/ma/role/custom/create'
-export const secMaRoleCustomUpdatePath = '/sec/ma/role/custom/update'
-export const secMaRoleCustomDeletePath = '/sec/ma/role/custom/delete'
-export const secMaRoleCustomUserListPath = '/sec/ma/role/custom/user/list'
-export const secMaRoleCustomUserRelatePath = '/sec/ma/role/custom/user/relate'
-export const secMaRoleCustomContentListPath = '/sec/ma/role/custom/content/list'
-export const secMaRoleCustomContentSavePath = '/sec/ma/role/custom/content/save'
 export const secOrganizeListPath = '/sec/organize/list'
 export const secMaUserByNickPath = '/sec/ma/user/by/nick'
 export const secDeviceTerminalRecordPath = '/sec/device/terminal/record'
 export const secMaUserOrgRelatePath = '/sec/ma/user/org/relate'
 export const secDeviceTerminalModifyPath = '/sec/device/terminal/modify'
 export const secDeviceTerminalInfoGetPath = '/sec/device/terminal/info/get'
-export const secSettleInMaApplyPath = '/sec/settleIn/ma/apply'
 
 /** A function within an app or a menu: "add", "update", "audit" ... */
 export interface AppFunc {

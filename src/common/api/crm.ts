@@ -223,7 +223,22 @@ export const auditOwnerChange = (body: OwnerChangeAuditForm) => requestClient.po
 
 // --- Staff
 
+export const crmDeptStaffListPath = '/crm/dept/staff/list'
 export const crmDeptStaffUserListPath = '/crm/dept/staff/user/list'
+
+/** Somebody of the organisation's departments. */
+export interface StaffMember {
+  opId: number
+  staffName: string
+  /** The phone number; some have given none. */
+  tel?: string | null
+  /** The organisation that they act for now. */
+  currentOrgName?: string | null
+}
+
+/** All of them, of every department. */
+export const listDeptStaff = () =>
+  requestClient.get<{ data?: StaffMember[] | null } | null>(crmDeptStaffListPath, { pageNo: 1, pageSize: -1, staffName: '', deptId: 0, all: true })
 
 export interface StaffUser {
   userCode: string

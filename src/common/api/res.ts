@@ -19,6 +19,8 @@ export const resMaAuthCommunityListPath = '/res/ma/auth/community/list'
 
 export interface AuthorizedCommunity extends Place {
   communityId: number
+  /** Stands in a few replies in place of `communityId`. */
+  id?: number
   communityName: string
   communityImage?: string
 }

@@ -1,10 +1,5 @@
-// Settings of the user and the organisation, switching accounts, and what the app says about itself.
+// Settings of the user and the organisation, and what the app says about itself.
 import { requestClient } from '@/common/utils/request'
-
-// --- Accounts of the user
-
-export const secMaUserListPath = '/sec/ma/user/list'
-export const secMaUserChangePath = '/sec/ma/user/change'
 
 // --- Settings
 
@@ -41,3 +36,16 @@ export const fetchCompanyPresentation = () => requestClient.get<CompanyPresentat
 // --- AI adviser
 
 export const secOpenaiTokenConsumePath = '/sec/openai/token/consume'
+
+/** Whether the adviser may be asked. */
+export interface AiUsageGate {
+  /** The service is switched on. */
+  open: boolean
+  /** This user may ask now. */
+  accessAllowed: boolean
+  /** What to say if not. */
+  limitText?: string
+}
+
+/** Counts a question, so it is asked once before each. */
+export const consumeAiToken = () => requestClient.post<AiUsageGate | null>(secOpenaiTokenConsumePath)

@@ -147,7 +147,12 @@ export interface VoucherFile {
   url: string
 }
 
-/** A declaration of costs in yuan. */
+export interface ClaimedVoucher extends Partial<VoucherFile> {
+  /** Its ending, where its name has none. */
+  ext?: string | null
+}
+
+/** A declaration of costs in yuan, also of those that somebody claims back. */
 export interface ExpandAmountApply {
   code: string
   activityCode: string
@@ -159,16 +164,35 @@ export interface ExpandAmountApply {
   remark?: string
   voucherFiles?: VoucherFile[] | null
   /** 1 waits; 5 was withdrawn. */
-  checkStatus: number
+  checkStatus: number | string
   checkStatusText: string
   applyOpName: string
   applyDate: string
+  /** Of costs that are claimed back, as all below. */
+  reimburseCategory?: number | string | null
+  reimburseCategoryName?: string | null
+  amountDesc?: string | null
+  voucherFileList?: ClaimedVoucher[] | null
+  checkUserName?: string | null
+  checkDate?: string | null
+  checkRemark?: string | null
+  checkDesc?: string | null
+  createDate?: string | null
+  /** An activity and its community, or a settlement project and one of its steps. */
+  activityName?: string | null
+  communityName?: string | null
+  projectName?: string | null
+  projectItemName?: string | null
 }
 
 export const listExpandApplies = (query: { activityCode: string, pageNo: number, pageSize: number }) =>
   requestClient.get<PageOfRows<ExpandAmountApply> | null>(settleExpandPagePath, query)
 
-export type NewExpandApply = Pick<ExpandAmountApply, 'activityCode' | 'amountType' | 'happenDate' | 'amount' | 'desc'> & { voucherFiles: VoucherFile[] }
+export interface NewExpandApply extends Pick<ExpandAmountApply, 'activityCode' | 'amountType' | 'happenDate' | 'amount' | 'desc'> {
+  voucherFiles: VoucherFile[]
+  /** Of costs that are claimed back; null: the form was opened without one. */
+  reimburseCategory?: number | null
+}
 
 export const applyExpandAmount = (body: NewExpandApply) => requestClient.post(settleExpandApplyPath, body)
 

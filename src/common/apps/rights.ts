@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { fetchUserApp, type AppFunc, type AppMenu, type UserApp } from '@/common/api/app'
+import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps } from '@/common/api/app'
 import { getToken } from '@/common/utils/session'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
@@ -17,6 +17,11 @@ export function getUserApps(): UserApp[] {
 export function storeUserApps(apps: UserApp[]): void {
   setStorage(grantKey, apps)
   grantVersion.value++
+}
+
+/** Of all groups. Where nothing is granted, what is stored stays, unless it is another user's. */
+export function storeGrant({ groups }: UserApps, ofOther = false): void {
+  if (groups?.length || ofOther) storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
 }
 
 /** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */

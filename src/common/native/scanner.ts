@@ -60,9 +60,13 @@ export function scanOnce(handler: CodeHandler): void {
   else if (!running) openNativeScanner(handler, { needOpen: 'true' })
 }
 
-async function scanWithCamera(handler: CodeHandler): Promise<void> {
+/** A QR code, which the camera reads on terminals too. */
+export const scanQrCode = (handler: CodeHandler): void =>
+  void withCameraPermission(() => scanWithCamera(handler, { onlyQrCode: true })).catch(() => undefined)
+
+async function scanWithCamera(handler: CodeHandler, options?: { onlyQrCode: boolean }): Promise<void> {
   try {
-    const code = await scanCode()
+    const code = await scanCode(options)
     if (code) handler(code)
     else if (code === '') void toast('扫码失败')
   } catch (error) {

@@ -48,27 +48,42 @@ export interface UploadedBatch<File> {
 }
 
 interface UploadOptions {
+  /** The first failure ends the batch, and nothing of it counts. */
   allOrNothing?: boolean
+  /** The same, with all files under way at once; they are listed in the order given. */
+  together?: boolean
+  /** The first failure ends the batch; what came before it counts. */
+  untilFailure?: boolean
   /** That of the asking page (`useBusy`), where another one may still be on top, as a camera is. */
   cover?: typeof busy
 }
 
-/** Uploads files or photos one after the other under the overlay "上传中"; `allOrNothing` stops at the first that fails. */
-export async function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing = false, cover = busy }: UploadOptions = {}): Promise<UploadedBatch<File>> {
+/** Uploads files or photos under the overlay "上传中", one after the other unless they go `together`. */
+export async function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing, together, untilFailure, cover = busy }: UploadOptions = {}): Promise<UploadedBatch<File>> {
   const batch: UploadedBatch<File> = { uploaded: [], failed: [], toastShown: false }
+
+  async function upload(file: File): Promise<UploadedFile> {
+    try {
+      return await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder)
+    } catch (failure) {
+      console.error('upload failed:', failure)
+      batch.failed.push(file)
+      batch.toastShown ||= failure instanceof UploadFailure && failure.toastShown
+      throw failure
+    }
+  }
+
   const overlay = cover('上传中')
   try {
+    if (together) return { ...batch, uploaded: await Promise.all(files.map(upload)) }
     for (const file of files) {
-      try {
-        batch.uploaded.push(await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder))
-      } catch (failure) {
-        console.error('upload failed:', failure)
-        batch.failed.push(file)
-        batch.toastShown ||= failure instanceof UploadFailure && failure.toastShown
-        if (allOrNothing) return { ...batch, uploaded: [] }
-      }
+      await upload(file).then((stored) => batch.uploaded.push(stored), (failure) => {
+        if (allOrNothing || untilFailure) throw failure
+      })
     }
     return batch
+  } catch {
+    return untilFailure ? batch : { ...batch, uploaded: [] }
   } finally {
     overlay.end()
   }

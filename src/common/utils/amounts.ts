@@ -31,7 +31,7 @@ interface AmountLook {
 
 /** How an amount is read: halves are rounded away from zero, and where there is none it is "0.00". */
 export function amountText(amount: Amount, { asSent, grouped, noNumber }: AmountLook = {}): string {
-  if (amount === undefined || amount === null || amount === '' || Number.isNaN(amount)) return '0.00'
+  if (amount === undefined || amount === null || Number.isNaN(amount) || !String(amount).trim()) return '0.00'
   const units = unitsOf(amount)
   if (units === undefined) return noNumber ?? String(amount)
   if (asSent) return String(amount)

@@ -68,10 +68,7 @@ export function relaunchHome(then: () => void): void {
 export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
   const token = getToken()
   try {
-    const { data } = await fetchUserRecord()
-    if (getToken() !== token) return
-    if (!data?.userInfo) throw new Error('The reply names no user')
-    storeUser(data)
+    if (!(await readUser())) return
   } catch (error) {
     const failure = error as RequestFailure
     const stored = getToken()
@@ -84,6 +81,16 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
     return
   }
   onSuccess?.()
+}
+
+/** Stores who the server says the user is; a failure changes nothing. False: the login is another one by now. */
+export async function readUser(): Promise<boolean> {
+  const token = getToken()
+  const { data } = await fetchUserRecord()
+  if (getToken() !== token) return false
+  if (!data?.userInfo) throw new Error('The reply names no user')
+  storeUser(data)
+  return true
 }
 
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {

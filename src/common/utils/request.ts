@@ -5,7 +5,7 @@ import {
   appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
   type RequestContext, type RequestFailure, type ToastConfig,
 } from './requestFailures'
-import { endSession, getToken, isLoginPageOnTop } from './session'
+import { endSession, endSessionOf, getToken } from './session'
 
 export type { RequestFailure } from './requestFailures'
 
@@ -130,7 +130,7 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
   if (statusCode >= 200 && statusCode < 300) return
   const failure = asRecord(body)
   if (statusCode === 302) {
-    endSessionOf(call)
+    endSessionOf(call.token)
     throw decorateFailure(failure, call, { statusCode, msg: expiredText })
   }
   const msg = (statusCode !== 500 && failure.msg) || serverErrorText
@@ -148,11 +148,6 @@ function openEnvelope<T>(body: unknown, config: RequestConfig): ReplyEnvelope<T>
     reply.__toastHandled = true
   }
   throw reply
-}
-
-/** Ends the session that the call belonged to, unless it is over already: a newer login has nothing to do with it. */
-function endSessionOf({ token }: SentCall): void {
-  if (token === getToken() && (token || !isLoginPageOnTop())) void endSession()
 }
 
 const asRecord = (body: unknown): RequestFailure => (typeof body === 'object' && body ? body : body ? { errMsg: String(body) } : {})

@@ -17,3 +17,8 @@ export function endSession(forget: 'store' | 'token' = 'store'): Promise<void> {
   else removeStorage('token')
   return reLaunch(loginPage)
 }
+
+/** After a call that was refused with this token, unless its session is over already: a newer login has nothing to do with it. */
+export function endSessionOf(token: string): void {
+  if (token === getToken() && (token || !isLoginPageOnTop())) void endSession()
+}

@@ -11,10 +11,10 @@ interface TimeOptions {
   closeOutside?: boolean
   /** "重置" stands in place of "取消", and answers an empty text. */
   reset?: boolean
-  /** How many years ago the first one is that can be chosen; 10 unless said. */
-  yearsBack?: number
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
+  /** The first one that is offered, where that isn't ten years ago. */
+  firstYear?: number
 }
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */

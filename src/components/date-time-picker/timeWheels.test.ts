@@ -28,3 +28,7 @@ test('a month has its own days, and a year from long ago can be kept', () => {
   expect(settle(turned)[2]).toBe('28')
   expect(textOf(turned)).toBe('1999-02-28 09:00')
 })
+
+test.each([1949, 2024])('the years begin with %s where a page says so', (firstYear) => {
+  expect(createTimeWheels('YYYY', false, firstYear).columnsFor(['2025'])[0]![0]!.value).toBe(String(firstYear))
+})

@@ -9,7 +9,7 @@ type Unit = keyof typeof units
 /** The years that can be chosen before and after this one. */
 const yearsAround = 10
 
-export function createTimeWheels(format: TimeFormat, withSeconds = false, yearsBack = yearsAround) {
+export function createTimeWheels(format: TimeFormat, withSeconds = false, firstYear?: number) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
 
@@ -21,7 +21,7 @@ export function createTimeWheels(format: TimeFormat, withSeconds = false, yearsB
 
   function numbersOf(unit: Unit, [year, month]: string[]): [first: number, last: number] {
     const thisYear = dayjs().year()
-    if (unit === 'YYYY') return [Math.min(thisYear - yearsBack, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
+    if (unit === 'YYYY') return [firstYear ?? Math.min(thisYear - yearsAround, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
     if (unit === 'MM') return [1, 12]
     if (unit === 'DD') return [1, dayjs(`${year}-${month}-01`).daysInMonth()]
     return [0, unit === 'HH' ? 23 : 59]

@@ -1,14 +1,20 @@
 import type { Bodies, CallAnswer, SentCall } from '../contract'
 import { phone } from './phone'
 
-export async function sendFromBrowser<Form extends keyof Bodies>(form: Form, { url, method, headers, body, signal }: SentCall): Promise<CallAnswer<Form>> {
-  refuseWithoutNetwork()
-  // Calls that the browser may keep wait for one another: one that hangs would hold up all later ones of its address.
-  const answer = await fetch(url, { method, headers, body, signal, cache: 'no-store', redirect: 'manual', credentials: 'omit' })
+export async function sendFromBrowser<Form extends keyof Bodies>(form: Form, call: SentCall): Promise<CallAnswer<Form>> {
+  const answer = await fetchFromBrowser(call)
   const content = (await answer[form]()) as Bodies[Form]
   refuseWithoutNetwork()
-  return { statusCode: answer.type === 'opaqueredirect' ? 302 : answer.status, body: content }
+  return { statusCode: statusOf(answer), body: content }
 }
+
+export async function fetchFromBrowser({ url, method, headers, body, signal }: SentCall): Promise<Response> {
+  refuseWithoutNetwork()
+  // Calls that the browser may keep wait for one another: one that hangs would hold up all later ones of its address.
+  return fetch(url, { method, headers, body, signal, cache: 'no-store', redirect: 'manual', credentials: 'omit' })
+}
+
+export const statusOf = (answer: Response) => (answer.type === 'opaqueredirect' ? 302 : answer.status)
 
 function refuseWithoutNetwork() {
   if (phone.network === 'none') throw new Error('no network')

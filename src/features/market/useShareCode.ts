@@ -1,6 +1,5 @@
 import { fetchShareCodeType, getGoodsCodeByShare } from '@/common/api/order'
-import { withCameraPermission } from '@/common/permission/permissionServices'
-import { scanCode } from '@/device/scan'
+import { scanQrCode } from '@/common/native/scanner'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { navigateTo, toast, withBusy } from '@/runtime'
 
@@ -28,13 +27,7 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
     return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
   }, ({ type, code }) => type && handleDealJumpType(type, code))
 
-  async function scan(): Promise<void> {
-    const code = await scanCode({ onlyQrCode: true }).catch(() => null)
-    if (code) await withBusy('', () => checkScanCode(code))
-    else if (code === '') void toast('扫码失败')
-  }
-
-  const handleScanCode = () => void withCameraPermission(scan).catch(() => undefined)
+  const handleScanCode = () => scanQrCode((code) => void withBusy('', () => checkScanCode(code)))
 
   return { handleScanCode, checkScanCode }
 }

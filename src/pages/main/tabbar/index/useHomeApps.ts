@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
 import { countOwnerChanges } from '@/common/api/crm'
 import { prepareApps } from '@/common/apps/openApp'
-import { storeUserApps } from '@/common/apps/rights'
+import { storeGrant } from '@/common/apps/rights'
 import { useFreshData } from '@/mixins/useFreshData'
 import { widgetsOf, type HomeWidget } from './homeWidgets'
 
@@ -15,8 +15,7 @@ export function useHomeApps() {
   const ownerUpdateNum = ref(0)
 
   const { state } = useFreshData(listUserApps, (found) => {
-    const groups = found?.groups ?? []
-    if (groups.length) storeUserApps(groups.reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
+    storeGrant(found ?? {})
     applicationList.value = (found?.defaultApps ?? []).slice(0, appsOnHome)
     prepareApps(applicationList.value)
   })

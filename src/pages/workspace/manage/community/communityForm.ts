@@ -1,5 +1,6 @@
 import type { CommunityForm, ResCommunityDetail } from '@/common/api/res'
 import type { RegionEntry } from '@/features/communities/regionCascade'
+import { areaFields } from '@/features/communities/useRegionChoice'
 import { settings } from '@/config/settings'
 
 export const newCommunity = (): CommunityForm => ({
@@ -26,13 +27,8 @@ export function formOf(community: ResCommunityDetail): Partial<CommunityForm> {
 }
 
 /** The street lies in the old area, so it has to be chosen again. */
-export const inArea = ([province, city, region]: RegionEntry[]): Partial<CommunityForm> => ({
-  provId: province!.id,
-  provName: province!.label,
-  cityId: city!.id,
-  cityName: city!.label,
-  regionId: region!.id,
-  regionName: region!.label,
+export const inArea = (entries: RegionEntry[]): Partial<CommunityForm> => ({
+  ...areaFields(entries),
   streetId: undefined,
   streetName: undefined,
   villageId: undefined,

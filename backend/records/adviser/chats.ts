@@ -1,0 +1,13 @@
+import { collection } from '../../collection'
+
+/** A question with its answer, and how that was rated. */
+export interface ChatRecord {
+  id: string
+  chatId: string
+  question: string
+  /** 0 thumb up, 1 thumb down, -1 none. */
+  vote_status: number
+}
+
+export const chats = collection<{ id: string }>(() => [])
+export const chatRecords = collection<ChatRecord>(() => [])

@@ -1,0 +1,53 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { UserApp } from '@/common/api/app'
+import type { CustomRole, RoleAppGroup } from '@/common/api/roles'
+import { codeOf, get, login, post, reset } from '../../testing/calls'
+
+const path = '/sec/ma/role/custom'
+const person = '13800000004'
+
+beforeEach(async () => {
+  await reset()
+  await login()
+})
+
+async function newRole() {
+  await post(`${path}/create`, { roleName: '值守', code: '' })
+  const roles: CustomRole[] = (await get(`${path}/list`, { search: '', pageNo: 1, pageSize: 20 })).data
+  return roles.find(({ name }) => name === '值守')!
+}
+
+const appsOf = async () => (await get('/sec/ma/user/apps/list')).defaultApps as UserApp[]
+
+it('grants what is switched on, as long as its people act for the organisation that made it', async () => {
+  const { code: roleCode } = await newRole()
+  const tree: RoleAppGroup[] = await get(`${path}/content/list`, { roleCode })
+  const apps = tree.flatMap((group) => group.apps!)
+  expect(new Set(apps.map(({ code }) => code)).size, 'no app stands in two groups').toBe(apps.length)
+  const vote = apps.find(({ code }) => code === 'vote')!
+  const codes = vote.menus!.find(({ code }) => code === 'vote.voteRecord.joinCode')!
+  const func = codes.func!.map((right) => ({ ...right, auth: right.code === 'add' }))
+  const metas = [{ code: 'vote', func: [], menus: [{ id: codes.id, func }], components: [{ id: vote.components![0]!.id }] }]
+  const relation = { roleCode, userPhones: [person] }
+  expect(await codeOf(`${path}/user/relate`, relation), 'a role without apps has no people').not.toBe('0000')
+  await post(`${path}/content/save`, { roleCode, metas })
+  await post(`${path}/user/relate`, relation)
+
+  await login(person)
+  expect(await appsOf()).toMatchObject([{ code: 'vote', auth: true, menus: [{ code: codes.code, auth: true, func: [{ code: 'add', auth: true }] }] }])
+  expect(await get('/sec/ma/user/apps/component/list')).toEqual([{ code: 'vote.riskWarning' }])
+
+  const { userInfo } = await get('/sec/ma/user/info')
+  await get('/sec/organize/change', { agentId: 2002, operatorId: userInfo.opId })
+  expect(await appsOf()).toEqual([])
+})
+
+it('lifts a refusal of the own role, and leaves all else of it alone', async () => {
+  const { code: roleCode } = await newRole()
+  await post(`${path}/content/save`, { roleCode, metas: [{ code: 'community', func: [{ code: 'add', auth: true }, { code: 'update', auth: false }] }] })
+  await post(`${path}/user/relate`, { roleCode, userPhones: ['13800000006'] })
+  await login('13800000006')
+  const community = await get('/sec/ma/user/apps/menu/list', { appCode: 'community' })
+  expect(community).toMatchObject({ auth: true, func: [{ code: 'add', auth: true }, { code: 'update', auth: false }] })
+  expect(await get('/sec/ma/user/apps/menu/list', { appCode: 'wj' })).toMatchObject({ func: [{ code: 'update', auth: false }] })
+})

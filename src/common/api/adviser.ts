@@ -1,0 +1,85 @@
+// The AI adviser: a service with a host, a key and replies of its own, beside the backend.
+import { clientHeaders } from '@/common/utils/request'
+import { type RequestFailure, serverErrorText, showThrottledErrorToast } from '@/common/utils/requestFailures'
+import { endSessionOf, getToken } from '@/common/utils/session'
+import { settings } from '@/config/settings'
+import { type HttpRequest, httpRequest, httpStream, type HttpStream } from '@/device/http'
+
+/** What the service tells about itself. */
+export interface ChatAppProfile {
+  id: string
+  /** A greeting, and in the lines below it questions that may be asked. */
+  prologue?: string | null
+}
+
+export interface ChatQuestion {
+  message: string
+  /** The last answer is wanted anew. */
+  re_chat: boolean
+  stream: true
+}
+
+/** A piece of an answer; each comes as a line of JSON. */
+export interface ChatStreamRecord {
+  /** Of the whole answer. */
+  id?: string
+  content?: string
+  is_end?: boolean
+}
+
+/** 0 thumb up, 1 thumb down, -1 none. */
+export type VoteStatus = -1 | 0 | 1
+
+const host = (url: string) => new URL(url, location.href).origin
+
+/** Nobody but the backend's own host gets the login token, or can end the session. */
+const isOwnHost = () => host(settings.aiChatBaseUrl) === host(settings.apiBaseUrl)
+
+function prepare(call: Pick<HttpRequest, 'method' | 'body'>, path: string, takesJson: boolean): HttpRequest {
+  const { 'X-Token': token, ...others } = clientHeaders()
+  return {
+    ...call,
+    url: settings.aiChatBaseUrl + path,
+    headers: {
+      ...others,
+      ...(isOwnHost() && { 'X-Token': token }),
+      'Content-Type': 'application/json; charset=UTF-8',
+      AUTHORIZATION: `application-${settings.aiChatApiKey}`,
+      ...(takesJson && { Accept: 'application/json' }),
+    },
+  }
+}
+
+/** Sends a call by either way, and throws for every status that is no success. */
+async function aiChatRequest<Answer extends { statusCode: number }>(send: (request: HttpRequest) => Promise<Answer>, request: HttpRequest): Promise<Answer> {
+  const token = getToken()
+  const answer = await send(request).catch((error: object) => {
+    throw Object.assign(error, { __isNetworkError: true } satisfies RequestFailure)
+  })
+  const { statusCode } = answer
+  if (statusCode >= 200 && statusCode < 300) return answer
+  const failure: RequestFailure = { statusCode, msg: serverErrorText }
+  if (statusCode === 302 && isOwnHost()) {
+    endSessionOf(token)
+    // The login page speaks for itself.
+    failure.__toastHandled = true
+  }
+  if (statusCode === 500) showThrottledErrorToast(serverErrorText, failure)
+  throw failure
+}
+
+async function get(path: string): Promise<unknown> {
+  const { data } = await aiChatRequest(httpRequest, prepare({ method: 'GET' }, path, true))
+  return (data as { data?: unknown } | null)?.data
+}
+
+export const fetchChatProfile = () => get('/api/application/profile') as Promise<ChatAppProfile | null | undefined>
+
+/** Answers the id of the new chat. */
+export const openChat = (appId: string) => get(`/api/application/${appId}/chat/open`) as Promise<string | null | undefined>
+
+export const askInChat = (chatId: string, question: ChatQuestion): Promise<HttpStream> =>
+  aiChatRequest(httpStream, prepare({ method: 'POST', body: question }, `/api/application/chat_message/${chatId}`, true))
+
+export const rateAnswer = (appId: string, chatId: string, messageId: string, vote_status: VoteStatus) =>
+  aiChatRequest(httpRequest, prepare({ method: 'PUT', body: { vote_status } }, `/api/application/${appId}/chat/${chatId}/chat_record/${messageId}/vote`, false))

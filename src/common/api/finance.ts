@@ -1,0 +1,212 @@
+// What auditors decide about a community's money: changes of its budget, and spendings from its public account.
+import type { Amount } from '@/common/utils/amounts'
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+
+/** A document as the finance services return it. */
+export interface FinanceDoc {
+  name?: string
+  originName?: string
+  url: string
+}
+
+/** What an auditor attaches to a decision. */
+export interface AuditAttachment {
+  name: string
+  url: string
+}
+
+/** 4 approves, 5 rejects. */
+export type AuditDecision = 4 | 5
+
+export interface AuditQuery {
+  pageNo: number
+  pageSize: number
+  communityId: number
+  applyYear: number
+  /** In names, applicants and reasons; absent when empty. */
+  search?: string
+}
+
+// --- Changes of a budget
+
+export const amsBudgetAdjustmentApplyListPath = '/ams/budget/adjustment/apply/list'
+export const amsBudgetAdjustmentApplyDetailPath = '/ams/budget/adjustment/apply/detail'
+export const amsBudgetAdjustmentChangedItemsPath = '/ams/budget/adjustment/changed/items'
+export const amsBudgetAdjustmentApplyApprovalPath = '/ams/budget/adjustment/apply/approval'
+
+/** Servers name some amounts and times in one of two ways. */
+export interface BudgetAdjustmentApply {
+  code: string
+  applyReason?: string
+  /** Positive for an increase. */
+  budgetAmountChange?: Amount
+  budgetAmountBefore?: Amount
+  beforeAmount?: Amount
+  budgetAmountAfter?: Amount
+  afterAmount?: Amount
+  createUserName?: string
+  createDate?: string
+  /** 1 not submitted, 2 waits, 4 passed, 5 rejected, 6 withdrawn. */
+  approvalStatus: number
+  approvalStatusName?: string
+  /** 1 by the owners' committee, 2 by the owners' meeting. */
+  approvalMethod?: number
+  approvalMethodName?: string
+  /** Of the auditor. */
+  doneUserName?: string
+  approvalTime?: string
+  doneDate?: string
+  approvalRemark?: string
+  attachments?: FinanceDoc[] | null
+}
+
+/** One line of the budget that is changed. */
+export interface BudgetChangedItem {
+  budgetName?: string
+  name?: string
+  title?: string
+  /** 1 "调整", 2 "新增", 3 "删除"; it may come as its text. */
+  changeType: number | string
+  changeTypeName?: string
+  /** After the change. */
+  currentAmount?: Amount
+  amount?: Amount
+  /** Where it stands in the budget. */
+  parentPath?: string
+  desc?: string
+  description?: string
+}
+
+export interface BudgetAuditQuery extends AuditQuery {
+  /** The states that are asked for. */
+  audits: number[]
+  targetType: 1
+}
+
+export interface BudgetApproval {
+  code: string
+  approvalStatus: AuditDecision
+  approvalMethod: number
+  approvalRemark: string
+  attachments: AuditAttachment[]
+  communityId: number | ''
+  applyYear: number
+}
+
+export const listBudgetAdjustmentApplies = (query: BudgetAuditQuery) => requestClient.post<PageOfRows<BudgetAdjustmentApply> | null>(amsBudgetAdjustmentApplyListPath, query)
+export const getBudgetAdjustmentDetail = (code: string) => requestClient.get<BudgetAdjustmentApply | null>(amsBudgetAdjustmentApplyDetailPath, { code })
+export const listBudgetAdjustmentChangedItems = (code: string) => requestClient.get<BudgetChangedItem[] | null>(amsBudgetAdjustmentChangedItemsPath, { code })
+export const approveBudgetAdjustment = (body: BudgetApproval) => requestClient.post(amsBudgetAdjustmentApplyApprovalPath, body)
+
+// --- Spendings, and money of them that is returned
+
+export const amsFinanceSpendingApprovePagePath = '/ams/finance/spending/approve/page'
+export const amsFinanceSpendingApproveQueryPath = '/ams/finance/spending/approve/query'
+export const amsFinanceSpendingHandleListPath = '/ams/finance/spending/handle/list'
+export const amsFinanceSpendingApprovePath = '/ams/finance/spending/approve'
+export const amsPublicTransactionDetailPath = '/ams/public/transaction/detail'
+
+/** A line of the budget that money is taken from. */
+export interface SpendingBudgetLine {
+  name?: string
+  applyAmount?: Amount
+  /** Found again in bank transactions. */
+  regAmount?: Amount
+  returnedAmount?: Amount
+  noRegAmount?: Amount
+  /** Asked back by a return that waits. */
+  returnAmount?: Amount
+}
+
+export interface SpendingApply {
+  code: string
+  /** 1 a spending, 2 a return of unspent money: it says which amount and which status hold. */
+  applyType: number
+  applyReason?: string
+  applyName?: string
+  applyTime?: string
+  applyYear?: number
+  /** The account that pays. */
+  accountName?: string
+  communityId?: number
+  applyTotalAmount?: Amount
+  returnTotalAmount?: Amount
+  regTotalAmount?: Amount
+  returnedTotalAmount?: Amount
+  noRegTotalAmount?: Amount
+  /** As `approvalStatus` of a budget. */
+  spendingApplyStatus?: number
+  spendingApplyStatusName?: string
+  spendingReturnStatus?: number
+  spendingReturnStatusName?: string
+  relatedBudgetDetails?: SpendingBudgetLine[] | null
+  applyDocs?: FinanceDoc[] | null
+}
+
+/** A bank transaction that was registered against a spending. */
+export interface TransactionRegistration {
+  code: string
+  name?: string
+  /** What of its amount counts here. */
+  currentRegTotal?: Amount
+  amount?: Amount
+  budgets?: { name?: string, regAmount?: Amount, currentReg?: Amount, applyAmount?: Amount }[] | null
+}
+
+/** One step in the history of a spending. */
+export interface SpendingHandleRecord {
+  /** 1 of the spending, 2 of a return, 3 a registration of transactions. */
+  handleType: number
+  handleTitle?: string
+  handleStatus?: number
+  handleStatusName?: string
+  handleUserName?: string
+  handleTime?: string
+  handleRemark?: string
+  handleDocs?: FinanceDoc[] | null
+  handleAmount?: Amount
+  relatedBudgetDetails?: SpendingBudgetLine[] | null
+  transactionBudgetDetails?: TransactionRegistration[] | null
+}
+
+/** A transaction of the community's public account. */
+export interface PublicTransaction {
+  expenseSummary?: string
+  transactionTypeName?: string
+  /** 1 income, else an expense. */
+  transactionType?: number
+  amount?: Amount
+  bankTransactionNo?: string
+  accountName?: string
+  counterParty?: string
+  balanceAfter?: Amount
+  transactionDate?: string
+  createDate?: string
+  paymentMethodName?: string
+  totalIncomeTypeName?: string
+  publicRemark?: string
+  contractInfo?: FinanceDoc[] | null
+  invoiceInfo?: FinanceDoc[] | null
+  voucherInfo?: FinanceDoc[] | null
+}
+
+export interface SpendingAuditQuery extends AuditQuery {
+  /** 1 those that wait, 2 those that were decided. */
+  searchType: 1 | 2
+}
+
+export interface SpendingAudit {
+  code: string
+  auditRemark: string
+  auditStatus: AuditDecision
+  /** The `applyType` of what is decided. */
+  handleType: number
+  /** Left out when nothing is attached. */
+  auditDocsDTO?: AuditAttachment[]
+}
+
+export const pageSpendingApprovals = (query: SpendingAuditQuery) => requestClient.post<PageOfRows<SpendingApply> | null>(amsFinanceSpendingApprovePagePath, query)
+export const getSpendingApproval = (code: string) => requestClient.get<SpendingApply | null>(amsFinanceSpendingApproveQueryPath, { code })
+export const listSpendingHandleRecords = (code: string) => requestClient.get<SpendingHandleRecord[] | null>(amsFinanceSpendingHandleListPath, { code })
+export const auditSpendingApplication = (body: SpendingAudit) => requestClient.post(amsFinanceSpendingApprovePath, body)
+export const getPublicTransactionDetail = (code: string) => requestClient.get<PublicTransaction | null>(amsPublicTransactionDetailPath, { code })

@@ -1,0 +1,78 @@
+// Roles that an organisation makes for its people: the apps that each of them grants, and who has it.
+import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { AppFunc } from './app'
+
+export const secMaRoleCustomListPath = '/sec/ma/role/custom/list'
+export const secMaRoleCustomCreatePath = '/sec/ma/role/custom/create'
+export const secMaRoleCustomUpdatePath = '/sec/ma/role/custom/update'
+export const secMaRoleCustomDeletePath = '/sec/ma/role/custom/delete'
+export const secMaRoleCustomUserListPath = '/sec/ma/role/custom/user/list'
+export const secMaRoleCustomUserRelatePath = '/sec/ma/role/custom/user/relate'
+export const secMaRoleCustomContentListPath = '/sec/ma/role/custom/content/list'
+export const secMaRoleCustomContentSavePath = '/sec/ma/role/custom/content/save'
+
+export interface CustomRole {
+  code: string
+  name: string
+  /** How many apps it grants; without any, nobody can be given the role. */
+  appsCount?: number | null
+}
+
+// --- What a role grants
+
+/** `auth`: the role grants it. */
+export interface RoleRight extends AppFunc {
+  name: string
+}
+
+export interface RoleMenu extends RoleRight {
+  id: number | string
+  func?: RoleRight[] | null
+}
+
+/** A card of the home tab. */
+export interface RoleComponent extends RoleRight {
+  id: number | string
+  /** Shows what it looks like. */
+  exampleImage?: string | null
+}
+
+export interface RoleApp extends RoleRight {
+  func?: RoleRight[] | null
+  menus?: RoleMenu[] | null
+  components?: RoleComponent[] | null
+}
+
+export interface RoleAppGroup {
+  code: string
+  name: string
+  apps?: RoleApp[] | null
+}
+
+/** An app that is granted. Its functions go along whether they are on or off, menus and cards only if they are on. */
+export interface RoleAppMeta {
+  code: string
+  func: AppFunc[]
+  menus?: { id: RoleMenu['id'], func: AppFunc[] }[]
+  components?: { id: RoleComponent['id'] }[]
+}
+
+export interface RoleName {
+  roleName: string
+  /** Empty for a new role. */
+  code: string
+}
+
+export const listCustomRoles = (query: { search: string, pageNo: number, pageSize: number }) =>
+  requestClient.get<PageOfRows<CustomRole>>(secMaRoleCustomListPath, query)
+export const createCustomRole = (body: RoleName) => requestClient.post(secMaRoleCustomCreatePath, body)
+export const renameCustomRole = (body: RoleName) => requestClient.post(secMaRoleCustomUpdatePath, body)
+export const deleteCustomRole = (body: { code: string }) => requestClient.post(secMaRoleCustomDeletePath, body)
+export const listRoleApps = (roleCode: string) => requestClient.get<RoleAppGroup[] | null>(secMaRoleCustomContentListPath, { roleCode })
+export const saveRoleApps = (body: { roleCode: string, metas: RoleAppMeta[] }) => requestClient.post(secMaRoleCustomContentSavePath, body)
+
+// --- Who has it
+
+export const listRoleUsers = (roleCode: string) => requestClient.get<{ userPhone: string }[] | null>(secMaRoleCustomUserListPath, { roleCode })
+/** These are its people from then on. */
+export const relateRoleUsers = (body: { roleCode: string, userPhones: string[] }) => requestClient.post(secMaRoleCustomUserRelatePath, body)

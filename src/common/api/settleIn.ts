@@ -1,0 +1,33 @@
+// Organisations that want to be set up on one of the platform's systems.
+import { requestClient } from '@/common/utils/request'
+import type { SmsProof } from './account'
+import type { RegionId } from './region'
+
+export const secSettleInMaApplyPath = '/sec/settleIn/ma/apply'
+
+export interface SettleInApplication extends SmsProof {
+  /** Of the community or the company. */
+  name: string
+  provId?: RegionId
+  provName?: string
+  cityId?: RegionId
+  cityName?: string
+  /** The district of the city. */
+  regionId?: RegionId
+  regionName?: string
+  streetId?: RegionId
+  streetName?: string
+  /** The neighbourhood of the street. */
+  districtId?: RegionId
+  districtName?: string
+  address: string
+  contactName: string
+  /** Becomes the account. */
+  contactPhone: string
+  /** 1 owners' committee, 2 property company, 3 preparatory group, 4 group for its re-election, 5 others, 6 professional firm. */
+  applyType?: number
+  /** Addresses of the pictures that prove it. */
+  evidenceImages: string[]
+}
+
+export const applySettleIn = (body: SettleInApplication) => requestClient.post(secSettleInMaApplyPath, body)

@@ -1,0 +1,146 @@
+import { onScopeDispose, reactive, ref } from 'vue'
+import { askInChat, type ChatStreamRecord, fetchChatProfile, openChat, rateAnswer, type VoteStatus } from '@/common/api/adviser'
+import { type AiUsageGate, consumeAiToken } from '@/common/api/setting'
+import { sayFailure } from '@/common/utils/requestFailures'
+import type { HttpStream } from '@/device/http'
+import { toast, useLatest, usePageTimer, withBusy } from '@/runtime'
+import { createRecordReader } from './answerRecords'
+import { readPrologue } from './suggestions'
+
+const TYPING_MS = 50
+const closedText = '该服务正在维护，暂停使用'
+
+export interface ChatMessage {
+  index: number
+  /** A question, or an answer or notice. */
+  type: 'send' | 'receive'
+  /** The service's id of the answer, which its question bears too. */
+  messageId: string
+  /** A notice has no `vote_status`. */
+  content: { message: string; vote_status?: VoteStatus }
+}
+
+/** A talk with the adviser, which lasts as long as its page. */
+export function useAdviser() {
+  const begin = useLatest()
+  const wait = usePageTimer()
+
+  const prologue = ref(readPrologue())
+  const messages = ref<ChatMessage[]>([])
+  /** A question is under way, and nothing of its answer has come. */
+  const loading = ref(false)
+  /** An answer is being typed. */
+  const answering = ref(false)
+
+  let appId = ''
+  let chatId = ''
+  let lastIndex = 0
+  let isRating = false
+  let stream: HttpStream | undefined
+  let gone = false
+  onScopeDispose(() => {
+    gone = true
+    stream?.close()
+  })
+
+  async function handleQueryChatAppInfo() {
+    const profile = await fetchChatProfile()
+    appId = profile?.id ?? ''
+    prologue.value = readPrologue(profile?.prologue)
+  }
+  withBusy('加载中', handleQueryChatAppInfo).catch(() => undefined)
+
+  function add(type: ChatMessage['type'], content: ChatMessage['content']): ChatMessage {
+    const message = reactive<ChatMessage>({ index: ++lastIndex, type, messageId: '', content })
+    messages.value.push(message)
+    return message
+  }
+
+  /** Why the adviser can't be asked now; undefined if it can. */
+  const refusalOf = (gate?: AiUsageGate | null) => (!gate ? closedText : gate.open && gate.accessAllowed ? undefined : gate.limitText || closedText)
+
+  /** Without a question the last one is asked again. `entered`: it stands among the messages. */
+  async function handlePreSendMessage(question?: string, entered?: () => void) {
+    if (loading.value || answering.value) return void toast('正在回答您的问题，请稍后')
+    const stands = begin()
+    loading.value = true
+    try {
+      const gate = await consumeAiToken().catch(() => undefined)
+      if (!stands()) return
+      const refusal = refusalOf(gate?.data)
+      if (refusal) return void add('receive', { message: refusal })
+      // Perhaps there was no network when the page opened.
+      if (!appId) await handleQueryChatAppInfo()
+      chatId ||= (await openChat(appId)) || ''
+      if (!chatId) throw { msg: closedText }
+      if (!stands()) return
+      await handleSendMessage(question, entered)
+    } catch (failure) {
+      if (stands()) sayFailure(failure)
+    } finally {
+      loading.value = answering.value = false
+    }
+  }
+
+  async function handleSendMessage(text?: string, entered?: () => void) {
+    const question = text === undefined ? undefined : add('send', { message: text })
+    if (question) entered?.()
+    else messages.value.pop()
+    const asked = question ?? messages.value.filter(({ type }) => type === 'send').pop()!
+    const answer = add('receive', { message: '', vote_status: -1 })
+
+    /** One character at once, each further one a little later. */
+    async function type({ id = '', content = '' }: ChatStreamRecord) {
+      answering.value = true
+      loading.value = false
+      answer.messageId ||= id
+      if (question) question.messageId = answer.messageId
+      for (const [place, character] of [...content].entries()) {
+        if (place) await new Promise<void>((resolve) => wait(resolve, TYPING_MS))
+        answer.content.message += character
+      }
+    }
+
+    await receive({ message: asked.content.message, re_chat: !question, stream: true }, type).catch((error) => console.warn('handleSendMessage中的错误：', error))
+    if (!answer.content.message) answer.content = { message: closedText }
+  }
+
+  /** Takes in what comes as it comes: a line that breaks later must not cost what has not been typed yet. */
+  async function receive(question: Parameters<typeof askInChat>[1], type: (record: ChatStreamRecord) => Promise<void>) {
+    const current = (stream = await askInChat(chatId, question))
+    if (gone) return current.close()
+    const reader = createRecordReader()
+    let typed = Promise.resolve()
+    for (let isEnd = false; !isEnd;) {
+      const chunk = await current.read().catch((error) => console.warn('handleSendMessage中的错误：', error))
+      const records = chunk ? reader.take(chunk) : reader.end()
+      const last = records.findIndex(({ is_end }) => is_end) + 1
+      isEnd = !chunk || last > 0
+      for (const record of records.slice(0, last || undefined)) typed = typed.then(() => type(record))
+    }
+    current.close()
+    await typed
+  }
+
+  async function rate({ messageId }: ChatMessage, vote_status: VoteStatus) {
+    await rateAnswer(appId, chatId, messageId, vote_status)
+    for (const { type, messageId: id, content } of messages.value) if (type === 'receive' && id === messageId) content.vote_status = vote_status
+  }
+
+  /** A tap on the thumb that is chosen takes the rating back. */
+  async function handleSetFeedback(answer: ChatMessage, vote_status: 0 | 1) {
+    if (isRating) return
+    isRating = true
+    const isTakenBack = answer.content.vote_status === vote_status
+    try {
+      if (answer.content.vote_status !== -1) await rate(answer, -1)
+      if (!isTakenBack) await rate(answer, vote_status)
+    } catch {
+      if (!isTakenBack) void toast('设置反馈失败啦')
+    } finally {
+      isRating = false
+    }
+  }
+
+  return { prologue, messages, loading, answering, handlePreSendMessage, handleSetFeedback }
+}

@@ -1,0 +1,43 @@
+import type { FinanceDoc } from '@/common/api/finance'
+import { monthFolder } from '@/common/upload/oss/oss'
+import { type Amount, amountOf, amountText } from '@/common/utils/amounts'
+import { statusColours, type StatusTable } from '@/features/money/statusLook'
+
+/** As on a bank statement; what is no number is 0. */
+export const formatAmount = (amount: Amount) => amountText(amount, { grouped: true, noNumber: '0.00' })
+
+/** Red for an increase, green for a decrease. */
+export function signColour(amount: Amount): string | undefined {
+  const value = amountOf(amount) ?? 0
+  return value > 0 ? '#d54941' : value < 0 ? '#2ba471' : undefined
+}
+
+/** How an application stands. */
+export const detailStatuses: StatusTable = {
+  1: { text: '未提交' },
+  2: { text: '待审核', dot: statusColours.waiting },
+  4: { text: '已通过', dot: statusColours.passed },
+  5: { text: '已驳回', dot: statusColours.refused },
+  6: { text: '已撤回' },
+}
+export const cardStatuses: StatusTable = { ...detailStatuses, 2: { text: '待审批', dot: statusColours.waiting } }
+
+const changeTypes: StatusTable = {
+  1: { text: '调整', dot: '#165dff' },
+  2: { text: '新增', dot: statusColours.passed },
+  3: { text: '删除' },
+}
+/** Removed from the budget. */
+export const removedType = 3
+
+/** The kind of a change, which may come as its text. */
+export const changeTypeOf = (changeType: number | string): number =>
+  Number(Object.keys(changeTypes).find((type) => changeTypes[Number(type)]!.text === changeType) ?? changeType)
+
+export { changeTypes }
+
+export const labelOf = ({ name, originName }: FinanceDoc) => name || originName || '附件'
+
+/** Where what an auditor attaches is stored. */
+export const buildAttachmentPath = (module: 'financialBudget' | 'financialSpending', communityId: number | '' | undefined, code: string) =>
+  monthFolder(`${communityId || 0}/A001/${module}/${code || 0}/files`)

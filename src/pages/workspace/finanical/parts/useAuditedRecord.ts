@@ -1,0 +1,39 @@
+import { shallowRef } from 'vue'
+import type { AuditDecision } from '@/common/api/finance'
+import { usePartData } from '@/mixins/usePartData'
+import { useRecord } from '@/mixins/useRecord'
+import { onReturn } from '@/runtime'
+import type { AuditedApplication, AuditKind } from './auditKinds'
+import { askedNow, mayBeOld } from './decisions'
+import { openAudit } from './openAudit'
+
+interface Answer<Loaded> {
+  data?: Loaded | null
+}
+
+/** One application that is read and decided, and the rows that belong to it. Without a code there is nothing to ask for. */
+export function useAuditedRecord<Loaded, Row>(kind: AuditKind, code: string, ask: () => Promise<Answer<Loaded>>, askRows: (code: string) => Promise<Answer<Row[]>>) {
+  let asking = 0
+  let asked = 0
+  const { record, state, load } = useRecord<Loaded>(() => {
+    asking = askedNow()
+    return code ? ask() : Promise.resolve({})
+  }, {
+    // It loads again only once it was decided: what was there before is old then.
+    keepsOld: false,
+    take: () => void (asked = asking),
+  })
+
+  const rows = shallowRef<Row[]>([])
+  const part = usePartData<Row[] | null | undefined>(async () => ({ data: code ? (await askRows(code)).data : [] }), (loaded) => (rows.value = loaded ?? []))
+
+  function reload() {
+    void part.load()
+    return load()
+  }
+  // The answer to a decision may come while another page covers this one, or get lost.
+  onReturn(() => void (mayBeOld(code, asked) && reload()))
+
+  const audit = (application: Omit<AuditedApplication, 'code'>, decision: AuditDecision) => openAudit(kind, { ...application, code }, decision, asked, reload)
+  return { record, state, load, rows, rowsState: part.state, loadRows: part.load, audit }
+}

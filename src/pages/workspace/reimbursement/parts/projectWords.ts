@@ -1,0 +1,16 @@
+import type { ReimburseProject } from '@/common/api/reimbursement'
+
+const states: Partial<Record<number, string>> = { 1: '未开始', 2: '进行中', 3: '已结束' }
+
+/** Services tell the state of an activity in words or as a code, under different names. */
+export function getStatusText(project: ReimburseProject): string {
+  const { statusText, statusMsg, statusName, projectStatusText, projectStatusName, statusLabel } = project
+  const word = [statusText, statusMsg, statusName, projectStatusText, projectStatusName, statusLabel].find(Boolean)
+  if (word) return word
+  const code = [project.status, project.projectStatus, project.workState].find((given) => given !== undefined && given !== null && given !== '')
+  return states[Number(code)] ?? '-'
+}
+
+export const isInProgress = (project: ReimburseProject): boolean => getStatusText(project).includes('进行中')
+
+export const formatDateRange = ({ startTime, endTime }: ReimburseProject): string => [startTime, endTime].filter(Boolean).join(' 至 ')

@@ -1,0 +1,155 @@
+import { chooseVouchers, receipts } from './chooseVouchers'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const centre = '/pages/workspace/reimbursement/index'
+const form = '/pages/workspace/reimbursement/apply/index'
+const detail = '/pages/workspace/reimbursement/detail/index'
+const sending = '/settle/server/expand/amount/apply'
+const listing = '/settle/server/expand/amount/apply/page'
+const steps = '/settle/server/expand/project/item/list'
+
+const project = (app: App, name: string | RegExp) => app.top.locator('.card').filter({ hasText: name })
+const choose = async (app: App, row: string, title: string) => {
+  await app.top.getByText(row, { exact: true }).click()
+  await expect(app.title).toHaveText(title)
+}
+
+async function fillIn(app: App, amount: string) {
+  await app.top.getByText('费用日期').click()
+  await app.tap('确认')
+  await app.top.getByLabel('费用金额').fill(amount)
+  await chooseVouchers(app, '上传附件', '从相册选择', receipts(2))
+  await expect(app.top.getByAltText('照片')).toHaveCount(2)
+}
+
+async function withdraw(app: App, reason: string) {
+  await app.top.getByRole('button', { name: '撤回' }).first().click()
+  const dialog = app.top.locator('.van-dialog')
+  await dialog.getByLabel('撤回备注').fill(reason)
+  await dialog.getByRole('button', { name: '撤回' }).click()
+}
+
+habits('claims', {
+  pages: [
+    centre, `${form}?category=1000`, `${form}?category=1003`, '/pages/workspace/reimbursement/select-activity/index?category=1001&current=WJ2002',
+    '/pages/workspace/reimbursement/select-project/index', `${detail}?applyCode=EX1501`, `${detail}?code=EX1505`,
+  ],
+  loads: [
+    [centre, '/settle/server/expand/reimburse/category/query', '业主大会'],
+    [`${detail}?applyCode=EX1505`, '/settle/server/expand/amount/apply/query', '住宿费'],
+  ],
+  changes: {
+    'a claim that is withdrawn': {
+      below: `${detail}?applyCode=EX1501`,
+      make: (app) => withdraw(app, '重复申请'),
+      path: '/settle/server/expand/amount/cancel',
+      shows: (app) => expect(app.top.getByAltText('已撤回')).toBeVisible(),
+    },
+  },
+})
+
+test('other costs go to a step of a settlement project, and the claim can be withdrawn', async ({ app, page }) => {
+  await app.login()
+  await app.top.getByText('更多应用').click()
+  await app.top.locator('.app-tile').getByText('报销中心').click()
+  await app.top.getByText('其他费用').click()
+  await expect(app.title).toHaveText('报销申请')
+  await app.tap('上传附件')
+  await expect(page.getByText('请先选择结算项目')).toBeVisible()
+
+  // A project without steps can't be chosen, nor does a dropped answer choose one.
+  await choose(app, '结算项目', '选择结算项目')
+  await project(app, '沿河商业街').click()
+  await expect(page.getByText('暂无流程节点')).toBeVisible()
+  await app.next({ path: steps, status: 500 })
+  await project(app, '翠湖雅集').click()
+  await expect(page.getByText('服务调用失败')).toBeVisible()
+  await project(app, '翠湖雅集').click()
+  const sheet = app.top.getByRole('radiogroup')
+  await expect(sheet.getByRole('radio')).toHaveCount(25)
+  await sheet.getByText('1 幢补访', { exact: true }).click()
+  await app.tap('确定')
+  await expect(app.title).toHaveText('报销申请')
+  await expect(app.top.getByText('1 幢补访')).toBeVisible()
+
+  // The sheet remembers what was marked, the form what was confirmed.
+  await app.top.getByText('归属流程').click()
+  await sheet.getByText('资料归档').click()
+  await app.pressBack()
+  await expect(sheet).toBeHidden()
+  await expect(app.top.locator('.card--form')).toContainText('1 幢补访')
+  await app.top.getByText('归属流程').click()
+  await expect(sheet.getByRole('radio', { name: '资料归档' })).toBeChecked()
+  await app.tap('确定')
+
+  await fillIn(app, '.')
+  await app.tap('提交')
+  await expect(page.getByText('请输入费用金额')).toBeVisible()
+  await app.top.getByLabel('费用金额').fill('1075.50')
+  // The answer gets lost, and the claim is there once.
+  await app.next({ path: sending, drop: true })
+  await app.tap('提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(app.title).toHaveText('发起申请')
+  const sent = await app.requests(sending)
+  expect(sent.map(({ body }) => body)).toEqual([expect.objectContaining({ activityCode: 'JS1004-N25', reimburseCategory: 1003, amount: '1075.50', desc: '' })])
+
+  await app.tap('申请记录')
+  const claim = app.top.locator('.card').filter({ hasText: '¥1075.50' })
+  await expect(claim).toContainText('资料归档')
+  await claim.getByRole('button', { name: '撤回' }).click()
+  const dialog = app.top.locator('.van-dialog')
+  await dialog.getByRole('button', { name: '撤回' }).click()
+  await expect(page.getByText('请输入撤回备注').last()).toBeVisible()
+  await dialog.getByLabel('撤回备注').fill('金额有误')
+  await dialog.getByRole('button', { name: '撤回' }).click()
+  await expect(claim).toHaveCount(0)
+  await app.top.getByRole('tab', { name: '已处理' }).click()
+  await claim.getByRole('button', { name: '查看' }).click()
+  await expect(app.top.getByAltText('已撤回')).toBeVisible()
+  await expect(app.top.getByText('¥1075.50')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '撤回' })).toHaveCount(0)
+})
+
+test('costs of an activity name the one that was tapped', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${form}?category=1001`)
+  await choose(app, '活动名称', '选择活动')
+  await app.top.getByRole('searchbox').fill('停车')
+  await page.keyboard.press('Enter')
+  await expect(project(app, '满意度')).toHaveCount(0)
+  await app.tap('确定')
+  await expect(page.getByText('请选择活动', { exact: true })).toBeVisible()
+  await project(app, '小区停车需求调查').click()
+  await app.tap('清除')
+  await expect(project(app, '满意度').first()).toBeVisible()
+  await app.tap('确定')
+  await expect(app.top.getByText('小区停车需求调查')).toBeVisible()
+  await fillIn(app, '32')
+  await app.tap('提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(sending))[0]!.body).toMatchObject({ activityCode: 'WJ2002', reimburseCategory: 1001 })
+})
+
+test('records load with their tab, and a search holds until it is cancelled', async ({ app }) => {
+  await app.login()
+  await app.open(centre)
+  await expect(app.top.getByText('问卷调查')).toBeVisible()
+  expect(await app.requests(listing)).toEqual([])
+  await app.tap('申请记录')
+  await expect(app.top.locator('.card')).toHaveCount(3)
+  expect((await app.requests(listing)).map(({ body }) => body)).toEqual([{ pageNo: 1, pageSize: 20, checkStatus: [1], search: '', beginDate: '', endDate: '' }])
+
+  await app.tap('搜索')
+  await app.top.getByRole('searchbox').fill('满意度')
+  await app.page.keyboard.press('Enter')
+  await expect(app.top.locator('.card')).toHaveCount(1)
+  await app.tap('发起申请')
+  await expect(app.top.getByRole('searchbox')).toHaveCount(0)
+  await app.tap('申请记录')
+  await expect(app.top.locator('.card')).toHaveCount(1)
+  await app.tap('搜索：满意度')
+  await app.tap('取消')
+  await expect(app.top.locator('.card')).toHaveCount(3)
+})
