@@ -14,5 +14,5 @@ export async function pickStaff(staff: StaffMember[], chosen: Pick<MemberRef, 'p
     labelKey: { label: 'name', value: 'phone', desc: 'phone' },
     ...{ showSelectAll: true, showSearch: true, showSearchInput: true, showItemDesc: true, showConfirm: true, needValid: required },
   }, chosen.map(({ phone }) => phone))
-  return phones?.map((phone) => people.find((person) => person.phone === phone)!)
+  return phones && people.filter(({ phone }) => phones.includes(phone))
 }
