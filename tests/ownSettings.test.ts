@@ -145,6 +145,16 @@ test('automatic orders are only switched once they are known, and as the server 
   await app.release()
   await expect(call).not.toHaveClass(/disabled/)
   await expect(call).toBeChecked()
+
+  // The page was left and opened anew before the answer: the next tap would send the list without this change.
+  const material = app.top.getByRole('switch', { name: '送物料' })
+  await app.next({ path: save, hold: true })
+  await material.click()
+  await app.pressBack()
+  await app.open(`${settings}/settings`)
+  await expect(call).toBeChecked()
+  await app.release()
+  await expect(material).toBeChecked()
 })
 
 test('the first visit writes down how photos are taken; clearing the cache forgets it, but not the login', async ({ app, page }) => {

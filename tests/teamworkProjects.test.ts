@@ -1,3 +1,4 @@
+import { choosePhotos } from './choosePhotos'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -51,12 +52,22 @@ test('a project goes from its template to its process page, and is edited', asyn
   await step(app, '现场勘查').click()
   await expect(step(app, '立项')).toBeChecked()
   await app.tap('保存')
+  // The picture of the community stands until another one has arrived.
+  await app.top.getByLabel('删除照片').click()
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhotos(app, '东苑.svg')
+  await app.tap('提交')
+  await says(app, '请上传项目图片')
+  await app.release()
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
   await app.top.getByRole('button', { name: '提交' }).dblclick()
   await says(app, '创建成功')
 
   const card = app.card(title)
   await expect(card).toContainText('已完成0/1')
-  expect(await app.requests(paths.create)).toHaveLength(1)
+  const created = await app.requests(paths.create)
+  expect(created).toHaveLength(1)
+  expect(created[0]!.body.image).toMatch(/\/date\/\d{6}\/3003\/teamwork\/0\/projectImages\//)
   await card.getByText('项目流程').click()
   await expect(app.title).toHaveText(title)
   await app.top.getByText('立项').click()

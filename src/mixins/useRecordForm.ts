@@ -39,5 +39,8 @@ export function useRecordForm<Form extends object>({ blank, load: ask }: RecordF
     })
   }
 
-  return { form, state, load, save }
+  /** Puts back what was last loaded or saved. */
+  const reset = () => void Object.assign(form, copy(inStep))
+
+  return { form, state, load, save, reset }
 }

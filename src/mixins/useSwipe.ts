@@ -50,3 +50,14 @@ export function useSwipe({ within, isFar, left, right }: Swipes) {
     },
   }
 }
+
+/** Views that lie side by side, of which one shows: a long way across leads to the next one. What it gives goes into `v-on`. */
+export function useSwipeToNext(turn: (step: 1 | -1) => void) {
+  const { begin, end, cancel } = useSwipe({
+    within: Infinity,
+    isFar: (distance, aside) => distance > 100 && aside <= 100,
+    left: () => turn(1),
+    right: () => turn(-1),
+  })
+  return { touchstart: begin, touchend: end, touchcancel: cancel }
+}

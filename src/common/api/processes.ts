@@ -172,3 +172,48 @@ export const releaseProjectFile = (linkCode: string) => requestClient.post(teamw
 
 export const teamworkTemplateCommonParamsPath = '/teamwork/template/common/params'
 export const teamworkTemplateCommonParamsModifyPath = '/teamwork/template/common/params/modify'
+
+export interface ProjectDocument {
+  name: string
+  url: string
+}
+
+type Facts<Name extends string, Value = string> = { [name in Name]?: Value | null }
+
+/** How many households live in a building of each type. */
+export type BuildingTypes = Facts<'heightBuild' | 'middleBuild' | 'multiFloorBuild' | 'villaBuild' | 'combinedBuild' | 'shopBuild' | 'otherBuild'>
+
+/** What is known of a project, or of an owners' meeting. */
+export interface ProjectCommonParams {
+  projectCode?: string | null
+  committeeElectionInfo?: Facts<'committeeMinNumber' | 'alternateMaxNumber' | 'session' | 'differenceMaxNumber'> | null
+  processContactInfo?: Facts<
+    | 'communityContactName' | 'communityContactPhone' | 'propertyContactName' | 'propertyContactPhone' | 'thirdContactName' | 'thirdContactPhone'
+    | 'directorContactName' | 'directorContactPhone' | 'memberContactName' | 'memberContactPhone'
+  > & Facts<'defaultFlag', number> | null
+  processSealInfo?: Facts<'replaceSealName' | 'streetSealName' | 'communitySealName' | 'committeeSealName' | 'preparatorySealName'> & Facts<'replaceFlag', 0 | 1> | null
+  villageInfo?: Facts<
+    | 'villageId' | 'villageName' | 'villageFullAddr' | 'provName' | 'cityName' | 'regionName' | 'streetGovernName' | 'communityGovernName'
+    | 'houseManageGovernName' | 'roadName' | 'constructionCompany' | 'deliverDate' | 'propertyCompany' | 'totalBuildingArea' | 'totalArea'
+    | 'eastBoundary' | 'southBoundary' | 'westBoundary' | 'northBoundary' | 'bulletinBoardPlace' | 'propertyHouseArea' | 'propertyBusinessHouseArea'
+    | 'propertyBusinessHousePlace' | 'propertyOfficeHouseArea' | 'propertyOfficeHousePlace' | 'propertyServiceCenter' | 'otherBuildingInfo'
+  > & Facts<
+    | 'totalHouse' | 'totalShopHouse' | 'totalBuildingNum' | 'totalUnitNum' | 'bulletinBoardNum' | 'lobbyNum' | 'gateNum' | 'carGateNum'
+    | 'peopleGateNum' | 'totalFloorParking' | 'totalUnderParking', number
+  > & Facts<'earlyProperty' | 'unitBulletinBoard', 0 | 1> & Facts<'buildingTypeInfo', BuildingTypes>
+  & Facts<'groupInfos', Facts<'groupName' | 'ownerNum'>[]> & Facts<'partitionInfos', Facts<'partitionName' | 'ownerNum'>[]> | null
+  abstractInfo?: Facts<'communityRules' | 'communityStatute', ProjectDocument[]> & Facts<'requirement'> & Facts<'voteTitles', string[]> | null
+}
+
+export interface ProjectParamsQuery {
+  projectCode: string
+  /** 0 a project, 1 an owners' meeting. */
+  type: number
+  /** 2 with a community, 1 without. */
+  projectType: number
+  communityId?: string
+}
+
+export const getProjectParams = (query: ProjectParamsQuery) => requestClient.get<ProjectCommonParams | null>(teamworkTemplateCommonParamsPath, query)
+/** Sections are taken whole: what one leaves out is gone. */
+export const saveProjectParams = (body: ProjectCommonParams & Pick<ProjectParamsQuery, 'projectType'>) => requestClient.post(teamworkTemplateCommonParamsModifyPath, body)

@@ -15,7 +15,7 @@ interface TimeOptions {
   reset?: boolean
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
-  /** Earlier years aren't offered. */
+  /** The first one that is offered, where that isn't ten years ago. */
   firstYear?: number
 }
 

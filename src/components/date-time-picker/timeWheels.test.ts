@@ -15,7 +15,7 @@ test.each([
   ['no time of day', 'HH:mm', false, undefined, '08 07', '08:07'],
   ['what is no time', 'YYYY-MM-DD HH:mm', false, '待定', '2025 05 09 08 07', '2025-05-09 08:07'],
 ] as const)('the wheels start at %s', (_name, format, withSeconds, value, standing, text) => {
-  const { startAt, textOf } = createTimeWheels(format, withSeconds)
+  const { startAt, textOf } = createTimeWheels(format, { withSeconds })
   expect(startAt(value)).toEqual(standing.split(' '))
   expect(textOf(startAt(value))).toBe(text)
 })
@@ -26,7 +26,7 @@ test.each([
   ['2026-12-31 23:51', '2027-01-01 00:00'],
   ['', '2025-05-09 08:10'],
 ])('in tens of minutes, %j opens at %s', (value, opened) => {
-  const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', false, 10)
+  const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', { minuteStep: 10 })
   expect(textOf(startAt(value))).toBe(opened)
   expect(columnsFor(startAt(value))[4]!.map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
 })
@@ -38,4 +38,8 @@ test('a month has its own days, and a year from long ago can be kept', () => {
   expect([years![0]!.value, years![years!.length - 1]!.value, days!.length]).toEqual(['1999', '2035', 28])
   expect(settle(turned)[2]).toBe('28')
   expect(textOf(turned)).toBe('1999-02-28 09:00')
+})
+
+test.each([1949, 2024])('the years begin with %s where a page says so', (firstYear) => {
+  expect(createTimeWheels('YYYY', { firstYear }).columnsFor(['2025'])[0]![0]!.value).toBe(String(firstYear))
 })

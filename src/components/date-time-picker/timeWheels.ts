@@ -10,7 +10,7 @@ type Unit = keyof typeof units
 const yearsAround = 10
 
 /** With a `minuteStep` of 10 only the minutes 00, 10, 20 … can be chosen. */
-export function createTimeWheels(format: TimeFormat, withSeconds = false, minuteStep = 1) {
+export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, firstYear }: { withSeconds?: boolean; minuteStep?: number; firstYear?: number } = {}) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
 
@@ -24,7 +24,7 @@ export function createTimeWheels(format: TimeFormat, withSeconds = false, minute
 
   function numbersOf(unit: Unit, [year, month]: string[]): [first: number, last: number] {
     const thisYear = dayjs().year()
-    if (unit === 'YYYY') return [Math.min(thisYear - yearsAround, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
+    if (unit === 'YYYY') return [firstYear ?? Math.min(thisYear - yearsAround, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
     if (unit === 'MM') return [1, 12]
     if (unit === 'DD') return [1, dayjs(`${year}-${month}-01`).daysInMonth()]
     return [0, unit === 'HH' ? 23 : 59]

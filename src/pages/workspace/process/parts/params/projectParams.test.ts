@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import type { ProjectCommonParams } from '@/common/api/processes'
+import { blankParams, formOf, paramsOf, type ParamsForm } from './projectParams'
+
+const sent = (form: Partial<ParamsForm>): ProjectCommonParams => JSON.parse(JSON.stringify(paramsOf({ ...blankParams('LC1'), ...form })))
+/** What becomes of one field on its way to the page, and from there back to the server. */
+function travel(section: Exclude<keyof ProjectCommonParams, 'projectCode'>, name: string, value: unknown) {
+  const form = formOf({ [section]: { [name]: value } })
+  return [form[section]![name], (sent(form)[section] as Record<string, unknown>)[name]]
+}
+
+test.each([
+  ['a count of 0', 'villageInfo', 'totalHouse', 0, 0, 0],
+  ['a count that nobody knows', 'villageInfo', 'totalHouse', null, '', 0],
+  ['a flag', 'processSealInfo', 'replaceFlag', 1, true, 1],
+  ['no flag', 'villageInfo', 'earlyProperty', undefined, false, 0],
+  ['no contact type', 'processContactInfo', 'defaultFlag', 0, null, undefined],
+  ['a text that is false', 'villageInfo', 'villageName', false, '', ''],
+  ['topics', 'abstractInfo', 'voteTitles', ['甲', '乙'], [{ val: '甲' }, { val: '乙' }], ['甲', '乙']],
+  ['no documents', 'abstractInfo', 'communityRules', null, [], []],
+  ['no groups', 'villageInfo', 'groupInfos', [], [{ groupName: '', ownerNum: '' }], undefined],
+  ['a partition without a name', 'villageInfo', 'partitionInfos', [{ ownerNum: '3' }], [{ ownerNum: '3' }], [{ ownerNum: '3' }]],
+  ['some building types', 'villageInfo', 'buildingTypeInfo', { shopBuild: '2' }, { shopBuild: '2' }, { shopBuild: '2' }],
+  ['a field that the page doesn\'t know', 'villageInfo', 'rating', 5, undefined, undefined],
+] as const)('%s', (_name, section, field, value, shown, back) => {
+  expect(travel(section, field, value)).toEqual([shown, back])
+})
+
+test.each([['12.5', 12.5], ['', 0], ['1-2', null], [7, 7]])('a count typed as "%s" is sent as %s', (typed, count) => {
+  const { villageInfo } = blankParams('LC1')
+  expect(sent({ villageInfo: { ...villageInfo, gateNum: typed } }).villageInfo!.gateNum).toBe(count)
+})
+
+test('two empty groups are sent, as is an empty topic', () => {
+  const { villageInfo, abstractInfo } = blankParams('LC1')
+  const empty = { groupName: '', ownerNum: '' }
+  const params = sent({ villageInfo: { ...villageInfo, groupInfos: [empty, empty] }, abstractInfo: { ...abstractInfo, voteTitles: [{ val: '' }] } })
+  expect([params.villageInfo!.groupInfos, params.abstractInfo!.voteTitles]).toEqual([[empty, empty], ['']])
+})
+
+test('a new record names its project and community, a loaded one only its own code', () => {
+  expect(sent(blankParams('LC1', '3001'))).toMatchObject({ projectCode: 'LC1', villageInfo: { villageId: '3001' } })
+  expect(formOf({ projectCode: null, villageInfo: { villageId: '9' } }, '3001')).toEqual({ projectCode: '', villageInfo: expect.objectContaining({ villageId: '3001' }) })
+})
