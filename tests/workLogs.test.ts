@@ -39,7 +39,7 @@ habits('work logs', {
   },
 })
 
-test('a log is written with photos and given to a node, where it is found again', async ({ app, page }) => {
+test('a log is written with photos and given to a node, where it is found again', async ({ app }) => {
   await app.login()
   await app.open(home)
   await app.tap('写工作日志')
@@ -100,7 +100,7 @@ test('a log is written with photos and given to a node, where it is found again'
   await expect(photos(app)).toHaveCount(2)
 })
 
-test('a draft is kept, continued and published; a published log may leave its node open', async ({ app, page }) => {
+test('a draft is kept, continued and published; a published log may leave its node open', async ({ app }) => {
   await app.login()
   await app.open(home)
   await app.top.getByRole('button', { name: '我的' }).click()

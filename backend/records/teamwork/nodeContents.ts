@@ -111,7 +111,7 @@ export const nodeContents = collection<StoredContent>(() => {
     content(29, 'XM2003-2-2', {
       describe: '3 幢东立面铲除空鼓 86 平方米，基层含水率合格，可以进入挂网；5 幢脚手架连墙件缺 2 处，已停工整改。\n8 幢北侧发现旧防水层脱开，长约 4 米，需要增补工程量。监理、施工和业委会三方现场签字，照片按轴线编号存档。',
       ...{ doneDate: minutesAgo(25), place: '学府雅居东苑东门岗亭', memberList: people.slice(0, 2), imageList: photos(2, 3, 4), scheduleCodes: ['RC1005'] },
-      ...{ startDate: day(0, '14:00').slice(0, 16), endDate: day(0, '17:30').slice(0, 16), fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')] },
+      ...{ startDate: day(-1, '14:00').slice(0, 16), endDate: day(-1, '17:30').slice(0, 16), fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')] },
     }),
     content(30, 'XM2002-3-2', {
       describe: '昨晚补访 26 户，收回选票 19 张，其余约在周六上午。',
