@@ -24,7 +24,7 @@ export function logRow(log: StoredContent, { opCode }: Pick<User, 'opCode'>): Co
     ...{ code, nodeCode, memberList, doneUserName: authorName, doneDateMsg: wordedTime(doneDate), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate) },
     ...(found && {
       ...{ type: found.node.type, leafFlag: !!found.node.leafFlag, nodeTitle: found.node.title, title: found.node.title },
-      ...{ processTitle: found.process.title, processIndex: found.project.processes.indexOf(found.process) + 1 },
+      ...{ processTitle: found.process.title, processIndex: found.project.processes.filter(({ showFlag }) => showFlag).indexOf(found.process) + 1 },
       ...{ projectCode: found.project.code, projectTitle: found.project.title, projectStatus: stateOf(found.project), communityId: found.project.communityId },
     }),
     ...{ visibilityFlag: authorCode === opCode, scheduleList: schedulesOf(log), content: recordOf(log, found?.node.type) },

@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest'
+import { blankLog, draftToSend, logToEdit, logToPublish } from './logForm'
+
+const tag = { code: 'BQ01', name: '财务', relateUserCount: 2 }
+const told = { describe: '巡查\n完成', place: '东门', imageList: ['/1.png'], fileList: [{ name: '记录.pdf', url: '/1.pdf' }] }
+const about = { code: 'NR1', memberList: [{ phone: '1', name: '林初' }], startDate: '2025-03-06 14:00', endDate: null }
+
+it('reads a draft and a published log alike, and sends them back as they came', () => {
+  const visibility = { type: 3, tagList: [tag], userList: null }
+  const draft = logToEdit({ ...about, ...told, visibility })
+  expect(logToEdit({ ...about, content: told, visibility })).toEqual(draft)
+  expect(draftToSend(draft, 'NR1')).toEqual({
+    ...told,
+    ...{ code: 'NR1', type: 1, memberList: about.memberList, startDate: '2025-03-06 14:00:00', endDate: '' },
+    visibilityRequest: { type: 3, tagCodeList: ['BQ01'], userList: [] },
+  })
+})
+
+it('takes the place of the project only where the log has none', () => {
+  const to = { project: { communityName: '学府雅居' }, node: { code: 'N1' } }
+  const placeOf = (place: string) => logToPublish({ ...blankLog({}), place }, { to, status: 2 }).place
+  expect([placeOf(''), placeOf('东门')]).toEqual(['学府雅居', '东门'])
+  expect(logToPublish(blankLog({}), {})).not.toHaveProperty('nodeCode')
+})

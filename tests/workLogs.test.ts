@@ -1,0 +1,169 @@
+import { choosePhotos, photos } from './choosePhotos'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const home = '/pages/workspace/teamwork/index'
+const list = '/pages/workspace/teamwork/worklog/index'
+const editor = '/pages/workspace/teamwork/worklog/modules/LogEdit'
+const contents = '/teamwork/tk/node/content'
+const drafts = '/teamwork/tk/user/draft'
+
+/** Tabs that don't show are still there. */
+const cards = (app: App) => app.top.locator('.card:visible')
+const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
+const line = (app: App, name: string | RegExp) => app.top.locator('.node-select').getByRole('button', { name })
+const say = (app: App, text: string) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
+
+async function chooseNode(app: App, project: string, process: string, node: string) {
+  await line(app, project).click()
+  await line(app, process).click()
+  await line(app, node).click()
+}
+
+habits('work logs', {
+  pages: [list, editor, `${editor}?type=publish&code=NR3022`, `${editor}?type=draft&code=NR3026`],
+  loads: [[list, `${contents}/page`, /铲除空鼓 86 平方米/], [`${editor}?type=draft&code=NR3026`, `${drafts}/detail`, '存草稿']],
+  changes: {
+    'a new log': {
+      below: home,
+      async make(app) {
+        await app.tap('写工作日志')
+        await app.top.getByLabel('服务地点').fill('南门岗亭')
+        await app.top.getByLabel('服务内容').fill('已交接')
+        await app.tap('发布')
+        await app.tap('直接发布')
+      },
+      path: `${contents}/create`,
+      shows: (app) => expect(cards(app).first()).toContainText('已交接'),
+    },
+  },
+})
+
+test('a log is written with photos and given to a node, where it is found again', async ({ app }) => {
+  await app.login()
+  await app.open(home)
+  await app.tap('写工作日志')
+  await app.tap('发布')
+  await say(app, '请输入工作进度或上传图片')
+
+  // Nothing is sent while a photo is on its way, and the next one needn't wait for it.
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhotos(app, '门厅.svg')
+  await choosePhotos(app, '走廊.svg')
+  await app.tap('发布')
+  await say(app, '图片正在上传中，请稍后')
+  await app.release()
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await expect(photos(app)).toHaveCount(2)
+  await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
+
+  await app.tap('发布')
+  await app.tap('去关联节点')
+  await app.top.locator('.node-select').getByRole('tab', { name: '选流程' }).click()
+  await say(app, '请先选择项目')
+  await app.top.getByRole('searchbox').fill('楼道整治')
+  await expect(line(app, /业主大会/)).toHaveCount(0)
+  await line(app, /楼道整治/).click()
+  await expect(line(app, '立项')).toBeVisible()
+  await expect(line(app, '施工')).toHaveCount(0)
+  await line(app, '回访').click()
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await app.tap('上一步')
+  await line(app, '立项').click()
+  await line(app, '业主表决').click()
+  await say(app, '当前节点类型无法关联')
+  await app.tap('确认发布')
+  expect(await app.requests(`${contents}/create`)).toEqual([])
+
+  // Another project's processes don't come: those of the first one must not stand in their place.
+  await app.tap('上一步')
+  await app.tap('上一步')
+  await app.top.getByRole('searchbox').fill('锦绣江南花园三期业主大会')
+  await app.next({ path: '/teamwork/tk/process/list', status: 500 })
+  await line(app, '锦绣江南花园三期业主大会').click()
+  await app.tap('重新加载')
+  await line(app, '宣传公告').click()
+  await line(app, '业主群答疑').click()
+
+  // The answer gets lost, and the log is there once all the same.
+  await app.next({ path: `${contents}/create`, drop: true })
+  await app.tap('确认发布')
+  await expect(app.title).toHaveText('发布成功')
+  expect(await bodies(app, `${contents}/create`)).toMatchObject([
+    { nodeCode: 'XM2001-2-3', status: 2, place: '锦绣江南花园三期', startDate: '', memberList: [{ name: '沈嘉宁' }], visibilityRequest: { type: 1 } },
+  ])
+  await app.tap('返回')
+  await expect(cards(app).first()).toContainText('群里答复 12 个问题')
+  await cards(app).first().getByRole('button', { name: /业主群答疑/ }).click()
+  await expect(app.title).toHaveText('业主群答疑')
+  await expect(cards(app)).toContainText('群里答复 12 个问题')
+  await expect(photos(app)).toHaveCount(2)
+})
+
+test('a draft is kept, continued and published; a published log may leave its node open', async ({ app }) => {
+  await app.login()
+  await app.open(home)
+  await app.top.getByRole('button', { name: '我的' }).click()
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  await expect(cards(app)).toHaveCount(3)
+  await app.open(editor)
+  await app.top.getByLabel('服务内容').fill('待补照片')
+  await app.next({ path: `${drafts}/create`, drop: true })
+  await app.tap('存草稿')
+  await say(app, '保存成功')
+  await expect(cards(app)).toHaveCount(4)
+  expect(await bodies(app, `${drafts}/create`)).toHaveLength(1)
+
+  await app.next({ path: `${drafts}/detail`, status: 500 })
+  await cards(app).first().getByRole('button', { name: '编辑' }).click()
+  await expect(app.top.getByRole('button', { name: '存草稿' })).toHaveCount(0)
+  await app.tap('重新加载')
+  await expect(app.top.getByLabel('服务内容')).toHaveValue('待补照片')
+  await app.tap('发布')
+  await app.tap('直接发布')
+  await say(app, '请填写服务地点')
+  await app.top.getByLabel('服务地点').fill('东门')
+  await app.tap('发布')
+  await app.next({ path: `${drafts}/release`, code: '9999', msg: '' })
+  await app.tap('直接发布')
+  await say(app, '发布失败')
+  await app.tap('发布')
+  await app.tap('直接发布')
+  await expect(app.title).toHaveText('发布成功')
+  const [, released] = await bodies(app, `${drafts}/release`)
+  expect(released).not.toHaveProperty('nodeCode')
+  expect(released).not.toHaveProperty('status')
+  await app.tap('返回')
+  await expect(cards(app)).toHaveCount(3)
+
+  await app.top.getByRole('tab', { name: '发布' }).click()
+  await cards(app).filter({ hasText: '待补照片' }).getByRole('button', { name: '编辑' }).click()
+  await app.tap('选择节点')
+  await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
+  await app.tap('确认发布')
+  // A question that is closed is no answer.
+  await expect(app.top.getByText('请确认是否需要完成当前节点')).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.getByText('请确认是否需要完成当前节点')).toHaveCount(0)
+  expect(await app.requests(`${contents}/modify`)).toEqual([])
+  await app.tap('选择节点')
+  await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
+  await app.tap('确认发布')
+  await app.tap('仅发布')
+  await expect(app.title).toHaveText('发布成功')
+  expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 1, place: '东门' }])
+})
+
+test('who may not publish without a node is refused, or not even asked', async ({ app }) => {
+  for (const [phone, entries] of [['13800000006', 1], ['13800000007', 0]] as const) {
+    await app.login(phone)
+    await app.open(editor)
+    await app.top.getByLabel('服务内容').fill('巡查')
+    await app.tap('发布')
+    await expect(app.top.getByRole('button', { name: '去关联节点' })).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '直接发布' })).toHaveCount(entries)
+    if (!entries) continue
+    await app.tap('直接发布')
+    await say(app, '无权限')
+  }
+})
