@@ -3,6 +3,7 @@ import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/teamwork/schedule'
 const [list, relate] = ['/teamwork/tk/work/schedule/list', '/teamwork/tk/content/schedule/relate/add']
+const published = '/pages/workspace/teamwork/worklog/modules/publishSuccess?type=save&contentCode=NR3001'
 
 const strip = (app: App) => app.top.getByRole('group', { name: '日期' })
 const selected = (app: App) => strip(app).locator('[aria-current]')
@@ -30,7 +31,8 @@ habits('schedules', {
     'schedules that a log tells of': {
       below: `${folder}/index`,
       async make(app) {
-        await app.open(`${folder}/relate?code=NR3001`)
+        await app.open(published)
+        await app.tap('关联日程')
         await card(app, '新员工带看与礼仪培训').click()
         await app.tap('完成')
       },
@@ -89,8 +91,10 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
     await app.tap(part)
     await expect(app.top.getByText(question)).toBeVisible()
     await app.tap('确定')
-    await expect(ofSeries).toHaveCount(0)
     await expect(page.getByText('操作成功')).toBeVisible()
+    await expect(ofSeries).toHaveCount(0)
+    // As long as the question fades out it takes every touch.
+    await expect(app.top.getByText(question)).toHaveCount(0)
   }
   await deletePart('删除此日程', '确定要删除此日程吗？')
 
@@ -116,7 +120,7 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
 
 test('schedules of two weeks are tied to a log, and one to a node', async ({ app, page }) => {
   await app.login()
-  await app.open('/pages/workspace/teamwork/worklog/modules/publishSuccess?type=save&contentCode=NR3001')
+  await app.open(published)
   await app.tap('关联日程')
   await expect(app.top.getByRole('button', { name: '完成' })).toBeDisabled()
   const [later, gone] = [card(app, '消防通道巡查及维保单位约谈'), card(app, '公告张贴情况复查')]
