@@ -40,10 +40,12 @@ function detailOf(schedule: Schedule, user: User): WorkScheduleDetail {
   const { out, ...flags } = carFlags(schedule, user)
   const places = placesOf(schedule)
   const uses = usesOfSchedule(code)
+  const [booked] = uses
   return {
     ...{ title, place, desc, type, typeText: typeText(schedule), startDate, endDate, batchFlag: !!seriesCode, modifyVisibilityFlag: isOwn(schedule, user) },
     memberList: memberList.map(({ phone, name }) => ({ code: `RY${phone.slice(-4)}`, userPhone: phone, userName: name })),
     visibility: scopeReply(scope),
+    carUseRequest: booked && { plateCode: booked.plateCode, carType: booked.carType, useImage: booked.useImageList, useKilometers: booked.useKilometers?.toString() },
     projectTitle: places[0]?.project.title,
     nodePath: places.map(({ process, node }) => `${process.title} / ${node.title}`).join('、'),
     projectList: places.map(({ project, process, node }) => ({
