@@ -9,7 +9,7 @@ const statistics = '/teamwork/tk/car/use/statistics'
 
 const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
 const tab = (app: App, name: string) => app.top.getByRole('tab', { name })
-const ranked = (app: App, name: string) => app.top.getByRole('button', { name: new RegExp(`^\\d+${name}`) })
+const ranked = (app: App, name: string) => app.top.getByRole('button', { name: new RegExp(`^\\d+ ?${name}`) })
 const sent = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
 habits('cars', {
@@ -115,18 +115,20 @@ test('a car is taken, given back and reported for a violation, up to the statist
 })
 
 test('people never stand as cars, and each period has its days', async ({ app, page }) => {
-  await page.clock.setSystemTime(new Date('2027-03-31T10:00:00+08:00'))
+  const asked = async () => (await sent(app, statistics)).pop()
   await app.login()
   await app.open(`${folder}/car-record`)
-  await app.tap('月')
-  await expect.poll(async () => (await sent(app, statistics)).pop()).toEqual({ type: 1, startDate: '2027-02-28 00:00:00', endDate: '2027-03-31 23:59:59' })
-  await expect(ranked(app, '').first()).toBeVisible()
-  await app.tap('周')
-  await expect(ranked(app, '').first()).toBeVisible()
+  await expect(ranked(app, '沈嘉宁')).toBeVisible()
   await app.next({ path: statistics, code: '1001', msg: '统计服务繁忙' })
   await tab(app, '车辆统计').click()
   await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
-  await expect(app.top.getByText('用车人')).toHaveCount(0)
+  await expect(ranked(app, '沈嘉宁')).toHaveCount(0)
   await app.tap('重新加载')
-  await expect.poll(async () => (await sent(app, statistics)).pop()).toEqual({ type: 2, startDate: '2027-03-24 00:00:00', endDate: '2027-03-31 23:59:59' })
+  await expect(ranked(app, '浙A·F1280')).toBeVisible()
+
+  await page.clock.setSystemTime(new Date('2027-03-31T10:00:00+08:00'))
+  await app.tap('月')
+  await expect.poll(asked).toEqual({ type: 2, startDate: '2027-02-28 00:00:00', endDate: '2027-03-31 23:59:59' })
+  await app.tap('周')
+  await expect.poll(asked).toEqual({ type: 2, startDate: '2027-03-24 00:00:00', endDate: '2027-03-31 23:59:59' })
 })
