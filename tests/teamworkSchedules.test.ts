@@ -1,0 +1,154 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const folder = '/pages/workspace/teamwork/schedule'
+const [list, relate] = ['/teamwork/tk/work/schedule/list', '/teamwork/tk/content/schedule/relate/add']
+const published = '/pages/workspace/teamwork/worklog/modules/publishSuccess?type=save&contentCode=NR3001'
+
+const strip = (app: App) => app.top.getByRole('group', { name: '日期' })
+const selected = (app: App) => strip(app).locator('[aria-current]')
+const headings = (app: App) => app.top.getByRole('heading', { level: 2 })
+const day = (app: App, heading: string) => app.top.locator('section').filter({ has: app.page.getByRole('heading', { name: heading }) })
+/** One of today. */
+const card = (app: App, title: string) => day(app, '今日安排').locator('.schedule-card').filter({ hasText: title })
+
+/** To the Monday of a later week, or of an earlier one. */
+async function turn(app: App, weeks: number) {
+  const { y } = (await strip(app).boundingBox())!
+  for (let turned = 0; turned < Math.abs(weeks); turned++) await app.swipe(weeks > 0 ? -120 : 120, y + 30)
+}
+
+/** Strip and list begin with the same day. */
+async function showOneWeek(app: App) {
+  const monday = await strip(app).getByRole('button').first().locator('b').innerText()
+  await expect(headings(app).first()).toHaveText(new RegExp(`月${monday}日\\(`))
+}
+
+habits('schedules', {
+  pages: [`${folder}/index`, `${folder}/relate?code=NR3001`, `${folder}/modules/publishSuccess?code=RC1001&batch=0`],
+  loads: [[`${folder}/index`, list, '今日安排(5)']],
+  changes: {
+    'schedules that a log tells of': {
+      below: `${folder}/index`,
+      async make(app) {
+        await app.open(published)
+        await app.tap('关联日程')
+        await card(app, '新员工带看与礼仪培训').click()
+        await app.tap('完成')
+      },
+      path: relate,
+      shows: (app) => expect(card(app, '新员工带看与礼仪培训').getByLabel('已关联日志')).toBeVisible(),
+    },
+  },
+})
+
+test('weeks that are changed quickly on a slow line end with the last one', async ({ app }) => {
+  await app.login()
+  await app.open(`${folder}/index`)
+  await expect(app.top.getByText('今日安排(5)')).toBeVisible()
+  await app.next({ path: list, hold: true })
+  await turn(app, 3)
+  await expect(selected(app)).toContainText('周一')
+  await showOneWeek(app)
+  // The answer that comes late belongs to a week that was left.
+  await app.release()
+  await turn(app, -2)
+  await showOneWeek(app)
+
+  // Nor does a load that fails leave the days of the strip without a way to load them.
+  await app.next({ path: list, status: 500 })
+  await turn(app, 1)
+  await expect(app.page.getByText('服务调用失败')).toBeVisible()
+  await strip(app).getByRole('button', { name: '周三' }).click()
+  await showOneWeek(app)
+})
+
+test('the strip follows the list, and the list the strip', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${folder}/index`)
+  await expect(selected(app)).toContainText('今')
+  await turn(app, -1)
+  await showOneWeek(app)
+  const before = (await app.requests(list)).length
+  await strip(app).getByRole('button', { name: '周三' }).click()
+  await page.mouse.move(195, 500)
+  await page.mouse.wheel(0, -2000)
+  await expect(selected(app)).toContainText('周一')
+  expect(await app.requests(list)).toHaveLength(before)
+
+  await app.top.getByRole('searchbox').fill('韩松涛')
+  await expect(app.top.locator('.schedule-card').filter({ hasNotText: '韩松涛' })).toHaveCount(0)
+})
+
+test('a repeating schedule is changed and deleted in part', async ({ app, page }) => {
+  test.slow()
+  await app.login()
+  await app.open(`${folder}/index`)
+  // The only one at this time of the week.
+  const ofSeries = app.top.locator('.schedule-card').filter({ hasText: '19:00' })
+  async function deletePart(part: string, question: string) {
+    await ofSeries.getByRole('button', { name: '删除' }).click()
+    await app.tap(part)
+    await expect(app.top.getByText(question)).toBeVisible()
+    await app.tap('确定')
+    await expect(page.getByText('操作成功')).toBeVisible()
+    await expect(ofSeries).toHaveCount(0)
+    // As long as the question fades out it takes every touch.
+    await expect(app.top.getByText(question)).toHaveCount(0)
+  }
+  await deletePart('删除此日程', '确定要删除此日程吗？')
+
+  await turn(app, 1)
+  await ofSeries.click()
+  await app.tap('编辑')
+  await app.top.getByLabel('日程标题').fill('接待礼仪复训')
+  await app.tap('发布')
+  await app.tap('修改此日程及后续日程')
+  await expect(app.title).toHaveText('创建成功')
+  await app.tap('返回')
+  await app.pressBack()
+  await expect(ofSeries).toContainText('接待礼仪复训')
+  await turn(app, 1)
+  await expect(ofSeries).toContainText('接待礼仪复训')
+  await deletePart('删除此日程及后续日程', '确定要删除此日程及后续日程吗？')
+  await turn(app, 1)
+  await showOneWeek(app)
+  await expect(ofSeries).toHaveCount(0)
+  await turn(app, -2)
+  await expect(ofSeries).toHaveCount(1)
+})
+
+test('schedules of two weeks are tied to a log, and one to a node', async ({ app, page }) => {
+  await app.login()
+  await app.open(published)
+  await app.tap('关联日程')
+  await expect(app.top.getByRole('button', { name: '完成' })).toBeDisabled()
+  const [later, gone] = [card(app, '消防通道巡查及维保单位约谈'), card(app, '公告张贴情况复查')]
+  await later.click()
+  await gone.click()
+  await gone.click()
+  await turn(app, 1)
+  await showOneWeek(app)
+  await app.top.locator('.schedule-card').first().click()
+  await app.next({ path: relate, code: '9999', msg: '日志正在更新' })
+  await app.tap('完成')
+  await expect(page.getByText('日志正在更新')).toBeVisible()
+  await app.tap('完成')
+  await expect(page.getByText('关联成功')).toBeVisible()
+  await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
+  const [, { body }] = await app.requests(relate)
+  expect(body).toMatchObject({ code: 'NR3001', scheduleCodeList: ['RC1004', expect.any(String)] })
+
+  await app.open(`${folder}/modules/publishSuccess?code=RC1003&batch=0`)
+  await app.tap('关联节点')
+  await app.top.getByText('锦绣江南花园三期业主大会').click()
+  await app.top.getByText('宣传公告').click()
+  await app.top.getByText('业主群答疑').click()
+  await app.tap('确认关联')
+  await expect(page.getByText('关联成功')).toBeVisible()
+  await app.open(`${folder}/index`)
+  await expect(card(app, '业主大会筹备组例会')).toContainText('锦绣江南花园三期业主大会')
+  // Those of a series belong to no node.
+  await app.open(`${folder}/modules/publishSuccess?code=RC1005&batch=2`)
+  await expect(app.top.getByRole('button')).toHaveText(['返回'])
+})
