@@ -71,6 +71,8 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await app.tap('确定')
   await expect(page.getByText('请输入本次行程的公里数', { exact: true }).last()).toBeVisible()
   await app.top.getByLabel('公里数').fill('0')
+  // Its answer gets lost, and the car is back all the same.
+  await app.next({ path: '/teamwork/tk/schedule/car/return', drop: true })
   await app.tap('确认还车')
   await app.tap('确定')
   await expect(page.getByText('还车成功')).toBeVisible()
