@@ -3,7 +3,7 @@ import type { CarUseOfSchedule, CompanyCar } from '@/common/api/schedules'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
-import { day } from '../../time'
+import { date, day } from '../../time'
 import { schedules } from './schedules'
 
 /** A car that somebody took for a schedule. */
@@ -26,24 +26,26 @@ export interface CarUseRecorded {
 const plates = ['浙A·8K216', '浙A·3D907', '浙A·F1280', '浙A·Q5563']
 
 export const carUses = collection<CarUseRecorded>(() => {
-  const photo = (name: string) => [demoFile(name)]
-  const uses = schedules.filter(({ type, startDate }) => type !== 1 && startDate < day(0, '00:00')).slice(0, 18)
+  const photos = (...names: string[]) => names.map((name) => demoFile(`demo-${name}.svg`))
+  const past = schedules.filter(({ type, startDate }) => type !== 1 && startDate < date(0)).sort((one, other) => other.startDate.localeCompare(one.startDate))
   const [first, , , out] = schedules
   return [
-    ...uses.map(({ code, memberList, startDate, endDate }, index): CarUseRecorded => {
-      const { phone, name } = memberList[index % memberList.length]!
+    ...past.map(({ code, memberList, startDate, endDate }, index): CarUseRecorded => {
+      const { phone, name } = memberList[(index >> 1) % memberList.length]!
+      const isOwn = index % 9 === 5
       return {
-        ...{ code: `YC${1001 + index}`, scheduleCode: code, phone, userName: name, plateCode: plates[index % 3]!, carType: index % 6 === 5 ? 2 : 1 },
-        ...{ useDate: startDate, returnDate: endDate, useKilometers: index % 5 === 4 ? undefined : 12 + index * 3 },
-        ...{ useImageList: photo('demo-wall-1.svg'), returnImageList: photo('demo-wall-2.svg') },
-        violation: index === 3 ? { date: startDate, images: photo('demo-paper-2.svg') } : undefined,
+        ...{ code: `YC${1001 + index}`, scheduleCode: code, phone, userName: name, plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]!]!, carType: isOwn ? 2 : 1 },
+        ...{ useDate: startDate, returnDate: index === 14 ? undefined : endDate, useKilometers: index % 10 === 4 ? undefined : 12 + index % 7 * 9 },
+        useImageList: isOwn ? [] : photos('lift-panel', 'wall-1').slice(index % 2),
+        returnImageList: photos('wall-2', 'lift-door', 'wall-4').slice(index % 3),
+        violation: index % 13 === 3 ? { date: startDate, images: photos('paper-2', 'paper-3') } : undefined,
       }
     }),
     // Still out, and one of today that has come back with a violation.
     ...[out!, first!].map((schedule, index): CarUseRecorded => ({
       ...{ code: `YC${1101 + index}`, scheduleCode: schedule.code, phone: '13800000001', userName: '沈嘉宁', plateCode: plates[3 - index]!, carType: 1 },
       ...{ useDate: `${day(0, '00:05').slice(0, 16)}`, returnDate: index ? day(0, '00:45').slice(0, 16) : undefined, useKilometers: index ? 26 : undefined },
-      ...{ useImageList: photo('demo-wall-3.svg'), returnImageList: [] },
+      ...{ useImageList: photos('wall-3'), returnImageList: [] },
       violation: index ? { date: day(0, '00:20').slice(0, 16), images: [] } : undefined,
     })),
   ]

@@ -67,6 +67,8 @@ export const schedules = collection<Schedule>(() => {
     ...others.map((day, index) => schedule(day, ['09:00', '10:20', '14:00'][index % 3]!, ['11:30', '12:00', '16:40'][index % 3]!, index % 5)),
     // Each week at the same time, also over the turn of the year.
     ...Array.from({ length: 9 }, (_, index) => schedule(dayjs(today).add(7 * (index + 1), 'day').format('YYYY-MM-DD'), '19:00', '20:30', 3, { seriesCode: 'XL01' })),
+    // What cars were taken for in the weeks before.
+    ...Array.from({ length: 42 }, (_, index) => schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4]!, index % 5, { nodeCodes: [`XM${2001 + index % 6}-1-1`] })),
   ]
 })
 
