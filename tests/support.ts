@@ -119,11 +119,11 @@ export class App {
   }
 
   /** A finger moves across the page, to the left where `across` is below 0. */
-  async swipe(across: number) {
+  async swipe(across: number, height = 300) {
     const { mouse } = this.page
-    await mouse.move(195 - across / 2, 300)
+    await mouse.move(195 - across / 2, height)
     await mouse.down()
-    await mouse.move(195 + across / 2, 304, { steps: 4 })
+    await mouse.move(195 + across / 2, height + 4, { steps: 4 })
     await mouse.up()
   }
 
