@@ -81,7 +81,6 @@ test('the strip follows the list, and the list the strip', async ({ app, page })
 })
 
 test('a repeating schedule is changed and deleted in part', async ({ app, page }) => {
-  test.slow()
   await app.login()
   await app.open(`${folder}/index`)
   // The only one at this time of the week.

@@ -6,7 +6,7 @@ const shortest = 80
 let isHeard = false
 
 /** Whether a swipe that begins there is the back key, and nothing else. */
-export const meansBack = ({ clientX }: Pick<Touch, 'clientX'>) => isHeard && clientX < edge
+export const meansBack = ({ clientX }: Touch) => isHeard && clientX < edge
 
 /** A swipe from the left edge takes the place of the back key, which an iPhone lacks. */
 export function goBackBySwipe(): void {

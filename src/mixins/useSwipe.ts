@@ -19,12 +19,7 @@ function scrollsAcross(from: EventTarget | null, until: EventTarget | null): boo
   return false
 }
 
-const isTouch = (event: TouchEvent | MouseEvent): event is TouchEvent => 'touches' in event
-
-/**
- * A finger that moves across an element; give `begin`, `end` and `cancel` to its `touchstart`, `touchend` and `touchcancel`,
- * and the first two also to `mousedown` and `mouseup` where a mouse may do the same.
- */
+/** A finger that moves across an element; give `begin`, `end` and `cancel` to its `touchstart`, `touchend` and `touchcancel`. */
 export function useSwipe({ within, isFar, left, right }: Swipes) {
   let start: { at: number, x: number, y: number } | undefined
 
@@ -38,15 +33,12 @@ export function useSwipe({ within, isFar, left, right }: Swipes) {
   onScopeDispose(letClick)
 
   return {
-    begin(event: TouchEvent | MouseEvent) {
-      const { target, currentTarget } = event
-      const touches = isTouch(event) ? event.touches : [event]
+    begin({ touches, target, currentTarget }: TouchEvent) {
       const [touch] = touches
       start = touches.length === 1 && !meansBack(touch) && !scrollsAcross(target, currentTarget) ? { at: Date.now(), x: touch.pageX, y: touch.pageY } : undefined
     },
-    end(event: TouchEvent | MouseEvent) {
+    end({ changedTouches: [{ pageX, pageY }] }: TouchEvent) {
       if (!start || Date.now() - start.at >= within) return
-      const { pageX, pageY } = isTouch(event) ? event.changedTouches[0] : event
       const across = pageX - start.x
       const follow = across < 0 ? left : right
       if (!follow || !isFar(Math.abs(across), Math.abs(pageY - start.y)) || Math.abs(across) < Math.abs(pageY - start.y)) return

@@ -80,7 +80,7 @@ export default service({
 
   'POST /teamwork/tk/car/use/page': ({ body }: Call<CarUsePageQuery>): PageOfRows<CarUseRecord> => {
     const { userCode, plateCode, projectCode } = body
-    const uses = within(body).filter((use) => (userCode ? use.phone === userCode : plateCode ? use.plateCode === plateCode : projectOf(use)?.code === projectCode))
+    const uses = within(body).filter((use) => (projectCode ? projectOf(use)?.code === projectCode : plateCode ? use.plateCode === plateCode : use.phone === userCode))
     const page = pageOf(uses.sort((one, other) => other.useDate.localeCompare(one.useDate)), body)
     return { ...page, data: page.data.map(recordRow) }
   },

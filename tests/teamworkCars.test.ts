@@ -1,0 +1,136 @@
+import { choosePhotos, photos } from './choosePhotos'
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const folder = '/pages/workspace/teamwork/schedule'
+const doorVisit = `${folder}/detail?code=RC1002`
+const use = '/teamwork/tk/schedule/car/use'
+const statistics = '/teamwork/tk/car/use/statistics'
+
+const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
+const tab = (app: App, name: string) => app.top.getByRole('tab', { name })
+const ranked = (app: App, name: string) => app.top.getByRole('button', { name: new RegExp(`^\\d+ ?${name}`) })
+const sent = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
+
+habits('cars', {
+  pages: [`${folder}/car-record`, `${folder}/car-detail`],
+  loads: [[`${folder}/car-record`, statistics, '沈嘉宁']],
+  changes: {
+    'a car that was taken': {
+      below: doorVisit,
+      async make(app) {
+        await app.tap('用车')
+        await app.tap('自己车')
+        await app.top.getByLabel('车牌号').fill('浙A12345')
+        await app.tap('确认用车')
+        await app.tap('确定')
+      },
+      path: use,
+      shows: (app) => expect(app.top.getByText('沈嘉宁(浙A12345)')).toBeVisible(),
+    },
+  },
+})
+
+test('a car is taken, given back and reported for a violation, up to the statistics', async ({ app, page }) => {
+  test.slow()
+  await app.login()
+  await app.open(doorVisit)
+  await app.tap('用车')
+  await app.tap('确认用车')
+  await expect(page.getByText('请输入或选择车牌号')).toBeVisible()
+  await field(app, '车牌号').click()
+  // Who has a car is told, and the car can't be chosen.
+  await expect(app.top.getByRole('button', { name: '浙A·Q5563(沈嘉宁)' })).toBeDisabled()
+  await app.top.getByText('浙A·3D907', { exact: true }).click()
+  await expect(field(app, '车牌号')).toContainText('浙A·3D907')
+
+  // No photo goes missing because it was slow.
+  await app.next({ path: '/oss/upload', hold: true })
+  await choosePhotos(app, '车头.svg')
+  await app.tap('确认用车')
+  await expect(page.getByText('图片正在上传中，请稍后')).toBeVisible()
+  await app.release()
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.next({ path: use, code: '1001', msg: '该车辆刚刚被他人使用' })
+  await app.tap('确认用车')
+  await app.tap('确定')
+  await expect(page.getByText('该车辆刚刚被他人使用')).toBeVisible()
+  await app.tap('确认用车')
+  await expect(page.getByText('确定要使用车牌为 浙A·3D907 的车辆吗？')).toBeVisible()
+  await app.tap('确定')
+  await expect(page.getByText('用车成功')).toBeVisible()
+  expect((await sent(app, use)).pop()).toEqual({ plateCode: '浙A·3D907', scheduleCode: 'RC1002', carType: 1, imageList: [expect.stringContaining('/teamwork/RC1002/userCarImages/')] })
+
+  await app.tap('还车')
+  await app.tap('确认还车')
+  await expect(page.getByText('请先上传还车图片')).toBeVisible()
+  await choosePhotos(app, '仪表盘.svg')
+  await expect(photos(app)).toHaveCount(2)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.tap('确认还车')
+  await app.tap('确定')
+  await expect(page.getByText('请输入本次行程的公里数', { exact: true }).last()).toBeVisible()
+  await app.top.getByLabel('公里数').fill('0')
+  // Its answer gets lost, and the car is back all the same.
+  await app.next({ path: '/teamwork/tk/schedule/car/return', drop: true })
+  await app.tap('确认还车')
+  await app.tap('确定')
+  await expect(page.getByText('还车成功')).toBeVisible()
+  expect(await sent(app, '/teamwork/tk/schedule/car/return')).toMatchObject([{ scheduleCode: 'RC1002', useKilometers: 0 }])
+  await expect(app.top.getByText('已还')).toBeVisible()
+
+  await app.tap('违章登记')
+  await app.tap('直接登记')
+  await expect(page.getByText('请先选择用车记录')).toBeVisible()
+  await field(app, '浙A·3D907').click()
+  await app.tap('直接登记')
+  await app.tap('取消')
+  // The sheet is back, with nothing chosen.
+  await field(app, '浙A·3D907').click()
+  await expect(field(app, '违章时间')).toBeVisible()
+  await app.tap('上传处罚单并登记')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择').click()
+  await (await chooser).setFiles({ name: '处罚单.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') })
+  await expect(page.getByText('已上传 1 张处罚单照片，确定为车牌号 浙A·3D907 登记违章吗？')).toBeVisible()
+  await app.tap('确定')
+  await expect(page.getByText('登记违章成功')).toBeVisible()
+  await expect(tab(app, '违章记录')).toHaveAttribute('aria-selected', 'true')
+  await app.pressBack()
+  await expect(app.top.getByAltText('违章')).toBeVisible()
+
+  await app.open(`${folder}/car-record`)
+  await expect(ranked(app, '沈嘉宁')).toContainText('2次')
+  await tab(app, '车辆统计').click()
+  await ranked(app, '浙A·3D907').click()
+  await expect(app.title).toHaveText('浙A·3D907(1)')
+  await app.tap('详情')
+  await expect(tab(app, '违章记录')).toHaveAttribute('aria-selected', 'true')
+  await expect(photos(app)).not.toHaveCount(0)
+  await field(app, '浙A·3D907').click()
+  await app.tap('取消违章')
+  await app.tap('确定')
+  await expect(page.getByText('取消违章成功')).toBeVisible()
+  await expect(app.top.getByText('暂无违章记录')).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.getByAltText('违章')).toHaveCount(0)
+})
+
+test('people never stand as cars, and each period has its days', async ({ app, page }) => {
+  const asked = async () => (await sent(app, statistics)).pop()
+  await app.login()
+  await app.open(`${folder}/car-record`)
+  await expect(ranked(app, '沈嘉宁')).toBeVisible()
+  await app.next({ path: statistics, code: '1001', msg: '统计服务繁忙' })
+  await tab(app, '车辆统计').click()
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(ranked(app, '沈嘉宁')).toHaveCount(0)
+  await app.tap('重新加载')
+  await expect(ranked(app, '浙A·F1280')).toBeVisible()
+
+  await page.clock.setSystemTime(new Date('2027-03-31T10:00:00+08:00'))
+  await app.tap('月')
+  await expect.poll(asked).toEqual({ type: 2, startDate: '2027-02-28 00:00:00', endDate: '2027-03-31 23:59:59' })
+  await app.tap('周')
+  await expect.poll(asked).toEqual({ type: 2, startDate: '2027-03-24 00:00:00', endDate: '2027-03-31 23:59:59' })
+})
