@@ -1,18 +1,15 @@
 import { fetchUserContentDetail, type LogDetail, modifyNodeContent } from '@/common/api/nodeContents'
 import { fetchWorkScheduleDetail, modifyWorkSchedule, type WorkSchedule, type WorkScheduleDetail } from '@/common/api/schedules'
-import { contentToEdit, contentToSend } from '@/features/teamwork/contentForm'
+import { contentOfLog, contentToSend } from '@/features/teamwork/contentForm'
 import { sentTime } from '@/features/teamwork/contentRecord'
 import { type ChosenScope, scopeRequest } from '@/features/teamwork/visibility'
 
 // Records are changed as a whole: all but the scope goes back as it came.
 
-export function logWithScope(log: LogDetail, scope: ChosenScope) {
-  const { describe, place, imageList, fileList } = log
-  const content = { describe, place, imageList, fileList, ...log.content }
-  return { ...contentToSend(contentToEdit({ ...log, content })), code: log.code, type: 1, visibilityRequest: scopeRequest(scope) }
-}
+const logWithScope = (code: string, log: LogDetail, scope: ChosenScope) =>
+  ({ ...contentToSend(contentOfLog(log)), code, type: 1, visibilityRequest: scopeRequest(scope) })
 
-export function scheduleWithScope(code: string, detail: WorkScheduleDetail, scope: ChosenScope): WorkSchedule {
+function scheduleWithScope(code: string, detail: WorkScheduleDetail, scope: ChosenScope): WorkSchedule {
   const { title, place, type, desc, memberList, startDate, endDate, carUseRequest } = detail
   return {
     ...{ code, title, place, type, desc: desc ?? '', startDate: sentTime(startDate), endDate: sentTime(endDate) },
@@ -25,7 +22,7 @@ export function scheduleWithScope(code: string, detail: WorkScheduleDetail, scop
 export async function changeLogScope(code: string, scope: ChosenScope) {
   const { data: log } = await fetchUserContentDetail({ code })
   if (!log) throw { msg: '日志不存在或已删除' }
-  return modifyNodeContent(logWithScope({ ...log, code }, scope))
+  return modifyNodeContent(logWithScope(code, log, scope))
 }
 
 export async function changeScheduleScope(code: string, scope: ChosenScope) {

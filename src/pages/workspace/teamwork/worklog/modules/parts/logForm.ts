@@ -1,6 +1,6 @@
 import type { Draft, LogDetail, NodeContent } from '@/common/api/nodeContents'
 import type { MemberRef, TeamworkNode, TeamworkProject } from '@/common/api/teamworkProjects'
-import { blankContent, type ContentForm, contentToEdit, contentToSend } from '@/features/teamwork/contentForm'
+import { blankContent, type ContentForm, contentOfLog, contentToSend } from '@/features/teamwork/contentForm'
 import { type ChosenScope, everybody, scopeOfReply, scopeRequest } from '@/features/teamwork/visibility'
 
 export interface LogForm extends ContentForm {
@@ -17,9 +17,7 @@ export interface LogNode {
 export const blankLog = ({ phone, name }: Partial<MemberRef>): LogForm =>
   ({ ...blankContent(), memberList: phone ? [{ phone, name: name ?? '' }] : [], visibilityRequest: everybody })
 
-export function logToEdit({ memberList, startDate, endDate, visibility, content, ...record }: LogDetail): LogForm {
-  return { ...contentToEdit({ memberList, startDate, endDate, content: { ...record, ...content } }), visibilityRequest: scopeOfReply(visibility ?? everybody) }
-}
+export const logToEdit = (log: LogDetail): LogForm => ({ ...contentOfLog(log), visibilityRequest: scopeOfReply(log.visibility ?? everybody) })
 
 const logToSend = ({ visibilityRequest, ...content }: LogForm, code: string | undefined): NodeContent =>
   ({ ...contentToSend(content), visibilityRequest: scopeRequest(visibilityRequest ?? everybody), ...(code && { code }) })
