@@ -67,7 +67,7 @@ export interface FileChoice {
   endings?: string[]
 }
 
-/** Documents and recordings; none when the user cancels. */
+/** Documents and recordings, at times more than `count`; none when the user cancels. */
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 
