@@ -1,4 +1,4 @@
-import { fromBase64, type PickedFile, toDataUrl } from './fileContent'
+import { fromBase64, type PickedFile } from './fileContent'
 import { pickWithInput } from './fileInput'
 import { readFile } from './readFile'
 import { inShell } from './shell/bridge'
@@ -21,8 +21,6 @@ function decode(text: string): Blob {
   const [, type = '', base64 = text] = /^data:([^;,]*)[^,]*,(.*)$/s.exec(text) ?? []
   return fromBase64(base64, type)
 }
-
-export const readFileAsDataUrl = async (path: string): Promise<string> => toDataUrl(await readFile(path))
 
 export async function imageInfo(path: string): Promise<ImageInfo> {
   const { naturalWidth, naturalHeight } = await loadImage(path)
