@@ -81,6 +81,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await expect(app.top.locator('.card--form')).toContainText('1 幢补访')
   await app.top.getByText('归属流程').click()
   await expect(sheet.getByRole('radio', { name: '资料归档' })).toBeChecked()
+  await expect(sheet.getByText('资料归档')).toBeInViewport()
   await app.tap('确定')
 
   await fillIn(app, '.')
@@ -103,6 +104,7 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(page.getByText('请输入撤回备注').last()).toBeVisible()
   await dialog.getByLabel('撤回备注').fill('金额有误')
+  await app.next({ path: '/settle/server/expand/amount/cancel', drop: true })
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(claim).toHaveCount(0)
   await app.top.getByRole('tab', { name: '已处理' }).click()
@@ -127,9 +129,19 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await app.tap('确定')
   await expect(app.top.getByText('小区停车需求调查')).toBeVisible()
   await fillIn(app, '32')
+  await chooseVouchers(app, '上传附件', '选择文件', receipts(8).map((file) => ({ ...file, name: file.name.replace('png', 'pdf') })))
+  await expect(page.getByText('已达到照片数量上限')).toBeVisible()
+  await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
+  // Nothing tells whether it was sent. The amount is put right meanwhile, and that counts.
+  await app.next({ path: sending, drop: true })
+  await app.next({ path: listing, drop: true })
+  await app.tap('提交')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await app.top.getByLabel('费用金额').fill('23')
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect((await app.requests(sending))[0]!.body).toMatchObject({ activityCode: 'WJ2002', reimburseCategory: 1001 })
+  const claim = { activityCode: 'WJ2002', reimburseCategory: 1001 }
+  expect((await app.requests(sending)).map(({ body }) => body)).toMatchObject([{ ...claim, amount: '32' }, { ...claim, amount: '23' }])
 })
 
 test('records load with their tab, and a search holds until it is cancelled', async ({ app }) => {

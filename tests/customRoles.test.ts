@@ -47,6 +47,11 @@ test('a new role gets apps and people, and one of them finds the apps on the hom
 
   await role.getByText('关联员工').click()
   await app.top.getByRole('button', { name: '林初' }).click()
+  await app.next({ path: '/sec/ma/role/custom/user/relate', msg: '系统繁忙' })
+  await app.tap('确定')
+  await says(app, '系统繁忙')
+  // Who was chosen still is.
+  await expect(app.top.getByRole('button', { name: '林初' })).toHaveAttribute('aria-pressed', 'true')
   await app.tap('确定')
   await says(app, '关联成功')
 

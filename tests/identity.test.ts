@@ -45,6 +45,25 @@ test('a switch whose answer got lost is found out, and not made twice', async ({
   expect(await app.requests('/sec/ma/user/change')).toHaveLength(1)
 })
 
+test('where nobody could tell whether a switch was made, the app finds out, and another choice counts', async ({ app }) => {
+  const lost = async () => {
+    await app.next({ path: '/sec/ma/user/change', drop: true })
+    await app.next({ path: '/sec/ma/user/info', drop: true })
+    await app.top.getByText('138****0003').click()
+    await says(app, '网络异常，请检查网络后重试')
+  }
+  await app.login('13800000001', `/#${accounts}`)
+  await lost()
+  await app.pressBack()
+  await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
+
+  await app.login('13800000001', `/#${accounts}`)
+  await lost()
+  await app.top.getByText('138****0010').click()
+  await says(app, '切换成功')
+  await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
+})
+
 test('the own organisation is changed from the name on the home tab, and with it the communities', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/manage/owner/index')

@@ -12,7 +12,7 @@ const node = (app: App, name: string) => app.top.locator('.stage-node').filter({
 const dialog = (app: App) => app.top.getByRole('dialog')
 
 async function choose(app: App, row: string, entry: string) {
-  await app.top.getByText(row, { exact: true }).click()
+  await app.top.getByText(row, { exact: true }).first().click()
   await dialog(app).getByText(entry).click()
 }
 
@@ -85,6 +85,10 @@ test('a new project goes from its template to a node with record, photos and doc
   ])
   await meeting.getByLabel('删除照片').first().click()
   await app.tap('删除')
+  // Chosen before the page shows that the photo has gone.
+  await meeting.getByLabel('状态').click()
+  await dialog(app).getByText('进行中').click()
+  await expect(meeting.getByLabel('状态')).toContainText('进行中')
   await expect(meeting.getByAltText('照片')).toHaveCount(1)
 })
 
@@ -130,7 +134,12 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
 })
 
 test('a swipe turns the stages, but not from below a dialog or past the ends', async ({ app }) => {
+  await app.next({ path: tree, code: '2001', msg: '服务繁忙' })
   await app.login('13800000007', `/#${folder}/process?code=LC1001`)
+  // Without the tree nobody knows whose facts they would be.
+  await expect(app.top.getByText('服务繁忙').first()).toBeVisible()
+  await expect(app.top.getByText('项目信息')).toHaveCount(0)
+  await app.tap('重新加载')
   const stage = app.top.getByRole('heading', { level: 2 }).first()
   await expect(stage).toHaveText('会前筹备')
   await expect(app.top.getByText('开启编辑')).toHaveCount(0)
@@ -155,6 +164,16 @@ test('a project brings a new community, which lands where the screen says', asyn
   await app.top.getByText('创建小区').click()
   await area('江苏省/南京市/建邺区')
   await app.top.getByText('创建小区').click()
+
+  // Templates that didn't come aren't missing.
+  await app.next({ path: '/teamwork/template/process/list', code: '2001', msg: '服务繁忙' })
+  await app.top.getByText('选择地区').click()
+  await dialog(app).getByRole('button', { name: '确定' }).click()
+  await app.top.getByText('选择模版').click()
+  await app.tap('重新加载')
+  await expect(dialog(app).getByText('承接查验')).toBeVisible()
+  await app.pressBack()
+  await expect(dialog(app)).toHaveCount(0)
 
   // A street without villages counts alone.
   await app.top.getByText('街道社区').click()

@@ -114,6 +114,8 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await expect(step(app, '宣传公告')).not.toBeChecked()
   await app.tap('保存并存为模板')
   await app.top.getByPlaceholder('请输入模板名称').fill('两步业主大会')
+  // Its answer gets lost, and the template is there once all the same.
+  await app.next({ path: paths.choose, drop: true })
   await app.tap('确认')
   await expect.poll(() => app.route()).toContain('saveSuccess')
   await app.top.getByText('返回', { exact: true }).click()
@@ -121,6 +123,7 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await expect(app.top.getByText('宣传公告')).toHaveCount(0)
 
   await app.pressBack()
+  await expect(app.card('锦绣江南花园三期业主大会')).toContainText('已完成4/8')
   await app.tap('新建项目')
   await fillIn(app, '下一次业主大会', ['个人模板', '两步业主大会'])
   await row(app, '模版节点').click()
@@ -153,6 +156,9 @@ test('the list keeps its filter, publishes and deletes', async ({ app }) => {
   await app.login('13800000001', `/#${folder}/index`)
   await app.top.getByRole('button', { name: '全部', exact: true }).click()
   await says(app, '已切换至我参与的项目')
+  // A call that hangs doesn't hold up the next choice.
+  await app.next({ path: paths.page, hold: true })
+  await app.top.getByRole('tab', { name: '未开始' }).click()
   await app.top.getByRole('tab', { name: '待发布' }).click()
   const asked = async () => (await app.requests(paths.page)).pop()!.body
   await expect.poll(asked).toMatchObject({ scope: 2, status: 1 })
@@ -170,6 +176,11 @@ test('the list keeps its filter, publishes and deletes', async ({ app }) => {
     await says(app, done!)
     await expect(cards).toHaveCount(2 - index)
   }
+  // Published, though nobody was told so.
+  await app.next({ path: '/teamwork/tk/project/status/modify', drop: true })
+  await cards.getByRole('button', { name: '发布', exact: true }).click()
+  await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(cards).toHaveCount(0)
 })
 
 habits('teamwork projects', {

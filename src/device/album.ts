@@ -16,7 +16,7 @@ export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'i
     ? await pickPhotos(count, qualityOf(sizeType))
     : await pickWithInput({ count, accept: accepted[mediaType] })
   if (!files.length) throw { ...nothingChosen }
-  return files
+  return files.slice(0, count)
 }
 
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {

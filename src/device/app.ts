@@ -1,4 +1,4 @@
-import { askPhone, tellPhone } from './browser/phone'
+import { tellPhone } from './browser/phone'
 import { deviceFacts } from './deviceFacts'
 import { inShell, shellPlugins } from './shell/bridge'
 
@@ -12,21 +12,7 @@ export function quitApp(): void {
   void shellPlugins().then(({ App, PhoneServices }) => (deviceFacts().platform === 'ios' ? PhoneServices.exit() : App.exitApp()))
 }
 
-/** Opens the app's page in the phone's app store. */
-export function openStore(address: string): void {
-  if (inShell) window.open(address, '_blank')
-  else tellPhone('app', 'store', { address })
-}
-
 /** Opens a web page in the phone's own browser. Nothing happens on systems other than Android and iOS. */
 export function openInBrowser(address: string): void {
   if (/^https?:/i.test(address) && deviceFacts().platform !== 'harmonyos') window.open(address, '_blank')
-}
-
-/** Installs a downloaded app package (Android). */
-export async function installPackage(filePath: string): Promise<void> {
-  if (!inShell) return askPhone('app', 'install', { filePath }, () => undefined)
-  const { PhoneServices } = await shellPlugins()
-  const { copyToShell } = await import('./shell/files')
-  await PhoneServices.installPackage({ path: await copyToShell(filePath, 'update.apk') })
 }

@@ -11,7 +11,10 @@ interface InputChoice {
 const chrome = /Chrome\/(\d+)/.exec(navigator.userAgent)
 const tellsOfCancel = !chrome || Number(chrome[1]) >= 113
 
-/** The web view's own chooser, which a phone answers with its camera, album or files. None: the user cancelled. */
+/**
+ * The web view's own chooser, which a phone answers with its camera, album or files. None: the user cancelled. It knows one
+ * or many, but no other limit: more than `count` may come.
+ */
 export function pickWithInput({ count, accept, capture }: InputChoice): Promise<PickedFile[]> {
   const input = document.createElement('input')
   input.type = 'file'
@@ -21,7 +24,7 @@ export function pickWithInput({ count, accept, capture }: InputChoice): Promise<
   if (capture) input.setAttribute('capture', 'environment')
   document.body.appendChild(input)
   return new Promise<PickedFile[]>((resolve) => {
-    input.onchange = () => resolve(Array.from(input.files ?? []).slice(0, count).map((file) => toPickedFile(file, file.name)))
+    input.onchange = () => resolve(Array.from(input.files ?? []).map((file) => toPickedFile(file, file.name)))
     input.oncancel = () => resolve([])
     if (!tellsOfCancel) addEventListener('focus', () => setTimeout(() => input.files?.length || resolve([]), 2000), { once: true })
     input.click()

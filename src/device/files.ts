@@ -1,4 +1,4 @@
-import { fromBase64, type PickedFile, toDataUrl } from './fileContent'
+import { fromBase64, type PickedFile } from './fileContent'
 import { pickWithInput } from './fileInput'
 import { readFile } from './readFile'
 import { inShell } from './shell/bridge'
@@ -21,8 +21,6 @@ function decode(text: string): Blob {
   const [, type = '', base64 = text] = /^data:([^;,]*)[^,]*,(.*)$/s.exec(text) ?? []
   return fromBase64(base64, type)
 }
-
-export const readFileAsDataUrl = async (path: string): Promise<string> => toDataUrl(await readFile(path))
 
 export async function imageInfo(path: string): Promise<ImageInfo> {
   const { naturalWidth, naturalHeight } = await loadImage(path)
@@ -67,7 +65,7 @@ export interface FileChoice {
   endings?: string[]
 }
 
-/** Documents and recordings; none when the user cancels. */
+/** Documents and recordings, at times more than `count`; none when the user cancels. */
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 

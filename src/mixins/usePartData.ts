@@ -6,13 +6,16 @@ import { failedLoad, type RecordState } from './recordState'
  * What a part of a page loads quietly, at first and whenever `load` is called, which answers whether it came. It keeps
  * what it had when a load fails, and only the answer to the last question counts.
  */
-export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void) {
+export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void, { keepsOld = true }: {
+  /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
+  keepsOld?: boolean
+} = {}) {
   const state = ref<RecordState>('loading')
   const begin = useLatest()
 
   async function load(): Promise<boolean> {
     const stands = begin()
-    if (state.value !== 'ready') state.value = 'loading'
+    if (!keepsOld || state.value !== 'ready') state.value = 'loading'
     try {
       const { data } = await ask()
       if (!stands()) return false

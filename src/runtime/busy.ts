@@ -22,7 +22,7 @@ export function useBusy(): typeof busy {
   return (text, options) => cover(page, text, options)
 }
 
-function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
+export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
   let call: BusyCall = { text, mask }
   page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openPage, settle, waiting } from './testing/openPage'
 import type { ViewLoader } from './loadView'
 import { pageInSetup } from './page'
@@ -20,4 +20,19 @@ test.each([
   await settle()
   expect(page!.popups).toEqual([])
   expect(await answer).toBe('closed')
+})
+
+test('a popup that loads slowly covers its page, so that no other tap opens one more', async () => {
+  const page = await openPage(pageInSetup)
+  const covered = (times: number) => vi.waitFor(() => expect(page!.busyCalls).toHaveLength(times))
+  const [first, second] = [waiting<View>(), waiting<View>()]
+  void openPopup(() => first.promise, {}, undefined)
+  await covered(1)
+  pressBackKey()
+  await covered(0)
+  void openPopup(() => second.promise, {}, undefined)
+  await covered(1)
+  second.answer({ default: () => null })
+  await covered(0)
+  expect(page!.popups).toHaveLength(1)
 })

@@ -127,7 +127,7 @@ function community(communityId: number, name: string, place: Place, address: str
     agentName: agent.orgName,
     hotline: `0571-8800${String(communityId).slice(-4)}`,
     createDate: day(-120),
-    imgUrl: demoFile('demo-community.svg'),
+    imgUrl: demoFile(`demo-community-${2 + communityId % 3}.svg`),
     fullAddr: `${place.slice(0, 4).join('')}${address}`,
     address,
     provId: prov!.id,

@@ -88,7 +88,7 @@ function spending(number: number, days: number, applyReason: string, lines: Spen
 export const spendings = collection<Spending>(() => {
   const lift = [{ name: '电梯维修与更新', applied: 32000 }, { name: '工程监理与审价服务', applied: 6200 }, { name: '公共设施安全检测', applied: 4800 }, { name: '应急维修备用金', applied: 5600 }]
   const roof = [{ name: '屋面防水', applied: 30000, returning: 5500 }, { name: '工程监理与审价服务', applied: 6000, returned: 1500, returning: 1300 }]
-  const machine = [{ name: '电梯维修与更新', applied: 45000 }, { name: '公共设施安全检测', applied: 6800, returned: 1200 }]
+  const machine = [{ name: '电梯维修与更新', applied: 45000 }, { name: '公共设施安全检测', applied: 6800 }]
   const fire = [{ name: '消防设施维护', applied: 6800 }]
   const lastYear = { applyYear: Number(date(0).slice(0, 4)) - 1 }
   const passed = { spendingApplyStatus: auditStates.passed }

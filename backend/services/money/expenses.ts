@@ -21,7 +21,7 @@ export default service({
 
   'POST /settle/server/expand/amount/apply': ({ body, user }: Call<NewExpandApply>) => {
     const type = feeTypes['expand.type'].find(({ value }) => value === body.amountType) ?? fail('费用类型不存在')
-    if (!(amountOf(body.amount)! > 0)) fail('费用金额必须大于0')
+    if (!(amountOf(body.amount)! >= 0)) fail('费用金额有误')
     if (body.reimburseCategory !== undefined) claimedFor(body)
     expenses.unshift({
       ...{ ...body, amountTitle: type.text, code: `EX${++lastExpense}`, checkStatus: expenseStates.waiting },

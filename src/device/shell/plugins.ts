@@ -44,7 +44,6 @@ export interface PhoneServicesPlugin {
   checkUpgrade(): Promise<{ code?: number }>
   /** The same, and offers it with a prompt of its own; `forced`: also when the user has put it off before. */
   promptUpgrade(options: { forced: boolean }): Promise<{ code?: number }>
-  installPackage(options: { path: string }): Promise<void>
   /** Puts a picture into the album: on Android through the media store, elsewhere through the gallery. */
   saveImage(options: { path: string; name: string }): Promise<void>
   signInWithWechat(): Promise<WechatAnswer>

@@ -1,9 +1,11 @@
 import type { ContentFile, RecordedContent, VisibilityReply } from '@/common/api/nodeContents'
+import { fileNameOf } from '@/common/utils/download'
 
-/** The documents of a content. That of a file node may name a single one without a list. */
+/** The documents of a content, each with a name. That of a file node may name a single one without a list. */
 export function documentsOf(content: RecordedContent | null | undefined): ContentFile[] {
-  if (content?.fileList?.length) return content.fileList
-  return content?.url ? [{ name: content.name ?? '', url: content.url }] : []
+  const { fileList, name, url } = content ?? {}
+  const files = fileList?.length ? fileList : url ? [{ name, url }] : []
+  return files.map((file) => ({ ...file, name: file.name || fileNameOf(file.url) }))
 }
 
 /** A time to the minute as it is sent. */

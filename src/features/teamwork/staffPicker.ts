@@ -14,5 +14,6 @@ export async function pickStaff(staff: StaffMember[], chosen: Pick<MemberRef, 'p
     labelKey: { label: 'name', value: 'phone', desc: 'phone' },
     ...{ showSelectAll: true, showSearch: true, showSearchInput: true, showItemDesc: true, showConfirm: true, needValid: required },
   }, chosen.map(({ phone }) => phone))
-  return phones && people.filter(({ phone }) => phones.includes(phone))
+  const byPhone = new Map(people.map((person) => [person.phone, person]))
+  return phones?.map((phone) => byPhone.get(phone)!).filter(Boolean)
 }

@@ -1,14 +1,20 @@
+import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant } from '@/common/apps/rights'
-import { getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
+import { getToken, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
+import { gotNoAnswer } from '@/mixins/sendOnce'
 import { type Change, useChange } from '@/mixins/useChange'
-import { toast } from '@/runtime'
+import { refreshTopPage, toast } from '@/runtime'
 
 interface IdentityChange extends Pick<Change<undefined, unknown>, 'right'> {
   call: () => Promise<unknown>
+  /** Whether this is whom the app was to work for. */
+  isChosen: (user: UserInfo) => boolean
   /** Runs as soon as the server has switched. */
   switched?: () => void
 }
+
+const askAgainMs = 3000
 
 const identity = () => {
   const { opId, orgId, orgName } = getUserInfo() ?? {}
@@ -22,7 +28,7 @@ const identity = () => {
 export function useIdentityChange() {
   const { change } = useChange()
 
-  return ({ right, call, switched }: IdentityChange) => change({
+  return ({ right, call, isChosen, switched }: IdentityChange) => change({
     right,
     busy: '',
     async call() {
@@ -31,19 +37,37 @@ export function useIdentityChange() {
       await readUser().catch(readUser).catch(endLogin)
     },
     async creates() {
-      const before = identity()
       await readUser()
-      const isMade = identity() !== before
+      const isMade = isChosen(getUserInfo()!)
       if (isMade) switched?.()
       return isMade
     },
-    // The page below may go by rights that only the former identity had.
-    changed: () => void listUserApps().then(({ data }) => storeGrant(data ?? {}, true), () => undefined),
+    changed: renewGrant,
+    failed: (failure) => gotNoAnswer(failure) && findOut(getToken(), switched),
     done: '切换成功',
     doneToast: { icon: 'none', mask: true },
     leave: true,
     leaveIn: 0,
   })
+}
+
+/** The page below may go by rights that only the former identity had. */
+const renewGrant = () => void listUserApps().then(({ data }) => storeGrant(data ?? {}, true), () => undefined)
+
+/** Nobody knows whether the server has switched: the app asks until it gets an answer, wherever the user has gone on to. */
+async function findOut(token: string, switched?: () => void): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve, askAgainMs))
+  if (getToken() !== token) return
+  const before = identity()
+  try {
+    await readUser()
+  } catch (failure) {
+    return gotNoAnswer(failure) ? findOut(token, switched) : undefined
+  }
+  if (getToken() !== token || identity() === before) return
+  switched?.()
+  renewGrant()
+  refreshTopPage()
 }
 
 function endLogin(): never {

@@ -9,8 +9,19 @@ import { nodesOf } from './nodeRules'
 export function useProcess(projectCode: string) {
   /** An answer got lost, and the server may hold what the page doesn't show. */
   let mayBeOld = false
-  const { record, state, load } = useRecord(() => getProjectStages(projectCode), { take: () => (mayBeOld = false) })
-  const { change } = useChange()
+  const { record, state, load: loadTree } = useRecord(() => getProjectStages(projectCode), { take: () => (mayBeOld = false) })
+  const { change, lock } = useChange()
+
+  let latestLoad: Promise<boolean> | undefined
+  const load = () => (latestLoad = loadTree())
+
+  /** What was chosen while the last change still has to show, as photos that come from the camera, isn't lost: it waits. */
+  async function lastChangeShows(): Promise<boolean> {
+    if (!lock.isStale) return true
+    let asked = load()
+    while (!(await asked) && asked !== latestLoad) asked = latestLoad!
+    return !lock.isStale
+  }
 
   const treeNow = async (): Promise<ProjectStages | null> => (await getProjectStages(projectCode)).data
 
@@ -29,7 +40,7 @@ export function useProcess(projectCode: string) {
       return nodesOf(tree).find(({ code }) => code === node.code) ?? node
     },
 
-    changeTree: <Sent, Answer>(options: Change<Sent, Answer>) => change({
+    changeTree: async <Sent, Answer>(options: Change<Sent, Answer>) => (await lastChangeShows()) && change({
       ...options,
       reload: load,
       failed(failure) {
