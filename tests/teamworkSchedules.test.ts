@@ -115,6 +115,14 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
   await expect(ofSeries).toHaveCount(0)
   await turn(app, -2)
   await expect(ofSeries).toHaveCount(1)
+
+  // Deleted all the same, where only the answer got lost.
+  const first = app.top.locator('.schedule-card').first()
+  const before = await app.top.locator('.schedule-card').count()
+  await app.next({ path: '/teamwork/tk/work/schedule/del', drop: true })
+  await first.getByRole('button', { name: '删除' }).click()
+  await app.tap('确定')
+  await expect(app.top.locator('.schedule-card')).toHaveCount(before - 1)
 })
 
 test('schedules of two weeks are tied to a log, and one to a node', async ({ app, page }) => {
