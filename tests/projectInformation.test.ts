@@ -99,6 +99,35 @@ test('a load that fails leads neither to an empty form nor into the edit', async
   expect(await lastSaved(app)).toEqual({ ...data, projectCode: 'LC1001', projectType: 2 })
 })
 
+test('what was saved shows, also where the answer got lost or came late', async ({ app }) => {
+  const address = `${folder}/infoSetting?code=LC1001&communityId=3001`
+  const change = async (count: string) => {
+    await tab(app, '小区信息')
+    await app.tap('开启修改')
+    await field(app, '规划总户数').fill(count)
+  }
+  await app.login()
+  await app.open(address)
+  await change('801')
+  await app.next({ path: modify, drop: true })
+  const before = (await app.requests(load)).length
+  await app.tap('保存')
+  await expect.poll(async () => (await app.requests(load)).length).toBeGreaterThan(before)
+  await expect(field(app, '规划总户数')).toHaveValue('801')
+  await app.tap('取消')
+  await expect(app.top.getByText('801', { exact: true })).toBeVisible()
+
+  await change('802')
+  await app.next({ path: modify, hold: true })
+  await app.tap('保存')
+  await app.pressBack()
+  await app.open(address)
+  await tab(app, '小区信息')
+  await expect(app.top.getByText('801', { exact: true })).toBeVisible()
+  await app.release()
+  await expect(app.top.getByText('802', { exact: true })).toBeVisible()
+})
+
 test('a meeting leads to its own information, where a tap calls and a swipe turns the tabs', async ({ app }) => {
   await app.login('13800000007', '/#/pages/workspace/vote/detail/activity/modules/detail?id=1001&code=VS1001&communityId=3001')
   await app.top.getByText('项目资料').click()
