@@ -10,7 +10,7 @@ const sent = async (app: App, path: string) => (await app.requests(path)).map(({
 /** Takes what the wheels stand at. */
 async function chooseTime(app: App, label: string) {
   await field(app, label).click()
-  await app.tap('确认')
+  await app.tap('确定')
 }
 
 async function fill(app: App, title: string) {
@@ -135,7 +135,7 @@ test('a schedule repeats by a rule of the user\'s own, and a part of its series 
   await expect(page.getByText('请选择结束重复时间')).toBeVisible()
   await field(app, '结束重复').click()
   await app.top.locator('.van-picker-column').nth(0).getByText(`${new Date().getFullYear() + 1}年`).click()
-  await app.tap('确认')
+  await app.tap('确定')
   await app.next({ path: `${work}/add`, code: '9999', msg: '日程已满' })
   await app.tap('发布')
   await expect(page.getByText('日程已满')).toBeVisible()
