@@ -10,7 +10,7 @@ const sent = async (app: App, path: string) => (await app.requests(path)).map(({
 /** Takes what the wheels stand at. */
 async function chooseTime(app: App, label: string) {
   await field(app, label).click()
-  await app.tap('确认')
+  await app.tap('确定')
 }
 
 async function fill(app: App, title: string) {
@@ -122,12 +122,12 @@ test('a schedule repeats by a rule of the user\'s own, and a part of its series 
   await app.tap('周一')
   await app.tap('完成')
   await field(app, '自定义').click()
-  await app.top.getByLabel('每', { exact: true }).fill('2')
-  await expect(app.top.getByRole('status')).toHaveText('该日程将每2周的周一、周三重复一次')
+  await app.top.getByLabel('每', { exact: true }).fill('6')
+  await expect(app.top.getByRole('status')).toHaveText('该日程将每6周的周一、周三重复一次')
   await app.tap('完成')
-  await expect(field(app, '自定义')).toContainText('每2周的周一、周三重复')
+  await expect(field(app, '自定义')).toContainText('每6周的周一、周三重复')
   await app.tap('取消')
-  await expect(field(app, '重复频率')).toContainText('每2周的周一、周三重复')
+  await expect(field(app, '重复频率')).toContainText('每6周的周一、周三重复')
   // Who comes again and again takes a car each time.
   await expect(app.top.getByRole('switch')).toHaveCount(0)
 
@@ -135,16 +135,19 @@ test('a schedule repeats by a rule of the user\'s own, and a part of its series 
   await expect(page.getByText('请选择结束重复时间')).toBeVisible()
   await field(app, '结束重复').click()
   await app.top.locator('.van-picker-column').nth(0).getByText(`${new Date().getFullYear() + 1}年`).click()
-  await app.tap('确认')
+  await app.tap('确定')
   await app.next({ path: `${work}/add`, code: '9999', msg: '日程已满' })
   await app.tap('发布')
   await expect(page.getByText('日程已满')).toBeVisible()
   expect(await app.stored('history_plates')).toBeNull()
+  // Its answer gets lost, and the series may begin six weeks from now.
+  await app.next({ path: `${work}/add`, drop: true })
   await app.tap('发布')
   await expect(app.title).toHaveText('创建成功')
-  const [first, second] = await sent(app, `${work}/add`)
+  const [first, second, ...others] = await sent(app, `${work}/add`)
+  expect(others).toEqual([])
   expect(second).toEqual(first)
-  expect(second).toMatchObject({ repeatRequest: { repeatType: 2, repeatFrequency: 2, repeatValueList: [1, 3], endRepeatDate: expect.stringMatching(/:\d0:00$/) } })
+  expect(second).toMatchObject({ repeatRequest: { repeatType: 2, repeatFrequency: 6, repeatValueList: [1, 3], endRepeatDate: expect.stringMatching(/:\d0:00$/) } })
   expect(second).not.toHaveProperty('carUseRequest')
   expect(await app.stored('history_plates')).toEqual(['浙A12345'])
 

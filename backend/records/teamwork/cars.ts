@@ -71,7 +71,7 @@ export function carUseRow(use: CarUseRecorded): CarUseOfSchedule {
   const { userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList, violation } = use
   return {
     ...{ userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList },
-    ...{ dayTime: dayjs(useDate).format('M月D日'), useHour: hoursOf(use), status: returnDate ? 2 : 1, statusText: returnDate ? '已还' : '未还' },
+    ...{ dayTime: dayjs(useDate).format('M月D日'), useHour: returnDate ? hoursOf(use) : undefined, status: returnDate ? 2 : 1, statusText: returnDate ? '已还' : '未还' },
     ...{ useThumbImageList: thumbs(useImageList), returnThumbImageList: thumbs(returnImageList) },
     ...{ illegallyStatus: violation ? 2 : 1, illegallyDate: violation?.date },
   }

@@ -9,6 +9,8 @@ interface TimeOptions {
   /** 10: only every tenth minute, and the wheels start at the next one. */
   minuteStep?: number
   title?: string
+  /** Of the button that takes the time; "确认" unless said. */
+  confirmText?: string
   /** false: only its buttons close it. */
   closeOutside?: boolean
   /** "重置" stands in place of "取消", and answers an empty text. */

@@ -29,14 +29,11 @@ export const blankSchedule = (memberList: MemberRef[] = []): ScheduleForm => ({
 })
 
 export const scheduleToEdit = ({ title, memberList, type, place, startDate, endDate, desc, visibility, carUseRequest }: WorkScheduleDetail): Partial<ScheduleForm> => ({
-  ...{ title, type, place, startDate, endDate, desc: desc ?? '' },
+  ...{ title, type: type ?? undefined, place, startDate, endDate, desc: desc ?? '' },
   memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
   scope: visibility ? scopeOfReply(visibility) : undefined,
   bookedCar: carUseRequest?.plateCode ? carUseRequest : undefined,
 })
-
-/** Only a schedule that takes place once can book a car. */
-export const booksCar = ({ usesCar, repeat }: ScheduleForm) => usesCar && repeat.repeatType === repeats.never
 
 /** What speaks against sending it. */
 export function faultOf(form: ScheduleForm): string | false | undefined {
@@ -52,13 +49,13 @@ export function faultOf(form: ScheduleForm): string | false | undefined {
   if (missing) return missing
   if (lacksDays(repeat)) return `请设置每${repeat.repeatType === repeats.weekly ? '周' : '月'}重复的具体日期`
   if (repeat.repeatType !== repeats.never && !repeat.endRepeatDate) return '请选择结束重复时间'
-  return booksCar(form) && !car.plateCode && '请选择车牌号'
+  return form.usesCar && !car.plateCode && '请选择车牌号'
 }
 
 function carToSend(form: ScheduleForm): CarUseRequest | undefined {
-  const { bookedCar, car } = form
+  const { bookedCar, usesCar, car } = form
   if (bookedCar) return { ...bookedCar, useImage: bookedCar.carType === carTypes.own ? [] : bookedCar.useImage }
-  return booksCar(form) ? { ...car, useImage: photosOfUse(car).map(({ url }) => url) } : undefined
+  return usesCar ? { ...car, useImage: photosOfUse(car).map(({ url }) => url) } : undefined
 }
 
 export function scheduleToSend(form: ScheduleForm): WorkSchedule {
