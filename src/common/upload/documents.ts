@@ -18,12 +18,12 @@ interface DocumentChoice {
   maxSize?: number
   /** Said when the chooser doesn't open. */
   notOpened?: string
-  /** Said when more were chosen than `count`; the surplus is left out. */
+  /** Said in place of the usual words when more were chosen than `count`; the surplus is left out. */
   tooMany?: string
 }
 
 /** Lets the user choose documents or recordings; an empty list when there are none. */
-export async function chooseDocuments({ count = 1, endings = [], maxSize = Infinity, notOpened = '选择文件失败，请重试', tooMany }: DocumentChoice = {}): Promise<PickedFile[]> {
+export async function chooseDocuments({ count = 1, endings = [], maxSize = Infinity, notOpened = '选择文件失败，请重试', tooMany = `一次最多选择 ${count} 个文件` }: DocumentChoice = {}): Promise<PickedFile[]> {
   const files = await new Promise<PickedFile[]>((resolve, reject) => {
     withStoragePermission(() => void chooseFiles({ count, endings }).then(resolve, reject)).catch(() => resolve([]))
   }).catch((error) => {
@@ -36,7 +36,7 @@ export async function chooseDocuments({ count = 1, endings = [], maxSize = Infin
   const allowed = known.filter(({ size }) => size <= maxSize)
   if (known.length < files.length) void toast(`仅支持${endings.join('、')}`)
   else if (allowed.length < known.length) void toast('文件大小超出限制')
-  if (tooMany && allowed.length > count) void toast(tooMany)
+  if (allowed.length > count) void toast(tooMany)
   return allowed.slice(0, count)
 }
 
