@@ -36,7 +36,7 @@ export async function chooseDocuments({ count = 1, endings = [], maxSize = Infin
   const allowed = known.filter(({ size }) => size <= maxSize)
   if (known.length < files.length) void toast(`仅支持${endings.join('、')}`)
   else if (allowed.length < known.length) void toast('文件大小超出限制')
-  if (tooMany && allowed.length > count) void toast(tooMany)
+  if (allowed.length > count) void toast(tooMany)
   return allowed.slice(0, count)
 }
 
