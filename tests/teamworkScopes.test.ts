@@ -91,6 +91,8 @@ test('a new log begins open to everybody, and takes what is chosen for it', asyn
   await expect(app.top.getByText('已选人员：丁一凡')).toBeVisible()
   await scope.click()
   await line(app, '选择人员').click()
+  // The page below names him, too.
+  await expect(app.title).toHaveText('选择人员')
   await line(app, '丁一凡').click()
   await app.tap('保存')
   await expect(line(app, '选择人员')).toContainText('选中的人员可见')
@@ -180,8 +182,9 @@ test('tags are created, renamed and deleted until none is left', async ({ app, p
   await app.login()
   await app.open(`${tagPages}/index`)
   await app.tap('新建')
-  await app.top.getByLabel('标签名称').fill(' 夜班 ')
-  await app.tap('确认')
+  await expect(app.top.getByLabel('标签名称')).toBeFocused()
+  await page.keyboard.type(' 夜班 ')
+  await page.keyboard.press('Enter')
   await expect(page.getByText('创建成功')).toBeVisible()
   await expect(app.title).toHaveText('夜班(0)')
   await app.pressBack()
@@ -227,6 +230,11 @@ test('what is one\'s own is found in one place: a draft is deleted, a log taken 
   await drafts.first().getByRole('button', { name: '删除' }).click()
   await app.tap('确定')
   await expect(drafts).toHaveCount(2)
+  // Deleted all the same, where only the answer got lost.
+  await app.next({ path: '/teamwork/tk/user/draft/del', drop: true })
+  await drafts.first().getByRole('button', { name: '删除' }).click()
+  await app.tap('确定')
+  await expect(drafts).toHaveCount(1)
 
   await subTab(app, '发布').click()
   await app.top.getByPlaceholder('请输入内容搜索').fill('议事规则')

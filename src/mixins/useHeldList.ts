@@ -1,6 +1,6 @@
 import { type ComponentPublicInstance, ref } from 'vue'
 import type { PagedList } from '@/components/paged-list/listRun'
-import { onEvent, useRefreshCircle } from '@/runtime'
+import { onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 
 /**
  * A list that is a tab of a page, or a page of its own: give it `:immediate="false"` and offer `refresh` to whoever holds it,
@@ -19,5 +19,13 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
   }
 
   onEvent(event, () => void refresh(circle))
+
+  // The way back alone loads nothing. Where the answer to a change got lost, no event tells of it.
+  let isBack = false
+  onShow((why) => void (isBack = why === 'back'))
+  onReturn(() => {
+    if (!isBack) void list.value?.restart()
+    isBack = false
+  })
   return { list, refresh }
 }
