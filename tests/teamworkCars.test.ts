@@ -5,6 +5,7 @@ import { type App, expect, test } from './support'
 const folder = '/pages/workspace/teamwork/schedule'
 const doorVisit = `${folder}/detail?code=RC1002`
 const use = '/teamwork/tk/schedule/car/use'
+const deal = '/teamwork/tk/schedule/car/illegally/deal'
 const statistics = '/teamwork/tk/car/use/statistics'
 
 const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
@@ -93,8 +94,10 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await page.getByText('从相册选择').click()
   await (await chooser).setFiles({ name: '处罚单.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') })
   await expect(page.getByText('已上传 1 张处罚单照片，确定为车牌号 浙A·3D907 登记违章吗？')).toBeVisible()
+  await app.next({ path: deal, drop: true })
   await app.tap('确定')
   await expect(page.getByText('登记违章成功')).toBeVisible()
+  expect(await sent(app, deal)).toHaveLength(1)
   await expect(tab(app, '违章记录')).toHaveAttribute('aria-selected', 'true')
   await app.pressBack()
   await expect(app.top.getByAltText('违章')).toBeVisible()
