@@ -49,8 +49,13 @@ export interface Project {
   members: MemberRef[]
   /** Undefined: not yet published; "publishing": the server is at it. */
   published?: boolean | 'publishing'
+  /** People may rate it. */
+  isRated?: boolean
   processes: ProjectProcess[]
 }
+
+/** The code of somebody who works on a project. */
+export const memberCode = ({ phone }: MemberRef) => `CY${phone.slice(-4)}`
 
 export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({ sort: index + 1, value: String(index + 1), name }))
 
@@ -103,6 +108,7 @@ export const projects = collection<Project>(() => {
       administrators: [...(index % 4 === 3 ? [] : [chief!]), ...others].map((person, place) => ({ ...person, tags: place ? [String((place % 3) + 2)] : ['1'] })),
       members: people.slice(12 + index, 14 + index),
       published: index === 8 ? 'publishing' : index % 6 !== 5 || index === 5,
+      isRated: index % 2 === 0,
       processes: processesFrom(templateByCode(templateCode), code),
     }
     if (!index) fillMainProject(project)
@@ -116,7 +122,8 @@ export const projects = collection<Project>(() => {
 /** The project that most contents belong to. */
 export const mainProject = 'XM2001'
 
-function fillMainProject({ processes }: Project): void {
+function fillMainProject({ processes, administrators }: Project): void {
+  administrators[0]!.tags = ['1', '2']
   const [preparation, notices, voting, counting] = processes as [ProjectProcess, ProjectProcess, ProjectProcess, ProjectProcess]
   Object.assign(preparation, { startDate: date(-24), endDate: date(-12) })
   Object.assign(notices, { startDate: date(-11), endDate: date(4) })

@@ -1,4 +1,4 @@
-// Teamwork: reports and ratings of a project.
+// Teamwork: reports of a project.
 
 // --- Reports of a project
 
@@ -23,19 +23,3 @@ export const teamworkTkProjectFileDelPath = '/teamwork/tk/project/file/del'
 export const teamworkTkProjectFileTagListPath = '/teamwork/tk/project/file/tag/list'
 export const teamworkTkProjectMemberListPath = '/teamwork/tk/project/member/list'
 export const teamworkTkProjectSubjectRelatePath = '/teamwork/tk/project/subject/relate'
-
-// --- Ratings and summary
-
-/** A GET, although it changes the switch. */
-export const teamworkTkProjectEvaluationSwitchChangePath = '/teamwork/tk/project/evaluation/switch/change'
-export const teamworkTkProjectEvaluationDetailPath = '/teamwork/tk/project/evaluation/detail'
-export const teamworkTkProjectUserEvaluationListPath = '/teamwork/tk/project/user/evaluation/list'
-export const teamworkTkProjectEvaluationDimensionsPath = '/teamwork/tk/project/evaluation/dimensions'
-export const teamworkTkProjectEvaluationAddPath = '/teamwork/tk/project/evaluation/add'
-export const teamworkTkMemberEvaluationStatusChangePath = '/teamwork/tk/member/evaluation/status/change'
-export const teamworkTkUserEvaluationDelPath = '/teamwork/tk/user/evaluation/del'
-export const teamworkTkProjectEvaluationMemberPath = '/teamwork/tk/project/evaluation/member'
-export const teamworkTkUserEvaluationDetailPath = '/teamwork/tk/user/evaluation/detail'
-export const teamworkTkProjectEvaluationModifyPath = '/teamwork/tk/project/evaluation/modify'
-export const teamworkTkProjectSummarizeModifyPath = '/teamwork/tk/project/summarize/modify'
-export const teamworkTkProjectSummarizeDetailPath = '/teamwork/tk/project/summarize/detail'
