@@ -86,6 +86,7 @@ const pictures = {
   'photos/settle-confirm-red-bg.png': drawing('piece-deduction'),
   'photos/settle-bad-amount-top-bg.png': drawing('piece-costs'),
   '../../pages/workspace/static/images/teamwork/folder.png': drawing('piece-folder'),
+  'icon/illegal-icon.png': stamp('违章', '#C8222F'),
   'icon/vote-success.png': drawing('picture-done'),
   'icon/icon_pim_call.png': drawing('app-callSetting'),
   'icon/icon_tong_call.png': drawing('way-phone'),
