@@ -17,6 +17,9 @@ interface TimeOptions {
   refuse?: (time: string) => string | false | undefined
   /** The first one that is offered, where that isn't ten years ago. */
   firstYear?: number
+  /** The bounds of what can be chosen, in the format of the value; both are included. */
+  earliest?: string
+  latest?: string
 }
 
 /** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */

@@ -43,3 +43,13 @@ test('a month has its own days, and a year from long ago can be kept', () => {
 test.each([1949, 2024])('the years begin with %s where a page says so', (firstYear) => {
   expect(createTimeWheels('YYYY', { firstYear }).columnsFor(['2025'])[0]![0]!.value).toBe(String(firstYear))
 })
+
+test('bounds narrow a wheel while those before it stand at them', () => {
+  const { columnsFor, settle } = createTimeWheels('YYYY-MM-DD HH:mm', { earliest: '2024-01-01 00:00', latest: '2025-05-09 08:07' })
+  const ends = (chosen: string) => columnsFor(chosen.split(' ')).map((column) => `${column[0]!.value}-${column[column.length - 1]!.value}`).join(' ')
+  expect(ends('2025 05 09 08 07')).toBe('2024-2025 01-05 01-09 00-08 00-07')
+  expect(ends('2025 05 08 23 59')).toBe('2024-2025 01-05 01-09 00-23 00-59')
+  // The year turned to the last one: what lies beyond goes back, wheel by wheel.
+  expect(settle('2025 12 31 07 30'.split(' ')).join(' ')).toBe('2025 05 09 07 30')
+  expect(createTimeWheels('HH:mm', { earliest: '18:30' }).settle(['18', '05'])).toEqual(['18', '30'])
+})

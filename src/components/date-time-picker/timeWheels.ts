@@ -9,14 +9,26 @@ type Unit = keyof typeof units
 /** The years that can be chosen before and after this one. */
 const yearsAround = 10
 
-/** With a `minuteStep` of 10 only the minutes 00, 10, 20 … can be chosen. */
-export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, firstYear }: { withSeconds?: boolean; minuteStep?: number; firstYear?: number } = {}) {
+interface WheelOptions {
+  withSeconds?: boolean
+  /** 10: only the minutes 00, 10, 20 … can be chosen. */
+  minuteStep?: number
+  firstYear?: number
+  /** The bounds of what can be chosen, both included. */
+  earliest?: string
+  latest?: string
+}
+
+const momentOf = (text?: string | null) => dayjs(/^\d+:/.test(text ?? '') ? `2000-01-01 ${text}` : text)
+
+export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, firstYear, earliest, latest }: WheelOptions = {}) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
+  const bounds = [earliest, latest].map((text) => (text ? wheels.map((unit) => momentOf(text).format(unit)) : undefined))
 
   /** Where the wheels stand for a value; now, if it is none. A time between two steps moves on to the next one. */
   function startAt(value?: string | null): string[] {
-    const given = dayjs(/^\d+:/.test(value ?? '') ? `2000-01-01 ${value}` : value)
+    const given = momentOf(value)
     const moment = given.isValid() ? given : dayjs()
     const next = moment.add(Math.ceil(moment.minute() / minuteStep) * minuteStep - moment.minute(), 'minute')
     return wheels.map((unit) => next.format(unit))
@@ -30,8 +42,17 @@ export function createTimeWheels(format: TimeFormat, { withSeconds = false, minu
     return [0, unit === 'HH' ? 23 : 59]
   }
 
-  const columnsFor = (chosen: string[]) => wheels.map((unit) => {
-    const [first, last] = numbersOf(unit, chosen)
+  /** A bound counts for a wheel while all wheels before it stand at that bound. */
+  function rangeOf(wheel: number, chosen: string[]): [first: number, last: number] {
+    const range = numbersOf(wheels[wheel]!, chosen)
+    return range.map((end, side) => {
+      const bound = bounds[side]
+      return bound?.slice(0, wheel).every((value, before) => value === chosen[before]) ? Number(bound[wheel]) : end
+    }) as typeof range
+  }
+
+  const columnsFor = (chosen: string[]) => wheels.map((unit, wheel) => {
+    const [first, last] = rangeOf(wheel, chosen)
     const step = unit === 'mm' ? minuteStep : 1
     return Array.from({ length: Math.ceil((last - first + 1) / step) }, (_, position) => {
       const value = String(first + position * step).padStart(2, '0')
@@ -39,9 +60,15 @@ export function createTimeWheels(format: TimeFormat, { withSeconds = false, minu
     })
   })
 
-  /** The 31st becomes the last day of a shorter month. */
-  const settle = (chosen: string[]) =>
-    chosen.map((value, wheel) => (wheels[wheel] === 'DD' ? String(Math.min(Number(value), numbersOf('DD', chosen)[1])).padStart(2, '0') : value))
+  /** The 31st becomes the last day of a shorter month, and what lies beyond a bound that bound. */
+  function settle(chosen: string[]): string[] {
+    const settled = [...chosen]
+    wheels.forEach((_unit, wheel) => {
+      const [first, last] = rangeOf(wheel, settled)
+      settled[wheel] = String(Math.max(first, Math.min(last, Number(settled[wheel])))).padStart(2, '0')
+    })
+    return settled
+  }
 
   const textOf = (chosen: string[]) => format.replace(/\w+/g, (unit) => settle(chosen)[wheels.indexOf(unit as Unit)]!)
 
