@@ -1,5 +1,5 @@
 import type { EvaluationDimension, ImprovementTag, ProjectEvaluation, ProjectEvaluationOverview } from '@/common/api/projectRatings'
-import { enteredByStaff, notCounted } from '@/common/api/projectRatings'
+import { enteredByStaff, notCounted } from '@/common/api/teamworkCodes'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'

@@ -1,5 +1,6 @@
 // Teamwork: what people think of a project and of those who work on it.
 import { requestClient } from '@/common/utils/request'
+import type { enteredByStaff } from './teamworkCodes'
 
 /** A GET, although it changes the switch. */
 export const teamworkTkProjectEvaluationSwitchChangePath = '/teamwork/tk/project/evaluation/switch/change'
@@ -35,11 +36,6 @@ export interface ImprovementTag {
   sort?: number
 }
 type OfferedTag = ImprovementTag & { checked?: boolean | null }
-
-/** Staff have entered it after a visit; others come from the mini program. */
-export const enteredByStaff = 2
-/** A rating of a member that doesn't count. */
-export const notCounted = 2
 
 export interface MemberEvaluation {
   code: string

@@ -58,9 +58,9 @@ export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 
 export const ratingToSend = ({ name, phone, voiceUrl, content, dimensions, groups }: RatingForm): SentEvaluation => ({
   ...{ evaluationName: name, evaluationPhone: phone, voiceUrl, content },
   dimensionsList: dimensions.filter(({ stars }) => stars > 0).map(({ code, stars }) => ({ dimensionsCode: code, score: scoreOf(stars) })),
-  memberScoreList: groups.flatMap(({ tagValue, members }) =>
+  memberScoreList: ([] as SentEvaluation['memberScoreList']).concat(...groups.map(({ tagValue, members }) =>
     members
       .filter(({ stars }) => stars > 0)
       .map((member) => ({ userCode: member.userCode, score: scoreOf(member.stars), tagList: couldBeBetter(member) ? member.tags : [], userTagValue: tagValue })),
-  ),
+  )),
 })
