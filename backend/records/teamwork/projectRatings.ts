@@ -60,7 +60,7 @@ const demoRatings = (): Demo[] => [
   ],
   [
     { name: '傅清和', phone: '13800007316', source: enteredByStaff, visitorName: '欧阳文博', voiceUrl: demoFile('上门回访录音（陈慕华）.wav'), createDate: day(-2, '16:40'), content: '唱票现场秩序好，结果公示比约定晚了一天。' },
-    [92, 78, 90, 88, 87, 94], [87, { score: 80, tags: ['2-2'] }, 90],
+    [90, 80, 90, 90, 87, 90], [87, { score: 80, tags: ['2-2'] }, 90],
   ],
   [
     { name: '阿依努尔·买买提', phone: '', createDate: day(-4, '08:05'), content: '' },
