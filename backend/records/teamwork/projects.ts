@@ -52,6 +52,9 @@ export interface Project {
   processes: ProjectProcess[]
 }
 
+/** The code of somebody who works on a project. */
+export const memberCode = ({ phone }: MemberRef) => `CY${phone.slice(-4)}`
+
 export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({ sort: index + 1, value: String(index + 1), name }))
 
 /** The processes of a template, as a project of this code takes them. */
@@ -92,7 +95,7 @@ export const projects = collection<Project>(() => {
   return Array.from({ length: 25 }, (_, index) => {
     const [title, community, templateCode, first, last, done] = titles[index] ?? demoTitle(index)
     const code = `XM${2001 + index}`
-    const others = people.slice(6 + index, 6 + index + (index ? 1 : 4))
+    const others = people.slice(6 + index, 6 + index + (index ? 1 : 5))
     const project: Project = {
       ...{ code, title, templateCode, templateChannel: 1, creatorCode: 'OP1001' },
       communityId: communities[community]!.communityId,
@@ -124,6 +127,7 @@ function fillMainProject({ processes }: Project): void {
   Object.assign(counting, { endDate: date(18) })
   // It had a meeting before: a second vote that nobody has tied to one yet.
   voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
+  voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-5`, title: '议事规则修订表决' })
   preparation.nodeList[1]!.isLocked = true
   // One process whose steps are all hidden.
   const extra = { ...counting, code: `${mainProject}-5`, title: '后续事项', nodeList: counting.nodeList.map((node, place) => ({ ...node, code: `${mainProject}-5-${place + 1}`, showFlag: false })) }
