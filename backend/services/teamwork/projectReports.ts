@@ -1,16 +1,18 @@
 import dayjs from 'dayjs'
 import type { DailyReport, DailyReportRow, DailyReportText, ProjectReportConfig, ReportConfigChange, ReportDayMark, ReportedMeeting, ReportedMember } from '@/common/api/projectReports'
 import type { PageOfRows } from '@/common/utils/request'
-import { users } from '../../records/account/users'
 import { outboundNumbers } from '../../records/calls/outboundNumbers'
 import { meetingByCode } from '../../records/meetings/activities'
 import { statusOf, statusTexts } from '../../records/meetings/meeting'
 import { dailyReports, figuresOf, reportByCode, reportConfigs, reportedMeetings, reportOfDay, reportStatus, type StoredReport } from '../../records/teamwork/projectReports'
 import { memberCode, projectByCode, projectRoles } from '../../records/teamwork/projects'
 import { remove } from '../../collection'
+import { demoFile } from '../../files'
 import { fail, pageOf, service, type Call } from '../../service'
 import { date, now } from '../../time'
 
+/** Not everybody has a picture. */
+const portraits = [demoFile('avatar.svg'), demoFile('avatar-2.svg'), '', demoFile('avatar-3.svg')]
 const reportTexts = ['', '未发布', '定时发布', '已发布']
 
 /** Calls and replies name the two nested lists the other way round. */
@@ -32,7 +34,7 @@ function rowOf(report: StoredReport): DailyReportRow {
     weekDay: `星期${'日一二三四五六'[dayjs(day).day()]!}`,
     ...votes,
     ...{ buildAreaPercent: areaPercent, buildAreaIncrease: areaIncrease, buildAreaIncreaseType: areaIncreaseType },
-    publishDate: status === 1 ? null : publishScheduled || writtenAt,
+    publishDate: status === 1 ? null : (publishScheduled || writtenAt).slice(0, 16),
   }
 }
 
@@ -68,8 +70,8 @@ export default service({
       return { subjectCode: meeting.code, subjectTitle: meeting.title, startDate, endDate, status, statusText: statusTexts[status]! }
     }),
   'GET /teamwork/tk/project/member/list': ({ query }) =>
-    projectByCode(query.projectCode).administrators.map(({ phone, name, tags }): ReportedMember => ({
-      ...{ code: memberCode({ phone, name }), name, phone, image: users.find((user) => user.phone === phone)?.avatar },
+    projectByCode(query.projectCode).administrators.map(({ phone, name, tags }, index): ReportedMember => ({
+      ...{ code: memberCode({ phone, name }), name, phone, image: portraits[index % 4] },
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
   'GET /poll/subject/caller/list': ({ query }): string[] =>
