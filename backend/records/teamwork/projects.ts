@@ -97,7 +97,7 @@ export const projects = collection<Project>(() => {
   return Array.from({ length: 25 }, (_, index) => {
     const [title, community, templateCode, first, last, done] = titles[index] ?? demoTitle(index)
     const code = `XM${2001 + index}`
-    const others = people.slice(6 + index, 6 + index + (index ? 1 : 4))
+    const others = people.slice(6 + index, 6 + index + (index ? 1 : 5))
     const project: Project = {
       ...{ code, title, templateCode, templateChannel: 1, creatorCode: 'OP1001' },
       communityId: communities[community]!.communityId,
@@ -131,6 +131,7 @@ function fillMainProject({ processes, administrators }: Project): void {
   Object.assign(counting, { endDate: date(18) })
   // It had a meeting before: a second vote that nobody has tied to one yet.
   voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
+  voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-5`, title: '议事规则修订表决' })
   preparation.nodeList[1]!.isLocked = true
   // One process whose steps are all hidden.
   const extra = { ...counting, code: `${mainProject}-5`, title: '后续事项', nodeList: counting.nodeList.map((node, place) => ({ ...node, code: `${mainProject}-5-${place + 1}`, showFlag: false })) }
