@@ -86,7 +86,12 @@ const pictures = {
   'photos/settle-confirm-red-bg.png': drawing('piece-deduction'),
   'photos/settle-bad-amount-top-bg.png': drawing('piece-costs'),
   '../../pages/workspace/static/images/teamwork/folder.png': drawing('piece-folder'),
+<<<<<<< HEAD
+  ...Object.fromEntries(['log', 'plan', 'flow', 'user'].flatMap((tab, place) => ['', '-o'].map((rest) =>
+    [`../../pages/workspace/static/images/teamwork/tab${place + 1}${rest}.png`, drawing(`tab-${tab}${rest ? '' : '-on'}`)]))),
+=======
   'icon/illegal-icon.png': stamp('违章', '#C8222F'),
+>>>>>>> schedule-form
   'icon/vote-success.png': drawing('picture-done'),
   'icon/icon_pim_call.png': drawing('app-callSetting'),
   'icon/icon_tong_call.png': drawing('way-phone'),

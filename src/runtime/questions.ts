@@ -26,7 +26,16 @@ export function ask(question: string | Question): Promise<QuestionAnswer> {
   return openPopup(loadDialog, props, 'closed' as QuestionAnswer, 'failed')
 }
 
+/** One of a sheet, with what tells it from the others. */
+export interface SheetAction {
+  name: string
+  /** A class name: "i-ph-trash". */
+  icon?: string
+  /** The next step, or one that destroys something. */
+  kind?: 'main' | 'danger'
+}
+
 /** Answers with the position of the chosen action, -1 when none was chosen. */
-export function chooseAction(actions: string[], options: { title?: string; cancelText?: string } = {}): Promise<number> {
+export function chooseAction(actions: (string | SheetAction)[], options: { title?: string; cancelText?: string } = {}): Promise<number> {
   return openPopup(() => import('./views/action-sheet.vue'), { actions, ...options }, -1)
 }

@@ -4,7 +4,7 @@ import type { MemberRef } from '@/common/api/teamworkProjects'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
-import { day, now } from '../../time'
+import { day, earlierToday, now } from '../../time'
 import type { User } from '../account/users'
 import { meetings } from '../meetings/activities'
 import { formerColleague, staffRefs, staffTags } from './staffTags'
@@ -103,11 +103,22 @@ export const nodeContents = collection<StoredContent>(() => {
         describe,
         memberList: people.slice(index, index + 1 + (index % 5)),
         imageList: [photos('demo-community.svg'), [], photos(1, 2, 3, 4, 1, 2, 3)][index % 3]!,
+        ...(index === 0 && { doneDate: earlierToday('09:15'), place: '学府雅居东苑' }),
         ...(index === 1 && { place: '', scope: { type: 3, tagCodes: ['BQ01'], userList: [] } }),
         ...(index === 2 && { scope: { type: 2, tagCodes: [], userList: [] } }),
         ...(index > 3 && { isDraft: true }),
       }),
     ),
+    content(29, 'XM2003-2-2', {
+      describe: '3 幢东立面铲除空鼓 86 平方米，基层含水率合格，可以进入挂网；5 幢脚手架连墙件缺 2 处，已停工整改。\n8 幢北侧发现旧防水层脱开，长约 4 米，需要增补工程量。监理、施工和业委会三方现场签字，照片按轴线编号存档。',
+      ...{ doneDate: earlierToday('17:42'), place: '学府雅居东苑东门岗亭', memberList: people.slice(0, 2), imageList: photos(2, 3, 4), scheduleCodes: ['RC1005'] },
+      ...{ startDate: day(0, '14:00').slice(0, 16), endDate: day(0, '17:30').slice(0, 16), fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')] },
+    }),
+    content(30, 'XM2002-3-2', {
+      describe: '昨晚补访 26 户，收回选票 19 张，其余约在周六上午。',
+      ...{ doneDate: earlierToday('12:08'), place: '', authorCode: 'OP1006', authorName: people[2]!.name, memberList: people.slice(2, 5), imageList: photos('demo-paper-1.svg', 'demo-paper-2.svg') },
+    }),
+    content(31, 'XM2004-1-1', { describe: '楼道堆物 7 处，已与户主约定本周清理。', doneDate: day(-1, '18:05'), place: '湖墅片区 A 组', imageList: photos('demo-lift-door.svg') }),
     content(21, 'XM2003-1-1', { describe: '东立面 5 层以下空鼓明显，裂缝 12 处。', imageList: photos(3, 4), place: '学府雅居东苑 2 幢' }),
   ]
 })

@@ -112,6 +112,7 @@ export const projects = collection<Project>(() => {
       processes: processesFrom(templateByCode(templateCode), code),
     }
     if (!index) fillMainProject(project)
+    if (index === 3) leaveOutProcesses(project)
     keptNodes(project).slice(0, done).forEach((node) => (node.isCompleted = true))
     // Two projects without a step, as after all of them were taken out.
     if (index === 10 || index === 16) project.processes.forEach((process) => (process.showFlag = false))
@@ -136,6 +137,12 @@ function fillMainProject({ processes, administrators }: Project): void {
   // One process whose steps are all hidden.
   const extra = { ...counting, code: `${mainProject}-5`, title: '后续事项', nodeList: counting.nodeList.map((node, place) => ({ ...node, code: `${mainProject}-5-${place + 1}`, showFlag: false })) }
   processes.push(extra)
+}
+
+/** One process isn't kept, and one has no steps. */
+function leaveOutProcesses({ code, processes }: Project): void {
+  processes[1]!.showFlag = false
+  processes.push({ ...processes[2]!, code: `${code}-4`, title: '回访', nodeList: [] })
 }
 
 export const projectByCode = (code: unknown) => projects.find((project) => project.code === code) ?? fail('项目不存在')

@@ -15,6 +15,8 @@ export interface StaffTag {
   code: string
   name: string
   relateUserCount?: number
+  /** Of its members too, where a server names them so. */
+  count?: number
   /** The names of its members. */
   relateUserText?: string
 }

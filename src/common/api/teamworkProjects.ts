@@ -66,8 +66,8 @@ export interface TeamworkProjectQuery {
   pageNo: number
   pageSize: number
   title: string
-  /** 1: all; 2: those in which the user takes part. */
-  scope: number
+  /** 1, or none: all; 2: those in which the user takes part. */
+  scope?: number
   /** null: every state. */
   status: number | null
 }

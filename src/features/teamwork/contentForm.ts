@@ -1,4 +1,4 @@
-import type { ContentFile, NodeContent, NodeContentDetail } from '@/common/api/nodeContents'
+import type { ContentFile, LogDetail, NodeContent, NodeContentDetail } from '@/common/api/nodeContents'
 import { documentsOf, sentTime } from './contentRecord'
 
 /** What `node-content-form` writes; photos have ways of their own. */
@@ -17,6 +17,10 @@ export const contentToEdit = ({ content, memberList, startDate, endDate, communi
   imageList: content?.imageList ?? [],
   fileList: documentsOf(content),
 })
+
+/** A draft has its text, photos and documents at the top, a published log within `content`. */
+export const contentOfLog = ({ memberList, startDate, endDate, content, ...record }: LogDetail): ContentForm =>
+  contentToEdit({ memberList, startDate, endDate, content: { ...record, ...content } })
 
 export const contentToSend = ({ startDate, endDate, fileList, ...rest }: ContentForm): NodeContent => ({
   ...rest,

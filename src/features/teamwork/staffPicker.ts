@@ -1,13 +1,13 @@
 import type { StaffMember } from '@/common/api/crm'
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { pickSeveral } from '@/components/multiple-picker/pick'
+import { refsOfStaff } from './people'
 
 /**
- * Lets the user choose among the staff; undefined: nothing was changed. Who isn't among them any more drops out, and who has
- * given no number can't be told from others like that.
+ * Lets the user choose among the staff; undefined: nothing was changed. Who isn't among them any more drops out.
  */
 export async function pickStaff(staff: StaffMember[], chosen: Pick<MemberRef, 'phone'>[], { required = false } = {}): Promise<MemberRef[] | undefined> {
-  const people: MemberRef[] = staff.filter(({ tel }) => tel).map(({ tel, staffName }) => ({ phone: tel!, name: staffName }))
+  const people = refsOfStaff(staff)
   const phones = await pickSeveral({
     title: '选择员工',
     columns: people,

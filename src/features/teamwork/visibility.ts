@@ -13,7 +13,6 @@ export const scopeRequest = ({ type, tagCodeList, userList }: ChosenScope): Visi
   type === someOfThem ? { type, tagCodeList: (tagCodeList ?? []).map(({ code }) => code), userList: (userList ?? []).map(({ phone, name }) => ({ phone, name })) } : { type }
 
 export const scopeTexts: Record<number, string> = { 1: '所有人可见', 2: '仅自己可见', 3: '部分可见' }
-export const scopeText = (scope: ChosenScope | undefined) => scopeTexts[scope?.type ?? 0] ?? '请选择公开范围'
 
 const names = (named: { name: string }[] | null | undefined) => (named ?? []).map(({ name }) => name).join('、')
 

@@ -1,0 +1,32 @@
+import type { StaffTag } from '@/common/api/nodeContents'
+import { createStaffTag, listStaffTags, renameStaffTag } from '@/common/api/staffTags'
+import { createSendOnce } from '@/mixins/sendOnce'
+import { useNewRecords } from '@/mixins/useNewRecords'
+
+export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
+
+/** Creates one tag, however often it is called: what follows may fail, and is tried again, perhaps under another name. */
+export function createTagOnce() {
+  const sendOnce = createSendOnce()
+  const newTags = useNewRecords(async () => (await listStaffTags()).data ?? [], ({ code }) => code)
+  let sentName = ''
+  let tag: CreatedTag | undefined
+
+  async function create(name: string) {
+    const reply = await sendOnce(
+      () => createStaffTag({ name: (sentName = name) }),
+      async () => Boolean((tag = (await newTags()).find((other) => other.name === sentName))),
+    )
+    return reply?.data ?? tag
+  }
+
+  return async (name: string): Promise<CreatedTag> => {
+    tag ??= await create(name)
+    if (!tag?.code) throw { msg: '创建标签失败' }
+    if (tag.name !== name) {
+      await renameStaffTag({ code: tag.code, name })
+      tag = { ...tag, name }
+    }
+    return tag
+  }
+}

@@ -1,0 +1,65 @@
+import dayjs from 'dayjs'
+import type { RepeatRule } from '@/common/api/schedules'
+import { same } from '@/mixins/copy'
+
+export const repeats = { never: 0, daily: 1, weekly: 2, monthly: 3, yearly: 4, workdays: 5 }
+/** The entry for a rule of the user's own; it is never sent. */
+export const ownRule = 9
+
+export const neverRepeats = (): RepeatRule => ({ repeatType: repeats.never, repeatValueList: [], repeatFrequency: 0, endRepeatDate: '' })
+
+/** From Monday, 1, to Sunday, 7. */
+export const weekDays = ['一', '二', '三', '四', '五', '六', '日'].map((numeral) => `周${numeral}`)
+/** What a rule counts, by its type. */
+export const units = ['', '天', '周', '月', '年']
+
+/** The day that a rule takes up by itself: that of the start, or today. */
+function dayOf(start: string) {
+  const day = dayjs(start || undefined)
+  return { weekday: day.day() || 7, date: day.date(), month: day.month() + 1 }
+}
+
+/** The days that a rule of this type begins with. */
+export function firstDays(repeatType: number, start: string): number[] {
+  const { weekday, date } = dayOf(start)
+  return { [repeats.weekly]: [weekday], [repeats.monthly]: [date] }[repeatType] ?? []
+}
+
+/** The rules that are offered ready-made, worded for this start. */
+export function presets(start: string): { value: number; label: string; rule: RepeatRule }[] {
+  const { weekday, date, month } = dayOf(start)
+  const labels = ['不重复', '每天', `每${weekDays[weekday - 1]}`, `每月的${date}日`, `每年的${month}月${date}日`, '工作日重复(周一至周五)']
+  return labels.map((label, value) => ({
+    value,
+    label,
+    rule: { repeatType: value, repeatValueList: firstDays(value, start), repeatFrequency: value === repeats.never ? 0 : 1, endRepeatDate: '' },
+  }))
+}
+
+const pattern = ({ repeatType, repeatFrequency, repeatValueList }: RepeatRule) => [repeatType, repeatFrequency, repeatValueList]
+
+/** The preset that says the same; undefined: it is a rule of the user's own. */
+export const presetOf = (rule: RepeatRule, start: string) => presets(start).find((preset) => same(pattern(preset.rule), pattern(rule)))
+
+export const daysText = ({ repeatType, repeatValueList }: Pick<RepeatRule, 'repeatType' | 'repeatValueList'>) =>
+  repeatValueList.map((day) => (repeatType === repeats.weekly ? weekDays[day - 1] : `${day}日`)).join('、')
+
+/** A rule of the user's own, as in "每2周的周一、周三重复". */
+export function ownRuleText(rule: RepeatRule): string {
+  const { repeatType, repeatFrequency } = rule
+  const days = daysText(rule)
+  return `每${repeatFrequency === 1 ? '' : repeatFrequency}${units[repeatType]}${days && `的${days}`}重复`
+}
+
+export const ruleText = (rule: RepeatRule, start: string) => presetOf(rule, start)?.label ?? ownRuleText(rule)
+
+/** Rules by week or month need their days. */
+export const lacksDays = ({ repeatType, repeatValueList }: RepeatRule) => [repeats.weekly, repeats.monthly].includes(repeatType) && !repeatValueList.length
+export const isRule = (rule: RepeatRule) => rule.repeatType !== repeats.never && !lacksDays(rule)
+
+/** What a rule of one's own starts from. */
+export function ruleToWrite({ repeatType, repeatFrequency, repeatValueList }: RepeatRule): Omit<RepeatRule, 'endRepeatDate'> {
+  if (repeatType === repeats.never) return { repeatType: repeats.daily, repeatFrequency: 1, repeatValueList: [] }
+  if (repeatType === repeats.workdays) return { repeatType: repeats.weekly, repeatFrequency: 1, repeatValueList: [1, 2, 3, 4, 5] }
+  return { repeatType, repeatFrequency: repeatFrequency || 1, repeatValueList: [...repeatValueList] }
+}

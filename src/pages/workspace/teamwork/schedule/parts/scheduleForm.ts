@@ -1,0 +1,76 @@
+import type { CarUseRequest, RepeatRule, ScheduleEntry, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
+import type { MemberRef } from '@/common/api/teamworkProjects'
+import { firstEmpty } from '@/common/utils/canGoOn'
+import { blankCar, type CarToUse, carTypes, photosOfUse } from '@/features/teamwork/carUse'
+import { sentTime } from '@/features/teamwork/contentRecord'
+import { type ChosenScope, everybody, scopeOfReply, scopeRequest } from '@/features/teamwork/visibility'
+import { lacksDays, neverRepeats, repeats } from './repeatRules'
+
+export interface ScheduleForm {
+  title: string
+  memberList: MemberRef[]
+  type: number | undefined
+  place: string
+  /** To the minute. */
+  startDate: string
+  endDate: string
+  desc: string
+  repeat: RepeatRule
+  scope: ChosenScope | undefined
+  usesCar: boolean
+  car: CarToUse
+  /** What was booked when the schedule was made; a change sends it back as it came. */
+  bookedCar: CarUseRequest | undefined
+}
+
+export const blankSchedule = (memberList: MemberRef[] = []): ScheduleForm => ({
+  ...{ title: '', memberList, type: undefined, place: '', startDate: '', endDate: '', desc: '' },
+  ...{ repeat: neverRepeats(), scope: everybody, usesCar: false, car: blankCar(), bookedCar: undefined },
+})
+
+export const scheduleToEdit = ({ title, memberList, type, place, startDate, endDate, desc, visibility, carUseRequest }: WorkScheduleDetail): Partial<ScheduleForm> => ({
+  ...{ title, type, place, startDate, endDate, desc: desc ?? '' },
+  memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
+  scope: visibility ? scopeOfReply(visibility) : undefined,
+  bookedCar: carUseRequest?.plateCode ? carUseRequest : undefined,
+})
+
+/** Only a schedule that takes place once can book a car. */
+export const booksCar = ({ usesCar, repeat }: ScheduleForm) => usesCar && repeat.repeatType === repeats.never
+
+/** What speaks against sending it. */
+export function faultOf(form: ScheduleForm): string | false | undefined {
+  const { repeat, car } = form
+  const missing = firstEmpty({ ...form, memberList: form.memberList.length, type: form.type !== undefined }, [
+    ['title', '请输入日程标题'],
+    ['memberList', '请选择日程参与者'],
+    ['type', '请选择日程类型'],
+    ['place', '请输入日程地点'],
+    ['startDate', '请选择时间'],
+    ['endDate', '请选择时间'],
+  ])
+  if (missing) return missing
+  if (lacksDays(repeat)) return `请设置每${repeat.repeatType === repeats.weekly ? '周' : '月'}重复的具体日期`
+  if (repeat.repeatType !== repeats.never && !repeat.endRepeatDate) return '请选择结束重复时间'
+  return booksCar(form) && !car.plateCode && '请选择车牌号'
+}
+
+function carToSend(form: ScheduleForm): CarUseRequest | undefined {
+  const { bookedCar, car } = form
+  if (bookedCar) return { ...bookedCar, useImage: bookedCar.carType === carTypes.own ? [] : bookedCar.useImage }
+  return booksCar(form) ? { ...car, useImage: photosOfUse(car).map(({ url }) => url) } : undefined
+}
+
+export function scheduleToSend(form: ScheduleForm): WorkSchedule {
+  const { title, memberList, type, place, startDate, endDate, desc, repeat, scope } = form
+  return {
+    ...{ title, memberList, type: type!, place, desc, startDate: sentTime(startDate), endDate: sentTime(endDate) },
+    carUseRequest: carToSend(form),
+    repeatRequest: repeat.repeatType === repeats.never ? undefined : { ...repeat, endRepeatDate: sentTime(repeat.endRepeatDate) },
+    visibilityRequest: scopeRequest(scope ?? everybody),
+  }
+}
+
+/** Whether a schedule of the week list is the one that was sent. */
+export const isSent = ({ title, place, endDate, memberList }: ScheduleForm) => (entry: ScheduleEntry) =>
+  entry.title === title && entry.place === place && entry.endDateValue.slice(11, 16) === endDate.slice(11) && entry.memberNameList?.join() === memberList.map(({ name }) => name).join()

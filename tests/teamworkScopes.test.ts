@@ -1,0 +1,219 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const teamwork = '/pages/workspace/teamwork'
+const [tagPages, scopePage, logs] = [`${teamwork}/modules/tagManage`, `${teamwork}/modules/visibility/index`, `${teamwork}/worklog/index`]
+const tagPage = (code: string, name: string) => `${tagPages}/detail/index?code=${code}&name=${name}`
+
+const line = (app: App, text: string | RegExp) => app.top.locator('.van-cell').filter({ hasText: text })
+const section = (app: App, name: string) => app.top.locator('.page-sections:visible').getByRole('button', { name })
+const subTab = (app: App, name: string) => app.top.getByRole('tab', { name, exact: true })
+const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
+const setMembers = '/teamwork/tk/tag/user/relate/modify'
+
+habits('teamwork scopes', {
+  pages: [
+    `${teamwork}/index`, `${teamwork}/mine/index`, `${tagPages}/index`, `${tagPages}/manage/index`, tagPage('BQ01', '湖墅片区项目组'), tagPage('BQ04', '待分配'),
+    `${tagPages}/selectMember/index`, `${tagPages}/selectTag/index`, scopePage,
+  ],
+  loads: [[`${tagPages}/index`, '/teamwork/tk/tag/list', '财务(1)'], [tagPage('BQ02', '财务'), '/teamwork/tk/tag/user/list', '裴小满']],
+  changes: {
+    'a tag that was deleted': {
+      below: `${tagPages}/index`,
+      async make(app) {
+        await line(app, '财务').click()
+        await app.tap('更多')
+        await app.top.getByText('删除标签').click()
+      },
+      path: '/teamwork/tk/tag/del/batch',
+      shows: (app) => expect(line(app, '财务')).toHaveCount(0),
+    },
+  },
+})
+
+test('a log for one tag only is seen by whoever belongs to it', async ({ app, page }) => {
+  const text = '在 3 幢、5 幢门厅张贴会议公告'
+  const log = () => app.top.locator('.card').filter({ hasText: text })
+  const colleague = '13800000007'
+  async function looksFor(isThere: boolean) {
+    await app.login(colleague)
+    await app.open(logs)
+    await expect(app.top.locator('.card').first()).toBeVisible()
+    await expect(log()).toHaveCount(isThere ? 1 : 0)
+  }
+
+  await app.login()
+  await app.open(`${teamwork}/index`)
+  await log().getByRole('button', { name: '公开范围' }).click()
+  await app.top.getByRole('radio', { name: '只给谁看' }).click()
+  await app.tap('完成')
+  await expect(page.getByText('请至少选择一个可见人员或标签')).toBeVisible()
+  await line(app, '选择标签').click()
+  await line(app, '财务').click()
+  await app.tap('保存')
+  await expect(line(app, '选择标签')).toContainText('财务(1)')
+  await app.tap('完成')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect.poll(() => app.route()).toBe('pages/workspace/teamwork/index')
+  const [sent] = await bodies(app, '/teamwork/tk/node/content/modify')
+  expect(sent).toMatchObject({ type: 1, place: '锦绣江南花园三期', startDate: expect.stringMatching(/ 09:00:00$/), visibilityRequest: { type: 3, tagCodeList: ['BQ02'], userList: [] } })
+  expect(sent!.describe).toContain(text)
+  expect(sent!.imageList).toHaveLength(3)
+  // The next log doesn't begin with it.
+  expect(await app.stored('visibility_selection')).toBeNull()
+  await looksFor(false)
+
+  await app.login()
+  await app.open(tagPage('BQ02', '财务'))
+  await app.tap('添加')
+  await app.tap('保存')
+  await expect(page.getByText('请选择人员')).toBeVisible()
+  await line(app, colleague).click()
+  await app.tap('保存')
+  await expect(app.title).toHaveText('财务(2)')
+  await looksFor(true)
+
+  await app.login()
+  await app.open(tagPage('BQ02', '财务'))
+  await app.tap('移出')
+  await app.tap('移出欧阳静怡')
+  await app.tap('保存')
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  await looksFor(false)
+})
+
+test('nobody drops out of a tag when its members change, nor comes back by a search', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: '/teamwork/tk/tag/user/list', status: 500 })
+  await app.open(tagPage('BQ03', '上门征集组'))
+  await expect(app.top.getByRole('button', { name: '添加' })).toHaveCount(0)
+  await app.tap('重新加载')
+
+  // One of them has left the staff.
+  await app.tap('添加')
+  await expect(app.top.getByRole('button', { name: '清空(5)' })).toBeVisible()
+  await line(app, '林初').click()
+  await app.tap('保存')
+  await expect(app.title).toHaveText('上门征集组(6)')
+  await expect(line(app, '冯立春')).toBeVisible()
+
+  await app.tap('移出')
+  await app.top.getByPlaceholder('请输入手机号').fill('冯')
+  await app.tap('移出冯立春')
+  await app.tap('取消')
+  await expect(app.title).toHaveText('上门征集组(6)')
+  await expect(app.top.locator('.van-cell')).toHaveCount(1)
+  await app.tap('移出')
+  await app.tap('移出冯立春')
+  await app.tap('保存')
+  await expect(app.title).toHaveText('上门征集组(5)')
+  await expect(app.top.locator('.van-cell')).toHaveCount(5)
+  expect((await bodies(app, setMembers)).map(({ userList }) => (userList as unknown[]).length)).toEqual([6, 5])
+
+  // Back without a choice nothing is sent.
+  await app.tap('添加')
+  await expect(line(app, '林初')).toBeVisible()
+  await app.pressBack()
+  await expect(app.title).toHaveText('上门征集组(5)')
+  expect(await app.requests(setMembers)).toHaveLength(2)
+  await expect(page.getByText('添加成员成功')).toHaveCount(0)
+})
+
+test('chosen people become a tag, once, though its members fail at first', async ({ app, page }) => {
+  await app.login()
+  await app.open(scopePage)
+  await app.top.getByRole('radio', { name: '只给谁看' }).click()
+  await line(app, '选择人员').click()
+  for (const name of ['林初', '顾明远']) await line(app, name).click()
+  await app.tap('保存')
+  await app.tap('存为标签')
+  await app.tap('确认')
+  await expect(page.getByText('请输入标签名称')).toBeVisible()
+  await app.next({ path: setMembers, code: '5001', msg: '保存失败，请重试' })
+  await app.top.getByLabel('标签名称').fill('客服组')
+  await app.tap('确认')
+  await expect(page.getByText('保存失败，请重试')).toBeVisible()
+  await app.top.getByLabel('标签名称').fill('客服')
+  await app.tap('确认')
+  await expect(line(app, '选择人员')).toContainText('林初、顾明远')
+  expect(await app.requests('/teamwork/tk/tag/add')).toHaveLength(1)
+
+  await line(app, '选择标签').click()
+  await expect(line(app, '客服(2)')).toBeVisible()
+  // One without members gets them first.
+  await line(app, '待分配').click()
+  await expect(app.title).toHaveText('待分配(0)')
+  await app.tap('添加')
+  await line(app, '林初').click()
+  await app.tap('保存')
+  await expect(app.title).toHaveText('待分配(1)')
+  await app.pressBack()
+  await line(app, '待分配(1)').click()
+  await app.tap('保存')
+  await expect(line(app, '选择标签')).toContainText('待分配(1)')
+})
+
+test('tags are created, renamed and deleted until none is left', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${tagPages}/index`)
+  await app.tap('新建')
+  await app.top.getByLabel('标签名称').fill(' 夜班 ')
+  await app.tap('确认')
+  await expect(page.getByText('创建成功')).toBeVisible()
+  await expect(app.title).toHaveText('夜班(0)')
+  await app.pressBack()
+  await app.tap('管理')
+  await app.tap('编辑夜班')
+  await app.top.getByLabel('标签名称').fill(' ')
+  await app.tap('确认')
+  await expect(page.getByText('标签名称不能为空')).toBeVisible()
+  await app.top.getByLabel('标签名称').fill('夜班组')
+  await app.tap('确认')
+  await expect(line(app, '夜班组(0)')).toBeVisible()
+  await app.tap('删除(0)')
+  await expect(page.getByText('请至少选择一个标签')).toBeVisible()
+  for (const name of ['湖墅片区项目组', '财务', '上门征集组', '待分配', '夜班组']) await line(app, name).click()
+  await app.tap('删除(5)')
+  await app.tap('确定')
+  await expect(app.title).toHaveText('标签管理')
+  await expect(app.top.getByText('暂无标签组')).toBeVisible()
+})
+
+test('each tab loads when it is first shown, and again after a double tap', async ({ app }) => {
+  await app.login()
+  const [logPage, week, projects] = ['/teamwork/tk/node/content/page', '/teamwork/tk/work/schedule/list', '/teamwork/tk/project/page']
+  await app.open(`${teamwork}/index`)
+  await section(app, '日程安排').click()
+  await section(app, '项目流程').click()
+  await expect(app.top.getByText('进行中').first()).toBeVisible()
+  await section(app, '工作圈').click()
+  await expect(app.top.getByText('张贴会议公告').first()).toBeVisible()
+  for (const path of [logPage, week, projects]) expect(await app.requests(path), path).toHaveLength(1)
+  await section(app, '工作圈').dblclick()
+  await expect.poll(() => app.requests(logPage)).toHaveLength(2)
+})
+
+test('what is one\'s own is found in one place: a draft is deleted, a log taken back', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${teamwork}/index`)
+  await section(app, '我的').click()
+  await subTab(app, '草稿箱').click()
+  const drafts = app.top.locator('.card:visible')
+  await expect(drafts).toHaveCount(3)
+  await expect(drafts.first()).toContainText('3 幢 <2 单元> 仍有 2 处未清理')
+  await drafts.first().getByRole('button', { name: '删除' }).click()
+  await app.tap('确定')
+  await expect(drafts).toHaveCount(2)
+
+  await subTab(app, '发布').click()
+  await app.top.getByPlaceholder('请输入内容搜索').fill('议事规则')
+  await app.top.getByPlaceholder('请输入内容搜索').press('Enter')
+  const logs = app.top.locator('.card:visible').filter({ hasText: '学府雅居东苑公告栏' })
+  await logs.getByRole('button', { name: '删除' }).click()
+  await app.top.getByText('删除日志并放回草稿箱').click()
+  await app.tap('确定')
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await expect(logs).toHaveCount(0)
+  await subTab(app, '草稿箱').click()
+  await expect(app.top.getByText('学府雅居东苑公告栏已换上新的议事规则。')).toBeVisible()
+})
