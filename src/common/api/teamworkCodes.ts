@@ -11,3 +11,6 @@ export const nodeTypes = { ordinary: 1, file: 2, vote: 3 }
 export const enteredByStaff = 2
 /** The status of a member's rating that doesn't count. */
 export const notCounted = 2
+
+/** Of somebody who asks to read the work report. */
+export const applyStates = { waiting: 1, approved: 2, refused: 3 }
