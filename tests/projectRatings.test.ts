@@ -1,3 +1,5 @@
+import type { SentEvaluation } from '../src/common/api/projectRatings'
+import type { SentSummary } from '../src/common/api/projectSummary'
 import { choosePhotos, photos } from './choosePhotos'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
@@ -10,7 +12,7 @@ const summary = `${items}/summary/index?${named}`
 const edited = `${items}/rate/add/index?projectCode=XM2001&code=PJ1002`
 const api = '/teamwork/tk'
 
-const sent = async (app: App, path: string) => (await app.requests(api + path)).map(({ body }) => body)
+const sent = async <Body = object>(app: App, path: string) => (await app.requests(api + path)).map(({ body }) => body as Body)
 const stars = (app: App, name: string, count: number) => app.top.getByRole('group', { name, exact: true }).getByRole('radio', { name: `${count}星` })
 
 habits('ratings and summary of a project', {
@@ -48,23 +50,23 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await (await chooser).setFiles({ name: '回访.wav', mimeType: 'audio/wav', buffer: Buffer.from('RIFF') })
   await expect(app.top.getByText('回访.wav')).toBeVisible()
 
-  await stars(app, '响应速度', 3).click({ position: { x: 4, y: 12 } })
+  await stars(app, '响应速度', 3).click({ position: { x: 12, y: 22 } })
   await expect(app.top.getByRole('group', { name: '响应速度' })).toContainText('一般')
-  await stars(app, '沈嘉宁', 4).last().click({ position: { x: 20, y: 12 } })
+  await stars(app, '沈嘉宁', 4).last().click({ position: { x: 30, y: 22 } })
   await app.top.getByText('没有提前预约').click()
   // Its answer gets lost, and it is there once all the same.
   await app.next({ path: `${api}/project/evaluation/add`, drop: true })
   await app.tap('提交')
   await expect(app.title).toHaveText('工作评价')
-  const added = await sent(app, '/project/evaluation/add')
+  const added = await sent<SentEvaluation>(app, '/project/evaluation/add')
   expect(added).toMatchObject([{ projectCode: 'XM2001', source: 2, evaluationName: '沈怀瑾', voiceUrl: expect.stringContaining('.wav') }])
-  expect(added[0].dimensionsList.map(({ score }: { score: number }) => score)).toEqual([100, 50, 100, 100, 100, 100])
-  expect(added[0].memberScoreList.map(({ score, tagList }: { score: number; tagList: string[] }) => [score, tagList])).toEqual([[100, []], [80, ['2-2']], [100, []]])
+  expect(added[0]!.dimensionsList.map(({ score }) => score)).toEqual([100, 50, 100, 100, 100, 100])
+  expect(added[0]!.memberScoreList.map(({ score, tagList }) => [score, tagList])).toEqual([[100, []], [80, ['2-2']], [100, []]])
 
   const card = app.card('沈怀瑾')
   await expect(card).toContainText('没有提前预约')
   await card.getByRole('button', { name: '编辑' }).click()
-  await stars(app, '响应速度', 5).click({ position: { x: 20, y: 12 } })
+  await stars(app, '响应速度', 5).click({ position: { x: 30, y: 22 } })
   await app.tap('保存')
   await expect(card).toContainText('响应速度：100')
 
@@ -113,10 +115,10 @@ test('a summary keeps what was typed while photos are added', async ({ app, page
   await expect(photos(app)).toHaveCount(4)
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
-  const [saved] = await sent(app, '/project/summarize/modify')
-  expect(saved.imageList).toHaveLength(4)
-  expect(saved.memberSummarizeList.map(({ tagName, summarize }: { tagName: string; summarize: string }) => [tagName, summarize])).toContainEqual(['资料管理', '资料归档及时 '])
-  expect(saved.memberSummarizeList).toHaveLength(3)
+  const [saved] = await sent<SentSummary>(app, '/project/summarize/modify')
+  expect(saved!.imageList).toHaveLength(4)
+  expect(saved!.memberSummarizeList.map(({ tagName, summarize }) => [tagName, summarize])).toContainEqual(['资料管理', '资料归档及时 '])
+  expect(saved!.memberSummarizeList).toHaveLength(3)
 })
 
 test('files are offered to the community, with tags and a better name', async ({ app, page }) => {

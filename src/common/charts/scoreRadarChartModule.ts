@@ -14,10 +14,10 @@ export const scoreRadarChartModule = {
     // With an even number of them one has its words below the rings.
     const hasFoot = dimensions.length % 2 === 0
     return {
-      height: hasFoot ? 260 : 220,
+      height: hasFoot ? 268 : 226,
       option: {
         radar: {
-          center: ['50%', 125],
+          center: ['50%', 132],
           radius: 79,
           shape: 'polygon',
           splitNumber: 4,
