@@ -29,6 +29,13 @@ function stamp(word, color) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><g transform="rotate(-14 32 32)" fill="none" stroke="${color}" stroke-linecap="round"><circle cx="32" cy="32" r="29" stroke-width="2.2"/><path stroke-width="2" d="${arcs}"/><text x="32" y="37" fill="${color}" stroke="none" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="700" font-size="14">${word}</text></g></svg>`
 }
 
+/** What a chat shows of a page: a drawing before the town in the morning. */
+function sharedPage(name) {
+  const town = drawing('town-day').replace('<svg ', '<svg x="-70" y="92" ')
+  const subject = drawing(name).replace('width="28" height="28"', 'x="75" y="42" width="100" height="100"')
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="250" height="200"><defs><linearGradient id="morning" x2="0" y2="1"><stop stop-color="#D9E7FF"/><stop offset="1" stop-color="#FFEBD1"/></linearGradient></defs><rect width="250" height="200" fill="url(#morning)"/>${town}<circle cx="125" cy="92" r="68" fill="#FFF"/>${subject}</svg>`
+}
+
 const file = (name, color) => glyph(name, color, { size: 40 })
 const white = (name) => glyph(name, '#FFFFFF')
 
@@ -89,6 +96,9 @@ const pictures = {
   'icon/empty/no-data.png': drawing('picture-no-data'),
   'icon/empty/no_data.png': drawing('picture-no-data'),
   'icon/empty_data.png': drawing('picture-no-data'),
+  'icon/empty/no-auth.png': drawing('picture-closed'),
+  'photos/tk-item-rate-title-bg.png': drawing('piece-title-stroke'),
+  'photos/tk-item-rate-chart-bg.png': drawing('piece-rating-ground'),
   'icon/empty/no-message.png': drawing('picture-no-message'),
   'icon/empty_message.png': drawing('picture-no-message'),
   'icon/no-message.png': drawing('picture-no-message'),
@@ -115,6 +125,10 @@ const pictures = {
   'workspace/reimbursement/icon-reject.png': stamp('已驳回', '#D54941'),
   'workspace/reimbursement/icon-revoke.png': stamp('已撤回', '#8B93A6'),
   'share/weixin.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
+  'share/card-report.png': sharedPage('app-wj'),
+  'share/card-daily-report.png': sharedPage('app-visitSchedule'),
+  'share/card-rating.png': sharedPage('app-eval'),
+  'photos/daily-report-day-bg.png': drawing('piece-day'),
   'share/copy.png': glyph('link', '#005CF3', { size: 48, disc: '#EAF1FF' }),
 }
 

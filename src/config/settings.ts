@@ -39,6 +39,14 @@ export const settings = {
   voteWebBaseUrl: setting(import.meta.env.VITE_VOTE_WEB_URL, ownOrigin),
   /** Stands beside links that are shared to a chat. */
   shareLogo: import.meta.env.VITE_SHARE_LOGO_URL || `${ownOrigin}/oss/group1/demo/app-mark.svg`,
+  /** The mini program in which residents read about a project, where their organisation has none of its own. */
+  miniProgramId: import.meta.env.VITE_MINI_PROGRAM_ID || 'gh_corvane',
+  /** What opens where a card for a mini program can't be. */
+  miniProgramWebUrl: import.meta.env.VITE_MINI_PROGRAM_WEB_URL || ownOrigin,
+  /** Pictures on the cards that lead there. */
+  reportCardImage: import.meta.env.VITE_REPORT_CARD_URL || `${ownOrigin}/static/images/share/card-report.png`,
+  dailyReportCardImage: import.meta.env.VITE_DAILY_REPORT_CARD_URL || `${ownOrigin}/static/images/share/card-daily-report.png`,
+  ratingCardImage: import.meta.env.VITE_RATING_CARD_URL || `${ownOrigin}/static/images/share/card-rating.png`,
   /** The survey that is filled in at a door where none was chosen; empty: none is. */
   fallbackSurveyCode: import.meta.env.VITE_FALLBACK_SURVEY_CODE || '',
   /** What the system for owners' committees costs. */

@@ -72,12 +72,12 @@ export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promi
 /** Drawings, HTML and other XML stay out: shown in a window, their scripts would run as the app's own. */
 const shownByBrowser = /^(image\/[^+;]+|application\/pdf|text\/plain)(;|$)/
 
+/** Whether there may be something to show it. */
+export const canShowDocument = async (path: string): Promise<boolean> => inShell || shownByBrowser.test((await readFile(path)).type)
+
 /** Shows a document with what the phone has for its kind; a browser downloads what it can't show safely. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {
-  if (!inShell) {
-    const { type } = await readFile(path)
-    return shownByBrowser.test(type) ? void window.open(path, '_blank') : offerDownload(path, name)
-  }
+  if (!inShell) return (await canShowDocument(path)) ? void window.open(path, '_blank') : offerDownload(path, name)
   const { copyToShell, openShellFile } = await import('./shell/files')
   await openShellFile(await copyToShell(path, name))
 }

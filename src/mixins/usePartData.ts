@@ -4,9 +4,10 @@ import { failedLoad, type RecordState } from './recordState'
 
 /**
  * What a part of a page loads quietly, at first and whenever `load` is called, which answers whether it came. It keeps
- * what it had when a load fails, and only the answer to the last question counts.
+ * what it had when a load fails, and only the answer to the last question counts. `immediate: false`: the page begins.
  */
-export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void, { keepsOld = true }: {
+export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void, { immediate = true, keepsOld = true }: {
+  immediate?: boolean
   /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
   keepsOld?: boolean
 } = {}) {
@@ -28,6 +29,6 @@ export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: 
     }
   }
 
-  void load()
+  if (immediate) void load()
   return { state: shallowReadonly(state), load }
 }

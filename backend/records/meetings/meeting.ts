@@ -77,6 +77,9 @@ export function newMeeting(
 
 export const isRunning = ({ startDate, endDate }: Pick<Activity, 'startDate' | 'endDate'>) => startDate <= now() && now() < endDate
 
+/** By `statusOf`. */
+export const statusTexts = ['', '待发布', '待审核', '审核通过', '审核驳回', '未开始', '进行中', '已结束']
+
 export function statusOf(meeting: Meeting): number {
   if (meeting.draftStatus) return meeting.draftStatus
   if (isRunning(meeting)) return 6

@@ -97,6 +97,7 @@ export const nodeContents = collection<StoredContent>(() => {
     content(18, 'XM2001-1-3', { fileList: [notice('业主大会议事规则（草案）.pdf'), notice('草案修订说明.pdf')] }),
     content(19, 'XM2001-4-2', { fileList: [notice('表决结果公告.pdf')], scope: { type: 2, tagCodes: [], userList: [] } }),
     content(20, 'XM2001-3-1', { subjectCode: 'VS1001', place: '' }),
+    content(60, 'XM2001-3-5', { subjectCode: 'VS1024', place: '' }),
     ...ownLogs.map((describe, index) =>
       content(22 + index, undefined, {
         describe,

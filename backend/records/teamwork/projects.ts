@@ -49,8 +49,13 @@ export interface Project {
   members: MemberRef[]
   /** Undefined: not yet published; "publishing": the server is at it. */
   published?: boolean | 'publishing'
+  /** People may rate it. */
+  isRated?: boolean
   processes: ProjectProcess[]
 }
+
+/** The code of somebody who works on a project. */
+export const memberCode = ({ phone }: MemberRef) => `CY${phone.slice(-4)}`
 
 export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({ sort: index + 1, value: String(index + 1), name }))
 
@@ -92,7 +97,7 @@ export const projects = collection<Project>(() => {
   return Array.from({ length: 25 }, (_, index) => {
     const [title, community, templateCode, first, last, done] = titles[index] ?? demoTitle(index)
     const code = `XM${2001 + index}`
-    const others = people.slice(6 + index, 6 + index + (index ? 1 : 4))
+    const others = people.slice(6 + index, 6 + index + (index ? 1 : 5))
     const project: Project = {
       ...{ code, title, templateCode, templateChannel: 1, creatorCode: 'OP1001' },
       communityId: communities[community]!.communityId,
@@ -103,6 +108,7 @@ export const projects = collection<Project>(() => {
       administrators: [...(index % 4 === 3 ? [] : [chief!]), ...others].map((person, place) => ({ ...person, tags: place ? [String((place % 3) + 2)] : ['1'] })),
       members: people.slice(12 + index, 14 + index),
       published: index === 8 ? 'publishing' : index % 6 !== 5 || index === 5,
+      isRated: index % 2 === 0,
       processes: processesFrom(templateByCode(templateCode), code),
     }
     if (!index) fillMainProject(project)
@@ -117,7 +123,8 @@ export const projects = collection<Project>(() => {
 /** The project that most contents belong to. */
 export const mainProject = 'XM2001'
 
-function fillMainProject({ processes }: Project): void {
+function fillMainProject({ processes, administrators }: Project): void {
+  administrators[0]!.tags = ['1', '2']
   const [preparation, notices, voting, counting] = processes as [ProjectProcess, ProjectProcess, ProjectProcess, ProjectProcess]
   Object.assign(preparation, { startDate: date(-24), endDate: date(-12) })
   Object.assign(notices, { startDate: date(-11), endDate: date(4) })
@@ -125,6 +132,7 @@ function fillMainProject({ processes }: Project): void {
   Object.assign(counting, { endDate: date(18) })
   // It had a meeting before: a second vote that nobody has tied to one yet.
   voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
+  voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-5`, title: '议事规则修订表决' })
   preparation.nodeList[1]!.isLocked = true
   // One process whose steps are all hidden.
   const extra = { ...counting, code: `${mainProject}-5`, title: '后续事项', nodeList: counting.nodeList.map((node, place) => ({ ...node, code: `${mainProject}-5-${place + 1}`, showFlag: false })) }

@@ -5,13 +5,12 @@ import { communityById } from '../../records/communities/communities'
 import { noticePage, noticesOf } from '../../records/communities/notices'
 import { ownerChanges } from '../../records/communities/ownerChanges'
 import { meetingByCode, meetings } from '../../records/meetings/activities'
-import { statusOf, timeLeft, type Meeting } from '../../records/meetings/meeting'
+import { statusOf, statusTexts, timeLeft, type Meeting } from '../../records/meetings/meeting'
 import { percentText } from '../../records/meetings/rates'
 import { topicsOf } from '../../records/meetings/topics'
 import { subjectTopic } from '../../records/meetings/topicViews'
 import { pageOf, service, type Call } from '../../service'
 
-const statusTexts = ['', '待发布', '待审核', '审核通过', '审核驳回', '未开始', '进行中', '已结束']
 const relationTexts = { 1: '按房屋关联选民', 2: '按议题关联选民' }
 
 function rowOf(meeting: Meeting): VoteSubject {

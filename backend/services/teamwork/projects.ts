@@ -5,7 +5,7 @@ import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
 import { staffMembers } from '../../records/account/staff'
 import { communityById } from '../../records/communities/communities'
-import { type Administrator, processesFrom, processRows, type Project, type ProjectProcess, projectByCode, projectRoles, projectRow, projects, stateOf, takesPart } from '../../records/teamwork/projects'
+import { type Administrator, memberCode, processesFrom, processRows, type Project, type ProjectProcess, projectByCode, projectRoles, projectRow, projects, stateOf, takesPart } from '../../records/teamwork/projects'
 import { templateByCode, templates, type Template } from '../../records/teamwork/templates'
 import { fail, pageOf, service, type Call } from '../../service'
 
@@ -22,7 +22,7 @@ function detailOf(project: Project): TeamworkProjectDetail {
   return {
     ...{ code, title, communityId, communityName: communityById(communityId).name, templateCode, templateChannel, startDate, endDate, image },
     adminList: administrators.map(({ phone, name, tags }) => ({
-      ...{ phone, name, code: `CY${phone.slice(-4)}` },
+      ...{ phone, name, code: memberCode({ phone, name }) },
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
     processList: processRows(project),

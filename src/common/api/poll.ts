@@ -82,6 +82,8 @@ export const listPollSubjects = (body: SubjectQuery) => requestClient.post<PageO
 /** All published meetings of a community, to choose one of them. */
 export const listCommunitySubjects = (query: { communityId: number | string }) => requestClient.get<CommunitySubject[] | null>(communitySubjectListPath, query)
 export const getPollSubjectDetail = (query: { subjectCode: string }) => requestClient.get<VoteSubjectDetail>(subjectTotalDetailPath, query)
+/** The numbers from which a meeting's owners are called. */
+export const listSubjectCallers = (query: { subjectCode: string }) => requestClient.get<string[] | null>(subjectCallerListPath, query)
 /** The published meetings that an organisation looks after. */
 export const listOrganisationSubjects = (orgId: number) =>
   requestClient.get<Pick<VoteSubject, 'code' | 'title'>[] | null>(pollOrgSubjectListPath, { orgId })

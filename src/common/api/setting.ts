@@ -14,6 +14,12 @@ export interface AppSettings {
 }
 
 export const fetchAppSettings = () => requestClient.get<AppSettings | null>(secMaUserAppConfigGetPath)
+/** What an organisation has set up for itself. */
+export interface OrganizeConfig {
+  mini?: { appOriginId?: string | null } | null
+}
+
+export const fetchOrganizeConfig = () => requestClient.post<OrganizeConfig | null>(secOrganizeConfigPath)
 export const saveAppSettings = (settings: AppSettings) => requestClient.post(secMaUserAppConfigSetPath, settings)
 
 // --- About the app

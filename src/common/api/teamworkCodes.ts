@@ -6,3 +6,11 @@ export const projectStates = { unpublished: 1, publishing: 2, notStarted: 3, run
 export const runningProcess = 2
 export const completedNode = 2
 export const nodeTypes = { ordinary: 1, file: 2, vote: 3 }
+
+/** The source of a rating that staff have entered after a visit; others come from the mini program. */
+export const enteredByStaff = 2
+/** The status of a member's rating that doesn't count. */
+export const notCounted = 2
+
+/** Of somebody who asks to read the work report. */
+export const applyStates = { waiting: 1, approved: 2, refused: 3 }

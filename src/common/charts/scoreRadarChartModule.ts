@@ -11,15 +11,17 @@ export const scoreRadarChartModule = {
   createEcharts({ ok, data }: ScoreRadar): Chart | null {
     const dimensions = data?.dimensions
     if (!ok || !dimensions) return null
+    // With an even number of them one has its words below the rings.
+    const hasFoot = dimensions.length % 2 === 0
     return {
-      height: 280,
+      height: hasFoot ? 268 : 226,
       option: {
         radar: {
-          center: ['50%', '58%'],
-          radius: '60%',
+          center: ['50%', 132],
+          radius: 79,
           shape: 'polygon',
           splitNumber: 4,
-          splitArea: { show: false },
+          splitArea: { areaStyle: { color: [colors.card, colors.sunk] } },
           splitLine: { lineStyle: { color: colors.line } },
           axisLine: { lineStyle: { color: colors.line } },
           axisName: { formatter: '{value}', rich: { score: { ...value, fontSize: 15, color: colors.ink }, name: { ...words, color: colors['ink-3'] } } },

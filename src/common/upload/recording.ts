@@ -9,12 +9,12 @@ export interface Recording {
 }
 
 /** Lets the user choose the recording of a call, and stores it. undefined: there is none, and the user knows why. */
-export async function chooseRecording(): Promise<Recording | undefined> {
+export async function chooseRecording({ failed = '录音上传失败，请重试' } = {}): Promise<Recording | undefined> {
   const [file] = await chooseDocuments({ endings: recordingEndings })
   if (!file) return undefined
   // Recordings of all communities lie in one folder.
   const { uploaded, toastShown } = await uploadDocuments([file], monthFolder('0/cs/voice/custom'))
   if (uploaded[0]) return { name: file.name, url: uploaded[0].url }
-  if (!toastShown) void toast('录音上传失败，请重试')
+  if (!toastShown) void toast(failed)
   return undefined
 }

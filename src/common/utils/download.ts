@@ -1,4 +1,4 @@
-import { openDocument, saveFile } from '@/device/files'
+import { canShowDocument, openDocument, saveFile } from '@/device/files'
 import { downloadFile } from '@/device/http'
 import { toast, unescapeText, withBusy } from '@/runtime'
 
@@ -21,19 +21,24 @@ export interface SaveFileTexts extends OpenFileTexts {
 
 /** Downloads a file and shows it in the phone's own viewer; says what went wrong. */
 export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Promise<boolean> {
-  const { name = fileNameOf(url), busyText = '文件加载中', failed = (reason: string) => `文件加载失败${reason}`, openFailed = '无法打开文件' } = texts
+  const { busyText = '文件加载中', failed = (reason: string) => `文件加载失败${reason}`, openFailed = '无法打开文件' } = texts
+  const name = plainName(texts.name) || plainName(fileNameOf(url))
   const path = await download(url, busyText, failed)
   return !!path && attempt(() => openDocument(path, name), openFailed)
 }
 
 /** Downloads a file and keeps it where the user finds it again; says how it went. */
 export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Promise<boolean> {
-  const { name = fileNameOf(url), busyText = '下载中', failed = '下载失败', saved = '下载成功', saveFailed = '保存失败', openFailed = '文件打开失败' } = texts
+  const { busyText = '下载中', failed = '下载失败', saved = '下载成功', saveFailed = '保存失败', openFailed = '文件打开失败' } = texts
+  const name = plainName(texts.name) || plainName(fileNameOf(url))
   const path = await download(url, busyText, failed)
   if (!path || !(await attempt(() => saveFile(path, name), saveFailed))) return false
   void toast(saved, { icon: 'success' })
-  return !texts.open || attempt(() => openDocument(path, name), openFailed)
+  return !texts.open || attempt(async () => (await canShowDocument(path)) && openDocument(path, name), openFailed)
 }
+
+/** Other people name files, and a name must not lead into another folder. */
+const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
   let path: string | undefined

@@ -1,0 +1,38 @@
+// Teamwork: what is said of a project once it is over.
+import { requestClient } from '@/common/utils/request'
+
+export const teamworkTkProjectSummarizeDetailPath = '/teamwork/tk/project/summarize/detail'
+export const teamworkTkProjectSummarizeModifyPath = '/teamwork/tk/project/summarize/modify'
+
+/** Of a member in one of their roles. */
+export interface MemberSummary {
+  userCode: string
+  userName: string
+  tagName?: string | null
+  tagValue: string
+  summarize?: string | null
+}
+
+export interface SummaryGroup {
+  tagName: string
+  tagValue: string
+  sort?: number
+  memberSummarizeList?: MemberSummary[] | null
+}
+
+export interface ProjectSummary {
+  summarize?: string | null
+  imageList?: string[] | null
+  memberList?: SummaryGroup[] | null
+}
+
+/** All of it: who isn't named has no summary any more. */
+export interface SentSummary {
+  projectCode: string
+  summarize: string
+  imageList: string[]
+  memberSummarizeList: { userCode: string; summarize: string; tagName: string; tagValue: string }[]
+}
+
+export const getProjectSummary = (query: { projectCode: string }) => requestClient.get<ProjectSummary | null>(teamworkTkProjectSummarizeDetailPath, query)
+export const modifyProjectSummary = (body: SentSummary) => requestClient.post(teamworkTkProjectSummarizeModifyPath, body)

@@ -1,0 +1,66 @@
+import type { EvaluationDimension, EvaluationMemberGroup, ImprovementTag, ProjectEvaluationDetail, SentEvaluation } from '@/common/api/projectRatings'
+import { scoreOf, starsOf } from '@/features/teamwork/stars'
+
+export interface RatedMember {
+  userCode: string
+  name: string
+  image?: string | null
+  stars: number
+  /** Values of what could be better. */
+  tags: string[]
+}
+
+export interface RatedGroup {
+  label: string
+  tagValue: string
+  tags: ImprovementTag[]
+  /** Who has two roles is rated in each of them. */
+  members: RatedMember[]
+}
+
+export interface RatingForm {
+  name: string
+  phone: string
+  voiceUrl: string
+  voiceName: string
+  content: string
+  dimensions: (EvaluationDimension & { stars: number })[]
+  groups: RatedGroup[]
+}
+
+export const blankRating = (): RatingForm => ({ name: '', phone: '', voiceUrl: '', voiceName: '', content: '', dimensions: [], groups: [] })
+
+const best = 5
+
+export const newRating = (dimensions: EvaluationDimension[] | null, groups: EvaluationMemberGroup[] | null): Partial<RatingForm> => ({
+  dimensions: (dimensions ?? []).map(({ code, name }) => ({ code, name, stars: best })),
+  groups: (groups ?? []).map(({ tagName, tagValue, evaluationsTagList, memberList }) => ({
+    ...{ label: tagName, tagValue, tags: evaluationsTagList ?? [] },
+    members: (memberList ?? []).map(({ code, name }) => ({ userCode: code, name, stars: best, tags: [] })),
+  })),
+})
+
+export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
+  ...{ name: detail.evaluationsName ?? '', phone: detail.evaluationsPhone ?? '', voiceUrl: detail.voiceUrl ?? '', voiceName: '', content: detail.content ?? '' },
+  dimensions: (detail.dimensionsList ?? []).map(({ dimensionsCode, dimensionsName, score }) => ({ code: dimensionsCode, name: dimensionsName, stars: starsOf(score) })),
+  groups: (detail.memberList ?? []).map(({ userTagName, userTagValue, memberScoreList }) => ({
+    ...{ label: userTagName, tagValue: userTagValue, tags: (memberScoreList?.[0]?.tagList ?? []).map(({ name, sort, value }) => ({ name, sort, value })) },
+    members: (memberScoreList ?? []).map(({ userCode, memberName, image, score, tagList }) => ({
+      ...{ userCode, name: memberName, image, stars: starsOf(score) },
+      tags: (tagList ?? []).filter(({ checked }) => checked).map(({ value }) => value),
+    })),
+  })),
+})
+
+/** Nobody is asked what an excellent member could do better. */
+export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 0 && stars <= 4
+
+export const ratingToSend = ({ name, phone, voiceUrl, content, dimensions, groups }: RatingForm): SentEvaluation => ({
+  ...{ evaluationName: name, evaluationPhone: phone, voiceUrl, content },
+  dimensionsList: dimensions.filter(({ stars }) => stars > 0).map(({ code, stars }) => ({ dimensionsCode: code, score: scoreOf(stars) })),
+  memberScoreList: ([] as SentEvaluation['memberScoreList']).concat(...groups.map(({ tagValue, members }) =>
+    members
+      .filter(({ stars }) => stars > 0)
+      .map((member) => ({ userCode: member.userCode, score: scoreOf(member.stars), tagList: couldBeBetter(member) ? member.tags : [], userTagValue: tagValue })),
+  )),
+})

@@ -1,0 +1,10 @@
+import type { ReportApply } from '@/common/api/reportApplies'
+import { applyStates } from '@/common/api/teamworkCodes'
+
+/** The list of readers, numbers joined by ",", after some applications have been decided. */
+export function readersAfter(readers: string, applies: ReportApply[], status: number): string {
+  const phones = applies.map(({ phone }) => phone)
+  const listed = readers ? readers.split(',').map((number) => number.trim()) : []
+  const changed = status === applyStates.approved ? [...new Set(phones)].filter((phone) => !listed.includes(phone)) : []
+  return [...(status === applyStates.refused ? listed.filter((number) => !phones.includes(number)) : listed), ...changed].join(',')
+}

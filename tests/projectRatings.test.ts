@@ -1,0 +1,178 @@
+import type { SentEvaluation } from '../src/common/api/projectRatings'
+import type { SentSummary } from '../src/common/api/projectSummary'
+import { choosePhotos, photos } from './choosePhotos'
+import { habits } from './habits'
+import { inTheHand } from './inTheHand'
+import { type App, expect, test } from './support'
+
+const items = '/pages/workspace/teamwork/items'
+const named = 'projectCode=XM2001&communityId=3001&projectName=业主大会'
+const ratings = `${items}/rate/index?${named}`
+const summary = `${items}/summary/index?${named}`
+const edited = `${items}/rate/add/index?projectCode=XM2001&code=PJ1002`
+const api = '/teamwork/tk'
+
+const sent = async <Body = object>(app: App, path: string) => (await app.requests(api + path)).map(({ body }) => body as Body)
+const stars = (app: App, name: string, count: number) => app.top.getByRole('group', { name, exact: true }).getByRole('radio', { name: `${count}星` })
+
+habits('ratings and summary of a project', {
+  pages: [ratings, `${items}/rate/add/index?projectCode=XM2001`, edited, summary],
+  loads: [
+    [ratings, `${api}/project/user/evaluation/list`, '唱票现场秩序好'],
+    [`${items}/rate/add/index?projectCode=XM2001`, `${api}/project/evaluation/member`, '现场执行'],
+    [edited, `${api}/user/evaluation/detail`, '录音文件'],
+    [summary, `${api}/project/summarize/detail`, '现场执行'],
+  ],
+  changes: {
+    'a rating that was corrected': {
+      below: ratings,
+      async make(app) {
+        await app.top.getByRole('button', { name: '编辑' }).first().click()
+        await app.top.getByLabel('姓名').fill('傅清和先生')
+        await app.tap('保存')
+      },
+      path: `${api}/project/evaluation/modify`,
+      shows: (app) => expect(app.top.getByText('傅清和先生')).toBeVisible(),
+    },
+  },
+})
+
+test('a rating is entered with its recording, corrected, and no longer counts', async ({ app, page }) => {
+  await app.login()
+  await app.open(ratings)
+  await app.tap('录入评价')
+  await app.tap('提交')
+  await expect(page.getByText('请完善必填信息')).toBeVisible()
+  await app.top.getByLabel('姓名').fill('沈怀瑾')
+  await app.top.getByLabel('手机号码').fill('13800007399')
+  const chooser = page.waitForEvent('filechooser')
+  await app.tap('上传录音')
+  await (await chooser).setFiles({ name: '回访.wav', mimeType: 'audio/wav', buffer: Buffer.from('RIFF') })
+  await expect(app.top.getByText('回访.wav')).toBeVisible()
+
+  await stars(app, '响应速度', 3).click({ position: { x: 12, y: 22 } })
+  await expect(app.top.getByRole('group', { name: '响应速度' })).toContainText('一般')
+  await stars(app, '沈嘉宁', 4).last().click({ position: { x: 30, y: 22 } })
+  await app.top.getByText('没有提前预约').click()
+  // Its answer gets lost, and it is there once all the same.
+  await app.next({ path: `${api}/project/evaluation/add`, drop: true })
+  await app.tap('提交')
+  await expect(app.title).toHaveText('工作评价')
+  const added = await sent<SentEvaluation>(app, '/project/evaluation/add')
+  expect(added).toMatchObject([{ projectCode: 'XM2001', source: 2, evaluationName: '沈怀瑾', voiceUrl: expect.stringContaining('.wav') }])
+  expect(added[0]!.dimensionsList.map(({ score }) => score)).toEqual([100, 50, 100, 100, 100, 100])
+  expect(added[0]!.memberScoreList.map(({ score, tagList }) => [score, tagList])).toEqual([[100, []], [80, ['2-2']], [100, []]])
+
+  const card = app.card('沈怀瑾')
+  await expect(card).toContainText('没有提前预约')
+  await card.getByRole('button', { name: '编辑' }).click()
+  await stars(app, '响应速度', 5).click({ position: { x: 30, y: 22 } })
+  await app.tap('保存')
+  await expect(card).toContainText('响应速度：100')
+
+  const box = card.getByRole('checkbox').nth(1)
+  await box.click()
+  await expect(box).toBeChecked()
+  // The server may have turned it round: what stands there is loaded before the next tap.
+  await app.next({ path: `${api}/member/evaluation/status/change`, drop: true })
+  await box.click()
+  await expect(box).not.toBeChecked()
+
+  await card.getByRole('button', { name: '删除' }).click()
+  await app.tap('确定')
+  await expect(card).toHaveCount(0)
+})
+
+test('nobody rates a project that is closed for it, and a failed switch turns back', async ({ app, page }) => {
+  await app.login()
+  await app.open(ratings)
+  const opened = app.top.getByRole('switch', { name: '开启评价' })
+  await app.next({ path: `${api}/project/evaluation/switch/change`, code: '9999', msg: '汇报期间不能关闭' })
+  await opened.click()
+  await expect(page.getByText('汇报期间不能关闭')).toBeVisible()
+  await expect(opened).toBeChecked()
+  await app.tap('分享')
+  await expect.poll(() => app.asked('share')).toHaveLength(1)
+  await opened.click()
+  await expect(app.top.getByText('尚未开启评价')).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '录入评价' })).toHaveCount(0)
+  await app.tap('分享')
+  await expect(page.getByText('请开启评价后进行分享')).toBeVisible()
+})
+
+test('a summary keeps what was typed while photos are added', async ({ app, page }) => {
+  await app.login()
+  await app.open(summary)
+  expect(await inTheHand(app)).toEqual([])
+  await app.top.getByLabel('许若溪的总结').fill('资料归档及时 ')
+  await choosePhotos(app, '合影.svg', '公告.svg')
+  await expect(photos(app)).toHaveCount(5)
+  await app.top.getByLabel('删除照片').first().click()
+  // Another page was open above it meanwhile.
+  await app.open(ratings)
+  await app.pressBack()
+  await expect(app.top.getByLabel('许若溪的总结')).toHaveValue('资料归档及时 ')
+  await expect(photos(app)).toHaveCount(4)
+  await app.tap('提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [saved] = await sent<SentSummary>(app, '/project/summarize/modify')
+  expect(saved!.imageList).toHaveLength(4)
+  expect(saved!.memberSummarizeList.map(({ tagName, summarize }) => [tagName, summarize])).toContainEqual(['资料管理', '资料归档及时 '])
+  expect(saved!.memberSummarizeList).toHaveLength(3)
+})
+
+test('files are offered to the community, with tags and a better name', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${items}/report/index?${named}`)
+  const file = (name: string) => app.top.getByRole('button', { name: new RegExp(`^${name}`) })
+  await expect(file('业主群答疑汇总.txt')).toBeVisible()
+  const upload = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await app.tap('上传资料')
+    await (await chooser).setFiles(['规约.pdf', '清单.xlsx'].map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(name) })))
+  }
+  // One that fails takes the others along.
+  await app.next({ path: '/oss/upload', wait: 1 })
+  await app.next({ path: '/oss/upload', status: 500 })
+  await upload()
+  await expect(page.getByText('文件上传失败，请重试')).toBeVisible()
+  expect(await sent(app, '/project/file/add')).toEqual([])
+  await upload()
+  await app.top.getByText('设置标签').click()
+  await app.tap('财务公示')
+  await app.top.locator('.bottom-sheet').getByRole('button', { name: '保存' }).click()
+  await expect(file('清单.xlsx')).toContainText('财务公示')
+
+  await file('清单.xlsx').click()
+  await page.getByText('重命名').click()
+  await app.top.getByLabel('文件名称').fill('../物资清单.xlsx')
+  await app.top.locator('.van-dialog').getByRole('button', { name: '保存' }).click()
+  await expect(file('../物资清单.xlsx')).toContainText('财务公示')
+  const download = page.waitForEvent('download')
+  await file('../物资清单.xlsx').click()
+  await page.getByText('下载', { exact: true }).click()
+  expect((await download).suggestedFilename()).toBe('物资清单.xlsx')
+})
+
+test('who asks to read the report is let in, and stands on its list once it is saved', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${items}/report/index?${named}`)
+  await app.top.getByText('有 9 个申请待审核').click()
+  await app.tap('通过')
+  await expect(page.getByText('请先选择要审核的申请')).toBeVisible()
+  for (const phone of ['13800007422', '13800007410']) await app.top.getByRole('button', { name: phone }).click()
+  expect(await inTheHand(app)).toEqual([])
+  await app.tap('通过')
+  await app.tap('确定')
+  await expect(app.top.getByText('有 7 个申请待审核')).toBeVisible()
+  await app.tap('已通过')
+  await app.top.locator('li', { hasText: '13800007422' }).getByRole('button', { name: '拒绝' }).click()
+  await app.tap('确定')
+  await expect(app.top.getByText('13800007422')).toHaveCount(0)
+  await app.top.getByRole('tab', { name: '手动填写' }).click()
+  await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue('13800000007,13900005120,13800007410')
+  await app.top.locator('.bottom-sheet').getByRole('button', { name: '保存' }).click()
+  await app.tap('确定')
+  await expect(page.getByText('保存成功')).toBeVisible()
+  expect(await sent(app, '/project/report/config/set')).toMatchObject([{ showTargetPhone: '13800000007,13900005120,13800007410' }])
+})

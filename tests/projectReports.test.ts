@@ -1,0 +1,174 @@
+import { habits } from './habits'
+import { type App, expect, test } from './support'
+
+const items = '/pages/workspace/teamwork/items'
+const folder = `${items}/report`
+const about = 'projectCode=XM2001&projectName=锦绣江南花园三期业主大会&communityId=3001'
+const report = `${folder}/index?${about}`
+const list = `${folder}/daily-report-list/index?${about}`
+const editor = `${folder}/edit-report/index?projectCode=XM2001`
+const calls = `${folder}/external-call/index?subjectCode=VS1001&projectCode=XM2001&enabled=false`
+/** One that has neither settings nor reports. */
+const newProject = `${folder}/index?projectCode=XM2003&projectName=学府雅居 A%26B 座&communityId=3003`
+
+const tk = '/teamwork/tk/project'
+const paths = { config: `${tk}/report/config`, set: `${tk}/report/config/set`, meetings: `${tk}/subject/relate`, today: `${tk}/today/report`, add: `${tk}/daily/report/add`, modify: `${tk}/daily/report/modify` }
+
+const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
+const turn = (app: App, name: string) => app.top.getByRole('switch', { name, exact: true })
+const sent = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
+const summary = (app: App) => app.top.getByLabel('主要工作内容')
+const day = (app: App, name: string | RegExp) => app.top.getByRole('button', { name, exact: true })
+
+habits('project reports', {
+  pages: [report, list, `${editor}&type=today`, `${editor}&code=RB1001`, calls],
+  loads: [
+    [report, paths.config, '业主大会会议'],
+    [`${editor}&code=RB1001`, `${tk}/daily/report/detail`, /电话提醒未投票业主/],
+    [list, `${tk}/daily/report/page`, '今天'],
+  ],
+  changes: {
+    'a daily report': {
+      below: list,
+      async make(app) {
+        await app.tap('编辑')
+        await summary(app).fill('今日收票 12 户')
+        await app.tap('保存')
+      },
+      path: paths.modify,
+      shows: (app) => expect(app.top.getByText('今日收票 12 户')).toBeVisible(),
+    },
+  },
+})
+
+test('settings whose meetings don\'t come keep what was hidden; then they are saved and shared', async ({ app, page }) => {
+  await app.login('13800000001', `/#${items}/index`)
+  await app.next({ path: paths.config, status: 500 })
+  await app.next({ path: paths.meetings, status: 500 })
+  await app.card('锦绣江南花园三期业主大会').getByText('汇报').click()
+  await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
+  await app.tap('重新加载')
+  await expect(app.top.getByText('沈嘉宁')).toBeVisible()
+
+  await turn(app, '工作日志').click()
+  await app.next({ path: paths.meetings, status: 500 })
+  await app.tap('保存')
+  await says(app, '保存成功')
+  const [first] = await sent(app, paths.set)
+  expect(first).toMatchObject({ projectCode: 'XM2001', showFlag: true, showTargetPhone: '13800000007,13900005120' })
+  expect(first!.switchList).toMatchObject([
+    { type: 1, status: true },
+    { type: 2, status: false },
+    { type: 3, status: true },
+    { type: 4, status: true, childSwitchList: [{ targetCode: 'VS1024', switchList: [{ type: 42, status: false }, { type: 45, status: true }] }] },
+    { type: 5, status: true, childSwitchList: { length: 6 } },
+  ])
+
+  await app.tap('重新加载')
+  await expect(turn(app, '业主大会议事规则修订：表决进度')).not.toBeChecked()
+  await turn(app, '业主大会议事规则修订：表决进度').click()
+  await app.tap('显示许若溪的电话')
+  await turn(app, '开启汇报').click()
+  await app.tap('分享')
+  await says(app, '请开启汇报后进行分享')
+  await turn(app, '开启汇报').click()
+  await app.tap('分享')
+  await says(app, '分享成功')
+  expect((await sent(app, paths.set))[1]).toMatchObject({ switchList: { 3: { childSwitchList: { length: 2 } } } })
+  expect(await app.asked('share')).toMatchObject([{ operation: 'card', data: { miniProgram: { id: 'gh_org2001', path: 'pages/report/subjectInfo/index?projectCode=XM2001&communityId=3001&projectName=锦绣江南花园三期业主大会' } } }])
+  await page.evaluate(() => void (window.phone.answers['share.card'] = { fail: { errCode: -2 } }))
+  await app.tap('分享')
+  await says(app, '分享失败')
+
+  await app.pressBack()
+  await app.card('锦绣江南花园三期业主大会').getByText('汇报').click()
+  await expect(turn(app, '工作日志')).not.toBeChecked()
+  await expect(turn(app, '业主大会议事规则修订：表决进度')).toBeChecked()
+  await expect(app.top.getByRole('button', { name: '隐藏许若溪的电话' })).toBeVisible()
+})
+
+test('the numbers of a meeting are copied, and their switch waits for the settings to be saved', async ({ app }) => {
+  await app.login()
+  await app.open(report)
+  const meeting = app.top.locator('article').filter({ hasText: '选聘物业服务企业' })
+  await meeting.getByRole('button', { name: '外呼号码' }).click()
+  await expect(app.top.getByText('057128801002')).toBeVisible()
+  await app.tap('复制')
+  await says(app, '复制成功')
+  expect(await app.page.evaluate(() => window.phone.clipboard)).toBe('057128801001,057128801002,057427701003')
+  await turn(app, '外呼号码').click()
+  await app.tap('确定')
+  await expect(meeting).toContainText('已开启')
+  expect(await sent(app, paths.set)).toEqual([])
+  await app.tap('保存')
+  await says(app, '保存成功')
+  await app.open(report)
+  await expect(meeting).toContainText('已开启')
+
+  await app.top.locator('article').filter({ hasText: '议事规则修订' }).getByRole('button', { name: '外呼号码' }).click()
+  await expect(app.top.getByText('暂无外呼号码')).toBeVisible()
+  await app.tap('复制')
+  await says(app, '暂无号码可复制')
+})
+
+test('today\'s report is written once, whatever gets lost, and written again', async ({ app }) => {
+  await app.login()
+  await app.open(newProject)
+  await day(app, '今天').click()
+  await expect(app.title).toHaveText('写日报')
+  await app.tap('保存')
+  await says(app, '请输入总结内容')
+  await summary(app).fill('勘查东立面，空鼓 12 处')
+  await app.next({ path: paths.add, drop: true })
+  await app.tap('保存')
+  await says(app, '保存成功')
+  await day(app, '今天，有日报').click()
+  await expect(app.title).toHaveText('编辑日报')
+  await expect(app.top.getByText('发布方式')).toHaveCount(0)
+  await summary(app).fill('勘查东立面，空鼓 14 处')
+  await app.tap('保存')
+  await expect(app.title).toHaveText('工作汇报')
+  expect(await sent(app, paths.add)).toHaveLength(1)
+  await app.tap('查看更多')
+  await expect(app.top.getByText('勘查东立面，空鼓 14 处')).toBeVisible()
+  await app.tap('分享今天的日报')
+  await says(app, '分享成功')
+  expect(await app.asked('share')).toMatchObject([{ data: { miniProgram: { path: expect.stringMatching(/^pages\/report\/subjectReport\/index\?code=RB\d+&projectCode=XM2003&communityId=3003&projectName=学府雅居 A%26B 座$/) } } }])
+})
+
+test('an address from before midnight doesn\'t lead today\'s text into yesterday\'s report', async ({ app }) => {
+  await app.login()
+  await app.next({ path: paths.today, status: 500 })
+  await app.open(`${editor}&code=RB1001&type=today&mode=edit`)
+  await expect(summary(app)).toHaveCount(0)
+  await app.tap('重新加载')
+  await app.tap('立即发送')
+  await summary(app).fill('今天的总结')
+  await app.tap('保存')
+  await says(app, '保存成功')
+  expect(await sent(app, paths.modify)).toEqual([{ code: 'RB1000', summarize: '今天的总结', publishType: 1, publishScheduled: '' }])
+})
+
+test('a month shows its own reports only, and a search finds words in them', async ({ app, page }) => {
+  const lastYear = `${new Date().getFullYear() - 1}年`
+  await app.login()
+  await app.open(report)
+  await expect(day(app, /^今天/)).toBeVisible()
+  await app.next({ path: `${tk}/daily/report/view`, hold: true })
+  await app.top.getByRole('button', { name: /年\d+月/ }).click()
+  await page.locator('.van-picker-column').getByText(lastYear).click()
+  await app.tap('确认')
+  await expect(app.top.getByRole('button', { name: new RegExp(`^${lastYear}\\d+月`) })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: /有日报/ })).toHaveCount(0)
+  await app.release()
+  await day(app, '8日').click()
+  await says(app, '该日期暂无日报')
+
+  await app.open(list)
+  await app.top.getByRole('searchbox').fill('固定投票点')
+  await app.tap('搜索')
+  await expect(app.top.getByText('电话提醒未投票业主')).toHaveCount(0)
+  await app.top.getByText(/各设一个固定投票点/).first().click()
+  await expect(app.title).toHaveText('查看日报')
+  await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
+})
