@@ -42,6 +42,9 @@ habits('work logs', {
 test('a log is written with photos and given to a node, where it is found again', async ({ app }) => {
   await app.login()
   await app.open(home)
+  await app.tap('项目流程')
+  await expect(cards(app).first()).toContainText('已完成6/14')
+  await app.tap('工作圈')
   await app.tap('写工作日志')
   await app.tap('发布')
   await say(app, '请输入工作进度或上传图片')
@@ -98,6 +101,11 @@ test('a log is written with photos and given to a node, where it is found again'
   await expect(app.title).toHaveText('业主群答疑')
   await expect(cards(app)).toContainText('群里答复 12 个问题')
   await expect(photos(app)).toHaveCount(2)
+
+  // It has completed its node.
+  await app.pressBack()
+  await app.tap('项目流程')
+  await expect(cards(app).first()).toContainText('已完成7/14')
 })
 
 test('a draft is kept, continued and published; a published log may leave its node open', async ({ app }) => {

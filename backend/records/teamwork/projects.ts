@@ -175,6 +175,12 @@ export const takesPart = ({ administrators, members }: Project, { phone }: Pick<
 /** Those who work on a project may change what stands at its nodes. */
 export const mayChange = (project: Project, user: User, node?: ProjectNode) => !node?.isLocked && (project.creatorCode === user.opCode || takesPart(project, user))
 
+/** The node, unless the user may not change it. */
+export function changeableNode(user: User, nodeCode: unknown): ProjectNode {
+  const { project, node } = nodeByCode(nodeCode)
+  return mayChange(project, user, node) ? node : fail('您没有权限修改该节点')
+}
+
 const isDone = ({ nodeList }: ProjectProcess) => nodeList.every(({ showFlag, isCompleted }) => !showFlag || isCompleted)
 
 /** The first process with something left to do is running. */

@@ -4,19 +4,10 @@ import { remove } from '../../collection'
 import { communityById } from '../../records/communities/communities'
 import { contentByCode, contentsOf, maySee, nodeContents, recordOf, scopeReply, storeContent } from '../../records/teamwork/nodeContents'
 import { schedulesOf } from '../../records/teamwork/logRows'
-import { mayChange, nodeByCode } from '../../records/teamwork/projects'
-import { fail, service, type Call } from '../../service'
+import { changeableNode, mayChange, nodeByCode } from '../../records/teamwork/projects'
+import { service, type Call } from '../../service'
 
-type Asked = Pick<Call, 'user'>
-
-/** The node, unless the user may not change it. */
-function changeable({ user }: Asked, nodeCode: unknown) {
-  const found = nodeByCode(nodeCode)
-  if (!mayChange(found.project, user, found.node)) fail('您没有权限修改该节点')
-  return found.node
-}
-
-function nodeDetail({ user }: Asked, nodeCode: unknown): NodeContentDetail {
+function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeContentDetail {
   const { project, node } = nodeByCode(nodeCode)
   return {
     ...{ nodeCode: node.code, nodeTitle: node.title, desc: node.desc, communityName: communityById(project.communityId).name },
@@ -52,7 +43,7 @@ export default service({
 
   'POST /teamwork/tk/node/content/create': (call: Call<NodeContent>) => {
     // A work log needs no node.
-    const node = call.body.nodeCode ? changeable(call, call.body.nodeCode) : undefined
+    const node = call.body.nodeCode ? changeableNode(call.user, call.body.nodeCode) : undefined
     if (node && call.body.status === completedNode) node.isCompleted = true
     return storeContent(call.body, call.user).code
   },
@@ -61,7 +52,7 @@ export default service({
     const content = contentByCode(call.body.code)
     // A log may be given to a node now.
     const nodeCode = content.nodeCode ?? call.body.nodeCode
-    const node = nodeCode ? changeable(call, nodeCode) : undefined
+    const node = nodeCode ? changeableNode(call.user, nodeCode) : undefined
     if (node && call.body.status === completedNode) node.isCompleted = true
     content.nodeCode = nodeCode
     return storeContent(call.body, call.user, content).code
@@ -69,12 +60,12 @@ export default service({
 
   'POST /teamwork/tk/node/content/del': (call: Call<{ code: string; type?: 1 | 2 }>) => {
     const content = contentByCode(call.body.code)
-    if (content.nodeCode) changeable(call, content.nodeCode)
+    if (content.nodeCode) changeableNode(call.user, content.nodeCode)
     if (call.body.type === 1) Object.assign(content, { isDraft: true, nodeCode: undefined })
     else remove(nodeContents, (other) => other === content)
   },
 
-  'POST /teamwork/tk/node/desc/modify': (call: Call<{ nodeCode: string; desc: string }>) => void (changeable(call, call.body.nodeCode).desc = call.body.desc),
+  'POST /teamwork/tk/node/desc/modify': (call: Call<{ nodeCode: string; desc: string }>) => void (changeableNode(call.user, call.body.nodeCode).desc = call.body.desc),
   'POST /teamwork/tk/node/status/modify': (call: Call<{ nodeCode: string; status: number }>) =>
-    void (changeable(call, call.body.nodeCode).isCompleted = call.body.status === completedNode),
+    void (changeableNode(call.user, call.body.nodeCode).isCompleted = call.body.status === completedNode),
 })

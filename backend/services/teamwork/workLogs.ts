@@ -5,7 +5,7 @@ import { remove } from '../../collection'
 import type { User } from '../../records/account/users'
 import { logRow, wordedTime } from '../../records/teamwork/logRows'
 import { contentByCode, lastScopeOf, maySee, nodeContents, recordOf, scopeReply, type StoredContent, storeContent } from '../../records/teamwork/nodeContents'
-import { nodeByCode } from '../../records/teamwork/projects'
+import { changeableNode } from '../../records/teamwork/projects'
 import { fail, pageOf, service, type Call } from '../../service'
 import { now } from '../../time'
 
@@ -55,7 +55,8 @@ export default service({
 
   'POST /teamwork/tk/user/draft/release': ({ body, user }: Call<NodeContent>) => {
     const draft = draftOf(user, body.code)
-    if (body.nodeCode && body.status === completedNode) nodeByCode(body.nodeCode).node.isCompleted = true
+    const node = body.nodeCode ? changeableNode(user, body.nodeCode) : undefined
+    if (node && body.status === completedNode) node.isCompleted = true
     // A log has a code of its own.
     const log = storeContent({ ...body, code: undefined }, user)
     Object.assign(log, { doneDate: now(), scheduleCodes: draft.scheduleCodes })

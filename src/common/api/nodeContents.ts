@@ -1,5 +1,5 @@
 // Teamwork: what has been done at the nodes of a project, which is also what work logs tell.
-import { type PageOfRows, requestClient } from '@/common/utils/request'
+import { type PageOfRows, requestClient, silentRequestConfig } from '@/common/utils/request'
 import type { MemberRef } from './teamworkProjects'
 
 // --- Who may see it
@@ -212,5 +212,5 @@ export const teamworkTkContentVisibilityGetPath = '/teamwork/tk/content/visibili
 export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visibility/get'
 
 export const fetchLogVisibility = (query: { code: string }) => requestClient.get<VisibilityReply | null>(teamworkTkContentVisibilityGetPath, query)
-/** What the user chose last, for a log or a schedule. */
-export const fetchLastVisibility = () => requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath)
+/** What the user chose last, for a log or a schedule. It is only a hint: nobody needs to know that it didn't come. */
+export const fetchLastVisibility = () => requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath, {}, silentRequestConfig)
