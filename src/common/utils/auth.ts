@@ -99,6 +99,9 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   setStorage('opMode', opMode)
 }
 
+/** Whoever logs in next must not find the rights and the community of this user. */
+export const forgetUser = () => ['GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO'].forEach((key) => removeStorage(key))
+
 export function logoutLocally(then?: () => void): void {
   then?.()
   setTimeout(() => endSession('token'))

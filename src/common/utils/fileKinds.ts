@@ -36,7 +36,7 @@ export function isPicture(name: string, { endings = pictures, anywhere = false }
 }
 
 /** Parts attachments into pictures, which are shown themselves, and all other files. */
-export const partPictures = <File extends { url: string }>(files: File[] | null | undefined, names?: PictureNames) => {
-  const isImage = ({ url }: File) => isPicture(url ?? '', names)
-  return { images: (files ?? []).filter(isImage), files: (files ?? []).filter((file) => !isImage(file)) }
-}
+export const partPictures = <File extends { url: string }>(
+  files: File[] | null | undefined,
+  isImage: (file: File) => boolean = ({ url }) => isPicture(url ?? ''),
+) => ({ images: (files ?? []).filter((file) => isImage(file)), files: (files ?? []).filter((file) => !isImage(file)) })

@@ -17,8 +17,6 @@ interface TimeOptions {
   reset?: boolean
   /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
   refuse?: (time: string) => string | false | undefined
-  /** The first one that is offered, where that isn't ten years ago. */
-  firstYear?: number
   /** The bounds of what can be chosen, in the format of the value; both are included. */
   earliest?: string
   latest?: string

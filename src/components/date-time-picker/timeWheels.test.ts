@@ -41,7 +41,7 @@ test('a month has its own days, and a year from long ago can be kept', () => {
 })
 
 test.each([1949, 2024])('the years begin with %s where a page says so', (firstYear) => {
-  expect(createTimeWheels('YYYY', { firstYear }).columnsFor(['2025'])[0]![0]!.value).toBe(String(firstYear))
+  expect(createTimeWheels('YYYY', { earliest: String(firstYear) }).columnsFor(['2025'])[0]![0]!.value).toBe(String(firstYear))
 })
 
 test('bounds narrow a wheel while those before it stand at them', () => {

@@ -13,7 +13,6 @@ interface WheelOptions {
   withSeconds?: boolean
   /** 10: only the minutes 00, 10, 20 … can be chosen. */
   minuteStep?: number
-  firstYear?: number
   /** The bounds of what can be chosen, both included. */
   earliest?: string
   latest?: string
@@ -21,7 +20,7 @@ interface WheelOptions {
 
 const momentOf = (text?: string | null) => dayjs(/^\d+:/.test(text ?? '') ? `2000-01-01 ${text}` : text)
 
-export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, firstYear, earliest, latest }: WheelOptions = {}) {
+export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, earliest, latest }: WheelOptions = {}) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
   const bounds = [earliest, latest].map((text) => (text ? wheels.map((unit) => momentOf(text).format(unit)) : undefined))
@@ -36,7 +35,7 @@ export function createTimeWheels(format: TimeFormat, { withSeconds = false, minu
 
   function numbersOf(unit: Unit, [year, month]: string[]): [first: number, last: number] {
     const thisYear = dayjs().year()
-    if (unit === 'YYYY') return [firstYear ?? Math.min(thisYear - yearsAround, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
+    if (unit === 'YYYY') return [Math.min(thisYear - yearsAround, Number(year)), Math.max(thisYear + yearsAround, Number(year))]
     if (unit === 'MM') return [1, 12]
     if (unit === 'DD') return [1, dayjs(`${year}-${month}-01`).daysInMonth()]
     return [0, unit === 'HH' ? 23 : 59]

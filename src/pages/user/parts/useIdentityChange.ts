@@ -1,12 +1,12 @@
 import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant } from '@/common/apps/rights'
-import { getToken, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
+import { forgetUser, getToken, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
 import { gotNoAnswer } from '@/mixins/sendOnce'
-import { type Change, useChange } from '@/mixins/useChange'
+import { useChange } from '@/mixins/useChange'
 import { refreshTopPage, toast } from '@/runtime'
 
-interface IdentityChange extends Pick<Change<undefined, unknown>, 'right'> {
+interface IdentityChange {
   call: () => Promise<unknown>
   /** Whether this is whom the app was to work for. */
   isChosen: (user: UserInfo) => boolean
@@ -28,8 +28,7 @@ const identity = () => {
 export function useIdentityChange() {
   const { change } = useChange()
 
-  return ({ right, call, isChosen, switched }: IdentityChange) => change({
-    right,
+  return ({ call, isChosen, switched }: IdentityChange) => change({
     busy: '',
     async call() {
       await call()
@@ -72,6 +71,6 @@ async function findOut(token: string, switched?: () => void): Promise<void> {
 
 function endLogin(): never {
   void toast('请重新登录')
-  logoutLocally()
+  logoutLocally(forgetUser)
   throw Object.assign(new Error('Nobody knows who the user is now'), { __toastHandled: true })
 }

@@ -10,9 +10,6 @@ export type Area = Pick<AuthorizedCommunity, 'provId' | 'provName' | 'cityId' | 
 /** By their official numbers. */
 export const firstArea: Required<Area> = { provId: 330000, provName: '浙江省', cityId: 330100, cityName: '杭州市', regionId: 330110, regionName: '余杭区' }
 
-export const areaFrom = ([province, city, region]: RegionEntry[]): Required<Area> =>
-  ({ provId: province!.id, provName: province!.label, cityId: city!.id, cityName: city!.label, regionId: region!.id, regionName: region!.label })
-
 export const areaOf = ({ provId, provName, cityId, cityName, regionId, regionName }: AuthorizedCommunity): Area =>
   ({ provId, provName, cityId, cityName, regionId, regionName })
 
