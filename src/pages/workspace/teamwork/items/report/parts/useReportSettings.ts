@@ -11,8 +11,8 @@ function useReported<Row>(ask: () => Promise<ReplyEnvelope<Row[] | null>>) {
   return { rows, ...usePartData(ask, (loaded) => (rows.value = Array.isArray(loaded) ? loaded : []), { immediate: false }) }
 }
 
-/** What the work report of a project shows, and to whom. */
-export function useReportSettings(projectCode: string) {
+/** What the work report of a project shows, and to whom. `loadOthers`: what else the page shows is loaded along with it. */
+export function useReportSettings(projectCode: string, loadOthers: () => void) {
   const meetings = useReported(() => listReportedMeetings({ projectCode }))
   const members = useReported(() => listReportedMembers({ projectCode }))
   /** The list of readers as it is stored. */
@@ -26,6 +26,7 @@ export function useReportSettings(projectCode: string) {
       if (!data) return { data }
       void meetings.load()
       void members.load()
+      loadOthers()
       const settings = readSettings(data)
       reportTo.value = settings.manualReportTo!
       return { data: settings }
