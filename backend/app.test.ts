@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import { call, codeOf, get, login, post, reset } from './testing/calls'
+import { backend, call, codeOf, get, login, post, reset } from './testing/calls'
 
 beforeAll(() => login())
 beforeEach(reset)
@@ -15,6 +15,20 @@ it.each([
   [{ nick: '新名字', list: [{ url: 'http://a/1.png', previewUrl: 'blob:1', path: 'file:///1' }] }, true],
 ])('refuses a photo that only its sender can read: %j is accepted: %s', async (body, accepted) => {
   expect((await codeOf('/sec/ma/user/info/update', body)) === '0000').toBe(accepted)
+})
+
+it.each([
+  ['bytes=4-7', 206, 'bytes 4-7/'],
+  ['bytes=4-', 206, 'bytes 4-'],
+  ['bytes=99999999-', 200, null],
+])('lets a recording be heard from its middle: %s', async (asked, status, range) => {
+  const path = '/oss/group1/demo/上门回访录音（陈慕华）.wav'
+  const whole = Buffer.from(await (await backend.request(path)).arrayBuffer())
+  const answer = await backend.request(path, { headers: { Range: asked } })
+  const [from, to] = status === 206 ? [4, asked.endsWith('7') ? 8 : undefined] : []
+  expect(answer.status).toBe(status)
+  expect(Buffer.from(await answer.arrayBuffer())).toEqual(whole.subarray(from, to))
+  if (range) expect(answer.headers.get('Content-Range')).toContain(range)
 })
 
 it('a read message lowers the count and its group', async () => {

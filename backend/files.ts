@@ -73,6 +73,15 @@ export const storedFiles = collection<StoredFile>(() =>
  */
 const sandboxed = (type: string): Record<string, string> => (/svg|html|xml/.test(type) ? { 'Content-Security-Policy': 'sandbox' } : {})
 
+/** The bytes that a player asks for: only then can it go on from the middle of a recording. undefined: the whole file. */
+function partOf(content: StoredFile['content'], asked = '') {
+  const [, from = '', to] = /^bytes=(\d+)-(\d*)$/.exec(asked) ?? []
+  const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content
+  const end = Math.min(Number(to || Infinity), bytes.length - 1)
+  if (!from || Number(from) > end) return undefined
+  return { content: bytes.slice(Number(from), end + 1), range: `bytes ${from}-${end}/${bytes.length}` }
+}
+
 /** Answers a stored file, also when its address asks for a smaller picture ("!100!100"). */
 export const storedFile: Handler = (c) => {
   const path = decodeURIComponent(new URL(c.req.url).pathname)
@@ -80,5 +89,7 @@ export const storedFile: Handler = (c) => {
     .replace(/!\d+!\d+$/, '')
   const file = storedFiles.find((stored) => stored.path === path)
   if (!file) return c.notFound()
-  return c.body(file.content, 200, { 'Content-Type': file.type, 'Cache-Control': 'max-age=86400', ...sandboxed(file.type) })
+  const headers = { 'Content-Type': file.type, 'Cache-Control': 'max-age=86400', 'Accept-Ranges': 'bytes', ...sandboxed(file.type) }
+  const part = partOf(file.content, c.req.header('Range'))
+  return part ? c.body(part.content, 206, { ...headers, 'Content-Range': part.range }) : c.body(file.content, 200, headers)
 }

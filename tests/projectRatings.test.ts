@@ -83,6 +83,20 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await expect(card).toHaveCount(0)
 })
 
+test('a recording that takes the place of one that plays can be heard at once', async ({ app, page }) => {
+  await app.login()
+  await app.open(edited)
+  await app.tap('播放')
+  await expect(app.top.getByRole('button', { name: '暂停' })).toBeVisible()
+  const chooser = page.waitForEvent('filechooser')
+  await app.tap('上传录音')
+  await (await chooser).setFiles({ name: '补录.wav', mimeType: 'audio/wav', buffer: Buffer.from('RIFF') })
+  await expect(app.top.locator('.recording-card')).toContainText('补录.wav')
+  await expect(app.top.locator('.recording-card')).toContainText('-0:00')
+  await app.tap('播放')
+  await expect(page.getByText('音频播放失败')).toBeVisible()
+})
+
 test('nobody rates a project that is closed for it, and a failed switch turns back', async ({ app, page }) => {
   await app.login()
   await app.open(ratings)

@@ -27,7 +27,16 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
       timeupdate: () => void (position.value = audio.value!.currentTime),
       play: () => void (isPlaying.value = true),
       pause: () => void (isPlaying.value = false),
-      error: () => void (failed.value = true),
+      error() {
+        failed.value = true
+        isPlaying.value = false
+      },
+      // Another recording has taken its place, which no pause tells.
+      emptied() {
+        isPlaying.value = false
+        position.value = 0
+        duration.value = 0
+      },
     },
   }
 }

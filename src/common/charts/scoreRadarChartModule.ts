@@ -6,6 +6,14 @@ export interface ScoreRadar {
   data?: { totalScore?: number; dimensions?: { name: string; value: number }[] | null } | null
 }
 
+/** Beside the rings there is room for two lines of four characters. */
+function linesAside(name: string): string[] {
+  if (name.length <= 4) return [name]
+  const shown = name.length > 8 ? `${name.slice(0, 7)}…` : name
+  const half = Math.ceil(shown.length / 2)
+  return [shown.slice(0, half), shown.slice(half)]
+}
+
 /** A project's score in each dimension, out of 100. */
 export const scoreRadarChartModule = {
   createEcharts({ ok, data }: ScoreRadar): Chart | null {
@@ -13,8 +21,9 @@ export const scoreRadarChartModule = {
     if (!ok || !dimensions) return null
     // With an even number of them one has its words below the rings.
     const hasFoot = dimensions.length % 2 === 0
+    const secondLine = dimensions.some(({ name }) => linesAside(name).length > 1) ? 18 : 0
     return {
-      height: hasFoot ? 268 : 226,
+      height: hasFoot ? 268 : 226 + secondLine,
       option: {
         radar: {
           center: ['50%', 132],
@@ -25,7 +34,10 @@ export const scoreRadarChartModule = {
           splitLine: { lineStyle: { color: colors.line } },
           axisLine: { lineStyle: { color: colors.line } },
           axisName: { formatter: '{value}', rich: { score: { ...value, fontSize: 15, color: colors.ink }, name: { ...words, color: colors['ink-3'] } } },
-          indicator: dimensions.map(({ name, value: score }) => ({ name: `{score|${score}}\n{name|${name}}`, max: 100 })),
+          indicator: dimensions.map(({ name, value: score }, index) => {
+            const isAside = index % (dimensions.length / 2) !== 0
+            return { name: [`{score|${score}}`, ...(isAside ? linesAside(name) : [name]).map((line) => `{name|${line}}`)].join('\n'), max: 100 }
+          }),
         },
         series: [{
           type: 'radar',
