@@ -192,8 +192,8 @@ test('an invitation that is found out late opens nothing above the page that the
 
 test('a copied code is one value of the opened page, whatever it holds', async ({ app, page }) => {
   await app.login(operator)
-  await page.evaluate(() => void (window.phone.clipboard = '登录终端vexa//PDA-7F&type=login'))
   await page.getByText('我的').click()
+  await page.evaluate(() => void (window.phone.clipboard = '登录终端vexa//PDA-7F&type=login'))
   await page.getByText('首页', { exact: true }).click()
   await expect(page).toHaveURL(/#\/pages\/main\/login\/qrcode\?code=PDA-7F%26type%3Dlogin$/)
 })
