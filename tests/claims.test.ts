@@ -74,12 +74,12 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await expect(app.top.getByText('1 幢补访')).toBeVisible()
 
   // The sheet remembers what was marked, the form what was confirmed.
-  await app.top.getByText('归属流程').click()
+  await app.top.getByText('归属流程', { exact: true }).click()
   await sheet.getByText('资料归档').click()
   await app.pressBack()
   await expect(sheet).toBeHidden()
   await expect(app.top.locator('.card--form')).toContainText('1 幢补访')
-  await app.top.getByText('归属流程').click()
+  await app.top.getByText('归属流程', { exact: true }).click()
   await expect(sheet.getByRole('radio', { name: '资料归档' })).toBeChecked()
   await expect(sheet.getByText('资料归档')).toBeInViewport()
   await app.tap('确定')
