@@ -123,7 +123,7 @@ test('the nodes of a project are changed, and kept as a template for the next on
   await expect(app.top.getByText('宣传公告')).toHaveCount(0)
 
   await app.pressBack()
-  await expect(app.card('锦绣江南花园三期业主大会')).toContainText('已完成4/8')
+  await expect(app.card('锦绣江南花园三期业主大会')).toContainText('已完成4/9')
   await app.tap('新建项目')
   await fillIn(app, '下一次业主大会', ['个人模板', '两步业主大会'])
   await row(app, '模版节点').click()

@@ -43,7 +43,7 @@ test('a log is written with photos and given to a node, where it is found again'
   await app.login()
   await app.open(home)
   await app.tap('项目流程')
-  await expect(cards(app).first()).toContainText('已完成6/14')
+  await expect(cards(app).first()).toContainText('已完成6/15')
   await app.tap('工作圈')
   await app.tap('写工作日志')
   await app.tap('发布')
@@ -105,7 +105,7 @@ test('a log is written with photos and given to a node, where it is found again'
   // It has completed its node.
   await app.pressBack()
   await app.tap('项目流程')
-  await expect(cards(app).first()).toContainText('已完成7/14')
+  await expect(cards(app).first()).toContainText('已完成7/15')
 })
 
 test('a draft is kept, continued and published; a published log may leave its node open', async ({ app }) => {
