@@ -15,6 +15,24 @@ type WayBack = () => Promise<unknown>
 export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
   let wayBack: WayBack | undefined
+  let reload: (() => Promise<unknown>) | undefined
+  let loading: Promise<void> | undefined
+
+  /** To be called as a load begins. What it gives is called with the load's success: one that began too early frees nothing. */
+  function beginLoad(): () => void {
+    const showsTheChange = lock.state === 'stale'
+    return () => {
+      if (showsTheChange && lock.state === 'stale') lock.state = 'free'
+    }
+  }
+
+  async function loadOnce(load: () => Promise<unknown>): Promise<void> {
+    const loaded = beginLoad()
+    const came = await load().catch(() => false)
+    loading = undefined
+    if (came !== false) loaded()
+  }
+
   return {
     get isFree() {
       return lock.state === 'free'
@@ -31,21 +49,19 @@ export function createChangeLock() {
     free(): void {
       lock.state = 'free'
     },
-    holdUntilLoaded(): void {
+    /** `load`: how the page comes to show the change. */
+    holdUntilLoaded(load: () => Promise<unknown>): void {
       lock.state = 'stale'
+      reload = load
     },
+    /** Loads what is old; once, however often it is asked for. */
+    catchUp: (): Promise<void> => (loading ??= reload ? loadOnce(reload) : undefined) ?? Promise.resolve(),
     /** `close`: how the page goes when the user comes back to it, or goes back from it. */
     finish(close: WayBack = () => navigateBack()): void {
       lock.state = 'finished'
       wayBack = close
     },
-    /** To be called as a load begins. What it gives is called with the load's success: one that began too early frees nothing. */
-    beginLoad(): () => void {
-      const showsTheChange = lock.state === 'stale'
-      return () => {
-        if (showsTheChange && lock.state === 'stale') lock.state = 'free'
-      }
-    },
+    beginLoad,
     /** Closes a page whose change is done; once. */
     close(): Promise<unknown> | undefined {
       const close = wayBack

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergeLoaded } from './mergeLoaded'
+import { mergeEntries, mergeLoaded } from './mergeLoaded'
 
 test('an answer that comes late leaves alone what was touched', () => {
   const form = { name: '', phones: [] as string[], floors: 0 }
@@ -8,4 +8,12 @@ test('an answer that comes late leaves alone what was touched', () => {
   form.phones.push('2')
   mergeLoaded(form, inStep, { name: '四期', phones: ['3'], floors: 7 })
   expect(form).toEqual({ name: '四期', phones: ['1', '2'], floors: 7 })
+})
+
+test('of a list that several people fill each one\'s own entries stay', () => {
+  const entry = (code: string, note = '') => ({ code, note })
+  const before = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]
+  const mine = [entry('甲', '改'), entry('丙'), entry('丁'), entry('新')]
+  const now = [entry('甲'), entry('乙'), entry('丙', '同事'), entry('同事的')]
+  expect(mergeEntries(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
 })

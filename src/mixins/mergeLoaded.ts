@@ -1,12 +1,29 @@
 import { copy, same } from './copy'
 
+/** By field, for lists that are sent whole: what tells one of their entries from the others. */
+export type EntryKeys<Form> = { [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined ? (entry: Entry) => unknown : never }
+
 /**
- * Brings what the server holds into a form, field by field: what was touched since it was last in step
- * with the server stays as it is.
+ * Brings what the server holds into a form, field by field: what was touched since it was last in step with the server stays
+ * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry.
  */
-export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loaded: Partial<Form>): void {
+export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loaded: Partial<Form>, lists: EntryKeys<Form> = {}): void {
   for (const field of Object.keys(loaded) as (keyof Form)[]) {
+    const keyOf = lists[field] as ((entry: unknown) => unknown) | undefined
     if (same(form[field], inStep[field])) form[field] = copy(loaded[field]) as Form[keyof Form]
+    else if (keyOf) form[field] = mergeEntries(entriesOf(form[field]), entriesOf(inStep[field]), copy(entriesOf(loaded[field])), keyOf) as Form[keyof Form]
     inStep[field] = copy(loaded[field]) as Form[keyof Form]
   }
+}
+
+const entriesOf = (list: unknown) => (list ?? []) as unknown[]
+
+/** What the user has made of `before`, done to the list as the server holds it now. */
+export function mergeEntries<Entry>(mine: Entry[], before: Entry[], now: Entry[], keyOf: (entry: Entry) => unknown = (entry) => entry): Entry[] {
+  const byKey = (entries: Entry[]) => new Map(entries.map((entry) => [JSON.stringify(keyOf(entry)), entry]))
+  const [own, old, stored] = [byKey(mine), byKey(before), byKey(now)]
+  const isTouched = (key: string) => own.has(key) && !same(own.get(key), old.get(key))
+  const kept = [...stored].filter(([key]) => own.has(key) || !old.has(key)).map(([key, entry]) => (isTouched(key) ? own.get(key)! : entry))
+  const added = [...own].filter(([key]) => !stored.has(key) && isTouched(key)).map(([, entry]) => entry)
+  return [...kept, ...added]
 }

@@ -1,10 +1,16 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
-import { navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
+import { phone } from '@/device/browser/phone'
+import { ask, navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
-import { useChange } from './useChange'
+import { cannotTell } from './sendOnce'
+import { type Change, useChange } from './useChange'
+
+vi.mock('@/runtime', async (load) => ({ ...await load<typeof import('@/runtime')>(), ask: vi.fn() }))
+
+const refused = { code: '2001' }
 
 test('while one change is under way, no other is sent; a failure frees the page', async () => {
   const { change } = await openPage(useChange)
@@ -125,6 +131,16 @@ test.each<[string, () => Promise<unknown>]>([
 })
 
 const lost = { __isNetworkError: true }
+/** A form that was sent without an answer; nobody could be asked for it then. */
+async function unanswered<Found>(lookUp: true | (() => Promise<Found>), options: Partial<Change<string, unknown, Found>> = {}) {
+  const call = vi.fn((_sent: string) => Promise.resolve<unknown>('made')).mockRejectedValueOnce(lost)
+  const { change, lock } = await openPage(useChange)
+  const cannotAsk = () => Promise.reject(lost)
+  const submit = (send: string, creates: typeof lookUp) => change({ ...options, send, call, creates })
+  expect(await submit('三期', lookUp === true ? true : cannotAsk)).toBe(false)
+  expect(lock.isFree).toBe(true)
+  return { call, submit: (send: string) => submit(send, lookUp) }
+}
 
 test('a page whose change got no answer loads again: the server may have made it', async () => {
   loadAgain.mockClear()
@@ -132,52 +148,99 @@ test('a page whose change got no answer loads again: the server may have made it
     onReturn(loadAgain)
     return useChange()
   })
-  await change({ call: () => Promise.reject({ code: '2001' }) })
+  await change({ call: () => Promise.reject(refused) })
   expect(loadAgain).not.toHaveBeenCalled()
   await change({ call: () => Promise.reject(lost) })
   expect(loadAgain).toHaveBeenCalledOnce()
 })
 
+test('after a lost answer the record that the server has stands for it', async () => {
+  const changed = vi.fn()
+  const { call, submit } = await unanswered(() => Promise.resolve({ code: 'A1' }), { changed })
+  expect(await submit('三期')).toBe(true)
+  expect(call).toHaveBeenCalledOnce()
+  expect(changed).toHaveBeenCalledWith({ code: 'A1' }, '三期')
+})
+
+test('what was changed since a lost answer is never dropped', async () => {
+  const lookUp = () => Promise.resolve({ code: 'A1' })
+  const second = await unanswered(lookUp)
+  expect(await second.submit('四期')).toBe(true)
+  expect(second.call.mock.calls).toEqual([['三期'], ['四期']])
+
+  const replaces = vi.fn(() => Promise.resolve())
+  const replaced = await unanswered(lookUp, { replaces })
+  expect(await replaced.submit('四期')).toBe(true)
+  expect(replaces).toHaveBeenCalledWith({ code: 'A1' }, '四期')
+  expect(replaced.call).toHaveBeenCalledOnce()
+})
+
+test('while the server can\'t be asked the form stays, and what isn\'t there is sent again', async () => {
+  const lookUp = vi.fn(() => Promise.resolve<string | undefined>(undefined)).mockRejectedValueOnce(lost)
+  const { call, submit } = await unanswered(lookUp)
+  expect([await submit('三期'), call.mock.calls.length]).toEqual([false, 1])
+  expect([await submit('三期'), call.mock.calls.length]).toEqual([true, 2])
+})
+
 test.each([
-  ['there is no second one', [true], true, 1],
-  ['it isn\'t sent again when it is there by then', [false, true], false, 1],
-  ['it is sent again when it isn\'t', ['failed', false], false, 2],
-] as const)('a creation whose answer got lost: %s', async (_name, answers, isDone, calls) => {
+  ['no call of the server', true],
+  ['what was there before isn\'t known', () => Promise.reject(cannotTell)],
+] as const)('where nothing can tell, the user decides whether to send again: %s', async (_why, lookUp) => {
+  const { call, submit } = await unanswered<string>(lookUp)
+  vi.mocked(ask).mockResolvedValueOnce('cancel')
+  expect([await submit('三期'), call.mock.calls.length]).toEqual([false, 1])
+  vi.mocked(ask).mockResolvedValueOnce('confirm')
+  expect([await submit('三期'), call.mock.calls.length]).toEqual([true, 2])
+  expect(ask).toHaveBeenCalledWith('上次提交可能已成功，确定再次提交吗？')
+})
+
+test('without a network nothing is sent, but for what is kept on the phone', async () => {
+  const { change, lock } = await openPage(useChange)
+  phone.network = 'none'
+  const call = vi.fn(() => Promise.resolve())
+  expect([await change({ call }), lock.isFree, call.mock.calls.length]).toEqual([false, true, 0])
+  expect(shownToast.value?.text).toBe('网络连接不可用！')
+  expect(await change({ call, onPhone: true })).toBe(true)
+  phone.network = 'wifi'
+})
+
+test('what others have changed is asked for right before the call', async () => {
   const { change } = await openPage(useChange)
-  const call = vi.fn((_name: string) => Promise.reject(lost))
-  const creates = vi.fn()
-  for (const answer of answers) creates[answer === 'failed' ? 'mockRejectedValueOnce' : 'mockResolvedValueOnce'](answer)
-  creates.mockResolvedValue(false)
-  expect(await change({ send: '三期', call, creates })).toBe(isDone)
-  if (!isDone) await change({ send: '三期', call, creates })
-  expect(creates).toHaveBeenCalledWith('三期')
-  expect(call).toHaveBeenCalledTimes(calls)
+  const call = vi.fn((_sent: string) => Promise.resolve())
+  const reload = vi.fn(() => Promise.resolve())
+  const attempt = (renew: () => Promise<string | false>, check?: () => string) => change({ send: '旧', renew, check, call, reload })
+  expect(await attempt(() => Promise.resolve(false))).toBe(false)
+  expect([call.mock.calls.length, reload.mock.calls.length]).toEqual([0, 1])
+  const check = vi.fn(() => '').mockReturnValueOnce('').mockReturnValueOnce('已锁定')
+  expect(await attempt(() => Promise.resolve('新'), check)).toBe(false)
+  expect(call).not.toHaveBeenCalled()
+  expect(await attempt(() => Promise.reject(lost))).toBe(true)
+  expect(call).toHaveBeenCalledWith('旧')
+})
+
+test('after a refusal the page loads again behind the reason', async () => {
+  const { change } = await openPage(useChange)
+  const reload = vi.fn(() => Promise.reject(new Error('no load')))
+  await change({ call: () => Promise.reject({ code: '2001', msg: '已审核' }), reload })
+  expect(reload).toHaveBeenCalledOnce()
+  expect(shownToast.value?.text).toBe('已审核')
+})
+
+test('a tap on a page that is still old loads it first', async () => {
+  const { change } = await openPage(useChange)
+  const reload = vi.fn(() => Promise.resolve<unknown>(true)).mockResolvedValueOnce(false)
+  const call = vi.fn(() => Promise.resolve())
+  await change({ call, reload })
+  await settle()
+  expect([await change({ call, reload }), reload.mock.calls.length, call.mock.calls.length]).toEqual([false, 2, 1])
+  expect(await change({ call, reload })).toBe(true)
 })
 
 test('a refused creation was none: nobody asks for it', async () => {
   const { change } = await openPage(useChange)
   const creates = vi.fn()
-  expect(await change({ call: () => Promise.reject({ code: '9999' }), creates })).toBe(false)
+  expect(await change({ call: () => Promise.reject(refused), creates })).toBe(false)
   expect(creates).not.toHaveBeenCalled()
-})
-
-test('where no list can tell, a creation without an answer leaves for the list', async () => {
-  const { change, lock } = await openPage(useChange)
-  const changed = vi.fn()
-  expect(await change({ call: () => Promise.reject(lost), creates: true, changed, leave: true })).toBe(true)
-  expect(shownToast.value?.text).toContain('可能已保存')
-  expect(changed).not.toHaveBeenCalled()
-  expect(lock.isFree).toBe(false)
-})
-
-test('a payment that a gateway gave no answer to is never sent again, and not called done', async () => {
-  const { change, lock } = await openPage(useChange)
-  const call = vi.fn(() => Promise.reject({ statusCode: 504, __toastHandled: true }))
-  const pay = () => change({ call, creates: 'unsaid', done: '添加成功', leave: true })
-  expect([await pay(), await pay()]).toEqual([true, false])
-  expect(call).toHaveBeenCalledOnce()
-  expect(shownToast.value?.text).not.toBe('添加成功')
-  expect(lock.isFree).toBe(false)
 })
 
 test('a page loads again also when the dialog that changed it has closed', async () => {

@@ -1,36 +1,56 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
-import { sayFailure } from '@/common/utils/requestFailures'
-import { ask, onBackPress, onShow, type PageBelow, type Question, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop, usePageTimer, useWayBack } from '@/runtime'
-import { copy } from './copy'
-import { createSendOnce, gotNoAnswer } from './sendOnce'
+import { canGoOn } from '@/common/utils/canGoOn'
+import { type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
+import {
+  ask, type Busy, endSilence, onBackPress, onShow, type PageBelow, type Question, quietly, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop,
+  usePageTimer, useWayBack,
+} from '@/runtime'
+import { copy, same } from './copy'
+import { createSendOnce, gotNoAnswer, type LookUp, needNetwork, notSent } from './sendOnce'
 import { usePageLock } from './usePageLock'
 import { usePageShown } from './usePageShown'
 
-export interface Change<Sent, Answer> {
+export interface Change<Sent, Answer, Found = Answer> {
   /** App or menu, and function: without this right the tap ends with "无权限". */
   right?: [code: string, funcCode: string]
   /** Copied at the tap: what is changed on the page while a question is open isn't sent. */
   send?: Sent
+  /** What speaks against sending it is said. Asked again where `renew` has brought in what others have changed. */
+  check?: (sent: Sent) => string | false | undefined
   /** A question before the call; a function may ask by itself and answers whether to go on. */
   ask?: string | Question | ((sent: Sent) => Promise<boolean>)
+  /**
+   * Runs right before the call, since others may work on the same record: gives what is to be sent now. false: the user has
+   * to see first what has changed, or it is as wanted already; then nothing is sent, and the page loads again. It may ask the
+   * user. Its loads are silent, and where one fails, what is known holds.
+   */
+  renew?: (sent: Sent) => Promise<Sent | false>
+  /** It is done on this phone, or keeps there what can't be sent: it needs no network. */
+  onPhone?: boolean
   /** The overlay's text. false: none, where the button itself spins and the user may go on. */
   busy?: string | false
   call: (sent: Sent) => Promise<Answer>
   /**
-   * The call creates a record, which would be there twice if it were sent again after its answer got lost. The function
-   * asks the server whether such a record is there; then all goes on as after an answer, which is undefined. `true` where
-   * no list can tell: the toast says that it may have been saved, and the page reloads or leaves. "unsaid": it does so with
-   * no word but that of the failure, as for payments, where the next page shows what was paid.
+   * For whatever must not be done twice: creating, paying, deciding. After a lost answer this asks the server for what came of
+   * it, and all goes on with that as after an answer; see `LookUp`. `true` where no call can tell: then the user is asked
+   * before it is sent a second time. The form stays until the app knows.
    */
-  creates?: true | 'unsaid' | ((sent: Sent) => Promise<boolean>)
+  creates?: true | LookUp<Sent, Found>
+  /** Tells apart several such changes of one page, for instance by the record's code. */
+  about?: string
+  /** Puts what was changed since a lost answer into the record that came of it. Without this a second one is sent. */
+  replaces?: (found: Found, sent: Sent) => Promise<Answer>
   /** Runs with the answer even if the page has gone meanwhile: events, changed rows, marks for other pages. */
-  changed?: (answer: Answer, sent: Sent) => void
+  changed?: (answer: Answer | Found, sent: Sent) => void
   /** The toast of success. */
   done?: string
   /** Where that toast differs from the usual one. */
   doneToast?: ToastOptions
-  /** What the page shows is loaded again; until that has succeeded, nothing else can be changed. */
+  /**
+   * What the page shows is loaded again; until that has succeeded, nothing else can be changed. After a refusal, and where
+   * nobody knows whether the change was made, it runs in silence.
+   */
   reload?: () => Promise<unknown>
   /** How long the toast is read before that, in ms. */
   reloadIn?: number
@@ -52,9 +72,10 @@ export interface Change<Sent, Answer> {
 }
 
 /**
- * Whatever a page changes on the server goes through here: the right, the question, the overlay, the call,
- * the toast, and what follows. A second tap does nothing while a first one is under way. Where the user has left the page
- * before the answer comes, or the answer got lost, the page on top loads again: it may show what has changed.
+ * Whatever a page changes on the server goes through here: the right, the question, the look at what others have done, the
+ * call, the toast, and what follows. A second tap does nothing while a first one is under way, and one on a page that is still
+ * old only loads it. After a lost answer the app asks, and never guesses. Where the user has left the page before the answer
+ * comes, or the answer got lost, the page on top loads again: it may show what has changed.
  * With a `lock` of its own (`createChangeLock()`) a change leaves the other buttons of the page free.
  */
 export function useChange(lock = usePageLock()) {
@@ -64,7 +85,7 @@ export function useChange(lock = usePageLock()) {
   const isOnTop = useOnTop()
   const wayBack = useWayBack()
   const shown = usePageShown()
-  const sendOnce = createSendOnce()
+  const sendOnce = new Map<string, ReturnType<typeof createSendOnce>>()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
   let reloadToCome: (() => void) | undefined
 
@@ -86,62 +107,86 @@ export function useChange(lock = usePageLock()) {
   })
   onBackPress(() => lock.close())
 
-  async function agreed<Sent>(question: Change<Sent, unknown>['ask'], sent: Sent): Promise<boolean> {
+  async function agreed<Sent>({ check, ask: question }: Pick<Change<Sent, unknown>, 'check' | 'ask'>, sent: Sent): Promise<boolean> {
+    if (!canGoOn(check?.(sent))) return false
     if (!question) return true
     return typeof question === 'function' ? question(sent) : (await ask(question)) === 'confirm'
   }
 
+  /** What is sent, with what others have changed. */
+  async function renewed<Sent>({ renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>, sent: Sent): Promise<{ sent: Sent } | undefined> {
+    const now = renew ? await quietly(() => renew(copy(sent))).catch(() => sent) : sent
+    if (now === false) return undefined
+    return same(now, sent) || canGoOn(check?.(now as Sent)) ? { sent: now as Sent } : undefined
+  }
+
   /** Answers whether the change was made. */
-  async function change<Sent, Answer>(options: Change<Sent, Answer>): Promise<boolean> {
-    const { creates } = options
+  async function change<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
+    const { call, creates, replaces, reload, about = '' } = options
     if (options.right && !$authFunc(...options.right)) return false
+    if (lock.isStale) {
+      await lock.catchUp()
+      return false
+    }
     if (!lock.take()) return false
-    const sent = copy(options.send) as Sent
+    const typed = copy(options.send) as Sent
     const close = wayBack(targetOf(options.leave ?? 1))
-    let wasSent = false
-    let answer: Answer | undefined
+    const withNetwork = options.onPhone ? () => Promise.resolve() : needNetwork
+    let overlay: Busy | undefined
+    let wasAgreed = false
     try {
-      if (!(await agreed(options.ask, sent))) {
+      await withNetwork()
+      if (!(await agreed(options, typed))) {
         lock.free()
         return false
       }
-      wasSent = true
-      const overlay = options.busy === false ? undefined : busy(options.busy)
-      const call = () => options.call(sent)
-      answer = await (typeof creates === 'function' ? sendOnce(call, () => creates(sent)) : call()).finally(overlay?.end)
-    } catch (failure) {
-      const mayBeMade = wasSent && gotNoAnswer(failure)
-      if (mayBeMade && (creates === true || creates === 'unsaid')) {
-        if (creates === 'unsaid') sayFailure(failure)
-        follow(creates === 'unsaid' ? { ...options, done: undefined } : inDoubt(options), close)
-        return true
+      wasAgreed = true
+      overlay = options.busy === false ? undefined : busy(options.busy)
+      const ready = await renewed(options, typed)
+      if (!ready) {
+        lock.free()
+        loadQuietly(reload)
+        return false
       }
+      const { sent } = ready
+      await withNetwork()
+      endSilence()
+      if (!sendOnce.has(about)) sendOnce.set(about, createSendOnce())
+      const answer = await (creates ? sendOnce.get(about)!(sent, { call, find: creates, replace: replaces }) : call(sent))
+      overlay?.end()
+      follow(options, close, () => options.changed?.(answer, sent))
+      return true
+    } catch (failure) {
+      overlay?.end()
       lock.free()
-      if (wasSent) sayFailure(failure, options.noReason)
-      if (mayBeMade) refreshTopPage()
+      if (failure === notSent) return false
+      sayFailure(failure, wasAgreed ? options.noReason : undefined)
+      if (gotNoAnswer(failure) || (failure as RequestFailure)?.code) loadQuietly(reload, gotNoAnswer(failure))
       options.failed?.(failure)
       return false
     }
-    follow(options, close, () => options.changed?.(answer as Answer, sent))
-    return true
   }
 
-  function follow({ done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following, close: () => Promise<void>, tellOthers?: () => void) {
+  /** The page may be old: others have changed something, or this change was made although nobody knows. */
+  function loadQuietly(reload: Following['reload'], othersToo = false) {
+    if (reload && isOnTop()) void quietly(reload).catch(() => undefined)
+    else if (othersToo) void quietly(async () => refreshTopPage())
+  }
+
+  function follow({ done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following, close: () => Promise<void>, tellOthers: () => void) {
     const userIsHere = isOnTop()
     if (leave || open) lock.finish(close)
-    else if (reload) lock.holdUntilLoaded()
+    else if (reload) lock.holdUntilLoaded(reload)
     else lock.free()
-    tellOthers?.()
+    tellOthers()
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void lock.close()
     if (leave && !open) leaveAfter(leaveIn, targetOf(leave))
     if (open && userIsHere) open().catch(() => lock.close())
-    if (reload) {
-      reloadToCome = () => {
-        const loaded = lock.beginLoad()
-        reload().then((came) => came !== false && loaded(), () => undefined)
-      }
+    if (reload && !leave && !open) {
+      // The user is still reading that it was done.
+      reloadToCome = () => void quietly(lock.catchUp, { unseen: false })
       if (reloadIn && !closed) wait(() => shown.value && loadAgain(), reloadIn)
       else loadAgain()
     }
@@ -154,13 +199,4 @@ type Leave = NonNullable<Following['leave']>
 const targetOf = (leave: Leave) => (typeof leave === 'object' ? leave : Number(leave))
 const leadsPastOthers = (leave: Leave = false) => typeof leave === 'object' || Number(leave) > 1
 
-type Following = Pick<Change<unknown, unknown>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leave' | 'leaveIn' | 'open'>
-
-/** What follows a creation of which nobody knows whether it was made: the user looks at the list. */
-const inDoubt = ({ reload, leave, open }: Following): Following => ({
-  done: '网络异常，可能已保存，请在列表中确认',
-  doneToast: { icon: 'none', duration: 2500 },
-  reload,
-  leave: leave || Boolean(open),
-  leaveIn: 2500,
-})
+type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leave' | 'leaveIn' | 'open'>

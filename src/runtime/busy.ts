@@ -1,4 +1,5 @@
 import { type BusyCall, type Page, pageInSetup, usePage } from './page'
+import { isUnseen } from './quiet'
 import { livingPages, topPage } from './stack'
 
 export interface Busy {
@@ -24,7 +25,7 @@ export function useBusy(): typeof busy {
 
 export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
   let call: BusyCall = { text, mask }
-  page?.busyCalls.push(call)
+  if (!isUnseen()) page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1
   return {
     end() {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps } from '@/common/api/app'
-import { getToken } from '@/common/utils/session'
+import { samePerson } from '@/common/utils/session'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
@@ -69,10 +69,10 @@ export function installAppMenuInterceptor(): void {
 }
 
 async function refreshUserApp(appCode: string): Promise<void> {
-  const token = getToken()
+  const stillHere = samePerson()
   try {
     const { data } = await fetchUserApp(appCode)
-    if (!data || getToken() !== token) return
+    if (!data || !stillHere()) return
     const apps = getUserApps()
     storeUserApps(apps.length ? apps.map((app) => (app.code === appCode ? data : app)) : [data])
   } catch {

@@ -9,7 +9,7 @@ import { isPdaTerminal, systemInfo } from '@/device/system'
 import { clearStorage, endAllBusy, getStorage, refreshTopPage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
 import { requestClient, type RequestFailure } from './request'
-import { endSession, getToken, isLoginPageOnTop, setToken } from './session'
+import { endSession, getToken, isLoginPageOnTop, samePerson, setToken } from './session'
 
 export { initPushClient, registerPushClient, schedulePushRetry } from '@/common/push/pushClient'
 export { getToken, setToken } from './session'
@@ -85,9 +85,9 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
 
 /** Stores who the server says the user is; a failure changes nothing. False: the login is another one by now. */
 export async function readUser(): Promise<boolean> {
-  const token = getToken()
+  const stillHere = samePerson()
   const { data } = await fetchUserRecord()
-  if (getToken() !== token) return false
+  if (!stillHere()) return false
   if (!data?.userInfo) throw new Error('The reply names no user')
   storeUser(data)
   return true

@@ -1,6 +1,6 @@
 import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
-import { toast } from '@/runtime'
+import { isQuiet, toast } from '@/runtime'
 import {
   appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
   type RequestContext, type RequestFailure, type ToastConfig,
@@ -88,7 +88,7 @@ export function clientHeaders(token = getToken()): Record<string, string> {
 
 function beginCall(method: string, path: string, config: RequestConfig = {}): SentCall {
   const startedAt = Date.now()
-  return { requestId: `${startedAt}-${++requestCount}`, method, path, startedAt, token: getToken(), config }
+  return { requestId: `${startedAt}-${++requestCount}`, method, path, startedAt, token: getToken(), config: isQuiet() ? { ...config, ...silentRequestConfig } : config }
 }
 
 async function sendRequest<T>(method: 'get' | 'post', path: string, values: object | undefined, config: RequestConfig = {}): Promise<ReplyEnvelope<T>> {
@@ -111,7 +111,7 @@ async function sendRequest<T>(method: 'get' | 'post', path: string, values: obje
   refuseFailedStatus(answer, call)
   // The login page of some Wi-Fi comes in place of every answer, and as a success.
   if (!isEnvelope(answer.data)) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
-  return openEnvelope<T>(answer.data, config)
+  return openEnvelope<T>(answer.data, call.config)
 }
 
 function noAnswer(error: unknown, call: SentCall, kind: 'request-fail' | 'request-sync-fail'): RequestFailure {

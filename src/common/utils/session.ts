@@ -6,6 +6,26 @@ export const loginPage = entryPage
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)
 
+let person = {}
+
+/**
+ * Phones are passed on, and accounts are switched in the middle of work. To be called before whatever takes a while: what it
+ * gives tells whether the app still works for the same person under the same account.
+ */
+export function samePerson(): () => boolean {
+  const [token, before] = [getToken(), person]
+  return () => person === before && getToken() === token
+}
+
+/** The login stands for another account from now on, though its token stays. What this gives takes that back. */
+export function notePersonSwitch(): () => void {
+  const before = person
+  const now = (person = {})
+  return () => {
+    if (person === now) person = before
+  }
+}
+
 export const isLoginPageOnTop = () => pageStack().slice(-1)[0]?.route === loginPage.slice(1)
 
 /**

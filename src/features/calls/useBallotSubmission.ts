@@ -56,11 +56,10 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
       },
       async creates() {
         const ballots = (await listVoterBallots(voterId)).data ?? []
-        acceptedCode.value = sentCodes.find((code) => ballots.some((ballot) => ballot.voteCode === code)) ?? ''
-        return Boolean(acceptedCode.value)
+        return sentCodes.find((code) => ballots.some((ballot) => ballot.voteCode === code))
       },
       changed(code) {
-        acceptedCode.value = code ?? acceptedCode.value
+        acceptedCode.value = code
         sentCodes = []
         tellCode()
       },

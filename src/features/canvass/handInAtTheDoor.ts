@@ -55,15 +55,12 @@ export function handInAtTheDoor<Known extends Ticket>({ key, list, underWay: too
       const last = unanswered()[code]
       // What the household has said before may have come through: that ticket isn't this form's.
       const others = [...held, ...(last?.held ?? []), ...(last && last.said !== said ? codesFromTheDoor((await list(code)).data) : [])]
-      let ticket: Known | undefined
-      const isThere = async () => {
-        const { data } = await list(code)
-        ticket = ticketsFromTheDoor(data).find(({ joinCode = '' }) => !others.includes(joinCode))
-        return Boolean(ticket)
-      }
-      const reply = await createSendOnce(last?.said === said)(() => send(call, { code, held: others, said }), isThere)
+      const ticket = await createSendOnce(last?.said === said ? [said] : [])(said, {
+        call: async () => (await send(call, { code, held: others, said })).data,
+        find: async () => ticketsFromTheDoor((await list(code)).data).find(({ joinCode = '' }) => !others.includes(joinCode)),
+      })
       noteAnswered(code)
-      return reply ? reply.data : ticket!
+      return ticket
     } finally {
       underWay.delete(code)
     }

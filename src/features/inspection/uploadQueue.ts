@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
 import type { RequestFailure } from '@/common/utils/request'
 import { isRemoteUrl } from '@/common/utils/imageTools'
-import { getToken } from '@/common/utils/session'
+import { samePerson } from '@/common/utils/session'
 import { storeFile } from '@/common/upload/oss/oss'
 import type { Change } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
@@ -61,12 +61,12 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
 export async function uploadAll(records: (() => Promise<void>)[]): Promise<UploadCount | undefined> {
   if (isUploading()) return undefined
   const count = { succeeded: 0, failed: 0 }
-  const token = getToken()
+  const stillHere = samePerson()
   try {
     for (const [index, upload] of records.entries()) {
       uploadProgress.value = { number: index + 1, total: records.length }
       try {
-        if (getToken() !== token) throw new Error('the login has ended')
+        if (!stillHere()) throw new Error('another person uses the app')
         await upload()
         count.succeeded++
       } catch (failure) {

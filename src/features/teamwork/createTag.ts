@@ -9,16 +9,12 @@ export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
 export function createTagOnce() {
   const sendOnce = createSendOnce()
   const newTags = useNewRecords(async () => (await listStaffTags()).data ?? [], ({ code }) => code)
-  let sentName = ''
   let tag: CreatedTag | undefined
 
-  async function create(name: string) {
-    const reply = await sendOnce(
-      () => createStaffTag({ name: (sentName = name) }),
-      async () => Boolean((tag = (await newTags()).find((other) => other.name === sentName))),
-    )
-    return reply?.data ?? tag
-  }
+  const create = (name: string) => sendOnce(name, {
+    call: async (sent): Promise<CreatedTag | undefined> => (await createStaffTag({ name: sent })).data,
+    find: async (sent) => (await newTags()).find((other) => other.name === sent),
+  })
 
   return async (name: string): Promise<CreatedTag> => {
     tag ??= await create(name)

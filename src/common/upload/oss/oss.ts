@@ -1,4 +1,5 @@
 import { fetchTempCode } from '@/common/api/material'
+import { samePerson } from '@/common/utils/session'
 import { settings } from '@/config/settings'
 import { readFile, writeTempFile } from '@/device/files'
 import { uploadFile } from '@/device/http'
@@ -40,8 +41,12 @@ export async function fetchUploadCode(): Promise<string> {
   return (await fetchTempCode()).data
 }
 
-/** Stores a file under a folder of the object storage; rejects with an UploadFailure. */
+/**
+ * Stores a file under a folder of the object storage; rejects with an UploadFailure, also where somebody else uses the app by
+ * then: nothing of this file may be saved in that name.
+ */
 export async function storeFile(file: UploadableFile, folder = '', pathType = 'default'): Promise<UploadedFile> {
+  const stillHere = samePerson()
   const code = await fetchUploadCode().catch((failure) => {
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
   })
@@ -55,6 +60,7 @@ export async function storeFile(file: UploadableFile, folder = '', pathType = 'd
     output: 'json',
     'Content-Type': '',
   })
+  if (!stillHere()) throw new UploadFailure('another person uses the app', true)
   if (answer.retcode !== 0) {
     void toast(`上传失败：${answer.message ?? ''}`)
     throw new UploadFailure(answer.message ?? '', true)

@@ -40,7 +40,7 @@ export function useProcess(projectCode: string) {
       return nodesOf(tree).find(({ code }) => code === node.code) ?? node
     },
 
-    changeTree: async <Sent, Answer>(options: Change<Sent, Answer>) => (await lastChangeShows()) && change({
+    changeTree: async <Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>) => (await lastChangeShows()) && change({
       ...options,
       reload: load,
       failed(failure) {

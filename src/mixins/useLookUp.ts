@@ -1,0 +1,23 @@
+import type { LookUp } from './sendOnce'
+import { useNewRecords } from './useNewRecords'
+
+/** null, undefined and "" all mean that nothing is there; servers answer 3 for "3". */
+const alike = (one: unknown, other: unknown) => textOf(one) === textOf(other)
+const textOf = (value: unknown) => (typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? ''))
+
+/** Whether a record of the server is what was sent, as far as it tells. */
+export const agrees = (record: object, sent: object): boolean =>
+  Object.entries(sent).every(([field, value]) => !(field in record) || alike(record[field as keyof typeof record], value))
+
+/**
+ * For the `creates` of a change whose record shows on a list: the one that has come since the page opened and agrees with what
+ * was sent in every field. `isSame` where the list names its fields otherwise.
+ */
+export function useLookUp<Entry extends object, Sent extends object>(
+  ask: () => Promise<Entry[]>,
+  codeOf: (entry: Entry) => string,
+  isSame: (entry: Entry, sent: Sent) => boolean = agrees,
+): LookUp<Sent, Entry> {
+  const newRecords = useNewRecords(ask, codeOf)
+  return async (sent) => (await newRecords()).find((entry) => isSame(entry, sent))
+}

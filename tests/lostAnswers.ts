@@ -1,0 +1,77 @@
+import { type App, expect, test } from './support'
+
+export interface SentForm {
+  phone?: string
+  /** Opens the form and fills it in, up to the tap that sends it. */
+  fill: (app: App) => Promise<unknown>
+  /** That tap, with the answer to a question that it raises. */
+  send: (app: App) => Promise<unknown>
+  /** The path that it is sent to. */
+  path: string
+  /** The call that tells after a lost answer whether it has arrived. Where there is none, the user is asked. */
+  lookUp?: string
+  /** What the app shows once it is done, wherever it leads. */
+  shows: (app: App) => Promise<unknown>
+  /** Changes what was typed. Left out where nothing is typed, as for a decision. */
+  correct?: (app: App) => Promise<unknown>
+  /** The path that puts a correction into the record that has arrived, where there is one. */
+  replacePath?: string
+}
+
+const askedAgain = '上次提交可能已成功，确定再次提交吗？'
+
+/**
+ * Whatever creates, pays or decides something, tried in one way: without a network nothing is sent; where the answer gets lost
+ * and the server can't be asked, the form stays; the same tap then makes no second one; what was corrected is never dropped.
+ */
+export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
+  test.describe(`${name}: lost answers`, () => {
+    for (const [what, form] of Object.entries(forms)) {
+      const { phone, fill, send, path, lookUp, shows, correct, replacePath = path } = form
+      const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
+
+      /** The server has it, and the app can't know. */
+      async function loseAnswer(app: App) {
+        const route = await app.route()
+        const unreachable = `**${lookUp}*`
+        if (lookUp) await app.page.route(unreachable, (call) => call.abort())
+        await app.next({ path, drop: true })
+        await send(app)
+        await expect.poll(() => sent(app)).toBe(1)
+        await expect(app.page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+        await expect(app.page.getByText('网络异常，请检查网络后重试')).toBeHidden()
+        expect(await app.route(), 'the form stays').toBe(route)
+        if (lookUp) await app.page.unroute(unreachable)
+      }
+
+      test(`${what} is there once`, async ({ app, page }) => {
+        await app.login(phone)
+        await fill(app)
+        await page.evaluate(() => (window.phone.network = 'none'))
+        await send(app)
+        await expect(page.getByText('网络连接不可用！')).toBeVisible()
+        expect(await sent(app)).toBe(0)
+        await page.evaluate(() => (window.phone.network = 'wifi'))
+
+        await loseAnswer(app)
+        await send(app)
+        if (lookUp) await shows(app)
+        else await expect(app.top.getByText(askedAgain)).toBeVisible()
+        expect(await sent(app)).toBe(1)
+      })
+
+      if (correct) {
+        test(`${what}, corrected after a lost answer, isn't dropped`, async ({ app }) => {
+          await app.login(phone)
+          await fill(app)
+          await loseAnswer(app)
+          await correct(app)
+          const before = await sent(app, replacePath)
+          await send(app)
+          if (!lookUp) await app.top.getByRole('dialog').filter({ hasText: askedAgain }).getByRole('button', { name: '确定' }).click()
+          await expect.poll(() => sent(app, replacePath)).toBe(before + 1)
+        })
+      }
+    }
+  })
+}
