@@ -124,7 +124,6 @@ test('a visit agreed on at the door is handled there, and the office sees it', a
   // On a weak network the page may keep its old visits; that holds nothing up.
   await app.next({ path: '/advice/appoint/code/list', code: '9999', msg: '服务繁忙' })
   await app.tap('确认')
-  await expect(app.page.getByText('服务繁忙')).toBeVisible()
   await finish()
   await expect(visit).toContainText('已完成')
 

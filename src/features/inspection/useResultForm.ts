@@ -80,6 +80,7 @@ export function useResultForm(settings: ResultFormSettings) {
       doneToast: { icon: 'none' },
       leave: true,
       leaveIn: 1000,
+      onPhone: !(settings.online?.() ?? true),
       ...saving,
       call(result) {
         if (settings.online?.() ?? true) settings.noteSent?.(result)
