@@ -17,3 +17,10 @@ test('of a list that several people fill each one\'s own entries stay', () => {
   const now = [entry('甲'), entry('乙'), entry('丙', '同事'), entry('同事的')]
   expect(mergeEntries(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
 })
+
+test('of a group only the fields that were touched stay, where it says so', () => {
+  const [form, inStep] = [1, 2].map(() => ({ notice: { date: '5-1', place: '' } }))
+  form!.notice.place = '东门'
+  mergeLoaded(form!, inStep!, { notice: { date: '5-2', place: '西门' } }, { notice: 'fields' })
+  expect(form).toEqual({ notice: { date: '5-2', place: '东门' } })
+})

@@ -1,7 +1,12 @@
 import { copy, same } from './copy'
 
-/** By field, for lists that are sent whole: what tells one of their entries from the others. */
-export type EntryKeys<Form> = { [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined ? (entry: Entry) => unknown : never }
+/**
+ * By field, for lists that are sent whole: what tells one of their entries from the others. 'fields': a group whose own fields
+ * are merged one by one.
+ */
+export type EntryKeys<Form> = {
+  [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined ? (entry: Entry) => unknown : Form[Field] extends object ? 'fields' : never
+}
 
 /**
  * Brings what the server holds into a form, field by field: what was touched since it was last in step with the server stays
@@ -9,8 +14,9 @@ export type EntryKeys<Form> = { [Field in keyof Form]?: Form[Field] extends (inf
  */
 export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loaded: Partial<Form>, lists: EntryKeys<Form> = {}): void {
   for (const field of Object.keys(loaded) as (keyof Form)[]) {
-    const keyOf = lists[field] as ((entry: unknown) => unknown) | undefined
+    const keyOf = lists[field] as 'fields' | ((entry: unknown) => unknown) | undefined
     if (same(form[field], inStep[field])) form[field] = copy(loaded[field]) as Form[keyof Form]
+    else if (keyOf === 'fields') mergeLoaded(form[field] as object, inStep[field] as object, loaded[field] as object)
     else if (keyOf) form[field] = mergeEntries(entriesOf(form[field]), entriesOf(inStep[field]), copy(entriesOf(loaded[field])), keyOf) as Form[keyof Form]
     inStep[field] = copy(loaded[field]) as Form[keyof Form]
   }

@@ -175,8 +175,8 @@ export const recordResult = (body: WjRecording) => requestClient.post(wjProjectR
 export const addPaperResult = ({ projectKey, voteCode, originalData }: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
   requestClient.post(wjProjectTicketResultAddPath, { projectKey, voteCode, originalData })
 /** Takes the place of all answers of the result. */
-export const replaceAnswers = (body: { projectKey: string; resultId: string; originalData: WjItemAnswer[] }) =>
-  requestClient.post(wjPartakerOfflineResultAddPath, body)
+export const replaceAnswers = ({ projectKey, resultId, originalData }: Pick<WjRecording, 'projectKey' | 'originalData'> & { resultId: number | string }) =>
+  requestClient.post(wjPartakerOfflineResultAddPath, { projectKey, resultId, originalData })
 
 // --- The households that are asked
 

@@ -1,16 +1,18 @@
 import { expect, test } from 'vitest'
-import { olderRules, readSwitches, ruleAgainst, topicRules } from './countingRules'
+import { olderRules, readSwitches, topicRules, whyNotOn } from './countingRules'
 
 const rule = (key: string) => topicRules.find((one) => one.key === key)!
-const against = (key: string, stored: object) => ruleAgainst(rule(key), topicRules, readSwitches(topicRules, stored))?.key
+const against = (key: string, stored: object) => whyNotOn(rule(key), topicRules, readSwitches(topicRules, stored))
 
 test.each([
   ['joinNotCycleFromMost', 'joinNotCycleToAbandon'],
   ['passiveFromMost', 'passiveToAbandon'],
 ])('%s and %s exclude each other, and nothing else does', (one, other) => {
-  expect([against(one, { [other]: true }), against(other, { [one]: true }), against(one, {})]).toEqual([other, one, undefined])
+  expect([against(one, { [other]: true }), against(other, { [one]: true }), against(one, {})]).toEqual([
+    expect.stringContaining(rule(other).title), expect.stringContaining(rule(one).title), undefined,
+  ])
   const others = readSwitches(topicRules, topicRules.reduce((all, { key }) => ({ ...all, [key]: key !== other }), {}))
-  expect(ruleAgainst(rule(one), topicRules, others)).toBeUndefined()
+  expect(whyNotOn(rule(one), topicRules, others)).toBeUndefined()
 })
 
 test('the older service has its own name for a rule, and no rule excludes another', () => {

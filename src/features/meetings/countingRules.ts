@@ -29,6 +29,8 @@ export const olderRules = topicRules.reduce<CountingRule<keyof FromMostReportCon
 export const readSwitches = <Key extends string>(rules: CountingRule<Key>[], stored: Partial<Record<Key, boolean>> | null | undefined) =>
   rules.reduce((switches, { key }) => ({ ...switches, [key]: stored?.[key] === true }), {} as Record<Key, boolean>)
 
-/** The rule that is on and keeps this one from being turned on too. */
-export const ruleAgainst = <Key extends string>({ excludes }: CountingRule<Key>, rules: CountingRule<Key>[], switches: Record<Key, boolean>) =>
-  rules.find(({ key }) => key === excludes && switches[key])
+/** Why a rule can't be on beside the others; undefined when it can. */
+export function whyNotOn<Key extends string>({ excludes }: CountingRule<Key>, rules: CountingRule<Key>[], switches: Record<Key, boolean>): string | undefined {
+  const other = rules.find(({ key }) => key === excludes && switches[key])
+  return other && `该选项与"${other.title}"选项互斥，请勿同时开启`
+}

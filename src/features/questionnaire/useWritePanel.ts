@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { getFormLogic, getFormTheme, getQuestionnaireInfo, listFormItems, type WjItemAnswer, type WjProjectInfo } from '@/common/api/questionnaires'
+import { getFormLogic, getFormTheme, getQuestionnaireInfo, listFormItems, type WjFormItem, type WjItemAnswer, type WjProjectInfo } from '@/common/api/questionnaires'
 import { useFormPhotos } from '@/common/upload/formPhotos'
+import { mergeEntries } from '@/mixins/mergeLoaded'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { useRecord } from '@/mixins/useRecord'
 import { toast } from '@/runtime'
@@ -13,6 +14,7 @@ import { type AnsweredItem, answersToSend, formItems } from './formAnswers'
 export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnswer[]>) {
   const info = shallowRef<Partial<WjProjectInfo>>({})
   const items = ref<AnsweredItem[]>([])
+  let form: WjFormItem[] = []
   let writeData: WjItemAnswer[] | undefined
   const photos = useFormPhotos()
 
@@ -25,6 +27,7 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.()])
     const data = formItems(sent ?? [], saved)
     if (!data.length) throw { msg: '暂无问卷内容' }
+    form = sent!
     writeData = saved
     return { data }
   }, { immediate: false, take: (loaded) => (items.value = loaded ?? []) })
@@ -42,8 +45,14 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     void toast('请等待图片上传完成')
   }
 
+  /** The answers to be sent, with what others have corrected since: of each question this user's own answer stays. */
+  async function withOthers(answers: WjItemAnswer[]): Promise<WjItemAnswer[]> {
+    const savedAs = (saved?: WjItemAnswer[]) => answersToSend(formItems(form, saved), saved)
+    return mergeEntries(answers, savedAs(writeData), savedAs(await loadSaved?.()), ({ formItemId }) => formItemId)
+  }
+
   void init()
-  return reactive({ pKey, info, items, state, init, originalData })
+  return reactive({ pKey, info, items, state, init, originalData, withOthers })
 }
 
 export type WritePanel = ReturnType<typeof useWritePanel>

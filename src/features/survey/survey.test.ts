@@ -30,6 +30,7 @@ describe('display logic', () => {
     ['it does not', { A: 'no' }, [showB], 'AC'],
     ['one that hides wins over it', { A: 'yes' }, [showB, { targetCode: 'B', targetAction: 'hide', expressionList: [when('A', 'NOT_EMPTY')] }], 'AC'],
     ['one that hides does not hold', {}, [{ questionCode: 'B', targetAction: 'HIDE', expressionList: [when('A', 'NOT_EMPTY')] }], 'ABC'],
+    ['one of several that show', { A: 'yes' }, [showB, { questionCode: 'B', expressionList: [when('A', 'equal', 'no')] }], 'ABC'],
     ['a rule without groups', { A: 'yes' }, [{ questionCode: 'B', expressionList: [] }], 'AC'],
     ['the answer of a hidden question still counts', { A: 'no', B: 'x' }, [showB, { questionCode: 'C', expressionList: [when('B', 'NOT_EMPTY')] }], 'AC'],
     ['one of several choices', { A: ['x', 'yes'] }, [showB], 'ABC'],

@@ -4,7 +4,7 @@ import { canGoOn } from '@/common/utils/canGoOn'
 import { useRecord } from '@/mixins/useRecord'
 import { toast } from '@/runtime'
 import { type ChooseFiles, chooseAnswerFiles, filesOf, getUploadMaxCount, getUploadRemainCount, tooManyFiles, uploadAnswerFiles } from './answerFiles'
-import { canBeAnswered, computeAnswerProgress, isQuestionAnswered } from './answerResults'
+import { buildAnswerResults, canBeAnswered, computeAnswerProgress, type FileText, isQuestionAnswered } from './answerResults'
 import { filterVisibleQuestions } from './displayLogic'
 import { getNumberValidationError, normalizeNumberValue } from './numberAnswers'
 import { doorRules, type SheetRules } from './sheetRules'
@@ -78,10 +78,13 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
     accept(visibleQuestionList.value.filter(canBeAnswered).map((question, index) => missing(question, `题目${index + 1}`) || faultIn(question)))
   const validateSingleQuestion = (question: SurveyQuestion) => accept([missing(question, '当前题目') || faultIn(question)])
 
+  /** The answers as they are sent: a question that is hidden by now has none. */
+  const answerResults = (fileText?: FileText) => buildAnswerResults(visibleQuestionList.value, answerMap.value, fileText)
+
   return reactive({
     sheet, state, load, rules,
     answerMap, visibleQuestionList, progressPercent, uploadingQuestionCodeList,
-    setAnswer, addFiles, settleNumber, canLeave, validateQuestionList, validateSingleQuestion,
+    setAnswer, addFiles, settleNumber, canLeave, validateQuestionList, validateSingleQuestion, answerResults,
   })
 }
 

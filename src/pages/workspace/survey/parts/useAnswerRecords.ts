@@ -3,9 +3,10 @@ import type { CardAction } from '@/components/record-card/cardAction'
 import { joined, voted } from '@/features/tickets/ticketForm'
 import { useChange } from '@/mixins/useChange'
 import { openPopup } from '@/runtime'
+import { listRecords } from './findEntered'
 
 /** What can be done with an answer of a survey, on each page that lists some. */
-export function useAnswerRecords(surveyCode: string, modify: (record: AnswerRecord) => unknown, reload: () => Promise<unknown>) {
+export function useAnswerRecords({ surveyCode, participantCode }: { surveyCode: string, participantCode?: string }, modify: (record: AnswerRecord) => unknown, reload: () => Promise<unknown>) {
   const { change } = useChange()
   const submissionCodeOf = ({ code, submissionCode }: AnswerRecord) => code || submissionCode
 
@@ -24,6 +25,8 @@ export function useAnswerRecords(surveyCode: string, modify: (record: AnswerReco
         send: { surveyCode, submissionCode, ...reasons },
         busy: '删除中',
         call: clearAnswer,
+        creates: async () => (await listRecords({ surveyCode, participantCode, joinCode: record.joinCode })).every((other) => submissionCodeOf(other) !== submissionCode),
+        about: submissionCode,
         done: '删除成功',
         reload,
       }),

@@ -1,10 +1,7 @@
-import { canGoOn } from '@/common/utils/canGoOn'
-
-/** What saving has in common on all tabs. `lacking` says why a form can't be saved yet. The page loads again by itself. */
+/** What saving has in common on all tabs. `lacking` says why a form can't be saved yet. */
 export const savingRules = <Form>(lacking: (form: Form) => string | undefined) => ({
   right: ['wj', 'update'] as [code: string, funcCode: string],
   busy: '保存中',
   done: '保存成功',
-  reload: false as const,
-  ask: async (form: Form) => canGoOn(lacking(form)),
+  check: lacking,
 })

@@ -32,6 +32,12 @@ export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kin
   })
 }
 
+/** Voided, or gone altogether. */
+export function isVoid(ballot: VoterBallot | undefined): boolean {
+  const choices = ([] as VoterChoice[]).concat(...(ballot?.dataList ?? []).map(({ voterChoiceList }) => voterChoiceList ?? []))
+  return !ballot || (choices.length > 0 && choices.every(({ status }) => status === 5))
+}
+
 function resultOf({ voteCode, fromMostCode = 0 }: VoterAnswer, choice?: VoterChoice): [text: string, color: string] {
   const { status, choiceStatus } = choice ?? { status: 0, choiceStatus: voteCode.startsWith('A') ? '未投票' : '待唱票' }
   if (status === 4 && majority[fromMostCode]) return [majority[fromMostCode], '#82C7F3']

@@ -1,4 +1,4 @@
-import type { SavedZfConfig, SubjectZfConfig } from '@/common/api/pollSettings'
+import type { SavedZfConfig, SubjectZfConfig, ZfRelateItem } from '@/common/api/pollSettings'
 
 const regions: Record<string, string> = { hangzhou: '杭州', huzhou: '湖州' }
 
@@ -7,10 +7,13 @@ export const regionText = (region: string) => (region ? regions[region] ?? '未�
 /** One code for the whole meeting. */
 export const hasOneCode = ({ type }: SubjectZfConfig) => type === 1
 
+/** The settings as they are edited. The codes are told apart by their place, as not all have topics. */
+export type PlatformForm = Omit<SubjectZfConfig, 'relateList'> & { relateList: (ZfRelateItem & { place: number })[] }
+
 /** Where one code is to hold for the whole meeting, there is an entry for it. */
-export function readPlatform({ type = 0, syncSwitch = false, zfRegion = '', relateList }: Partial<SubjectZfConfig>): SubjectZfConfig {
-  const codes = relateList ?? []
-  return { type, syncSwitch, zfRegion, relateList: type === 1 && !codes.length ? [{ authCode: '' }] : codes }
+export function readPlatform({ type = 0, syncSwitch = false, zfRegion = '', relateList }: Partial<SubjectZfConfig>): PlatformForm {
+  const codes = type === 1 && !relateList?.length ? [{ authCode: '' }] : relateList ?? []
+  return { type, syncSwitch, zfRegion, relateList: codes.map((code, place) => ({ ...code, place })) }
 }
 
 export function whatPlatformLacks({ zfRegion, relateList }: SubjectZfConfig): string | undefined {

@@ -2,7 +2,9 @@ import { ref } from 'vue'
 import { getPollSubjectDetail } from '@/common/api/poll'
 import type { SubjectTopic } from '@/common/api/pollBallot'
 import { fetchTopicResultConfig, fetchTopicResultReport, isResultReportLocked, saveTopicResultConfig, type TopicResultConfig, type TopicResultReport } from '@/common/api/pollResults'
-import { readSwitches, topicRules } from '@/features/meetings/countingRules'
+import { readSwitches, topicRules, whyNotOn } from '@/features/meetings/countingRules'
+import { copy } from '@/mixins/copy'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
 import { useChange } from '@/mixins/useChange'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { usePulledData } from '@/mixins/usePulledData'
@@ -24,6 +26,8 @@ export function useTopicResults(subjectCode: string) {
   const topicList = ref<TopicResult[]>([])
   const showConfig = ref(false)
   const switches = ref(readSwitches(topicRules, undefined))
+  /** The topic whose rules are shown, and those that the server was last seen to have. */
+  let shown = { code: '', rules: switches.value }
   const busy = useBusy()
   const begin = useLatest()
   const { change } = useChange()
@@ -71,13 +75,21 @@ export function useTopicResults(subjectCode: string) {
     if (result.resultConfig) return result.resultConfig
     const overlay = busy('')
     return handleQueryResultConfig(result).finally(overlay.end)
-  }, (config) => {
+  }, (config, { topic: { code } }) => {
     switches.value = readSwitches(topicRules, config)
+    shown = { code, rules: copy(switches.value) }
     showConfig.value = true
   })
 
   const handleSaveConfig = () => change({
     send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
+    check: (rules) => topicRules.map((rule) => rules[rule.key] && whyNotOn(rule, topicRules, rules)).find(Boolean),
+    async renew(rules) {
+      const { data: stored } = await fetchTopicResultConfig(shown.code)
+      mergeLoaded<TopicResultConfig>(rules, shown.rules, readSwitches(topicRules, stored))
+      switches.value = readSwitches(topicRules, rules)
+      return rules
+    },
     busy: '',
     call: saveTopicResultConfig,
     changed() {
@@ -86,11 +98,6 @@ export function useTopicResults(subjectCode: string) {
       topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
     },
     reload: handleRefreshAllShowTopic,
-    // Perhaps only the answer got lost: the next look at the rules asks the server, and the figures are read again at once.
-    failed: () => topicList.value.forEach((result) => {
-      result.resultConfig = undefined
-      if (result.showTopic) handleQueryResultReport(result).catch(() => undefined)
-    }),
   })
 
   return { lockStatus, topicList, state, load, handleShowTopic, showConfig, switches, handleShowTopicResultConfigPopup, handleSaveConfig }

@@ -1,14 +1,14 @@
-import { getResultDetail, listResults, type WjItemAnswer, type WjRecording } from '@/common/api/questionnaires'
+import { getResultDetail, listResults, type WjItemAnswer, type WjRecording, type WjResultDetail } from '@/common/api/questionnaires'
 
 /** In place of a partaker's id. */
 export const nobody = -1
 
-/** For an entry whose answer got lost: tells whether these answers are there, under their code. */
-export async function wasRecorded({ projectKey, partakerId, voteCode, originalData }: Pick<WjRecording, 'projectKey' | 'partakerId' | 'voteCode' | 'originalData'>): Promise<boolean> {
+/** What came of an entry whose answer got lost: these answers under their code. */
+export async function findResult({ projectKey, partakerId, voteCode, originalData }: WjRecording): Promise<WjResultDetail | undefined> {
   const resultId = partakerId === nobody ? await idOf(projectKey, voteCode) : null
-  if (partakerId === nobody && !resultId) return false
+  if (partakerId === nobody && !resultId) return undefined
   const { data: results } = await getResultDetail({ resultId, partakerId: resultId ? null : partakerId })
-  return (results ?? []).some((result) => result.voteCode === voteCode && valuesOf(result.formItemInfos) === valuesOf(originalData))
+  return results?.find((result) => result.voteCode === voteCode && valuesOf(result.formItemInfos) === valuesOf(originalData))
 }
 
 async function idOf(projectKey: string, voteCode: string): Promise<number | null> {
