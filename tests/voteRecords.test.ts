@@ -175,8 +175,9 @@ test('the filter of the records counts when it is confirmed, and an owner is cal
   await expect(app.top.getByRole('button', { name: '联系业主' })).toBeVisible()
 })
 
-test('a ballot whose answer got lost is found among the tickets, or left to the operator to find', async ({ app, page }) => {
+test('a ballot whose answer got lost is found among the tickets; of a corrected one the operator says whether it counts', async ({ app, page }) => {
   const path = '/poll/vote/exec/custom'
+  const tickets = '**/poll/elector/join/record/list'
   await app.login(undefined, '/#/pages/workspace/vote/result/index?code=VS1202')
   await app.top.getByText('表决票录入/查看').first().click()
   const enter = async (...buttons: string[]) => {
@@ -187,8 +188,16 @@ test('a ballot whose answer got lost is found among the tickets, or left to the 
   await app.top.getByPlaceholder('请输入投票码').fill(' p20003')
   for (const button of ['提交', '确定', '回到投票列表']) await app.tap(button)
   await expect(app.title).toHaveText('共2张表决票')
-  await enter('提交', '确定')
-  await expect(page.getByText('可能已保存，请在列表中确认')).toBeVisible()
+  await enter('提交', '确定', '回到投票列表')
   await expect(app.title).toHaveText('共3张表决票')
-  expect(await app.requests(path)).toHaveLength(2)
+
+  await enter()
+  await page.route(tickets, (call) => call.abort())
+  for (const button of ['提交', '确定']) await app.tap(button)
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await page.unroute(tickets)
+  for (const button of ['关闭', '反对', '下一步', '提交', '确定', '是', '回到投票列表']) await app.tap(button)
+  await expect(app.title).toHaveText('共5张表决票')
+  const sent = await app.requests(path)
+  expect(sent.map(({ body }) => body.basisFlag)).toEqual([false, false, false, true])
 })

@@ -19,9 +19,9 @@ const shows = (address: string, button: string) => async (app: App) => {
 }
 
 /** Without a network nothing is asked either. */
-async function answer(app: App, button: string) {
-  if ((await app.page.evaluate(() => window.phone.network)) !== 'none') await app.tap(button)
-}
+const hasNetwork = async (app: App) => (await app.page.evaluate(() => window.phone.network)) !== 'none'
+const answer = async (app: App, button: string) =>
+  (await hasNetwork(app)) && app.top.getByRole('dialog').getByRole('button', { name: button, exact: true }).click()
 
 const taps = (button: string, inAnswer?: string) => async (app: App) => {
   await app.tap(button)
@@ -134,6 +134,26 @@ lostAnswers('office', {
     shows: (app) => expect(candidate(app).locator('.state-tag')).toHaveText('正式候选人'),
     correct: (app) => app.top.getByRole('dialog').getByText('预备候选人').click(),
   },
+  'the deletion of a candidate': {
+    async fill(app) {
+      await app.open(`${pages}/ywh/record?code=CP1001`)
+      await expect(candidate(app)).toBeVisible()
+    },
+    async send(app) {
+      await candidate(app).getByText('删除', { exact: true }).click()
+      await answer(app, '删除')
+    },
+    path: '/wj/candidate/sign/delete',
+    lookUp: signUps,
+    shows: says('删除成功'),
+  },
+  'the deletion of a contact person': {
+    fill: shows('vote/setting/modules/selectContactPersonPage', '删除欧阳静怡'),
+    send: taps('删除欧阳静怡', '确定'),
+    path: '/res/manage/contact/del',
+    lookUp: '/res/manage/contact/list',
+    shows: says('删除成功'),
+  },
   'the release of a vote code': {
     fill: opens('vote/result/voteCode/uncaging?id=1001&voteCode=A10086', '确定解绑'),
     send: taps('确认'),
@@ -147,6 +167,13 @@ lostAnswers('office', {
     path: '/vote/party/clearVoterVote.do',
     lookUp: ballots,
     shows: says('修改成功'),
+  },
+  "the end of one of a voter's ballots": {
+    fill: shows('vote/result/detail/detail?id=1001&voterId=8101&voterInfo=陈慕华', '废除A10086'),
+    send: taps('废除A10086', '确认'),
+    path: '/vote/party/delVoterChoices.do',
+    lookUp: ballots,
+    shows: says('废除成功'),
   },
   'the evidence of a meeting': {
     fill: shows('vote/setting/index?code=VS1101', '开启保全证据'),

@@ -1,6 +1,6 @@
 import { listElectorTickets, type TicketBinding, type VoteCodeRecord } from '@/common/api/pollTickets'
 import type { LookUp } from '@/mixins/sendOnce'
-import { countsInstead } from '@/features/tickets/countsInstead'
+import { countsInstead } from '@/features/canvass/countsInstead'
 import { codeToCorrect, findRecorded } from '@/features/tickets/recordedTicket'
 import { isSameCode, joined, voted } from '@/features/tickets/ticketForm'
 

@@ -1,0 +1,173 @@
+import { type App, expect, test } from './support'
+
+const pages = '/pages/workspace'
+
+/** Works on the same records, by calls of the server. */
+interface Colleague {
+  get: <Stored>(address: string) => Promise<Stored>
+  post: (path: string, body: object) => Promise<unknown>
+}
+
+async function colleagueOf(app: App): Promise<Colleague> {
+  const headers = { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }
+  const ask = async <Stored>(address: string, init?: RequestInit): Promise<Stored> => (await (await fetch(app.server + address, { headers, ...init })).json()).data
+  return { get: ask, post: (path, body) => ask(path, { method: 'POST', body: JSON.stringify(body) }) }
+}
+
+interface Together {
+  address: string
+  /** The taps that lead to the form. */
+  taps?: string[]
+  /** The button that saves it. */
+  save: string
+  meanwhile: (colleague: Colleague) => Promise<unknown>
+  edit: (app: App) => Promise<unknown>
+  path: string
+  /** What is sent. */
+  holds: Record<string, unknown>
+}
+
+const turn = (name: string) => (app: App) => app.top.getByRole('switch', { name, exact: true }).click()
+
+const forms: Record<string, Together> = {
+  'what a meeting keeps from everybody': {
+    address: 'vote/setting/index?code=VS1108',
+    taps: ['项目安全'],
+    save: '保存设置',
+    meanwhile: ({ post }) => post('/poll/subject/security/config/set', {
+      subjectCode: 'VS1108', lockConfig: { open: true, lockAuthBusiCodes: ['100020117', '100020118', '100020105'], unlockTime: '2999-01-01 08:00:00' },
+    }),
+    edit: turn('投票记录与表决票'),
+    path: '/poll/subject/security/config/set',
+    holds: { lockConfig: { open: true, lockAuthBusiCodes: ['100020117', '100020118'], unlockTime: '2999-01-01 08:00:00' } },
+  },
+  'the settings of online votes': {
+    address: 'vote/setting/index?code=VS1001',
+    save: '保存设置',
+    async meanwhile({ get, post }) {
+      const settings = await get<object>('/poll/manage/subject/config/get?subjectCode=VS1001&type=1')
+      await post('/poll/manage/online/config/modify', { ...settings, subjectCode: 'VS1001', signSwitch: false, relateWjs: ['WQ2001'], ownerModifyNotices: [] })
+    },
+    edit: turn('房屋展示已投'),
+    path: '/poll/manage/online/config/modify',
+    holds: { showVoteSwitch: true, signSwitch: false, relateWjs: ['WQ2001'], ownerModifyNotices: [], miniTheme: 'spring' },
+  },
+  'the schedule of a meeting': {
+    address: 'vote/detail/modules/subjectSchedule?subjectCode=VS1001',
+    save: '保存',
+    async meanwhile({ get, post }) {
+      const { schedule } = await get<{ schedule: { notice: object } }>('/poll/manage/subject/total/detail?subjectCode=VS1001')
+      await post('/poll/subject/schedule/modify', { ...schedule, subjectCode: 'VS1001', notice: { ...schedule.notice, startDate: '2999-01-01 08:00' }, site: null })
+    },
+    edit: (app) => app.top.getByPlaceholder('请输入公告地点').fill('东门岗亭'),
+    path: '/poll/subject/schedule/modify',
+    holds: { notice: { startDate: '2999-01-01 08:00', place: '东门岗亭' } },
+  },
+  'the reminders of a survey': {
+    address: 'survey/setting/index?surveyCode=WJ2001',
+    taps: ['活动设置'],
+    save: '保存设置',
+    meanwhile: ({ post }) => post('/wj/survey/notice/config/modify', {
+      surveyCode: 'WJ2001',
+      surveyEndNoticeConfigRequest: { endNoticeFlag: true, noticeDateList: ['2999-01-01 08:00'], noticeUserList: [{ code: 'C1', name: '顾明远', phone: '13800000005' }] },
+      addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: false, addNewAnswerNoticeUserList: [] },
+    }),
+    async edit(app) {
+      await turn('新增填写提醒')(app)
+      await app.top.getByRole('button', { name: '请选择' }).last().click()
+      await app.tap('欧阳静怡 13800000007')
+      await app.tap('确定')
+    },
+    path: '/wj/survey/notice/config/modify',
+    holds: {
+      surveyEndNoticeConfigRequest: { endNoticeFlag: true, noticeDateList: ['2999-01-01 08:00'], noticeUserList: [{ name: '顾明远' }] },
+      addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: true },
+    },
+  },
+  'an older questionnaire': {
+    address: 'wj/detail/index?key=WQ2001',
+    save: '确定修改',
+    async meanwhile({ get, post }) {
+      await post('/wj/project/setting/update', { ...await get<object>('/wj/project/setting/get?key=WQ2001'), projectKey: 'WQ2001', desc: '<p>请在周五前填写</p>' })
+    },
+    edit: (app) => app.top.getByLabel('标题').fill('物业服务调查'),
+    path: '/wj/project/setting/update',
+    holds: { name: '物业服务调查', desc: '<p>请在周五前填写</p>' },
+  },
+  'the answers of an older questionnaire': {
+    address: 'wj/write/edit/index?key=WQ2001&id=80368',
+    save: '确定',
+    async meanwhile({ post }) {
+      const [{ formItemInfos }] = await post('/wj/project/result/detail', { resultId: 80368 }) as [{ formItemInfos: { formItemId: number }[] }]
+      const originalData = formItemInfos.map((answer) => (answer.formItemId === 512 ? { ...answer, formItemValue: '电梯已修好' } : answer))
+      await post('/wj/partaker/offline/result/add', { projectKey: 'WQ2001', resultId: 80368, originalData })
+    },
+    edit: (app) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox').fill('欧阳女士'),
+    path: '/wj/partaker/offline/result/add',
+    holds: {
+      originalData: expect.arrayContaining([
+        expect.objectContaining({ formItemId: 512, formItemValue: '电梯已修好' }),
+        expect.objectContaining({ formItemId: 514, formItemValue: '欧阳女士' }),
+      ]),
+    },
+  },
+  'the rules of counting': {
+    address: 'vote/detail/activity/index?code=VS1106',
+    taps: ['表决结果', '计票设置'],
+    save: '保存',
+    async meanwhile({ get, post }) {
+      const { topicList } = await get<{ topicList: { code: string }[] }>('/poll/manage/subject/total/detail?subjectCode=VS1106')
+      const rules = await get<{ abandonToAgree: boolean }>(`/poll/vote/exec/config/get?topicCode=${topicList[0]!.code}`)
+      await post('/poll/vote/exec/config/update', { ...rules, abandonToAgree: !rules.abandonToAgree, topicCodes: topicList.map(({ code }) => code) })
+    },
+    edit: turn('从多全部选项'),
+    path: '/poll/vote/exec/config/update',
+    holds: { abandonToAgree: true, allChoiceItemFromMost: true },
+  },
+}
+
+for (const [what, { address, taps = [], save, meanwhile, edit, path, holds }] of Object.entries(forms)) {
+  test(`${what}: what a colleague has changed meanwhile stays`, async ({ app }) => {
+    await app.login(undefined, `/#${pages}/${address}`)
+    for (const tap of taps) await app.top.getByText(tap, { exact: true }).first().click()
+    await expect(app.top.getByRole('button', { name: save, exact: true })).toBeVisible()
+    await meanwhile(await colleagueOf(app))
+    const before = (await app.requests(path)).length
+    await edit(app)
+    await app.tap(save)
+    await expect.poll(async () => (await app.requests(path)).length).toBe(before + 1)
+    expect((await app.requests(path)).pop()!.body).toMatchObject(holds)
+  })
+}
+
+test('a questionnaire that a colleague has published isn\'t published again', async ({ app }) => {
+  const path = '/wj/project/status/modify'
+  await app.login(undefined, `/#${pages}/wj/index/index`)
+  const card = app.card('老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）')
+  await card.getByText('发布', { exact: true }).click()
+  await expect(app.top.getByText('本次发布需要消耗8户数资源')).toBeVisible()
+  await (await colleagueOf(app)).post(path, { projectKey: 'WQ2004', status: 2 })
+  await app.tap('确认')
+  await expect(card).toContainText('进行中')
+  await expect(app.top.getByText('本次发布需要消耗8户数资源')).toBeHidden()
+  expect(await app.requests(path)).toHaveLength(1)
+})
+
+test('whoever decides about a candidate hears what a colleague has decided', async ({ app }) => {
+  const path = '/wj/candidate/sign/status/modify'
+  await app.login(undefined, `/#${pages}/ywh/record?code=CP1001`)
+  const card = app.top.locator('.card').filter({ hasText: '沈嘉宁' })
+  const { post } = await colleagueOf(app)
+  const { data: [{ code }] } = await post('/wj/candidate/sign/page', { projectCode: 'CP1001', search: '沈嘉宁', pageNo: 1, pageSize: 20 }) as { data: [{ code: string }] }
+  const decide = async (answer: string) => {
+    await card.getByText('审核', { exact: true }).click()
+    await app.top.getByRole('dialog').getByText('预备候选人').click()
+    await post(path, { code, status: 4, remark: '材料不全' })
+    await app.tap('确认')
+    await app.top.getByRole('dialog').filter({ hasText: '该报名记录已被审核为【未通过】，确定要修改吗？' }).getByRole('button', { name: answer }).click()
+  }
+  await decide('取消')
+  await expect(card).toContainText('材料不全')
+  expect(await app.requests(path)).toHaveLength(1)
+  await expect(app.top.getByText('报名审核')).toBeHidden()
+})
