@@ -196,6 +196,7 @@ test('a ballot whose answer got lost is found among the tickets; of a corrected 
   for (const button of ['提交', '确定']) await app.tap(button)
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await page.unroute(tickets)
+  await app.next({ path, drop: true })
   for (const button of ['关闭', '反对', '下一步', '提交', '确定', '是', '回到投票列表']) await app.tap(button)
   await expect(app.title).toHaveText('共5张表决票')
   const sent = await app.requests(path)

@@ -152,6 +152,10 @@ export interface WjRecording {
   visitType: number | null
 }
 
+export interface WjCorrection extends Pick<WjRecording, 'projectKey' | 'originalData'> {
+  resultId: number | string
+}
+
 export interface WjResultSearch {
   projectKey: string
   voteCode: string
@@ -175,7 +179,7 @@ export const recordResult = (body: WjRecording) => requestClient.post(wjProjectR
 export const addPaperResult = ({ projectKey, voteCode, originalData }: Pick<WjRecording, 'projectKey' | 'voteCode' | 'originalData'>) =>
   requestClient.post(wjProjectTicketResultAddPath, { projectKey, voteCode, originalData })
 /** Takes the place of all answers of the result. */
-export const replaceAnswers = ({ projectKey, resultId, originalData }: Pick<WjRecording, 'projectKey' | 'originalData'> & { resultId: number | string }) =>
+export const replaceAnswers = ({ projectKey, resultId, originalData }: WjCorrection) =>
   requestClient.post(wjPartakerOfflineResultAddPath, { projectKey, resultId, originalData })
 
 // --- The households that are asked

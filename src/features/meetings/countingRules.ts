@@ -30,7 +30,9 @@ export const readSwitches = <Key extends string>(rules: CountingRule<Key>[], sto
   rules.reduce((switches, { key }) => ({ ...switches, [key]: stored?.[key] === true }), {} as Record<Key, boolean>)
 
 /** Why a rule can't be on beside the others; undefined when it can. */
-export function whyNotOn<Key extends string>({ excludes }: CountingRule<Key>, rules: CountingRule<Key>[], switches: Record<Key, boolean>): string | undefined {
+export function whyNotOn<Key extends string>(
+  { excludes }: CountingRule<Key>, rules: CountingRule<Key>[], switches: Record<Key, boolean>,
+): string | undefined {
   const other = rules.find(({ key }) => key === excludes && switches[key])
   return other && `该选项与"${other.title}"选项互斥，请勿同时开启`
 }

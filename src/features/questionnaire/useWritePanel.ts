@@ -1,5 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { getFormLogic, getFormTheme, getQuestionnaireInfo, listFormItems, type WjFormItem, type WjItemAnswer, type WjProjectInfo } from '@/common/api/questionnaires'
+import {
+  getFormLogic, getFormTheme, getQuestionnaireInfo, listFormItems, type WjFormItem, type WjItemAnswer, type WjProjectInfo,
+} from '@/common/api/questionnaires'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { mergeEntries } from '@/mixins/mergeLoaded'
 import { useQuietLoad } from '@/mixins/useQuietLoad'

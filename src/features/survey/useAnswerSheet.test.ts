@@ -3,11 +3,13 @@ import { expect, test, vi } from 'vitest'
 import { openPage, settle } from '@/runtime/testing/openPage'
 import { useAnswerSheet } from './useAnswerSheet'
 
+const withCar = { logicExpressionList: [{ relateCode: 'A', condition: 'EQUAL', valueList: ['有'] }] }
+
 vi.mock('@/common/api/wjSheet', () => ({
   getAnswerSheet: async () => ({
     data: {
       questionList: [{ code: 'A', type: 1, title: '有车吗' }, { code: 'B', type: 1, title: '车牌', required: true }],
-      logicList: [{ questionCode: 'B', targetAction: 'SHOW', expressionList: [{ logicExpressionList: [{ relateCode: 'A', condition: 'EQUAL', valueList: ['有'] }] }] }],
+      logicList: [{ questionCode: 'B', targetAction: 'SHOW', expressionList: [withCar] }],
     },
   }),
 }))

@@ -15,7 +15,7 @@ test.each<[what: string, before: object, now: object, sent: object, isFound: boo
   ['another channel', {}, stored, { ...sent, voteType: 3 }, false],
   ['another status', {}, stored, { ...sent, status: 4 }, false],
   ['one that doesn\'t count, where this one was to', {}, stored, { ...sent, basisFlag: true }, false],
-  ['a record that tells nothing of that', {}, { ...stored, useThisVote: undefined }, { ...sent, basisFlag: undefined }, true],
+  ['one that counts without being made to', {}, { ...stored, useThisVote: true }, sent, true],
 ])('after a lost answer: %s', async (_what, before, now, ticket, isFound) => {
   const answers = [[before], [now]] as (typeof stored)[][]
   const find = findRecorded(async () => answers.shift()!, (one: SentTicket) => one)
@@ -23,7 +23,8 @@ test.each<[what: string, before: object, now: object, sent: object, isFound: boo
 })
 
 test('a correction goes into a ticket that has only joined, under its code unless another was typed', () => {
-  expect([codeToCorrect({ ...stored, status: 2 }, ''), codeToCorrect({ ...stored, status: 2 }, 'K9'), codeToCorrect(stored, '')]).toEqual(['K1', 'K9', undefined])
+  const joined = { ...stored, status: 2 }
+  expect([codeToCorrect(joined, ''), codeToCorrect(joined, 'K9'), codeToCorrect(stored, '')]).toEqual(['K1', 'K9', undefined])
 })
 
 test('what is sent from a sheet that was opened anew corrects nothing', () => {

@@ -19,15 +19,15 @@ export interface SentTicket {
   joinCode?: string
   status: number
   voteType: VoteChannel
-  /** Left out where none of several can be made the one that counts. */
+  /** It was made the one that counts. Any other may come to count, too. */
   basisFlag?: boolean
 }
 
-const isRecorded = (ticket: StoredTicket, { joinCode, status, voteType, basisFlag = ticket.useThisVote }: SentTicket) =>
+const isRecorded = (ticket: StoredTicket, { joinCode, status, voteType, basisFlag }: SentTicket) =>
   (!joinCode || isSameCode(ticket.joinCode, joinCode)) &&
   Number(ticket.status) === status &&
   Number(ticket.voteType ?? voteType) === voteType &&
-  ticket.useThisVote === basisFlag
+  (!basisFlag || ticket.useThisVote === true)
 
 /**
  * For the `creates` of a ticket: the one that has come since, or one that had only joined and has gone on. To be called when the
@@ -44,4 +44,5 @@ export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   )
 
 /** For the `replaces` of a ticket: one that has only joined takes the correction. Where it is cast already, a second one comes. */
-export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) => typedCode || (Number(status) === joined ? joinCode : undefined)
+export const codeToCorrect = ({ status, joinCode }: StoredTicket, typedCode?: string) =>
+  typedCode || (Number(status) === joined ? joinCode : undefined)

@@ -3,16 +3,23 @@ import type { CardAction } from '@/components/record-card/cardAction'
 import { joined, voted } from '@/features/tickets/ticketForm'
 import { useChange } from '@/mixins/useChange'
 import { openPopup } from '@/runtime'
-import { listRecords } from './findEntered'
+import { type AnswerPlace, listRecords } from './findEntered'
 
 /** What can be done with an answer of a survey, on each page that lists some. */
-export function useAnswerRecords({ surveyCode, participantCode }: { surveyCode: string, participantCode?: string }, modify: (record: AnswerRecord) => unknown, reload: () => Promise<unknown>) {
+export function useAnswerRecords(
+  { surveyCode, participantCode }: AnswerPlace, modify: (record: AnswerRecord) => unknown, reload: () => Promise<unknown>,
+) {
   const { change } = useChange()
   const submissionCodeOf = ({ code, submissionCode }: AnswerRecord) => code || submissionCode
 
   function view(record: AnswerRecord) {
     const submissionCode = submissionCodeOf(record)
     if (submissionCode) void openPopup(() => import('./answer-content.vue'), { surveyCode, submissionCode }, undefined)
+  }
+
+  async function isGone(record: AnswerRecord) {
+    const records = await listRecords({ surveyCode, participantCode, joinCode: record.joinCode })
+    return records.every((other) => submissionCodeOf(other) !== submissionCodeOf(record))
   }
 
   function remove(record: AnswerRecord) {
@@ -25,7 +32,7 @@ export function useAnswerRecords({ surveyCode, participantCode }: { surveyCode: 
         send: { surveyCode, submissionCode, ...reasons },
         busy: '删除中',
         call: clearAnswer,
-        creates: async () => (await listRecords({ surveyCode, participantCode, joinCode: record.joinCode })).every((other) => submissionCodeOf(other) !== submissionCode),
+        creates: () => isGone(record),
         about: submissionCode,
         done: '删除成功',
         reload,
