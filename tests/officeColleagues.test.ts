@@ -25,6 +25,8 @@ interface Together {
   path: string
   /** What is sent. */
   holds: Record<string, unknown>
+  /** What the colleague has taken away. */
+  lacks?: string
 }
 
 const turn = (name: string) => (app: App) => app.top.getByRole('switch', { name, exact: true }).click()
@@ -62,6 +64,7 @@ const forms: Record<string, Together> = {
     edit: (app) => app.top.getByPlaceholder('请输入公告地点').fill('东门岗亭'),
     path: '/poll/subject/schedule/modify',
     holds: { notice: { startDate: '2999-01-01 08:00', place: '东门岗亭' } },
+    lacks: 'site',
   },
   'the reminders of a survey': {
     address: 'survey/setting/index?surveyCode=WJ2001',
@@ -126,7 +129,7 @@ const forms: Record<string, Together> = {
   },
 }
 
-for (const [what, { address, taps = [], save, meanwhile, edit, path, holds }] of Object.entries(forms)) {
+for (const [what, { address, taps = [], save, meanwhile, edit, path, holds, lacks = '-' }] of Object.entries(forms)) {
   test(`${what}: what a colleague has changed meanwhile stays`, async ({ app }) => {
     await app.login(undefined, `/#${pages}/${address}`)
     for (const tap of taps) await app.top.getByText(tap, { exact: true }).first().click()
@@ -136,7 +139,9 @@ for (const [what, { address, taps = [], save, meanwhile, edit, path, holds }] of
     await edit(app)
     await app.tap(save)
     await expect.poll(async () => (await app.requests(path)).length).toBe(before + 1)
-    expect((await app.requests(path)).pop()!.body).toMatchObject(holds)
+    const { body } = (await app.requests(path)).pop()!
+    expect(body).toMatchObject(holds)
+    expect(body).not.toHaveProperty(lacks)
   })
 }
 

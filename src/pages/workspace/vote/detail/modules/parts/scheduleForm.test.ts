@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { SubjectSchedule } from '@/common/api/poll'
-import { getSubjectScheduleForm, newSchedule, newTime, storedFields, textOfTemplate } from './scheduleForm'
+import { getSubjectScheduleForm, newSchedule, newTime, readSchedule, textOfTemplate } from './scheduleForm'
 
-const loaded = (schedule: object) => ({ ...newSchedule(), ...storedFields(schedule as SubjectSchedule) })
+const loaded = (schedule: object) => readSchedule(schedule as SubjectSchedule)
 
 test('a new schedule sends no groups', () => {
   expect(getSubjectScheduleForm(newSchedule(), 'VS1')).toEqual({ scheduleSwitch: true, modeType: 1, scheduleText: '', subjectCode: 'VS1' })

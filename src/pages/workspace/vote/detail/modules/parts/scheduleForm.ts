@@ -21,11 +21,11 @@ export const newSchedule = (): ScheduleForm => ({
   otherList: [newItem()],
 })
 
-/** The fields that the server holds; what it doesn't hold comes as null, or not at all. */
-export function storedFields(schedule: SubjectSchedule | null | undefined): Partial<ScheduleForm> {
+/** What the server doesn't hold comes as null, or not at all; here it is blank. */
+export function readSchedule(schedule: SubjectSchedule | null | undefined): ScheduleForm {
   const stored = { ...schedule } as Record<string, unknown>
   for (const field of Object.keys(stored)) if (stored[field] == null) delete stored[field]
-  return stored
+  return { ...newSchedule(), ...stored }
 }
 
 /** What is saved. A group in which nothing is written stays out; fields that only the server knows travel back. */
