@@ -168,7 +168,7 @@ test('a vote node is tied to a meeting, then to another', async ({ app, page }) 
   await app.tap('确认')
   await expect(page.getByText('该活动已被关联')).toBeVisible()
   // The link is made, whatever becomes of the page.
-  await app.next({ path: `${contents}/list`, status: 500 })
+  await app.next({ path: `${contents}/list`, status: 500, times: 2 })
   await app.tap('确认')
   await app.tap('重新加载')
   await expect(cards(app)).toContainText('关于选聘物业服务企业并签订服务合同的表决')

@@ -26,6 +26,7 @@ const entriesOf = (list: unknown) => (list ?? []) as unknown[]
 
 /** What the user has made of `before`, done to the list as the server holds it now. */
 export function mergeEntries<Entry>(mine: Entry[], before: Entry[], now: Entry[], keyOf: (entry: Entry) => unknown = (entry) => entry): Entry[] {
+  if (same(before, now)) return mine
   const byKey = (entries: Entry[]) => new Map(entries.map((entry) => [JSON.stringify(keyOf(entry)), entry]))
   const [own, old, stored] = [byKey(mine), byKey(before), byKey(now)]
   const isTouched = (key: string) => own.has(key) && !same(own.get(key), old.get(key))

@@ -1,4 +1,5 @@
 import type { ContentFile, LogDetail, NodeContent, NodeContentDetail } from '@/common/api/nodeContents'
+import type { MemberRef } from '@/common/api/teamworkProjects'
 import { documentsOf, sentTime } from './contentRecord'
 
 /** What `node-content-form` writes; photos have ways of their own. */
@@ -7,6 +8,13 @@ export interface ContentForm extends Required<Pick<NodeContent, 'place' | 'descr
 }
 
 export const blankContent = (): ContentForm => ({ place: '', describe: '', memberList: [], startDate: '', endDate: '', imageList: [], fileList: [] })
+
+/** Several people may add to them. */
+export const contentLists = {
+  imageList: (url: string) => url,
+  fileList: ({ url }: ContentFile) => url,
+  memberList: ({ phone }: MemberRef) => phone,
+}
 
 export const contentToEdit = ({ content, memberList, startDate, endDate, communityName }: NodeContentDetail): ContentForm => ({
   place: content?.place || communityName || '',

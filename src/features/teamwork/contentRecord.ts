@@ -1,5 +1,7 @@
-import type { ContentFile, RecordedContent, VisibilityReply } from '@/common/api/nodeContents'
+import type { ContentFile, NodeContentEntry, RecordedContent, VisibilityReply } from '@/common/api/nodeContents'
+import type { MemberRef } from '@/common/api/teamworkProjects'
 import { fileNameOf } from '@/common/utils/download'
+import type { ContentForm } from './contentForm'
 
 /** The documents of a content, each with a name. That of a file node may name a single one without a list. */
 export function documentsOf(content: RecordedContent | null | undefined): ContentFile[] {
@@ -7,6 +9,14 @@ export function documentsOf(content: RecordedContent | null | undefined): Conten
   const files = fileList?.length ? fileList : url ? [{ name, url }] : []
   return files.map((file) => ({ ...file, name: file.name || fileNameOf(file.url) }))
 }
+
+const told = (describe: string | null | undefined, images: string[] | null | undefined, files: ContentFile[], members: MemberRef[] | null | undefined) =>
+  JSON.stringify([describe ?? '', images ?? [], files.map(({ url }) => url), (members ?? []).map(({ phone }) => phone)])
+
+/** Whether a record is what was written. Without a place of its own it may have got that of its project. */
+export const tellsTheSame = (record: Pick<NodeContentEntry, 'content' | 'memberList'>, { describe, place, imageList, fileList, memberList }: ContentForm): boolean =>
+  told(record.content?.describe, record.content?.imageList, documentsOf(record.content), record.memberList) === told(describe, imageList, fileList, memberList)
+  && (!place || record.content?.place === place)
 
 /** A time to the minute as it is sent. */
 export const sentTime = (time: string | null | undefined) => (time ? `${time}:00` : '')

@@ -53,5 +53,5 @@ export function bodyOf({ communityName: _shown, imageList, processList, ...form 
 }
 
 /** Whether a project of the list is the one that was sent. */
-export const isSent = ({ title, communityId, startDate, endDate }: ProjectForm) => (project: TeamworkProject) =>
+export const isSent = (project: TeamworkProject, { title, communityId, startDate, endDate }: ProjectForm) =>
   project.title === title && project.communityId === communityId && dayjs(project.startDate).isSame(startDate, 'minute') && dayjs(project.endDate).isSame(endDate, 'minute')

@@ -24,12 +24,16 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
       const { data } = await getReportConfig({ projectCode })
       // A new project has no settings yet.
       if (!data) return { data }
-      void meetings.load()
-      void members.load()
-      loadOthers()
       const settings = readSettings(data)
-      reportTo.value = settings.manualReportTo!
-      return { data: settings }
+      return {
+        data: settings,
+        show() {
+          void meetings.load()
+          void members.load()
+          loadOthers()
+          reportTo.value = settings.manualReportTo!
+        },
+      }
     },
   })
 

@@ -1,5 +1,6 @@
-import type { EvaluationDimension, EvaluationMemberGroup, ImprovementTag, ProjectEvaluationDetail, SentEvaluation } from '@/common/api/projectRatings'
+import type { EvaluationDimension, EvaluationMemberGroup, ImprovementTag, MemberEvaluation, ProjectEvaluation, ProjectEvaluationDetail, SentEvaluation } from '@/common/api/projectRatings'
 import { scoreOf, starsOf } from '@/features/teamwork/stars'
+import { same } from '@/mixins/copy'
 
 export interface RatedMember {
   userCode: string
@@ -51,6 +52,21 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
     })),
   })),
 })
+
+const scores = (rated: { name: string; score: unknown }[]) => rated.map(({ name, score }) => `${name} ${Number(score) || 0}`).sort()
+
+/** Whether a rating of the list is the one that was sent. */
+export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, content, dimensions, groups }: RatingForm): boolean {
+  const members = ([] as MemberEvaluation[]).concat(...(rating.memberEvaluationsList ?? []).map(({ memberScoreList }) => memberScoreList ?? []))
+  const rated = ([] as RatedMember[]).concat(...groups.map((group) => group.members))
+  const given = (list: { name: string; stars: number }[]) => scores(list.filter(({ stars }) => stars > 0).map((one) => ({ name: one.name, score: scoreOf(one.stars) })))
+  return same(
+    [rating.evaluationsName, rating.evaluationsPhone ?? '', rating.voiceUrl ?? '', rating.content ?? '',
+      scores((rating.dimensionsList ?? []).map(({ dimensionsName, score }) => ({ name: dimensionsName, score }))),
+      scores(members.map(({ memberName, score }) => ({ name: memberName, score })))],
+    [name, phone, voiceUrl, content, given(dimensions), given(rated)],
+  )
+}
 
 /** Nobody is asked what an excellent member could do better. */
 export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 0 && stars <= 4

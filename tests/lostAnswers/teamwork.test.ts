@@ -1,0 +1,100 @@
+import { type App, expect } from '../support'
+import { lostAnswers } from '../lostAnswers'
+
+const items = '/pages/workspace/teamwork/items'
+const api = '/teamwork/tk'
+const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
+const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
+
+lostAnswers('teamwork', {
+  'the report of a day': {
+    async fill(app) {
+      await app.open(`${items}/report/edit-report/index?projectCode=XM2003&type=today`)
+      await app.top.getByLabel('主要工作内容').fill('勘查东立面')
+    },
+    send: (app) => app.tap('保存'),
+    path: `${api}/project/daily/report/add`,
+    lookUp: `${api}/project/today/report`,
+    shows: says('保存成功'),
+    correct: (app) => app.top.getByLabel('主要工作内容').fill('勘查西立面'),
+    replacePath: `${api}/project/daily/report/modify`,
+  },
+  'a rating entered by staff': {
+    async fill(app) {
+      await app.open(`${items}/rate/add/index?projectCode=XM2001`)
+      await app.top.getByLabel('姓名').fill('周梅')
+      await app.top.getByLabel('手机号码').fill('13800007788')
+    },
+    send: (app) => app.tap('提交'),
+    path: `${api}/project/evaluation/add`,
+    lookUp: `${api}/project/user/evaluation/list`,
+    shows: says('提交成功'),
+    correct: (app) => app.top.getByLabel('姓名').fill('周小梅'),
+    replacePath: `${api}/project/evaluation/modify`,
+  },
+  'a draft of a work log': {
+    async fill(app) {
+      await app.open('/pages/workspace/teamwork/worklog/modules/LogEdit')
+      await app.top.getByLabel('服务内容').fill('巡查完成')
+    },
+    send: (app) => app.tap('存草稿'),
+    path: `${api}/user/draft/create`,
+    lookUp: `${api}/user/draft/page`,
+    shows: says('保存成功'),
+    correct: (app) => app.top.getByLabel('服务内容').fill('巡查未完成'),
+    replacePath: `${api}/user/draft/modify`,
+  },
+  'a content of a node': {
+    async fill(app) {
+      await app.open(`${items}/process/detail?nodeCode=XM2001-1-1&title=启动会`)
+      await app.top.getByLabel('服务地点').fill('东门')
+    },
+    send: (app) => app.tap('保存'),
+    path: `${api}/node/content/create`,
+    lookUp: `${api}/node/content/list`,
+    shows: says('保存成功'),
+    correct: (app) => app.top.getByLabel('服务地点').fill('西门'),
+    replacePath: `${api}/node/content/modify`,
+  },
+  'a schedule': {
+    async fill(app) {
+      await app.open('/pages/workspace/teamwork/schedule/create')
+      await app.top.getByLabel('日程标题').fill('夜间巡查')
+      await field(app, '日程类型').click()
+      await app.tap('外勤')
+      await app.top.getByLabel('地点').fill('北门岗亭')
+      for (const end of ['开始时间', '结束时间']) {
+        await field(app, end).click()
+        await app.tap('确定')
+      }
+    },
+    send: (app) => app.tap('发布'),
+    path: `${api}/work/schedule/add`,
+    lookUp: `${api}/work/schedule/list`,
+    shows: says('创建成功'),
+    correct: (app) => app.top.getByLabel('地点').fill('南门岗亭'),
+    replacePath: `${api}/work/schedule/modify`,
+  },
+  'a tag': {
+    async fill(app) {
+      await app.open('/pages/workspace/teamwork/modules/tagManage/index')
+      await app.tap('新建')
+      await app.top.getByLabel('标签名称').fill('夜班')
+    },
+    send: (app) => app.tap('确认'),
+    path: `${api}/tag/add`,
+    lookUp: `${api}/tag/list`,
+    shows: says('创建成功'),
+    correct: (app) => app.top.getByLabel('标签名称').fill('早班'),
+  },
+  'a meeting of a node': {
+    async fill(app) {
+      await app.open(`${items}/process/relatePoll?nodeCode=XM2003-1-1&communityId=3001&title=补充表决`)
+      await app.top.getByRole('button', { name: /选聘物业服务企业/ }).click()
+    },
+    send: (app) => app.tap('确认'),
+    path: `${api}/node/content/create`,
+    lookUp: `${api}/node/content/list`,
+    shows: (app) => expect(app.top.locator('.card')).toContainText('选聘物业服务企业'),
+  },
+})
