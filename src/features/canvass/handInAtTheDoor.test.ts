@@ -18,7 +18,8 @@ function household() {
     tickets.push(ticket(`Q${tickets.length + 1}`))
     return { data: { sent } }
   })
-  const renew = vi.fn(async (sent: ReturnType<typeof form>, { isSecond }: { isSecond: boolean }) => (isSecond ? { ...sent, counts: true } : sent))
+  /** Says beside which tickets it is sent. */
+  const renew = async (sent: ReturnType<typeof form>, now: { joinCode: string }[]) => ({ ...sent, beside: now.map(({ joinCode }) => joinCode) })
   const handIn = (filled: ReturnType<typeof form>, call: (sent: object) => Promise<{ data: object }> = take) =>
     handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({ key: 'lost', list, underWay: '' })(filled, { code: 'P1', held: ['Q1'], renew, call })
   /** The server takes it, and neither the reply nor the list of tickets comes. */
@@ -31,7 +32,7 @@ function household() {
     isReachable = true
     take.mockClear()
   }
-  return { handIn, loseReply, take, renew }
+  return { handIn, loseReply, take }
 }
 
 test('a form whose reply got lost is found, not sent again, also without the signature that a page opened anew has lost', async () => {
@@ -44,17 +45,10 @@ test('a form whose reply got lost is found, not sent again, also without the sig
 test.each([
   ['an answer', form('yes'), form('no')],
   ['a signature', form('yes'), form('yes', 'sign.png')],
-])('what was changed since is sent as a second one, of which is asked whether it counts: %s', async (_what, first, second) => {
+])('what was changed since is sent as a second one: %s', async (_what, first, second) => {
   const { handIn, loseReply } = household()
   await loseReply(first)
-  expect(await handIn(second)).toEqual({ sent: { ...second, counts: true } })
-})
-
-test('one that has not arrived is no reason to ask', async () => {
-  const { handIn, renew } = household()
-  await expect(handIn(form('yes'), lost)).rejects.toBeDefined()
-  expect(await handIn(form('no'))).toEqual({ sent: form('no') })
-  expect(renew.mock.calls.map(([, { isSecond }]) => isSecond)).toEqual([false, false])
+  expect(await handIn(second)).toEqual({ sent: { ...second, beside: ['Q1', 'Q2'] } })
 })
 
 test('after a refused correction the first form is still known', async () => {
@@ -69,5 +63,5 @@ test('back at what was said first, it is sent again: the correction would go on 
   const { handIn, loseReply } = household()
   await loseReply(form('yes'))
   await loseReply(form('no'))
-  expect(await handIn(form('yes'))).toEqual({ sent: { ...form('yes'), counts: true } })
+  expect(await handIn(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2', 'Q3'] } })
 })

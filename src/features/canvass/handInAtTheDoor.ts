@@ -27,21 +27,17 @@ interface Handing<Form, Taken, Known> {
   code: string
   /** The codes that it had when the form was opened. */
   held: string[]
-  /**
-   * Runs right before the form is sent, and gives what is sent in its place. `tickets`: those that the household has now, if
-   * that can be had; `isSecond`: one of them is of an earlier try, with something else in it.
-   */
-  renew?: (form: Form, now: { tickets: Known[], isSecond: boolean }) => Promise<Form>
+  /** Runs right before the form is sent, with the tickets that the household has now, as far as they can be had. Gives what is sent in its place. */
+  renew?: (form: Form, tickets: Known[]) => Promise<Form>
   call: (form: Form) => Promise<{ data: Taken }>
 }
 
 const filled = 3
 const atTheDoor = 2
 
-const codesOf = (tickets: Ticket[]) => tickets.map(({ joinCode = '' }) => joinCode)
 const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
 /** Of the tickets of a household, the codes of those that were filled in at its door. */
-export const codesFromTheDoor = (tickets: Ticket[] | null) => codesOf(ticketsFromTheDoor(tickets))
+export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
 
 /** A page that is opened anew has lost the signature that went along the first time. */
 const withSignatureOf = <Form extends SignedForm>(earlier: Form | undefined, form: Form) =>
@@ -66,10 +62,10 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     const last = unanswered()[code]
     const note = (latest?: Try<Form>) => isSamePerson() && setStorage(key, { ...unanswered(), [code]: latest })
 
-    async function send(form: Form, isSecond: boolean): Promise<Taken> {
-      const tickets = await quietly(() => list(code)).then(({ data }) => data ?? [], () => [])
-      const ready = renew ? await renew(form, { tickets, isSecond }) : form
-      note({ form, held: [...held, ...codesFromTheDoor(tickets)] })
+    async function send(form: Form): Promise<Taken> {
+      const tickets = await quietly(() => list(code)).then(({ data }) => data ?? [], () => undefined)
+      const ready = renew ? await renew(form, tickets ?? []) : form
+      note({ form, held: tickets ? codesFromTheDoor(tickets) : held })
       try {
         return (await call(ready)).data
       } catch (failure) {
@@ -79,8 +75,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     }
 
     const ticket = await createSendOnce(last && [last.form])(withSignatureOf(last?.form, filledIn), {
-      call: (form) => send(form, false),
-      replace: (_earlier, form) => send(form, true),
+      call: send,
       async find() {
         const before = unanswered()[code]?.held ?? []
         return ticketsFromTheDoor((await list(code)).data).find(({ joinCode = '' }) => !before.includes(joinCode))

@@ -1,8 +1,9 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { castOfflineVote, listElectorTickets, type OfflineVote, type VoteCodeRecord } from '@/common/api/pollTickets'
 import { changeHouses } from '@/features/canvass/changedHouses'
-import { countsInstead, hasVoted } from '@/features/canvass/countsInstead'
+import { countsInstead } from '@/features/canvass/countsInstead'
 import { handInAtTheDoor } from '@/features/canvass/handInAtTheDoor'
+import { hasVotedSince } from './hasVotedSince'
 
 const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
   key: 'doorVotesWithoutAnswer',
@@ -12,17 +13,15 @@ const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
 
 /**
  * Sends a vote once, also where an answer gets lost, and gives the vote code that it has got. `house` is as it was when its
- * ballot was opened: whether that one counts is asked only if the house has voted since.
+ * ballot was opened: if it has voted since, be it by an earlier try, the voter is asked which vote counts.
  */
-export function castDoorVote(vote: OfflineVote, { electorCode = '', custCode, joinCode = '', joinStatus }: Partial<VoterHouse>): Promise<string> {
+export function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Promise<string> {
+  const { electorCode: code = '', custCode, joinCode = '' } = house
   return changeHouses([custCode], async () => {
     const ticket = await handIn(vote, {
-      code: electorCode,
+      code,
       held: joinCode.split('、'),
-      async renew(sent, { tickets, isSecond }) {
-        const mustAsk = isSecond || (!hasVoted(joinStatus) && tickets.some(({ status }) => status >= 3))
-        return mustAsk ? { ...sent, basisFlag: await countsInstead() } : sent
-      },
+      renew: async (sent, tickets) => (hasVotedSince(house, tickets) ? { ...sent, basisFlag: await countsInstead() } : sent),
       call: castOfflineVote,
     })
     return ticket?.joinCode ?? ''
