@@ -7,6 +7,7 @@ test.each([
   ['it was sent so', {}, true],
   ['its code is kept in capitals', { code: 'K9001' }, true],
   ['the server does not tell its code', { code: null }, true],
+  ['the server does not tell its photos', { photos: undefined }, true],
   ['another result', { result: 104 }, false],
   ['a remark that was added since', { remark: '' }, false],
   ['a photo that was added since', { photos: null }, false],

@@ -12,5 +12,5 @@ interface NotedVisit {
 export const isSameVisit = (kept: NotedVisit, sent: NotedVisit): boolean =>
   String(kept.result) === String(sent.result)
   && (kept.remark ?? '') === (sent.remark ?? '')
-  && same(kept.photos ?? [], sent.photos ?? [])
+  && (kept.photos === undefined || same(kept.photos ?? [], sent.photos ?? []))
   && (!kept.code || !sent.code || kept.code.toUpperCase() === sent.code.toUpperCase())

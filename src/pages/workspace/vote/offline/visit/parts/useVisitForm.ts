@@ -1,6 +1,6 @@
 import { reactive, type Ref, ref } from 'vue'
 import { fetchDoorVisitRules } from '@/common/api/order'
-import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VisitRecord, type VoterHouse } from '@/common/api/pollElectors'
+import { listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
@@ -39,7 +39,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const photos = useFormPhotos()
   const { change } = useChange()
   const { electorCode } = house.value
-  const findVisit = useLookUp<VisitRecord, DoorVisit>(async () => (await listElectorVisitRecords({ electorCode })).data ?? [], ({ code = '' }) => code, isVisit)
+  const findVisit = useLookUp(async () => (await listElectorVisitRecords({ electorCode })).data ?? [], ({ code = '' }) => code, isVisit)
 
   async function handleSubmit() {
     if (photos.uploading()) return

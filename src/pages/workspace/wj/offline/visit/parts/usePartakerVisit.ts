@@ -1,5 +1,5 @@
 import { reactive, type Ref } from 'vue'
-import { addPartakerVisit, listPartakerVisits, type PartakerVisit, type PartakerVisitRecord } from '@/common/api/partakerHouses'
+import { addPartakerVisit, listPartakerVisits } from '@/common/api/partakerHouses'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { type DoorPartaker, notePartaker, withCode } from '@/features/canvass/partakerHouse'
 import { takesCode, votedWithCode } from '@/features/canvass/visitOutcomes'
@@ -15,7 +15,7 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
 
   const listVisits = async () => (partaker.value && (await listPartakerVisits(partaker.value.id)).data) || []
   // They have no codes.
-  const findVisit = useLookUp<PartakerVisitRecord, PartakerVisit>(listVisits, ({ visitDate, opName }) => `${visitDate} ${opName}`, isVisit)
+  const findVisit = useLookUp(listVisits, ({ visitDate, opName }) => `${visitDate} ${opName}`, isVisit)
 
   async function handleSubmit() {
     if (!partaker.value || photos.uploading()) return

@@ -1,6 +1,6 @@
 import { computed, reactive, type Ref, shallowRef } from 'vue'
 import { listParticipantVisits } from '@/common/api/wjAnswers'
-import { addSurveyDoorVisit, listRemarkTagsOfHouse, type SurveyDoorVisit } from '@/common/api/wjParticipants'
+import { addSurveyDoorVisit, listRemarkTagsOfHouse } from '@/common/api/wjParticipants'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { takesCode } from '@/features/canvass/visitOutcomes'
@@ -10,7 +10,7 @@ import { useChange } from '@/mixins/useChange'
 import { useLookUp } from '@/mixins/useLookUp'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { participantCard } from './participantCard'
-import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, type KeptVisit, remarkAfter, surveyVisit } from './surveyVisit'
+import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
 /** What is written down about a visit, and how it is saved. */
 export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>) {
@@ -36,7 +36,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
 
   const photos = useFormPhotos()
   const { change } = useChange()
-  const findVisit = useLookUp<KeptVisit, SurveyDoorVisit>(
+  const findVisit = useLookUp(
     async () => normalizeSurveyVisitRecord((await listParticipantVisits(house.value.participantCode)).data),
     ({ code = '' }) => code,
     isVisit,
