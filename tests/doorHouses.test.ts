@@ -48,9 +48,10 @@ test('a canvasser finds houses by status, filter, order, part of the community a
   await expect(names(app)).toHaveText(['1幢1单元201室（K10322）'])
 })
 
-test('a household that has voted gets its gift once', async ({ app }) => {
+test('a household that has voted gets its gift once, also where the answer gets lost', async ({ app }) => {
   await app.login(undefined, list)
   const gift = app.card('1幢1单元201室（K10322）').getByLabel('领取礼品')
+  await app.next({ path: '/poll/vote/prize/finish', drop: true })
   await gift.click()
   await app.tap('确定')
   await expect(app.page.getByText('领取成功')).toBeVisible()
@@ -82,3 +83,26 @@ test('swipes lead on past the houses that the list had loaded, also when a page 
   expect(pages).toEqual([1, 2, 2, 2])
   await app.release()
 })
+
+for (const [activity, address, save, visits, send] of [
+  ['a meeting', list, '/poll/visit/goHouse/save', '/poll/elector/visit/record', '确定更新'],
+  ['a survey', '/#/pages/workspace/survey/server/offline/index?code=WJ2001', '/wj/survey/offline/visit/add', '/wj/survey/participant/visit/list', '确认更新'],
+] as const) {
+  test(`the list of ${activity} tells of a visit whose answer got lost, so that nobody rings twice`, async ({ app, page }) => {
+    await app.login(undefined, address)
+    const house = app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' })
+    await house.getByRole('heading').click()
+    await app.top.getByText('我已知晓').click()
+    await app.tap('更新拜访记录')
+    await app.top.getByLabel(/投票码|参与码/).fill('K90017')
+    await page.route(`**${visits}*`, (call) => call.abort())
+    await app.next({ path: save, drop: true })
+    await app.tap(send)
+    await expect(page.getByText(/网络异常/)).toBeVisible()
+    await app.pressBack()
+    await app.pressBack()
+    await expect(house).toContainText('K90017')
+    await expect(house).toHaveCSS('background-color', 'rgb(248, 242, 216)')
+    expect(await app.requests(save)).toHaveLength(1)
+  })
+}

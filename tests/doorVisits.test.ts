@@ -126,7 +126,7 @@ test('a terminal films the visit until its page has gone, and reads codes with i
   expect(await operations()).toEqual(['open', 'close'])
 })
 
-test('a house that has voted is asked which vote counts before the ballot opens', async ({ app, page }) => {
+test('a house that has voted is asked which vote counts', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await app.login()
   await openVisits(app, '1幢1单元201室')
@@ -140,6 +140,15 @@ test('a house that has voted is asked which vote counts before the ballot opens'
   await app.tap('去投票')
   await app.tap('是')
   await expect.poll(() => app.page.url()).toContain('basisFlag=true')
+
+  // So is one whose ballot was taken back filled in.
+  await app.pressBack()
+  await app.top.getByText('以此票为准').click()
+  await app.top.getByLabel('投票码').fill('K90018')
+  await app.tap('确定更新')
+  await app.tap('是')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(save)).map(({ body }) => body.basisFlag)).toEqual([true])
 })
 
 test('the record page offers a visit only where one may be made', async ({ app, page }) => {

@@ -3,7 +3,9 @@ import { type App, expect, test } from './support'
 const folder = 'pages/workspace/vote/offline'
 const list = `/${folder}/index?code=VS1201`
 const castPath = '/poll/vote/exec/offline'
+const tickets = '/poll/elector/join/record/list'
 const houseName = '1幢1单元102室'
+const whichCounts = '检测到该业主已存在投票结果，是否以本次投票结果为准？'
 
 const houseCard = (app: App) => app.top.locator('.house-card').filter({ hasText: houseName })
 
@@ -15,9 +17,11 @@ async function openBallot(app: App, onTerminal = false) {
   await app.tap('去投票')
 }
 
+const choose = (app: App, choice: string) => app.top.locator('.topic-item').filter({ hasText: '专项维修资金更换' }).getByText(choice, { exact: true }).click()
+
 async function confirmBallot(app: App, onTerminal = false) {
   await openBallot(app, onTerminal)
-  await app.top.locator('.topic-item').filter({ hasText: '专项维修资金更换' }).getByText('赞同', { exact: true }).click()
+  await choose(app, '赞同')
   await app.tap('下一步')
   await expect(app.title).toHaveText('确定提交')
 }
@@ -74,13 +78,18 @@ test('a signature that arrives after its page was left is nobody\'s', async ({ a
   await expect(app.top.getByText('去签名')).toBeVisible()
 })
 
-test('a vote whose answer got lost is found again, not sent again', async ({ app, page }) => {
+/** The server has the vote, and the app can't know. */
+async function loseAnswer(app: App) {
+  await app.next({ path: castPath, drop: true })
+  await app.next({ path: tickets, status: 500, times: 2 })
+  await app.tap('确定提交')
+  await expect(app.page.getByText(/网络异常/)).toBeVisible()
+}
+
+test('a vote whose answer got lost is found again, not sent again, and never cast a second time', async ({ app, page }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
-  await app.next({ path: castPath, drop: true })
-  await app.next({ path: '/poll/elector/join/record/list', status: 500 })
-  await app.tap('确定提交')
-  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await loseAnswer(app)
   // Not even from the page that is opened anew, by the app that was closed meanwhile.
   await app.tap('返回修改')
   await app.tap('下一步')
@@ -88,7 +97,55 @@ test('a vote whose answer got lost is found again, not sent again', async ({ app
   await page.reload()
   await app.tap('确定提交')
   await expect(page.getByText('提交成功')).toBeVisible()
+  await page.reload()
+  await expect(app.top.locator('.filled-ballot')).toContainText('赞同')
+  await expect(app.top.getByRole('button', { name: '确定提交' })).toHaveCount(0)
   expect(await app.requests(castPath)).toHaveLength(1)
+})
+
+test('of a vote and its correction after a lost answer the voter says which one counts', async ({ app, page }) => {
+  await app.login(undefined, `/#${list}`)
+  await confirmBallot(app)
+  await loseAnswer(app)
+  await app.tap('返回修改')
+  await choose(app, '反对')
+  await app.tap('下一步')
+  await app.tap('确定提交')
+  // Merely closed, the question sends nothing.
+  await expect(app.top.getByText(whichCounts)).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.getByText(whichCounts)).toBeHidden()
+  await app.tap('确定提交')
+  await app.tap('是')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(castPath)).map(({ body }) => body.basisFlag)).toEqual([false, true])
+})
+
+test('whether the house has voted is asked of the server as its ballot opens, and once more before it is sent', async ({ app, page }) => {
+  /** Somebody else records a ballot of the house. */
+  const voteElsewhere = async () => page.request.post(`${app.server}/poll/elector/join/code/bind`, {
+    headers: { 'X-Token': await app.stored('token') },
+    data: { subjectCode: 'VS1201', electorCode: (await app.stored('voterBaseInfo')).electorCode, basisFlag: true, joinCode: '', status: 4, voteType: 2 },
+  })
+  await app.login(undefined, `/#${list}`)
+  await confirmBallot(app)
+  await voteElsewhere()
+  await app.tap('确定提交')
+  await app.tap('否')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
+
+  await app.open(list)
+  await app.top.locator('.house-card').filter({ hasText: '1幢2单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+  await app.tap('更新拜访记录')
+  await expect(app.title).toHaveText('更新拜访记录')
+  await voteElsewhere()
+  await app.tap('去投票')
+  await app.tap('是')
+  await app.tap('下一步')
+  // Asked once, this is settled.
+  await app.tap('确定提交')
+  await expect.poll(async () => (await app.requests(castPath)).map(({ body }) => body.basisFlag)).toEqual([false, true])
 })
 
 test('a vote that is accepted late colours its own house, not the one shown by then', async ({ app, page }) => {

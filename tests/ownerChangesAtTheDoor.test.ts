@@ -86,4 +86,6 @@ test('a change names its household although the data of the owner never came', a
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(app.title).toHaveText('投票人员详情')
   expect((await app.requests(change))[0]!.body).toMatchObject({ subjectCode: 'VS1201', custCode: expect.stringMatching(/^C3031/), buildArea: expect.stringMatching(/^\d/) })
+  // What the canvasser saw is what he has sent.
+  expect(await app.requests(query)).toHaveLength(1)
 })

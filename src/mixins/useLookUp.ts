@@ -1,3 +1,4 @@
+import { copy, same } from './copy'
 import type { LookUp } from './sendOnce'
 import { useNewRecords } from './useNewRecords'
 
@@ -19,5 +20,15 @@ export function useLookUp<Entry extends object, Sent extends object>(
   isSame: (entry: Entry, sent: Sent) => boolean = agrees,
 ): LookUp<Sent, Entry> {
   const newRecords = useNewRecords(ask, codeOf)
-  return async (sent) => (await newRecords()).find((entry) => isSame(entry, sent))
+  /** By their codes, what the records came of. The list may not tell what was added since: then they are not taken for that. */
+  const cameOf = new Map<string, Sent>()
+  const isOfAnother = (entry: Entry, sent: Sent) => {
+    const earlier = cameOf.get(codeOf(entry))
+    return earlier !== undefined && !same(earlier, sent) && isSame(entry, earlier)
+  }
+  return async (sent) => {
+    const record = (await newRecords()).find((entry) => isSame(entry, sent) && !isOfAnother(entry, sent))
+    if (record) cameOf.set(codeOf(record), copy(sent))
+    return record
+  }
 }

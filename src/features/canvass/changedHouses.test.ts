@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
-import { changedHouses, forgetChangedHouses, noteChangedHouses } from './changedHouses'
+import { changedHouses, changeHouses, forgetChangedHouses } from './changedHouses'
 
 const key = 'offlineVoteListDirtyCustCodes'
 afterEach(() => removeStorage(key))
@@ -16,10 +16,10 @@ test.each([
   expect(changedHouses()).toEqual(codes)
 })
 
-test('a house that changes while others are loaded again stays noted', () => {
-  noteChangedHouses('C1', 'C2')
+test('a house that changes while others are loaded again stays noted, also where nobody knows whether it was changed', async () => {
+  await changeHouses(['C1', 'C2'], async () => undefined)
   const asked = changedHouses()
-  noteChangedHouses('C3')
+  await expect(changeHouses(['C3'], () => Promise.reject({ __isNetworkError: true }))).rejects.toBeDefined()
   forgetChangedHouses(asked)
   expect(changedHouses()).toEqual(['C3'])
   forgetChangedHouses(['C3'])

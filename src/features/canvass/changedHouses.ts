@@ -1,4 +1,5 @@
 import { parseJson } from '@/common/utils/parseJson'
+import { samePerson } from '@/common/utils/session'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 
 const key = 'offlineVoteListDirtyCustCodes'
@@ -10,7 +11,15 @@ export function changedHouses(): string[] {
   return Array.isArray(codes) ? clean(codes) : []
 }
 
-export const noteChangedHouses = (...custCodes: unknown[]) => store([...changedHouses(), ...custCodes])
+/** Makes a change that shows on the list. Without an answer nobody knows whether it was made: the list then asks. */
+export async function changeHouses<Answer>(custCodes: unknown[], change: () => Promise<Answer>): Promise<Answer> {
+  const isSamePerson = samePerson()
+  try {
+    return await change()
+  } finally {
+    if (isSamePerson()) store([...changedHouses(), ...custCodes])
+  }
+}
 
 /** Others may have been changed while these were loaded. */
 export const forgetChangedHouses = (custCodes: string[]) => store(changedHouses().filter((code) => !custCodes.includes(code)))

@@ -7,27 +7,61 @@ beforeEach(clearStorage)
 
 const lost = () => Promise.reject({ __isNetworkError: true })
 const ticket = (joinCode: string) => ({ joinCode, status: 3, voteType: 2 as const })
+const form = (said: string, signImage = '') => ({ said, content: { signImage } })
 
-/** A household that held Q1. Its form was sent, the server knows it as Q2, and neither the reply nor the list of tickets came. */
-async function loseReply() {
-  const list = vi.fn(() => Promise.resolve({ data: [ticket('Q2'), ticket('Q1')] }))
-  // The app may be closed between two tries.
-  const handIn = (said: string, call: () => Promise<{ data: object }>) =>
-    handInAtTheDoor({ key: 'lost', list, underWay: '' })({ code: 'P1', held: ['Q1'], said }, call)
-  list.mockImplementationOnce(lost)
-  await expect(handIn('yes', lost)).rejects.toBeDefined()
-  return handIn
+/** A household that holds Q1. The app may be closed between two tries. */
+function household() {
+  const tickets = [ticket('Q1')]
+  let isReachable = true
+  const list = async () => (isReachable ? { data: [...tickets] } : lost())
+  const take = vi.fn(async (sent: object) => {
+    tickets.push(ticket(`Q${tickets.length + 1}`))
+    return { data: { sent } }
+  })
+  /** Says beside which tickets it is sent. */
+  const renew = async (sent: ReturnType<typeof form>, now: { joinCode: string }[]) => ({ ...sent, beside: now.map(({ joinCode }) => joinCode) })
+  const handIn = (filled: ReturnType<typeof form>, call: (sent: object) => Promise<{ data: object }> = take) =>
+    handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({ key: 'lost', list, underWay: '' })(filled, { code: 'P1', held: ['Q1'], renew, call })
+  /** The server takes it, and neither the reply nor the list of tickets comes. */
+  async function loseReply(filled: ReturnType<typeof form>) {
+    await expect(handIn(filled, async () => {
+      await take(filled)
+      isReachable = false
+      return lost()
+    })).rejects.toBeDefined()
+    isReachable = true
+    take.mockClear()
+  }
+  return { handIn, loseReply, take }
 }
 
-test('a form whose reply got lost is found, not sent again', async () => {
-  const handIn = await loseReply()
-  const call = vi.fn(lost)
-  expect(await handIn('yes', call)).toEqual(ticket('Q2'))
-  expect(call).not.toHaveBeenCalled()
+test('a form whose reply got lost is found, not sent again, also without the signature that a page opened anew has lost', async () => {
+  const { handIn, loseReply, take } = household()
+  await loseReply(form('yes', 'sign.png'))
+  expect(await handIn(form('yes'))).toEqual(ticket('Q2'))
+  expect(take).not.toHaveBeenCalled()
 })
 
-test('a corrected form is never taken for the one before', async () => {
-  const handIn = await loseReply()
-  await expect(handIn('no', lost)).rejects.toBeDefined()
-  expect(await handIn('no', async () => ({ data: ticket('Q3') }))).toEqual(ticket('Q3'))
+test.each([
+  ['an answer', form('yes'), form('no')],
+  ['a signature', form('yes'), form('yes', 'sign.png')],
+])('what was changed since is sent as a second one: %s', async (_what, first, second) => {
+  const { handIn, loseReply } = household()
+  await loseReply(first)
+  expect(await handIn(second)).toEqual({ sent: { ...second, beside: ['Q1', 'Q2'] } })
+})
+
+test('after a refused correction the first form is still known', async () => {
+  const { handIn, loseReply, take } = household()
+  await loseReply(form('yes'))
+  await expect(handIn(form('no'), () => Promise.reject({ code: '2001' }))).rejects.toBeDefined()
+  expect(await handIn(form('yes'))).toEqual(ticket('Q2'))
+  expect(take).not.toHaveBeenCalled()
+})
+
+test('back at what was said first, it is sent again: the correction would go on counting', async () => {
+  const { handIn, loseReply } = household()
+  await loseReply(form('yes'))
+  await loseReply(form('no'))
+  expect(await handIn(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2', 'Q3'] } })
 })

@@ -1,6 +1,8 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
+import { samePerson } from '@/common/utils/session'
+import { same } from '@/mixins/copy'
 import { createSendOnce, gotNoAnswer } from '@/mixins/sendOnce'
-import { getStorage, setStorage } from '@/runtime'
+import { getStorage, quietly, setStorage } from '@/runtime'
 
 /** A ballot or an answer that the server has taken, with its code. */
 interface Ticket {
@@ -9,13 +11,25 @@ interface Ticket {
   voteType?: VoteChannel
 }
 
-interface FilledForm {
+interface SignedForm {
+  content: { signImage: string }
+}
+
+/** A form that was sent without an answer. */
+interface Try<Form> {
+  form: Form
+  /** The codes that its household had by then: any other one at the door is the ticket of this form. */
+  held: string[]
+}
+
+interface Handing<Form, Taken, Known> {
   /** The household, by which the server lists its tickets. */
   code: string
-  /** Codes that it had when the form was opened: any other one at the door is the ticket of this form. */
+  /** The codes that it had when the form was opened. */
   held: string[]
-  /** Where a household may correct itself by answering again: what it said. Only the same is taken for sent before. */
-  said?: string
+  /** Runs right before the form is sent, with the tickets that the household has now, as far as they can be had. Gives what is sent in its place. */
+  renew?: (form: Form, tickets: Known[]) => Promise<Form>
+  call: (form: Form) => Promise<{ data: Taken }>
 }
 
 const filled = 3
@@ -25,44 +39,56 @@ const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (t
 /** Of the tickets of a household, the codes of those that were filled in at its door. */
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
 
-/** Gives what hands in a form that was filled in at a door: once, also where an answer gets lost. Then the household's tickets tell its code. */
-export function handInAtTheDoor<Known extends Ticket>({ key, list, underWay: tooEarly }: {
-  /** Stores who was sent a form without an answer, since the app may be closed before it is sent again. */
+/** A page that is opened anew has lost the signature that went along the first time. */
+const withSignatureOf = <Form extends SignedForm>(earlier: Form | undefined, form: Form) =>
+  earlier && !form.content.signImage && same({ ...earlier, content: form.content }, form) ? earlier : form
+
+/**
+ * Gives what hands in a form that was filled in at a door: once, also where an answer gets lost. Then the household's tickets
+ * tell its code. One that was corrected since goes out as well.
+ */
+export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({ key, list, underWay: tooEarly }: {
+  /** Stores what was sent without an answer, since the app may be closed before it is sent again. */
   key: string
   list: (code: string) => Promise<{ data: Known[] | null }>
   /** Refuses a second form while the first one is on its way. */
   underWay: string
 }) {
   const underWay = new Set<string>()
-  /** By the codes of the households. */
-  const unanswered = () => getStorage<Record<string, Required<Omit<FilledForm, 'code'>>>>(key) || {}
-  const noteAnswered = (code: string) => setStorage(key, { ...unanswered(), [code]: undefined })
+  const unanswered = () => getStorage<Record<string, Try<Form> | undefined>>(key) || {}
 
-  async function send<Answer>(call: () => Promise<Answer>, { code, ...form }: Required<FilledForm>): Promise<Answer> {
-    setStorage(key, { ...unanswered(), [code]: form })
-    try {
-      return await call()
-    } catch (failure) {
-      if (!gotNoAnswer(failure)) noteAnswered(code)
-      throw failure
+  async function hand<Taken>(filledIn: Form, { code, held, renew, call }: Handing<Form, Taken, Known>): Promise<Taken | Known> {
+    const isSamePerson = samePerson()
+    const last = unanswered()[code]
+    const note = (latest?: Try<Form>) => isSamePerson() && setStorage(key, { ...unanswered(), [code]: latest })
+
+    async function send(form: Form): Promise<Taken> {
+      const tickets = await quietly(() => list(code)).then(({ data }) => data ?? [], () => undefined)
+      const ready = renew ? await renew(form, tickets ?? []) : form
+      note({ form, held: tickets ? codesFromTheDoor(tickets) : held })
+      try {
+        return (await call(ready)).data
+      } catch (failure) {
+        if (!gotNoAnswer(failure)) note(last)
+        throw failure
+      }
     }
+
+    const ticket = await createSendOnce(last && [last.form])(withSignatureOf(last?.form, filledIn), {
+      call: send,
+      async find() {
+        const before = unanswered()[code]?.held ?? []
+        return ticketsFromTheDoor((await list(code)).data).find(({ joinCode = '' }) => !before.includes(joinCode))
+      },
+    })
+    note()
+    return ticket
   }
 
-  return async <Taken>({ code, held, said = '' }: FilledForm, call: () => Promise<{ data: Taken }>): Promise<Taken | Known> => {
+  return async <Taken>(form: Form, handing: Handing<Form, Taken, Known>): Promise<Taken | Known> => {
+    const { code } = handing
     if (underWay.has(code)) throw { msg: tooEarly }
     underWay.add(code)
-    try {
-      const last = unanswered()[code]
-      // What the household has said before may have come through: that ticket isn't this form's.
-      const others = [...held, ...(last?.held ?? []), ...(last && last.said !== said ? codesFromTheDoor((await list(code)).data) : [])]
-      const ticket = await createSendOnce(last?.said === said ? [said] : [])(said, {
-        call: async () => (await send(call, { code, held: others, said })).data,
-        find: async () => ticketsFromTheDoor((await list(code)).data).find(({ joinCode = '' }) => !others.includes(joinCode)),
-      })
-      noteAnswered(code)
-      return ticket
-    } finally {
-      underWay.delete(code)
-    }
+    return hand(form, handing).finally(() => underWay.delete(code))
   }
 }

@@ -2,6 +2,7 @@ import type { BallotResult } from '@/common/api/pollBallot'
 import type { VoteSubjectDetail } from '@/common/api/poll'
 import type { VisitHouseQuery, VoterHouse } from '@/common/api/pollElectors'
 import { parseJson } from '@/common/utils/parseJson'
+import { same } from '@/mixins/copy'
 import { handBack, handOver } from '@/runtime'
 
 /** The houses that the list had loaded, the one that was tapped, and how the last page was asked for. */
@@ -24,6 +25,11 @@ export interface DoorBallot extends BallotResult {
 
 /** For the pages that confirm and print it; the next one takes its place. */
 export const offlineVoteSelectInfo = handOver<DoorBallot>('offlineVoteSelectInfo')
+
+/** It can still be read and printed, and never be cast again. Another one may have taken its place meanwhile. */
+export function noteCast(ballot: DoorBallot): void {
+  if (same(offlineVoteSelectInfo.read(), ballot)) offlineVoteSelectInfo.put({ ...ballot, voteResults: [] })
+}
 
 /** What an owner change has made of the house, for the visit form that asked for it. */
 export const offlineUpdateOwnerChangedInfo = handBack<Partial<VoterHouse>>('offlineUpdateOwnerChangedInfo')

@@ -81,3 +81,6 @@ export const ownerChangeOf = ({ names, phones, proofImg, buildArea, ...rest }: O
   proofImg: proofImg.map(({ url }) => url),
   custList: houses.map((house) => ({ custCode: house.custCode, buildArea: String(house.buildArea) })),
 })
+
+/** The households that a change reaches. */
+export const reachedBy = ({ custCode, custList }: OwnerChange) => [custCode, ...custList.map((house) => house.custCode)]

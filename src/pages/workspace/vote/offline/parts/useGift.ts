@@ -1,23 +1,42 @@
-import { finishPrize, queryPrize, type VoterHouse } from '@/common/api/pollElectors'
+import { finishPrize, type PrizeOfHouse, queryPrize, type VoterHouse } from '@/common/api/pollElectors'
+import type { RequestFailure } from '@/common/utils/requestFailures'
 import { useChange } from '@/mixins/useChange'
 import { toast } from '@/runtime'
+
+/** Without a refusal it was handed out. */
+interface Handing {
+  refusal?: string
+}
+
+async function checkRight(household: PrizeOfHouse): Promise<Handing> {
+  const { data: right } = await queryPrize(household)
+  return right?.isReceive ? {} : { refusal: right?.reason || '无法领取' }
+}
+
+/** Before anything was handed out, a lost answer leaves no doubt. */
+function failBefore(failure: RequestFailure): never {
+  throw { ...failure, __isNetworkError: false, statusCode: undefined }
+}
 
 /** Hands the gift of a meeting to a household that has voted. */
 export function useGift(subjectCode: string) {
   const { change } = useChange()
 
   const giveGift = ({ electorCode, joinCode }: VoterHouse) =>
-    change({
+    change<PrizeOfHouse, Handing>({
       send: { subjectCode, electorCode, joinCode },
       ask: { title: '领取确认', content: '确定为该户领取礼品吗？' },
       busy: '',
       async call(household) {
-        const { data: right } = await queryPrize(household)
-        if (!right?.isReceive) return right?.reason || '无法领取'
+        const right = await checkRight(household).catch(failBefore)
+        if (right.refusal) return right
         const { data: gift } = await finishPrize(household)
-        return gift?.isFinish ? '' : gift?.message || '领取失败'
+        return gift?.isFinish ? {} : { refusal: gift?.message || '领取失败' }
       },
-      changed: (refusal) => void (refusal ? toast(refusal) : toast('领取成功', { icon: 'success' })),
+      // The household had a right to it: that is gone once it was handed out.
+      creates: async (household) => ((await checkRight(household)).refusal ? {} : undefined),
+      about: electorCode,
+      changed: ({ refusal }) => void (refusal ? toast(refusal) : toast('领取成功', { icon: 'success' })),
     })
 
   return { giveGift }

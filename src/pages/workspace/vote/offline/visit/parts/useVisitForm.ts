@@ -1,21 +1,21 @@
 import { reactive, type Ref, ref } from 'vue'
 import { fetchDoorVisitRules } from '@/common/api/order'
-import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
+import { listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { canGoOn } from '@/common/utils/canGoOn'
-import { noteChangedHouses } from '@/features/canvass/changedHouses'
+import { changeHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
-import { votedWithCode } from '@/features/canvass/visitOutcomes'
-import { wasJustMade } from '@/features/canvass/wasJustMade'
 import { useChange } from '@/mixins/useChange'
+import { useLookUp } from '@/mixins/useLookUp'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { ask } from '@/runtime'
 import { scannedCodeOf } from '../../parts/scannedCode'
-import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isSameVisit } from './visitForm'
+import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isVisit } from './visitForm'
 
-/** What is written down about a visit, and how it is saved. */
-export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {
+/**
+ * What is written down about a visit, and how it is saved. `askForBasis` tells which vote of the house counts, if it has voted
+ * before: this one or not.
+ */
+export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askForBasis: () => Promise<boolean>) {
   const form = reactive({ ...blankForm(), joinCode: scannedCodeOf(house.value) })
   const appointForm = reactive(blankAppointment())
   const visitRemarks = ref<ChosenTag[]>([])
@@ -36,33 +36,22 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>) {
     writeRemark(tag)
   }
 
-  /** Which vote of the house counts, if it has voted before: this one or not. undefined: the question was closed. */
-  async function askForBasis(): Promise<boolean | undefined> {
-    if (![3, 4].includes(house.value.joinStatus)) return false
-    const answer = await ask({ title: '投票提醒', content: '检测到该业主已存在投票结果，是否以本次投票结果为准？', confirmText: '是', cancelText: '否' })
-    return answer === 'confirm' || (answer === 'cancel' ? false : undefined)
-  }
-
   const photos = useFormPhotos()
   const { change } = useChange()
+  const { electorCode } = house.value
+  const findVisit = useLookUp(async () => (await listElectorVisitRecords({ electorCode })).data ?? [], ({ code = '' }) => code, isVisit)
 
   async function handleSubmit() {
     if (photos.uploading()) return
-    let visit!: DoorVisit
     await change({
-      async ask() {
-        const basis = form.basisFlag && form.visitResult === votedWithCode ? await askForBasis() : false
-        if (basis === undefined) return false
-        visit = doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value, basis })
-        return canGoOn(faultIn(visit, checkJoinCode.value))
-      },
-      call: () => saveDoorVisit(visit),
-      creates: async () => wasJustMade((await listElectorVisitRecords({ electorCode: house.value.electorCode })).data, isSameVisit(visit)),
-      changed: () => noteChangedHouses(house.value.custCode),
+      send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
+      check: (visit) => faultIn(visit, checkJoinCode.value),
+      call: (visit) => changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) })),
+      creates: findVisit,
       done: '提交成功',
       leave: true,
     })
   }
 
-  return { form, appointForm, visitRemarks, setRemark, askForBasis, handleSubmit }
+  return { form, appointForm, visitRemarks, setRemark, handleSubmit }
 }

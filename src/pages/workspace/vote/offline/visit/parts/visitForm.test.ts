@@ -4,7 +4,7 @@ import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { blankAppointment, blankForm, doorVisit, faultIn } from './visitForm'
 
 const house = { custCode: 'C1', houseCode: 'H1' } as VoterHouse
-const about = { house, subjectCode: 'S1', tags: [], basis: false }
+const about = { house, subjectCode: 'S1', tags: [] }
 const visit = (form = {}, appointment = {}, more = {}) => doorVisit({ ...blankForm(), ...form }, { ...blankAppointment(), ...appointment }, { ...about, ...more })
 
 test.each([
@@ -13,10 +13,9 @@ test.each([
   expect(visit({ visitResult, joinCode: ' K1 ' }).joinCode).toBe(joinCode)
 })
 
-test('the vote counts only where it is ticked and confirmed', () => {
+test('only a vote that was taken back can be the one that counts', () => {
   expect(visit({ basisFlag: true }).basisFlag).toBe(false)
-  expect(visit({ basisFlag: false }, {}, { basis: true }).basisFlag).toBe(false)
-  expect(visit({ basisFlag: true }, {}, { basis: true }).basisFlag).toBe(true)
+  expect(visit({ basisFlag: true, visitResult: 100 }).basisFlag).toBe(true)
 })
 
 test("chosen phrases are sent, but not the server's own", () => {

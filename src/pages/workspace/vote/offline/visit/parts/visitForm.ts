@@ -1,7 +1,8 @@
 import type { DoorVisit, VisitRecord, VisitRemarkTag, VoterHouse } from '@/common/api/pollElectors'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
-import { outcomeTexts, takesCode, tookCode } from '@/features/canvass/visitOutcomes'
+import { isSameVisit } from '@/features/canvass/sameVisit'
+import { outcomeTexts, takesCode, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 
 export const blankForm = () => ({
   visitResult: tookCode,
@@ -18,12 +19,10 @@ export type VisitForm = ReturnType<typeof blankForm>
 export type AppointForm = ReturnType<typeof blankAppointment>
 export type ChosenTag = VisitRemarkTag & RemarkTag
 
-export function doorVisit(form: VisitForm, { appointFlag, appointContent, ...appointment }: AppointForm, { house, subjectCode, tags, basis }: {
+export function doorVisit(form: VisitForm, { appointFlag, appointContent, ...appointment }: AppointForm, { house, subjectCode, tags }: {
   house: VoterHouse
   subjectCode: string
   tags: ChosenTag[]
-  /** The operator has confirmed that this vote counts. */
-  basis: boolean
 }): DoorVisit {
   return {
     subjectCode,
@@ -31,7 +30,7 @@ export function doorVisit(form: VisitForm, { appointFlag, appointContent, ...app
     visitHouseCode: house.houseCode,
     visitResult: form.visitResult,
     joinCode: takesCode(form.visitResult) ? form.joinCode.trim() : '',
-    basisFlag: basis && form.basisFlag,
+    basisFlag: form.basisFlag && form.visitResult === votedWithCode,
     visitRemark: form.remark.trim(),
     tagList: tags.filter(({ checked, locked }) => checked && !locked).map(({ code, type, text }) => ({ code, type, text })),
     visitImage: form.photoRecord.map(({ url }) => url),
@@ -46,5 +45,5 @@ export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefine
   return undefined
 }
 
-export const isSameVisit = ({ visitResult, visitRemark }: DoorVisit) => (record: VisitRecord) =>
-  record.visitResultText === outcomeTexts[visitResult] && (record.remark ?? '') === visitRemark
+export const isVisit = ({ visitResultText: result, remark, joinCode: code, visitImage: photos }: VisitRecord, visit: DoorVisit) =>
+  isSameVisit({ result, remark, code, photos }, { result: outcomeTexts[visit.visitResult], remark: visit.visitRemark, code: visit.joinCode, photos: visit.visitImage })

@@ -1,11 +1,29 @@
 import type { VoterHouse } from '@/common/api/pollElectors'
-import { castOfflineVote, listElectorTickets, type OfflineVote } from '@/common/api/pollTickets'
+import { castOfflineVote, listElectorTickets, type OfflineVote, type VoteCodeRecord } from '@/common/api/pollTickets'
+import { changeHouses } from '@/features/canvass/changedHouses'
+import { countsInstead } from '@/features/canvass/countsInstead'
 import { handInAtTheDoor } from '@/features/canvass/handInAtTheDoor'
+import { hasVotedSince } from './hasVotedSince'
 
-const handIn = handInAtTheDoor({ key: 'offlineVotesWithoutAnswer', list: listElectorTickets, underWay: '该选民的选票正在提交，请稍候' })
+const handIn = handInAtTheDoor<OfflineVote, VoteCodeRecord>({
+  key: 'doorVotesWithoutAnswer',
+  list: listElectorTickets,
+  underWay: '该选民的选票正在提交，请稍候',
+})
 
-/** Sends a vote once, also where an answer gets lost, and gives the vote code that it has got. */
-export async function castDoorVote(vote: OfflineVote, { electorCode = '', joinCode = '' }: Partial<VoterHouse>): Promise<string> {
-  const ticket = await handIn({ code: electorCode, held: joinCode.split('、') }, () => castOfflineVote(vote))
-  return ticket?.joinCode ?? ''
+/**
+ * Sends a vote once, also where an answer gets lost, and gives the vote code that it has got. `house` is as it was when its
+ * ballot was opened: if it has voted since, be it by an earlier try, the voter is asked which vote counts.
+ */
+export function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Promise<string> {
+  const { electorCode: code = '', custCode, joinCode = '' } = house
+  return changeHouses([custCode], async () => {
+    const ticket = await handIn(vote, {
+      code,
+      held: joinCode.split('、'),
+      renew: async (sent, tickets) => (hasVotedSince(house, tickets) ? { ...sent, basisFlag: await countsInstead() } : sent),
+      call: castOfflineVote,
+    })
+    return ticket?.joinCode ?? ''
+  })
 }

@@ -1,7 +1,8 @@
 import type { PartakerVisit, PartakerVisitRecord } from '@/common/api/partakerHouses'
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { DoorPartaker } from '@/features/canvass/partakerHouse'
-import { doorOutcomes, outcomeTexts, tookCode } from '@/features/canvass/visitOutcomes'
+import { isSameVisit } from '@/features/canvass/sameVisit'
+import { doorOutcomes, outcomeTexts, takesCode, tookCode } from '@/features/canvass/visitOutcomes'
 
 const notFound = 104
 /** Whoever answers for a house needn't own it. */
@@ -23,5 +24,7 @@ export const partakerVisit = ({ visitResult, voteCode, remarks, photos }: Return
   ...{ visitImages: photos && photos.map(({ url }) => url), visitVideos: null },
 })
 
-export const isSameVisit = ({ visitResult, remarks }: PartakerVisit) => (record: PartakerVisitRecord) =>
-  record.visitResult === outcomeTexts[visitResult] && (record.visitRemark ?? '') === remarks
+export const faultIn = ({ visitResult, voteCode }: PartakerVisit) => takesCode(visitResult) && !voteCode && '请输入投票码'
+
+export const isVisit = ({ visitResult: result, visitRemark: remark, voteCode: code, visitImages: photos }: PartakerVisitRecord, visit: PartakerVisit) =>
+  isSameVisit({ result, remark, code, photos }, { result: outcomeTexts[visit.visitResult], remark: visit.remarks, code: visit.voteCode, photos: visit.visitImages })

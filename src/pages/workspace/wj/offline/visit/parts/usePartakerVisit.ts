@@ -1,29 +1,32 @@
-import { reactive } from 'vue'
-import { addPartakerVisit, listPartakerVisits, type PartakerVisit } from '@/common/api/partakerHouses'
+import { reactive, type Ref } from 'vue'
+import { addPartakerVisit, listPartakerVisits } from '@/common/api/partakerHouses'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { canGoOn } from '@/common/utils/canGoOn'
 import { type DoorPartaker, notePartaker, withCode } from '@/features/canvass/partakerHouse'
 import { takesCode, votedWithCode } from '@/features/canvass/visitOutcomes'
-import { wasJustMade } from '@/features/canvass/wasJustMade'
 import { useChange } from '@/mixins/useChange'
-import { blankForm, isSameVisit, partakerVisit } from './partakerVisit'
+import { useLookUp } from '@/mixins/useLookUp'
+import { blankForm, faultIn, isVisit, partakerVisit } from './partakerVisit'
 
 /** What is written down about a visit, and how it is saved. */
-export function usePartakerVisit(projectKey: string) {
+export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker | undefined>) {
   const form = reactive(blankForm())
   const photos = useFormPhotos()
   const { change } = useChange()
 
-  async function handleSubmit(partaker: DoorPartaker) {
-    if (photos.uploading()) return
-    const visit = partakerVisit(form, partaker, projectKey)
-    if (!canGoOn(takesCode(visit.visitResult) && !visit.voteCode && '请输入投票码')) return
+  const listVisits = async () => (partaker.value && (await listPartakerVisits(partaker.value.id)).data) || []
+  // They have no codes.
+  const findVisit = useLookUp(listVisits, ({ visitDate, opName }) => `${visitDate} ${opName}`, isVisit)
+
+  async function handleSubmit() {
+    if (!partaker.value || photos.uploading()) return
     await change({
-      send: visit,
+      send: partakerVisit(form, partaker.value, projectKey),
+      check: faultIn,
       busy: '',
       call: addPartakerVisit,
-      creates: async (sent: PartakerVisit) => wasJustMade((await listPartakerVisits(partaker.id)).data, isSameVisit(sent)),
-      changed: () => notePartaker(partaker.id, takesCode(visit.visitResult) ? withCode(visit.voteCode, visit.visitResult === votedWithCode) : {}),
+      creates: findVisit,
+      changed: (_answer, { partakerId, visitResult, voteCode }) =>
+        notePartaker(partakerId, takesCode(visitResult) ? withCode(voteCode, visitResult === votedWithCode) : {}),
       done: '提交成功',
       leave: true,
     })

@@ -3,6 +3,7 @@ import type { VisitRecord } from '@/common/api/pollElectors'
 import type { UploadItem } from '@/common/utils/imageTools'
 import { addPhrase, removePhrase, tidyRemark } from '@/features/canvass/remarkPieces'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
+import { isSameVisit } from '@/features/canvass/sameVisit'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { takesCode, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 
@@ -48,8 +49,7 @@ export function faultIn({ visitResult, joinCode, surveyCode }: SurveyDoorVisit):
   return surveyCode ? undefined : '缺少问卷编号'
 }
 
-/** Whether a record tells of this visit. Two sheets may well be left at one door, each with its code. */
-export const isSameVisit = ({ visitResult, visitRemark, joinCode }: SurveyDoorVisit) => (record: VisitRecord & { visitResult?: unknown }) =>
-  Number(record.visitResult) === visitResult
-  && (record.remark ?? '') === visitRemark
-  && (!record.joinCode || record.joinCode.toUpperCase() === joinCode.toUpperCase())
+export type KeptVisit = VisitRecord & { visitResult?: unknown }
+
+export const isVisit = ({ visitResult: result, remark, joinCode: code, visitImage: photos }: KeptVisit, visit: SurveyDoorVisit) =>
+  isSameVisit({ result, remark, code, photos }, { result: visit.visitResult, remark: visit.visitRemark, code: visit.joinCode, photos: visit.visitImage })

@@ -2,15 +2,15 @@ import { computed, reactive, type Ref, shallowRef } from 'vue'
 import { listParticipantVisits } from '@/common/api/wjAnswers'
 import { addSurveyDoorVisit, listRemarkTagsOfHouse } from '@/common/api/wjParticipants'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { canGoOn } from '@/common/utils/canGoOn'
+import { changeHouses } from '@/features/canvass/changedHouses'
 import { takesCode } from '@/features/canvass/visitOutcomes'
-import { wasJustMade } from '@/features/canvass/wasJustMade'
 import type { SurveyParticipant } from '@/features/survey/participant'
 import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 import { useChange } from '@/mixins/useChange'
+import { useLookUp } from '@/mixins/useLookUp'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { participantCard } from './participantCard'
-import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isSameVisit, remarkAfter, surveyVisit } from './surveyVisit'
+import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
 /** What is written down about a visit, and how it is saved. */
 export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>) {
@@ -36,16 +36,21 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
 
   const photos = useFormPhotos()
   const { change } = useChange()
+  const findVisit = useLookUp(
+    async () => normalizeSurveyVisitRecord((await listParticipantVisits(house.value.participantCode)).data),
+    ({ code = '' }) => code,
+    isVisit,
+  )
 
   async function handleSubmit() {
     if (photos.uploading()) return
     const { participantCode, custCode } = house.value
-    const visit = surveyVisit(form, { surveyCode, custCode, tags: tags.value })
     await change({
-      ask: async () => canGoOn(faultIn(visit)),
+      send: surveyVisit(form, { surveyCode, custCode, tags: tags.value }),
+      check: faultIn,
       busy: '',
-      call: () => addSurveyDoorVisit(visit),
-      creates: async () => wasJustMade(normalizeSurveyVisitRecord((await listParticipantVisits(participantCode)).data), isSameVisit(visit)),
+      call: (visit) => changeHouses([custCode], () => addSurveyDoorVisit(visit)),
+      creates: findVisit,
       done: '提交成功',
       leave: participantCard(surveyCode, participantCode, custCode),
     })

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { isSameVisit } from './sameVisit'
+
+const visit = { result: 101, remark: '出租', code: 'k9001', photos: ['1.png'] }
+
+test.each([
+  ['it was sent so', {}, true],
+  ['its code is kept in capitals', { code: 'K9001' }, true],
+  ['the server does not tell its code', { code: null }, true],
+  ['the server does not tell its photos', { photos: undefined }, true],
+  ['another result', { result: 104 }, false],
+  ['a remark that was added since', { remark: '' }, false],
+  ['a photo that was added since', { photos: null }, false],
+  ['another code', { code: 'K9002' }, false],
+])('a visit of the server: %s', (_case, kept, isSame) => expect(isSameVisit({ ...visit, ...kept }, visit)).toBe(isSame))

@@ -1,0 +1,82 @@
+import { lostAnswers, type SentForm } from '../lostAnswers'
+import { type App, expect } from '../support'
+
+const voters = '/pages/workspace/vote/offline/index?code=VS1201'
+const survey = '/pages/workspace/survey/server/offline/index?code=WJ2001'
+const questionnaire = '/pages/workspace/wj/offline/index?code=WQ2001'
+
+const shows = (app: App) => expect(app.page.getByText('提交成功')).toBeVisible()
+
+/** The card of a house, from the list of those who are canvassed. */
+async function openHouse(app: App, list: string) {
+  await app.open(list)
+  await app.top.locator('.house-card').filter({ hasText: '1幢1单元102室' }).getByRole('heading').click()
+  await app.top.getByText('我已知晓').click()
+}
+
+const visit = (list: string, button: string, path: string, lookUp: string): SentForm => ({
+  async fill(app) {
+    await openHouse(app, list)
+    await app.tap('更新拜访记录')
+    await app.tap('非自住')
+  },
+  send: (app) => app.tap(button),
+  correct: (app) => app.top.getByLabel('拜访备注').fill('周末再来'),
+  path,
+  lookUp,
+  shows,
+})
+
+const ownerChange = (list: string, path: string): SentForm => {
+  const nameOwner = (app: App, name: string) => app.top.getByLabel('业主姓名', { exact: true }).fill(name)
+  return {
+    async fill(app) {
+      await openHouse(app, list)
+      await app.tap('业主变更')
+      await expect(app.top.getByLabel('业主姓名', { exact: true })).not.toHaveValue('')
+      await nameOwner(app, '程远')
+    },
+    send: (app) => app.tap('提交'),
+    correct: (app) => nameOwner(app, '陈慕华'),
+    path,
+    shows,
+  }
+}
+
+lostAnswers('at the door', {
+  'a visit to a voter': visit(voters, '确定更新', '/poll/visit/goHouse/save', '/poll/elector/visit/record'),
+  'a visit for a survey': visit(survey, '确认更新', '/wj/survey/offline/visit/add', '/wj/survey/participant/visit/list'),
+  'a visit for an older questionnaire': visit(questionnaire, '提交', '/wj/offline/visit/add', '/wj/visit/record/query'),
+  'new owners of a voter\'s house': ownerChange(voters, '/poll/visit/owner/change'),
+  'new owners for a survey': ownerChange(survey, '/wj/participant/modify'),
+  'new owners for an older questionnaire': ownerChange(questionnaire, '/crm/cust/vt/owner/modify'),
+  'a ballot': {
+    async fill(app) {
+      await openHouse(app, voters)
+      for (const button of ['更新拜访记录', '去投票', '下一步']) await app.tap(button)
+      await expect(app.title).toHaveText('确定提交')
+    },
+    send: (app) => app.tap('确定提交'),
+    path: '/poll/vote/exec/offline',
+    lookUp: '/poll/elector/join/record/list',
+    shows,
+  },
+  'the answers of a household': {
+    async fill(app) {
+      await openHouse(app, survey)
+      for (const button of ['更新拜访记录', '去填写问卷']) await app.tap(button)
+      await app.top.getByText('不满意', { exact: true }).click()
+      await app.tap('下一步')
+      await expect(app.title).toHaveText('确认提交')
+    },
+    send: (app) => app.tap('确定提交'),
+    async correct(app) {
+      await app.tap('返回修改')
+      await app.top.getByText('基本满意', { exact: true }).click()
+      await app.tap('下一步')
+    },
+    path: '/wj/answer/offline/submit',
+    lookUp: '/wj/participant/answer/list',
+    shows,
+  },
+})
