@@ -113,7 +113,8 @@ function cutOff(answer: Response): Response {
     async start(stream) {
       stream.enqueue(new TextEncoder().encode('{'))
       await new Promise((resolve) => setTimeout(resolve, 50))
-      stream.error(new Error('cut off as ordered'))
+      // The server prints the stack of every error but this one.
+      stream.error(Object.assign(new Error('cut off as ordered'), { code: 'ERR_STREAM_PREMATURE_CLOSE' }))
     },
   })
   return new Response(body, { status: 200, headers })

@@ -99,6 +99,7 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   const [{ pointCode }] = await stored(app, 'KH3001', 'ZX0101')
 
   await card.getByLabel('编辑').click()
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('夜班未着制服')
   await expect(photos(app)).toHaveCount(2)
   // The browser loads the page anew: it is still the same result.
   await page.reload()

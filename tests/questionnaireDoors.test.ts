@@ -126,6 +126,7 @@ test('an owner change asked for at the door holds there, and waits for the offic
   await openHouse(app, '1幢2单元302室')
   expect(await inTheHand(app)).toEqual([])
   await app.tap('更新拜访记录')
+  await expect(app.title).toHaveText('更新拜访记录')
   expect(await inTheHand(app)).toEqual([])
   await app.tap('业主变更')
   await expect(app.top.getByText('同步修改')).toBeVisible()

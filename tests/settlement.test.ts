@@ -37,8 +37,7 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   const cards = app.top.locator('article')
   const choose = async (month: string) => {
     await app.tap('选择年月')
-    for (const wheel of [`${month.slice(0, 4)}年`, `${month.slice(5)}月`]) await page.locator('.van-picker-column__item').getByText(wheel, { exact: true }).dispatchEvent('click')
-    await app.tap('确认')
+    await app.turnWheels(`${month.slice(0, 4)}年`, `${month.slice(5)}月`)
   }
   await app.login()
   await app.open(list)
@@ -72,15 +71,14 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   await expect(app.top.getByText('翠湖雅集')).toBeVisible()
 })
 
-test('another year shows its own orders', async ({ app, page }) => {
+test('another year shows its own orders', async ({ app }) => {
   await app.login()
   await app.open(list)
   await openOrders(app)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toBeVisible()
   await app.tap('选择年份')
   const year = String((await app.requests('/settle/project/settle/user/order/list'))[0]!.query.year)
-  await page.locator('.van-picker-column__item').getByText(`${Number(year) - 1}年`, { exact: true }).dispatchEvent('click')
-  await app.tap('确认')
+  await app.turnWheels(`${Number(year) - 1}年`)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toHaveCount(0)
   expect((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year).toBe(String(Number(year) - 1))
 })

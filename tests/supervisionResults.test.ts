@@ -46,7 +46,8 @@ test('an asset is supervised: its results tell what was found, lead back to the 
   await app.top.getByRole('radio', { name: '面层完好' }).click()
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
   await app.tap('下一条')
-  await expect(page.getByText('已保存')).toBeVisible()
+  // The word on the first save may still stand there.
+  await expect(app.top.getByRole('radio', { name: '面层完好' })).toHaveCount(0)
   await app.pressBack()
   await expect(sheet(app)).toHaveCount(0)
   await expect(dimension(app, '外墙面层与保温')).toContainText('已填写')

@@ -70,6 +70,15 @@ export class App {
     return this.top.getByRole('button', { name, exact: true }).click()
   }
 
+  /** Turns the wheels of the sheet that has just opened, and takes what they show. */
+  async turnWheels(...rows: string[]) {
+    const sheet = this.top.getByRole('dialog').filter({ has: this.page.locator('.van-picker') })
+    await expect(sheet).toBeVisible()
+    // Most rows lie above or below what can be seen.
+    for (const row of rows) await sheet.locator('.van-picker-column__item').getByText(row, { exact: true }).dispatchEvent('click')
+    await this.tap('确认')
+  }
+
   /** The routes of the open pages from the bottom. */
   pages(): Promise<string[]> {
     return this.page.evaluate(() => window.phone.pages())
@@ -169,6 +178,8 @@ export const test = base.extend<{ app: App }, { server: string }>({
 
   app: async ({ page, server }, use) => {
     await fetch(`${server}/_backend/reset`, { method: 'POST' })
+    // A sheet on its way out often has the buttons of the next one: nothing is tapped or expected until it has gone.
+    await page.addLocatorHandler(page.locator('[class*=-leave-active]:visible').first(), async () => {})
     await use(new App(page, server))
   },
 })
