@@ -63,6 +63,8 @@ export const control = new Hono()
     return c.json({ ok: true })
   })
   .post('/release', (c) => {
+    // One that is still on its way would wait for nobody.
+    for (const order of orders) order.hold = false
     releaseCalls()
     return c.json({ ok: true })
   })

@@ -27,9 +27,10 @@ test('an answer is typed as it comes, asked for again and rated', async ({ app, 
   await expect(bubbles(app).last()).toHaveText(/^可以在截止前延长表决期：\n1\. 由召集人.*\n.*不少于三天；\n3\. 逐户通知还没有投票的业主。$/, { useInnerText: true, timeout: 15_000 })
 
   const votes = '/api/application/adviser/chat/chat-1/chat_record/answer-1/vote'
-  await app.tap('没有帮助')
-  await app.tap('有帮助')
-  await expect(app.top.getByRole('button', { name: '有帮助', exact: true })).toHaveAttribute('aria-pressed', 'true')
+  for (const verdict of ['没有帮助', '有帮助']) {
+    await app.tap(verdict)
+    await expect(app.top.getByRole('button', { name: verdict, exact: true })).toHaveAttribute('aria-pressed', 'true')
+  }
   expect((await app.requests(votes)).map(({ body }) => body.vote_status)).toEqual([1, -1, 0])
 
   await app.tap('重新回答')

@@ -37,7 +37,7 @@ async function start(app: App) {
   await app.open('/pages/workspace/eval/pat/modules/evalGovInit?itemid=7&code=XC3002&title=多区域承接查验')
   await walk(app, '沿河商业街')
   await expect(app.top.getByText('道路与停车')).toBeVisible()
-  await app.page.waitForLoadState('networkidle')
+  await app.allLoaded()
 }
 
 async function save(app: App, verdict: string, text: string) {

@@ -188,8 +188,10 @@ for (const [step, path, order] of [
     await look()
     const before = path ? (await app.requests(path)).length : 0
     if (path === '/oss/upload') await app.next({ path, ...order })
-    if (step === 'with the form open') await app.tap('添加查验结果')
-    else await fill()
+    if (step === 'with the form open') {
+      await app.tap('添加查验结果')
+      await expect(app.top.getByLabel('问题描述')).toBeVisible()
+    } else await fill()
     if (path === enter) {
       await app.next({ path, ...order })
       await save()

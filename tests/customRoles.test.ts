@@ -45,6 +45,7 @@ test('a new role gets apps and people, and one of them finds the apps on the hom
   ])
   await app.pressBack()
 
+  await app.allLoaded()
   await role.getByText('关联员工').click()
   await app.top.getByRole('button', { name: '林初' }).click()
   await app.next({ path: '/sec/ma/role/custom/user/relate', msg: '系统繁忙' })

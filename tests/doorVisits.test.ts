@@ -25,6 +25,8 @@ test('a visit is written down at the door, with its code, photo and return visit
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   await app.tap('更新拜访记录')
   await expect(app.title).toHaveText('更新拜访记录')
+  // The server says whether a visit needs a code.
+  await app.allLoaded()
 
   await app.tap('已领已投')
   await app.tap('确定更新')

@@ -65,7 +65,7 @@ async function open(app: App) {
   await app.login()
   await app.open(hub)
   await expect(app.top.getByText('喷淋')).toBeVisible()
-  await app.page.waitForLoadState('networkidle')
+  await app.allLoaded()
 }
 
 test('findings taken without a network are uploaded in part and deleted in part', async ({ app, page }) => {

@@ -233,6 +233,7 @@ habits('survey visits at the door', {
     'an owner whose data are wrong': {
       below: `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014`,
       async make(app) {
+        await expect(app.top.locator('.house-facts')).toContainText('1幢')
         await app.tap('业主变更')
         await app.top.getByLabel('手机号码', { exact: true }).fill('13800007709')
         await app.tap('提交')
@@ -369,6 +370,8 @@ habits('identity and roles', {
       },
       path: '/sec/ma/role/custom/content/save',
       async shows(app) {
+        // The list knows of the apps once it has loaded again.
+        await app.allLoaded()
         await app.card('实习生').getByText('关联员工').click()
         await expect(app.top.getByRole('dialog').getByText('选择员工')).toBeVisible()
       },

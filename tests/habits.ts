@@ -28,6 +28,7 @@ export function habits(name: string, { phone, prepare, pages, loads = [], change
   async function begin(app: App) {
     await app.login(phone)
     await prepare?.(app)
+    await app.allLoaded()
   }
 
   test.describe(`${name}: habits`, () => {
@@ -37,7 +38,7 @@ export function habits(name: string, { phone, prepare, pages, loads = [], change
       await begin(app)
       for (const address of pages) {
         await app.open(address)
-        await page.waitForLoadState('networkidle')
+        await app.allLoaded()
         expect.soft(await inTheHand(app), address).toEqual([])
       }
     })

@@ -87,8 +87,8 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await app.top.getByText('更多', { exact: true }).click()
   await expect(app.top.getByRole('tab', { selected: true })).toHaveText('电话外呼')
   await expect(app.top.locator('.market-city')).toHaveText('南京市')
-  const asked = (await app.requests('/order/good/market/list')).pop()!
-  expect(asked.query).toMatchObject({ serviceChannel: '2', cityCode: '320100', pageSize: '20' })
+  const asked = async () => (await app.requests('/order/good/market/list')).pop()!.query
+  await expect.poll(asked).toMatchObject({ serviceChannel: '2', cityCode: '320100', pageSize: '20' })
 
   // Opened again, the picker stands on all cities from the start, whenever the provinces come.
   await app.next({ path: '/res/region/province/list', wait: 600 })

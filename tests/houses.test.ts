@@ -24,7 +24,7 @@ async function openUnit(app: App) {
   await app.top.getByText('房屋', { exact: true }).click()
   await app.top.getByRole('button', { name: '2单元' }).click()
   await expect(row(app, '302室')).toBeVisible()
-  await app.page.waitForLoadState('networkidle')
+  await app.allLoaded()
 }
 
 async function walk(app: App, ...names: string[]) {
@@ -120,7 +120,7 @@ test('after a restart without a network a house is recorded; its records can be 
   await row(app, '301室').click()
   await app.pressBack()
   await expect.poll(async () => (await app.requests('/eval/app/point/assigndata/simple/tree')).length).toBe(3)
-  await page.waitForLoadState('networkidle')
+  await app.allLoaded()
 
   await page.goto('about:blank')
   await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))

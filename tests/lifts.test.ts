@@ -51,7 +51,7 @@ async function walk(app: App, group: string) {
   await app.top.getByText('1号电梯').click()
   await app.top.getByText(group).click()
   await expect(app.top.locator('.result-card').first()).toBeVisible()
-  await app.page.waitForLoadState('networkidle')
+  await app.allLoaded()
 }
 
 async function record(app: App, name: string, text: string, ...names: string[]) {

@@ -168,6 +168,7 @@ test('of two login pages only the one that sent the user to the validation goes 
   await tick(app)
   await type(app, '13800000003')
   await tapLogin(app)
+  await expect(page.locator('#captcha-handle')).toBeVisible()
   await app.next({ path: passwordLogin, code: '2001', msg: '服务繁忙' })
   await validateDevice(app, page, '13800000003')
   await expect(page.getByText('服务繁忙')).toBeVisible()
@@ -283,7 +284,7 @@ test.describe('QR code', () => {
     await open()
     await page.clock.runFor(3100)
     await expect.poll(() => app.pages()).toEqual([home])
-    expect((await app.requests(cancel))[0]!.body).toEqual({ key: 'PDA-7F&type=login', tempToken: expect.any(String) })
+    await expect.poll(async () => (await app.requests(cancel))[0]?.body).toEqual({ key: 'PDA-7F&type=login', tempToken: expect.any(String) })
   })
 })
 

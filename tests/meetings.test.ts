@@ -18,6 +18,7 @@ test('the list narrows by state and by title, and begins again at every show', a
   const search = app.top.getByPlaceholder('请输入活动名称')
   await search.fill('换届选举')
   await search.press('Enter')
+  await expect.poll(() => lastBody(app)).toMatchObject({ status: null, title: '换届选举' })
   await expect(app.top.locator('.card').first()).toContainText('换届选举')
   const before = (await app.requests(listPath)).length
   await app.top.locator('.card').first().getByRole('heading').click()

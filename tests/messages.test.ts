@@ -97,6 +97,7 @@ test('who goes back during a decision finds the page below free, however long th
   const detail = '/advice/check/message/detail'
   await app.login()
   await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB2')
+  await expect(app.top.getByText('立即发送')).toBeVisible()
   await app.next({ path: '/advice/check/message/sms', wait: 800 })
   await app.next({ path: detail, wait: 10_000 })
   await app.tap('取消发送')

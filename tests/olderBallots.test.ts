@@ -5,6 +5,7 @@ const result = '/pages/workspace/vote/result'
 test('vote codes are taken from their voters one by one; with the last one the page closes', async ({ app, page }) => {
   await app.login()
   await app.open(`${result}/voteCode/uncaging?id=1001&voteCode=A10086|B30522`)
+  await expect(app.card('A10086')).toBeVisible()
   await app.top.getByRole('searchbox').fill('305')
   await app.top.getByRole('searchbox').press('Enter')
   await expect(app.top.getByRole('heading', { level: 2 })).toHaveText([/^当前活动/, 'B30522', 'A10086'])

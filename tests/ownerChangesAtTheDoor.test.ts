@@ -78,6 +78,7 @@ test('a change names its household although the data of the owner never came', a
   await search(app, '1幢1单元102室')
   await houseCard(app, '1幢1单元102室').getByRole('heading').click()
   await app.top.getByText('我已知晓').click()
+  await app.allLoaded()
   await app.tap('业主变更')
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')

@@ -89,7 +89,7 @@ test('the list: what narrows it, and what a change of community leaves of that',
 
   await search(app, '陈')
   await app.top.getByText('取消').click()
-  expect(await lastQuestion(app)).toMatchObject({ name: '陈', groupId, tagCodeList: ['HT01'] })
+  await expect.poll(() => lastQuestion(app)).toMatchObject({ name: '陈', groupId, tagCodeList: ['HT01'] })
 
   // The group lies in the community that was left; its late answer changes nothing any more.
   await app.next({ path: households, wait: 500 })

@@ -44,6 +44,7 @@ habits('payouts', {
 test('points go over the exchange and the audit back to the user tab', async ({ app, page }) => {
   await app.login()
   await app.open(userTab)
+  await expect(app.top.getByText('12860')).toBeVisible()
   await app.tap('立即兑换')
   const chosen = app.top.locator('[aria-pressed="true"]')
   await expect(chosen).toContainText('13800000001')

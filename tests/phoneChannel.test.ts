@@ -169,6 +169,7 @@ for (const [tab, path, text] of [['基础设置', basicPath, '基础信息'], ['
   test(`what doesn't load can't be saved: ${tab}`, async ({ app }) => {
     await openChannel(app)
     await choose(app, 'Q&A')
+    await app.allLoaded()
     await app.next({ path: `${path}/get`, status: 500 })
     await choose(app, tab)
     await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()

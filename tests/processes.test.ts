@@ -168,6 +168,7 @@ test('a project brings a new community, which lands where the screen says', asyn
   // Templates that didn't come aren't missing.
   await app.next({ path: '/teamwork/template/process/list', code: '2001', msg: '服务繁忙' })
   await app.top.getByText('选择地区').click()
+  await expect(dialog(app).getByText('余杭区')).toBeVisible()
   await dialog(app).getByRole('button', { name: '确定' }).click()
   await app.top.getByText('选择模版').click()
   await app.tap('重新加载')

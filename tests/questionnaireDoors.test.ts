@@ -117,7 +117,7 @@ test('of several communities one is chosen, then a part of it, or none again', a
   await app.top.locator('.sheet').getByRole('button', { name: '锦绣江南花园三期' }).click()
   await app.tap('确定')
   await expect(app.top.getByRole('button', { name: '区域范围' })).toBeVisible()
-  expect(await asked()).not.toHaveProperty('addrId')
+  await expect.poll(asked).not.toHaveProperty('addrId')
 })
 
 test('an owner change asked for at the door holds there, and waits for the office', async ({ app, page }) => {

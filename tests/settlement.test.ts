@@ -77,10 +77,11 @@ test('another year shows its own orders', async ({ app }) => {
   await openOrders(app)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toBeVisible()
   await app.tap('选择年份')
-  const year = String((await app.requests('/settle/project/settle/user/order/list'))[0]!.query.year)
-  await app.turnWheels(`${Number(year) - 1}年`)
+  const asked = async () => Number((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year)
+  const year = await asked()
+  await app.turnWheels(`${year - 1}年`)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toHaveCount(0)
-  expect((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year).toBe(String(Number(year) - 1))
+  await expect.poll(asked).toBe(year - 1)
 })
 
 test('an order is confirmed once, also when the answer gets lost', async ({ app }) => {

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { join } from 'node:path'
-import { expect, type Page, test as base } from '@playwright/test'
+import { expect, type Page, type Request, test as base } from '@playwright/test'
 import type { BrowserPhone } from '../src/device/browser/phone'
 import { startServer } from './server'
 
@@ -20,8 +20,16 @@ export const demoPassword = 'abc12345'
 /** The app in the hands of a person, with the control calls of its local backend. */
 export class App {
   private pressedAt = 0
+  private readonly openRequests = new Set<Request>()
+  private lastRequestAt = 0
 
-  constructor(readonly page: Page, readonly server: string) {}
+  constructor(readonly page: Page, readonly server: string) {
+    const noteEnd = (request: Request) => {
+      this.openRequests.delete(request)
+      this.lastRequestAt = Date.now()
+    }
+    page.on('request', (request) => this.openRequests.add(request)).on('requestfinished', noteEnd).on('requestfailed', noteEnd)
+  }
 
   /** Opens the app as it is found: at the login page, or where the stored session leads. */
   async start(address = '/') {
@@ -68,6 +76,11 @@ export class App {
   /** Taps the button of that name. */
   tap(name: string) {
     return this.top.getByRole('button', { name, exact: true }).click()
+  }
+
+  /** Waits until the app has had all its answers for a moment. (The browser's own "network idle" comes once for each start.) */
+  async allLoaded() {
+    await expect.poll(() => !this.openRequests.size && Date.now() - this.lastRequestAt > 500, { intervals: [100] }).toBe(true)
   }
 
   /** Turns the wheels of the sheet that has just opened, and takes what they show. */

@@ -119,6 +119,7 @@ test('the card shows the house of its address, also when the browser loads it an
   await expect(facts(app)).toContainText('1幢1单元202室')
 
   // Nothing is known of this one, and first nothing comes.
+  await app.allLoaded()
   await app.next({ path: houseInfo, status: 500 })
   await app.login(undefined, `${card}&participantCode=WJ2001-C303100044&custCode=C303100044`)
   await app.tap('重新加载')

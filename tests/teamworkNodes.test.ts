@@ -87,6 +87,7 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.top.getByLabel('删除照片').first().click()
   await app.top.getByLabel('服务内容').fill('全部答复')
   await app.tap('保存')
+  await expect(app.title).toHaveText('保存成功')
   await app.tap('返回')
   await expect(cards(app)).toContainText('全部答复')
   await expect(photos(app)).toHaveCount(1)

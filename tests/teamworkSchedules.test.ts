@@ -108,6 +108,7 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
   await app.pressBack()
   await expect(ofSeries).toContainText('接待礼仪复训')
   await turn(app, 1)
+  await showOneWeek(app)
   await expect(ofSeries).toContainText('接待礼仪复训')
   await deletePart('删除此日程及后续日程', '确定要删除此日程及后续日程吗？')
   await turn(app, 1)

@@ -22,7 +22,7 @@ async function open(app: App) {
   await app.login()
   await app.open(hub)
   await expect(app.top.getByText('喷淋')).toBeVisible()
-  await app.page.waitForLoadState('networkidle')
+  await app.allLoaded()
 }
 
 /** Opens the form for two findings of 消防系统, with three photos. */
