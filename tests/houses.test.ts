@@ -88,9 +88,12 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await expect(row(app, '301室')).toContainText('待上传：0')
 
   await row(app, '302室').click()
-  await app.top.getByLabel('选择墙地面').click()
+  const floors = app.top.getByLabel('选择墙地面')
+  await floors.click()
+  await expect(floors).toBeChecked()
   await app.tap('上传')
-  await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+  // What has gone up is ticked no more.
+  await expect(floors).not.toBeChecked()
   await walk(app, '厨卫', '卫生间', '闭水试验')
   await result(app, '记错了').getByRole('checkbox').click()
   await app.tap('删除')
