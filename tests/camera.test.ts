@@ -164,12 +164,13 @@ test('the HarmonyOS page hands its photos back too', async ({ app }) => {
 
 test('the sign-in photo waits for the position and carries it', async ({ app, page }) => {
   await app.login()
-  await app.next({ path: '/res/location/address', wait: 4000 })
+  await app.next({ path: '/res/location/address', hold: true })
   await app.open('/pages/workspace/eval/sign/signCamera?width=390&height=844&num=1')
   const stamp = app.top.getByRole('list', { name: '水印' })
   await expect(stamp).toContainText('位置：正在定位中~')
   await shutter(app).click()
   await expect(page.getByText('请先等待定位完成')).toBeVisible()
+  await app.release()
 
   await expect(stamp).toContainText('位置：杭州市拱墅区 · 湖墅南路')
   await expect(stamp).toContainText(/经度：120\.\d{4} 纬度： 30\.\d{4}/)

@@ -213,12 +213,13 @@ test('a community that was moved asks for its street again, and is sent as it wa
 
   // Nothing is sent while the new picture is on its way.
   await app.tap('删除照片')
-  await app.next({ path: '/oss/upload', wait: 800 })
+  await app.next({ path: '/oss/upload', hold: true })
   page.once('filechooser', (chooser) => chooser.setFiles('public/static/images/photos/vote-success.png'))
   await app.tap('添加照片')
   await app.top.getByText('从相册选择').click()
   await expect(app.top.getByText('上传中')).toBeVisible()
   await app.tap('保存')
+  await app.release()
   await expect(app.top.getByText('上传中')).toBeHidden()
   expect(await app.requests(update)).toHaveLength(0)
 

@@ -66,19 +66,21 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   expect(first.query).toEqual({ search: '', cityCode: '', pageNo: '1', pageSize: '10' })
 
   // The answer for the tab that was left comes last and counts no more.
-  await app.next({ path: '/order/good/market/list', wait: 600 })
+  await app.next({ path: '/order/good/market/list', hold: true })
   const late = app.page.waitForResponse((answer) => answer.url().includes('serviceChannel=3'))
   await app.top.getByText('外呼监票', { exact: true }).first().click()
   await app.top.getByRole('tab', { name: '电话外呼' }).click()
   await expect(cards.first()).toContainText('25积分/小时')
+  await app.release()
   await late
   await expect(cards.first()).toContainText('25积分/小时')
 
   await app.top.locator('.market-preview__city').click()
-  await app.next({ path: '/res/region/city/list', wait: 600 })
+  await app.next({ path: '/res/region/city/list', hold: true })
   const lateCities = app.page.waitForResponse((answer) => answer.url().includes('provId=330000'))
   await app.top.getByText('浙江省').click()
   await app.top.getByText('江苏省').click()
+  await app.release()
   await lateCities
   await expect(app.top.getByText('南京市').last()).toBeVisible()
   await app.top.getByText('确定').click()
@@ -176,7 +178,7 @@ test('a scanned or copied code opens what it stands for', async ({ app, page }) 
 
 test('an invitation that is found out late opens nothing above the page that the user has gone on to', async ({ app, page }) => {
   await app.login(operator)
-  await app.next({ path: '/order/share/type', wait: 1000 })
+  await app.next({ path: '/order/share/type', hold: true })
   await page.evaluate(() => {
     window.phone.away = true
     window.phone.clipboard = '邀请您参与小区活动vexa//S001'
@@ -185,6 +187,7 @@ test('an invitation that is found out late opens nothing above the page that the
   await expect.poll(() => app.requests('/order/share/type')).toHaveLength(1)
   const answered = page.waitForResponse(/share\/type/)
   await app.open('/pages/workspace/manage/community/modifyCommunity')
+  await app.release()
   await (await answered).finished()
   await expect(app.title).toHaveText('新增小区')
   expect(await app.pages()).toHaveLength(2)
@@ -211,14 +214,16 @@ test('a session that has expired leads to one login page, however many calls lea
     }).observe(document.body, { childList: true, subtree: true })
     document.title = 'login'
   }, login)
-  await app.next({ path: '/advice/appoint/home/card/list', wait: 500 })
+  await app.next({ path: '/advice/appoint/home/card/list', hold: true })
   await app.call('/_backend/expire')
   await page.evaluate(() => {
     window.phone.away = true
     window.phone.away = false
   })
   await expect.poll(() => app.pages()).toEqual([login])
-  await page.waitForResponse((answer) => answer.url().includes('appoint/home/card'))
+  const late = page.waitForResponse((answer) => answer.url().includes('appoint/home/card'))
+  await app.release()
+  await late
   await expect(page).toHaveTitle('login!')
   expect(await app.pages()).toEqual([login])
 })

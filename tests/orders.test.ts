@@ -18,9 +18,10 @@ test('a service that waits for the user is accepted once, and the counts follow'
   await app.top.getByRole('button', { name: '接受' }).click()
   const dialog = app.top.getByRole('dialog')
   await expect(dialog).toContainText('确认接受该服务')
-  await app.next({ path: '/order/service/order/confirm', wait: 300 })
+  await app.next({ path: '/order/service/order/confirm', hold: true })
   await dialog.getByRole('button', { name: '确定' }).click()
   await app.top.getByRole('button', { name: '接受' }).dispatchEvent('click')
+  await app.release()
   await expect(page.getByText('操作成功')).toBeVisible()
   // The list comes back by itself and shows what is left.
   await expect(app.top.getByText('暂无数据')).toBeVisible()

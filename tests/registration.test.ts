@@ -53,9 +53,10 @@ test('a newcomer registers, and logs in from this device with no further questio
   await app.top.getByText(/秒重新获取$/).click()
   await expect(page.getByText('倒计时结束后再发送')).toBeVisible()
 
-  await app.next({ path: '/sec/phone/register', wait: 300 })
+  await app.next({ path: '/sec/phone/register', hold: true })
   await app.top.getByRole('button', { name: '注 册' }).click()
   await app.top.locator('form').dispatchEvent('submit')
+  await app.release()
   await expect(page.getByText('注册成功')).toBeVisible()
   await expect.poll(() => app.pages()).toEqual([login, 'pages/main/register/register', login])
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
