@@ -106,6 +106,7 @@ test('photos kept on the phone show after a restart, as small copies; a second t
   await fetchItems(app)
   await takePhotos(app, '一.svg')
   await app.tap('存房屋')
+  await expect(waiting(app)).toHaveText('电梯0 房屋1 随手拍0')
   await open(app)
   const photo = app.top.locator('.card img').first()
   await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(320)
