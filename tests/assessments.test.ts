@@ -85,6 +85,7 @@ test('a finding is recorded with photos at a new place, corrected there, and del
   await app.tap('拍照')
   await app.top.getByRole('button', { name: '✓' }).click()
   await expect(photos(app)).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
   await choosePhotos(app, '一.svg')
   await expect(photos(app)).toHaveCount(2)
   await expect(app.top.getByText('上传中')).toHaveCount(0)

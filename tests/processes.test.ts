@@ -166,6 +166,7 @@ test('a project brings a new community, which lands where the screen says', asyn
   await app.top.getByText('创建小区').click()
 
   // Templates that didn't come aren't missing.
+  await app.allLoaded()
   await app.next({ path: '/teamwork/template/process/list', code: '2001', msg: '服务繁忙' })
   await app.top.getByText('选择地区').click()
   await expect(dialog(app).getByText('余杭区')).toBeVisible()
@@ -179,6 +180,7 @@ test('a project brings a new community, which lands where the screen says', asyn
   // A street without villages counts alone.
   await app.top.getByText('街道社区').click()
   await app.top.getByText('百丈镇').click()
+  await app.allLoaded()
   await expect(app.top.getByText('葛巷社区')).toHaveCount(0)
   await dialog(app).getByRole('button', { name: '确定' }).click()
   await expect(dialog(app)).toHaveCount(0)
