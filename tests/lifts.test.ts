@@ -127,11 +127,8 @@ test('an upload goes on when its page is left, and whatever page shows then know
     await expect(app.top.getByText('正在上传第1条数据')).toBeVisible()
     await expect.poll(async () => (await app.requests(enter)).length).toBeGreaterThan(before)
     await app.pressBack()
-    if (returns) {
-      await app.tap('立即上传')
-      await expect(app.top.getByText('正在上传第1条数据')).toBeVisible()
-      await expect(item(app, '柜门变形')).toBeVisible()
-    }
+    // The page that opens anew may find nothing left before it has loaded: what became of the upload is told all the same.
+    if (returns) await app.tap('立即上传')
     await app.release()
     await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
     await expect(item(app, '柜门变形')).toHaveCount(returns ? 0 : 1)
