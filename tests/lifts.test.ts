@@ -127,10 +127,19 @@ test('an upload goes on when its page is left, and whatever page shows then know
     await expect(app.top.getByText('正在上传第1条数据')).toBeVisible()
     await expect.poll(async () => (await app.requests(enter)).length).toBeGreaterThan(before)
     await app.pressBack()
-    // The page that opens anew may find nothing left before it has loaded: what became of the upload is told all the same.
-    if (returns) await app.tap('立即上传')
+    if (returns) {
+      await page.clock.install()
+      await page.clock.pauseAt(Date.now() + 1000)
+    }
     await app.release()
     await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+    if (returns) {
+      // Opened anew while the user still reads that, the page has nothing left to say.
+      await app.open(`${folder}/liftLocalPage?${lift}`)
+      await expect(app.top.getByText('暂无数据')).toBeVisible()
+      await expect(page.getByText('本次上传成功1条,失败0条')).toBeVisible()
+      await page.clock.resume()
+    }
     await expect(item(app, '柜门变形')).toHaveCount(returns ? 0 : 1)
     await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
     if (returns) continue
