@@ -22,21 +22,20 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
 
   async function attach(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<void> {
     if (!files.length) return
-    let urls: string[] = []
+    const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
+    if (failed.length) return void (toastShown || toast(failures[kind]))
+    const fileInfos = newFileInfos(node, uploaded, files.map(({ size }) => size))
+    if (!fileInfos.length) return
     await changeTree({
+      send: { code: node.code, projectCode, fileInfos },
       busy: '上传中',
-      async call() {
-        const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
-        if (failed.length) throw { __toastHandled: toastShown, msg: failures[kind] }
-        const fileInfos = newFileInfos(node, uploaded, files.map(({ size }) => size))
-        urls = fileInfos.map(({ url }) => url)
-        if (fileInfos.length) await relateNodeFiles({ code: node.code, projectCode, fileInfos })
+      call: relateNodeFiles,
+      async creates(sent) {
+        const known = nodesOf(await treeNow()).find(({ code }) => code === sent.code)?.files?.map(({ fileUrl }) => fileUrl)
+        return sent.fileInfos.every(({ url }) => known?.includes(url))
       },
-      async creates() {
-        const known = nodesOf(await treeNow()).find(({ code }) => code === node.code)?.files?.map(({ fileUrl }) => fileUrl)
-        return !!known && urls.length > 0 && urls.every((url) => known.includes(url))
-      },
-      changed: () => urls.length && toast('保存成功', { icon: 'success' }),
+      about: `files of ${node.code}`,
+      done: '保存成功',
     })
   }
 
@@ -59,6 +58,7 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
     ask: { title: '删除确认', content: glyph ? `是否删除文件【${title}】？` : '是否删除选中图片？', confirmText: '删除', danger: true },
     call: releaseProjectFile,
     creates: async (linkCode) => !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
+    about: `without ${sourceLinkCode}`,
     done: '删除成功',
     reloadIn: 1500,
   })
