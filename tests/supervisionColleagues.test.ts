@@ -1,8 +1,9 @@
+import type { ProjectCommonParams, ProjectStages } from '../src/common/api/processes'
 import { type App, expect, test } from './support'
 
 /** Works on the same records, by calls of the server. */
 interface Colleague {
-  get: (address: string) => Promise<any>
+  get: <Reply>(address: string) => Promise<Reply>
   post: (path: string, body: object) => Promise<unknown>
 }
 
@@ -32,7 +33,7 @@ const field = (app: App, name: string) => app.top.getByLabel(name, { exact: true
 const forms: Record<string, Together> = {
   'a point': {
     address: `${monitor}/property-supervision/task/index?itemCode=WY02&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`,
-    begins: (app) => expect(field(app, '巡更次数')).toHaveValue('6'),
+    begins: (app) => expect(field(app, '巡更次数')).toHaveValue('3'),
     meanwhile: ({ post }) => post('/eval/supervision/item/form/submit', { itemCode: 'WY02', dimensionFormDataList: [answers('ZX-WY02', { ZX01: '1', ZX03: '9' })] }),
     async save(app) {
       await field(app, '其他说明').fill('门岗已到位')
@@ -95,8 +96,9 @@ const forms: Record<string, Together> = {
     address: '/pages/workspace/process/process?code=LC1001',
     begins: (app) => app.tap('开启编辑'),
     async meanwhile({ get, post }) {
-      const { childNodes: [{ childNodes: [{ childNodes: [{ code }] }] }] } = await get('/teamwork/project/stages/detail?projectCode=LC1001')
-      await post('/teamwork/project/stages/change', { projectCode: 'LC1001', stageCode: code, status: 1, startTime: '2026-01-01 00:00:00', endTime: '', remark: '街道已催办', describe: '' })
+      const tree = await get<ProjectStages>('/teamwork/project/stages/detail?projectCode=LC1001')
+      const { code: stageCode } = tree.childNodes![0]!.childNodes![0]!.childNodes![0]!
+      await post('/teamwork/project/stages/change', { projectCode: 'LC1001', stageCode, status: 1, startTime: '2026-01-01 00:00:00', endTime: '', remark: '街道已催办', describe: '' })
     },
     async save(app) {
       await app.top.getByLabel('修改节点记录').first().click()
@@ -110,10 +112,10 @@ const forms: Record<string, Together> = {
     address: '/pages/workspace/process/infoSetting?code=LC1001&communityId=3001',
     begins: (app) => app.tap('开启修改'),
     async meanwhile({ get, post }) {
-      const { abstractInfo, villageInfo } = await get('/teamwork/template/common/params?projectCode=LC1001&type=0')
+      const { abstractInfo, villageInfo } = await get<ProjectCommonParams>('/teamwork/template/common/params?projectCode=LC1001&type=0')
       await post('/teamwork/template/common/params/modify', {
         projectCode: 'LC1001',
-        abstractInfo: { ...abstractInfo, communityRules: [...abstractInfo.communityRules, { name: '附则.pdf', url: 'https://files/1.pdf' }] },
+        abstractInfo: { ...abstractInfo, communityRules: [...abstractInfo!.communityRules!, { name: '附则.pdf', url: 'https://files/1.pdf' }] },
         villageInfo: { ...villageInfo, gateNum: 9 },
       })
     },
@@ -124,7 +126,7 @@ const forms: Record<string, Together> = {
       await app.tap('保存')
     },
     path: '/teamwork/template/common/params/modify',
-    holds: ['"communityRules":[{"name":"附则.pdf","url":"https://files/1.pdf"}]', '"gateNum":9', '"totalHouse":320'],
+    holds: ['"communityRules":[{"name":"议事规则修订说明', '{"name":"附则.pdf","url":"https://files/1.pdf"}]', '"gateNum":9', '"totalHouse":320'],
   },
 }
 

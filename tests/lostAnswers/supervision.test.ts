@@ -31,8 +31,10 @@ lostAnswers('supervision', {
   },
   'a visit to a point': {
     async fill(app) {
-      await app.open(`${plans}/task/index?itemCode=WY02&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`)
-      await app.top.getByLabel('其他说明', { exact: true }).fill('门岗已到位')
+      await app.open(`${plans}/task/index?itemCode=WY03&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`)
+      // A table with stored rows goes emptied: the form that loads it again is still the same visit.
+      await app.top.getByRole('radio', { name: '全部完成' }).click()
+      await expect(app.top.getByLabel('报修内容')).toHaveCount(0)
       await asked(app, records)
     },
     send: (app) => app.tap('提交'),

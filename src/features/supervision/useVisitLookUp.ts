@@ -4,13 +4,11 @@ import { useNewRecords } from '@/mixins/useNewRecords'
 import { holdsAnswers } from './holdsAnswers'
 import { firstSet, flatten, isRecord, listOf, type Members, textOf } from './storedText'
 
-const codeOf = (dimension: Members) => textOf(firstSet(dimension, ['dimensionCode', 'code', 'id']))
-
-/** What a visit holds of some dimensions, or of all. */
-async function answersIn(itemCode: string, batchCode: string, codes?: string[]): Promise<unknown[]> {
+/** What a visit holds, an entry for each of its dimensions. */
+async function dimensionsIn(itemCode: string, batchCode: string) {
   const { data } = await getSupervisionDetailByDate({ itemCode, batchCode })
-  const dimensions = listOf<Members>(data?.dimensionDetails).filter(isRecord)
-  return flatten(dimensions.filter((dimension) => !codes || codes.includes(codeOf(dimension))).map(({ formItemResults }) => listOf(formItemResults)))
+  return listOf<Members>(data?.dimensionDetails).filter(isRecord)
+    .map((dimension) => ({ dimensionCode: textOf(firstSet(dimension, ['dimensionCode', 'code', 'id'])), answers: listOf(dimension.formItemResults) }))
 }
 
 /** For the look-up after a lost answer: the visits that this inspector has begun since the page opened, and what they hold. */
@@ -21,7 +19,10 @@ export function useVisitLookUp(question: { itemCode: string, cycleCode?: string 
     return listOf<SupervisionRecord>(visits).filter(({ operNameList }) => listOf(operNameList).includes(name))
   }, ({ batchCode }) => batchCode)
 
-  const holds = async (batchCode: string, sent: DimensionFormData) => holdsAnswers(await answersIn(question.itemCode, batchCode, [sent.dimensionCode]), [sent])
+  async function holds(batchCode: string, sent: DimensionFormData): Promise<boolean> {
+    const own = (await dimensionsIn(question.itemCode, batchCode)).find(({ dimensionCode }) => dimensionCode === sent.dimensionCode)
+    return own !== undefined && holdsAnswers(own.answers, [sent])
+  }
 
   return {
     /** Whether a visit holds this dimension as it was sent. */
@@ -32,7 +33,10 @@ export function useVisitLookUp(question: { itemCode: string, cycleCode?: string 
     },
     /** The visit that holds all of this, and nothing else. */
     async findWhole(sent: DimensionFormData[]): Promise<string | undefined> {
-      for (const { batchCode } of await newVisits()) if (holdsAnswers(await answersIn(question.itemCode, batchCode), sent)) return batchCode
+      for (const { batchCode } of await newVisits()) {
+        const dimensions = await dimensionsIn(question.itemCode, batchCode)
+        if (holdsAnswers(flatten(dimensions.map(({ answers }) => answers)), sent)) return batchCode
+      }
     },
   }
 }

@@ -1,12 +1,14 @@
-import { relateNodeFiles, releaseProjectFile, type StageNode } from '@/common/api/processes'
+import { type NodeFileInfo, relateNodeFiles, releaseProjectFile, type StageNode } from '@/common/api/processes'
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import { onCameraPhotos } from '@/common/photos/cameraSession'
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { photosFrom } from '@/common/photos/takePhoto'
 import { chooseDocuments, uploadDocuments } from '@/common/upload/documents'
 import { monthFolder } from '@/common/upload/oss/oss'
+import { sayFailure } from '@/common/utils/requestFailures'
 import type { PickedFile } from '@/device/files'
-import { chooseAction, toast, useBusy } from '@/runtime'
+import { needNetwork } from '@/mixins/sendOnce'
+import { chooseAction, useBusy } from '@/runtime'
 import { newFileInfos, nodesOf, type ShownFile } from './nodeRules'
 import type { Process } from './useProcess'
 
@@ -20,12 +22,16 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
   /** Gets the photos that a camera left behind. */
   let currentItem: StageNode | undefined
 
-  async function attach(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<void> {
-    if (!files.length) return
+  async function upload(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<NodeFileInfo[]> {
+    await needNetwork()
     const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
-    if (failed.length) return void (toastShown || toast(failures[kind]))
-    const fileInfos = newFileInfos(node, uploaded, files.map(({ size }) => size))
-    if (!fileInfos.length) return
+    if (failed.length) throw { __toastHandled: toastShown, msg: failures[kind] }
+    return newFileInfos(node, uploaded, files.map(({ size }) => size))
+  }
+
+  async function attach(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<void> {
+    const fileInfos = files.length ? await upload(node, files, kind).catch(sayFailure) : undefined
+    if (!fileInfos?.length) return
     await changeTree({
       send: { code: node.code, projectCode, fileInfos },
       busy: '上传中',

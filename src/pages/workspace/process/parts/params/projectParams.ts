@@ -8,9 +8,9 @@ type Fields = Record<string, unknown>
 /** What the page edits: the fields of all sections by their names, as inputs take them. So each can be changed by somebody else. */
 export type ParamsForm = { projectCode: string } & Fields
 
-const urlOf = ({ url }: ProjectDocument) => url
-/** Several people add documents. */
-export const sharedLists = { communityRules: urlOf, communityStatute: urlOf } as object as EntryKeys<ParamsForm>
+const documentKey = ({ name, url }: ProjectDocument) => [name, url]
+/** Lists to which several people add. */
+export const sharedLists = { communityRules: documentKey, communityStatute: documentKey } as object as EntryKeys<ParamsForm>
 
 /** A section that didn't come leaves its fields on the page alone. The community is always that of the page, where it has one. */
 export function formOf(params: ProjectCommonParams, communityId?: string): ParamsForm {
