@@ -82,8 +82,11 @@ const forms: Record<string, Together> = {
     holds: ['"fieldValue":"大雨"', '巡查屋面与天沟'],
   },
   'a plan': {
-    address: `${monitor}/property-supervision/add-point/index?pointId=JH3002&code=JL3002`,
-    begins: (app) => expect(field(app, '标题')).toHaveValue(/消防通道/),
+    address: `${monitor}/property-supervision/check-list/index`,
+    async begins(app) {
+      await app.card('消防通道与地下车库专项监理').getByRole('button', { name: '编辑' }).click()
+      await expect(field(app, '标题')).toHaveValue(/消防通道/)
+    },
     meanwhile: ({ post }) => post('/eval/supervision/time/cycle/edit', { code: 'JH3002', title: '消防监理', startTime: '2026-01-01 08:00', endTime: '2999-01-01 18:00' }),
     async save(app) {
       await field(app, '标题').fill('消防通道监理')
@@ -133,7 +136,10 @@ const forms: Record<string, Together> = {
 for (const [what, { address, begins, meanwhile, save, path, holds }] of Object.entries(forms)) {
   test(`${what}: what a colleague has changed meanwhile stays`, async ({ app, page }) => {
     await app.login()
-    await page.evaluate(() => localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}'))
+    await page.evaluate(() => {
+      localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')
+      localStorage.setItem('corvane:workspacePropertySupervisionProjectInfo', '{"assignCode":"JL3002"}')
+    })
     await app.open(address)
     await begins(app)
     await meanwhile(await colleagueOf(app))

@@ -30,6 +30,19 @@ lostAnswers('process projects', {
     shows: (app) => expect(app.page.getByText('创建成功')).toBeVisible(),
     correct: (app) => app.top.getByLabel('项目简介').fill('第四届'),
   },
+  'a project with its community': {
+    async fill(app) {
+      await app.open(`${folder}/create`)
+      await app.top.getByText('创建小区').click()
+      await app.top.getByLabel('小区名称').fill('竹海人家')
+      await choose(app, '选择模版', '承接查验')
+    },
+    send: (app) => app.tap('确定'),
+    path: '/teamwork/project/community/create',
+    lookUp: '/teamwork/project/list',
+    shows: (app) => expect(app.page.getByText('创建成功')).toBeVisible(),
+    correct: (app) => app.top.getByLabel('详细地址').fill('文一西路 9 号'),
+  },
   'a node': {
     async fill(app) {
       await edit(app)
