@@ -103,10 +103,10 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
 
   // The server has taken the status, but neither its answer nor the new tree arrives.
   await app.next({ path: change, drop: true })
-  await app.next({ path: tree, code: '2001', msg: '服务繁忙' })
+  await app.next({ path: tree, code: '2001', msg: '服务繁忙', times: 2 })
   await check.getByLabel('状态').click()
   await dialog(app).getByText('已完成').click()
-  await says(app, '服务繁忙')
+  await says(app, '网络异常，请检查网络后重试')
   await expect(check.getByLabel('状态')).toContainText('进行中')
 
   // A record that is refused stays in its dialog.

@@ -240,3 +240,35 @@ test('a visit whose first answer got lost is gone on with, and a hanging submit 
   await expect.poll(() => app.route()).not.toContain('supervision')
   await app.release()
 })
+
+test('a remark that an answer elsewhere hides and shows again is there when the visit ends', async ({ app, page }) => {
+  const choice = { code: 'R', title: '有无渗水', type: 'radio', value: '1', options: { options: [{ value: '1', label: '有' }, { value: '2', label: '无' }] } }
+  const dimensionFormItemList = [['GK', choice], ['MC', { code: 'W', title: '渗水情况', type: 'input' }], ['KG', { code: 'P', title: '备注', type: 'input' }]]
+    .map(([code, item]) => ({ dimensionCode: `${code}-WLM04`, dimensionTitle: code, formItemList: [item, { code: `${code}X`, title: '说明', type: 'input' }] }))
+  const rule = { targetType: 2, targetAction: 'SHOW', targetCode: 'W', logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'R', condition: 'EQUAL', valueList: ['1'] }] }] }
+  await app.login()
+  await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
+  await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })
+  await app.open(asset('WLM04'))
+
+  const turn = async (answer: string) => {
+    await app.top.getByRole('radio', { name: answer, exact: true }).click()
+    await app.tap('下一条')
+    await expect(heading(app)).toContainText('MC')
+  }
+  await turn('有')
+  await app.top.getByLabel('渗水情况').fill('东侧窗角')
+  await app.tap('下一条')
+  await goTo(app, 'GK')
+  await turn('无')
+  await expect(app.top.getByLabel('渗水情况')).toHaveCount(0)
+  await app.tap('下一条')
+  await goTo(app, 'GK')
+  await turn('有')
+  await expect(app.top.getByLabel('渗水情况')).toHaveValue('东侧窗角')
+  await goTo(app, 'KG')
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+  const remarks = (await sent(app)).filter(([code]) => code === 'MC-WLM04').map(([, answer]) => answer)
+  expect(remarks).toEqual(['W=东侧窗角/2', 'W=/2', 'W=东侧窗角/2'])
+})

@@ -56,9 +56,10 @@ export interface Change<Sent, Answer, Found = Answer> {
   reloadIn?: number
   /**
    * Goes back one page, several, or to a certain one, once the toast has been read. Several go in any case, also where the
-   * user turns back earlier or has done so before the answer: what lies below was filled in for this change.
+   * user turns back earlier or has done so before the answer: what lies below was filled in for this change. A function is
+   * asked once it is done: the page may stay where the user has typed more meanwhile.
    */
-  leave?: boolean | number | PageBelow
+  leave?: boolean | number | PageBelow | ((sent: Sent) => boolean)
   /** How long the toast is read before that, in ms. */
   leaveIn?: number
   /**
@@ -154,7 +155,7 @@ export function useChange(lock = usePageLock()) {
       if (!sendOnce.has(about)) sendOnce.set(about, createSendOnce())
       const answer = await (creates ? sendOnce.get(about)!(sent, { call, find: creates, replace: replaces }) : call(sent))
       overlay?.end()
-      follow(options, close, () => options.changed?.(answer, sent))
+      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave }, close, () => options.changed?.(answer, sent))
       return true
     } catch (failure) {
       overlay?.end()
@@ -195,8 +196,8 @@ export function useChange(lock = usePageLock()) {
   return { change, lock }
 }
 
-type Leave = NonNullable<Following['leave']>
-const targetOf = (leave: Leave) => (typeof leave === 'object' ? leave : Number(leave))
+type Leave = boolean | number | PageBelow
+const targetOf = (leave: NonNullable<Change<never, never>['leave']>) => (typeof leave === 'object' ? leave : typeof leave === 'function' ? 1 : Number(leave))
 const leadsPastOthers = (leave: Leave = false) => typeof leave === 'object' || Number(leave) > 1
 
-type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leave' | 'leaveIn' | 'open'>
+type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leaveIn' | 'open'> & { leave?: Leave }

@@ -64,6 +64,9 @@ function storedDimensions({ dimensionList, resultList }: Members): Members[] {
   return codes.map((code) => ({ dimensionCode: code, resultItemList: results.filter(({ dimensionCode }) => textOf(dimensionCode) === code) }))
 }
 
+/** All answers of a report, whatever holds them. */
+export const answersIn = (report: SupervisionReport): Members[] => flatten(storedDimensions(report as unknown as Members).map((dimension) => recordsIn(resultsOf(dimension))))
+
 const hasRows = ({ children }: Members) => Array.isArray(children) && Array.isArray(children[0])
 
 /** As JSON where it is no plain value: so a text keeps what it can't show. An empty answer isn't a missing one. */

@@ -17,7 +17,7 @@ const shapes = [
 
 const recordsIn = (holder: Members, names: string[]) => listOf<unknown>(tryParseJsonString(firstSet(holder, names))).filter(isRecord)
 
-/** An asset as it was entered: its forms, and what is stored for an item of the one that describes it. */
+/** An asset as it was entered: its forms, all answers, and what is stored for an item of the one that describes it. */
 export function readSavedAsset(sent: SupervisionAssetResult) {
   const asset: Members = isRecord(sent.data) ? { ...sent, ...sent.data } : sent
   const entered = shapes.map(({ groups, items }) => flatten(recordsIn(asset, groups).map((group) => recordsIn(group, items)))).find(({ length }) => length) ?? []
@@ -27,5 +27,5 @@ export function readSavedAsset(sent: SupervisionAssetResult) {
     for (const code of codesOfStored(item)) values.set(code, value)
   }
   const readStored: ReadStored = ({ code, options }) => values.get(textOf(code)) ?? values.get(textOf(options?.key))
-  return { formCode: textOf(asset.formCode || asset.code), supervisionFormCode: textOf(asset.supervisionFormCode), readStored }
+  return { formCode: textOf(asset.formCode || asset.code), supervisionFormCode: textOf(asset.supervisionFormCode), entered, readStored }
 }

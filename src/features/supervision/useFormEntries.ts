@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { copy } from '@/mixins/copy'
 import { toast, usePageTimer } from '@/runtime'
-import { type Attachment, type DetailRow, type FieldValue, type FormDimension, type FormValues, type SupervisionFormField } from './formModel'
+import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import type { RectifySwitch } from './formValues'
 import { formatNumberInput, normalizeNumberValue } from './numbers'
@@ -22,31 +22,14 @@ const typingPause = 500
 export function useFormEntries(profile: FormProfile) {
   const values = shallowReactive<FormValues>({})
   const switches = shallowReactive<Record<string, RectifySwitch | undefined>>({})
-  /** How often each dimension was changed, and how often it had been when it was last sent. */
-  const edits = new Map<string, number>()
-  const sentEdits = new Map<string, number>()
 
   function fill(dimensions: FormDimension[]) {
-    edits.clear()
-    sentEdits.clear()
     for (const { fields } of dimensions) {
       for (const { id, value } of fields) {
         values[id] = value
         switches[id] = undefined
       }
     }
-  }
-
-  const noteChange = ({ dimensionCode }: SupervisionFormField) => void edits.set(dimensionCode, (edits.get(dimensionCode) ?? 0) + 1)
-
-  /** Whether something hasn't been sent yet, in one dimension or anywhere. */
-  const isChanged = (dimension?: string) =>
-    [...edits.keys()].some((code) => (dimension ?? code) === code && edits.get(code) !== sentEdits.get(code))
-
-  /** To be called as a save begins; what it gives is called with its success. What was typed meanwhile still counts as changed. */
-  function beginSave(dimension?: string): () => void {
-    const sent = [...edits].filter(([code]) => (dimension ?? code) === code)
-    return () => sent.forEach(([code, count]) => sentEdits.set(code, count))
   }
 
   const rowsOf = (table: SupervisionFormField) => listOf<DetailRow>(values[table.id])
@@ -59,7 +42,6 @@ export function useFormEntries(profile: FormProfile) {
     const { field, table, row } = place
     if (valueAt(place) === undefined) return
     values[(table ?? field).id] = table ? rowsOf(table).map((other) => (other._uuid === row ? { ...other, [field.id]: value } : other)) : value
-    noteChange(table ?? field)
   }
 
   /** A tap on an option; where several may be chosen, a second one takes it back. */
@@ -109,7 +91,6 @@ export function useFormEntries(profile: FormProfile) {
 
   function addRow(table: SupervisionFormField) {
     values[table.id] = [...rowsOf(table), createDetailRow(table, profile)]
-    noteChange(table)
   }
 
   /** Puts a copy of a row below it. Photos that are still on their way stay with the first one. */
@@ -122,12 +103,10 @@ export function useFormEntries(profile: FormProfile) {
     const rows = rowsOf(table)
     const place = rows.findIndex((other) => other._uuid === row._uuid) + 1
     values[table.id] = [...rows.slice(0, place), double, ...rows.slice(place)]
-    noteChange(table)
   }
 
   function deleteRow(table: SupervisionFormField, { _uuid }: DetailRow) {
     values[table.id] = rowsOf(table).filter((row) => row._uuid !== _uuid)
-    noteChange(table)
   }
 
   // --- What is to be put right
@@ -137,11 +116,10 @@ export function useFormEntries(profile: FormProfile) {
   function toggleManualRectify(field: SupervisionFormField) {
     const isOn = !isSwitchedOn(field)
     switches[field.id] = { isOn, wasOn: isOn || Boolean(switches[field.id]?.wasOn) }
-    noteChange(field)
   }
 
   return {
-    values, switches, fill, isChanged, beginSave,
+    values, switches, fill,
     valueAt, setValue, choose, accepted, typeNumber, settleNumbers, canAddRow, canDeleteRow, addRow, copyRow, deleteRow, isSwitchedOn, toggleManualRectify,
   }
 }

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { copy } from '@/mixins/copy'
+import { copy, same } from '@/mixins/copy'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { useRecord } from '@/mixins/useRecord'
 import { normalizeTicketDimensions, type ReadStored } from './formFields'
@@ -9,6 +9,7 @@ import { createFormLogic, isLogicVisible, isSameVisibility, type LogicItemMeta, 
 import type { FormDimension, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import { buildFormItemDataList, type FilledForm, missingValue, needsRectify } from './formValues'
+import { createHeldAnswers, valuesOf } from './heldAnswers'
 import { getRelateStandardList } from './standards'
 import { flatten, listOf } from './storedText'
 import { type FolderOf, useFormAttachments } from './useFormAttachments'
@@ -36,6 +37,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const entries = useFormEntries(profile)
   const attachments = useFormAttachments(entries, profile, folderOf)
   const photos = useFormPhotos()
+  const held = createHeldAnswers()
   const { values, switches } = entries
 
   const loadRules = useQuietLoad(listSupervisionFormLogic, (sent) => {
@@ -48,12 +50,17 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   /** The code under which the form is sent. */
   const codeOf = (sent = ticket.value) => (sent?.code || formCode()).trim()
 
-  function begin(sent: SupervisionFormTicket | undefined) {
+  function dimensionsIn(sent: SupervisionFormTicket | undefined): FormDimension[] {
     const all = normalizeTicketDimensions(sent, profile, readStored)
     const only = all.filter(({ dimensionCode }) => dimensionCode === onlyDimension)
+    return only.length ? only : all
+  }
+
+  function begin(sent: SupervisionFormTicket | undefined) {
     rules.value = []
-    dimensions.value = only.length ? only : all
+    dimensions.value = dimensionsIn(sent)
     entries.fill(dimensions.value)
+    held.begin(dimensions.value)
     if (codeOf(sent)) void loadRules(codeOf(sent))
   }
 
@@ -72,27 +79,50 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   })
 
   /** Each with the fields that are shown of it. */
-  const visibleDimensions = computed(() => dimensions.value
-    .filter(({ dimensionCode }) => isLogicVisible(visibility.value.visibleDimensionMap, dimensionCode))
-    .map((dimension) => ({ ...dimension, fields: dimension.fields.filter(({ id }) => isLogicVisible(visibility.value.visibleItemMap, id)) })))
+  const shownOf = ({ visibleDimensionMap, visibleItemMap }: LogicVisibility) => dimensions.value
+    .filter(({ dimensionCode }) => isLogicVisible(visibleDimensionMap, dimensionCode))
+    .map((dimension) => ({ ...dimension, fields: dimension.fields.filter(({ id }) => isLogicVisible(visibleItemMap, id)) }))
+  const visibleDimensions = computed(() => shownOf(visibility.value))
 
   const isRectified = (field: SupervisionFormField) => needsRectify(field, { values, switches }, profile)
   const relatedStandards = ({ dimensionCode }: SupervisionFormField) => getRelateStandardList(ticket.value?.relateStandardList, dimensionCode)
 
   // --- What is sent
 
-  const isUploading = ({ fields }: FormDimension) => photos.uploading(fields.map(({ id }) => values[id]))
+  const isUploading = ({ fields }: FormDimension, form: Pick<FilledForm, 'values'> = entries) => photos.uploading(fields.map(({ id }) => form.values[id]))
 
-  /** What speaks against sending these dimensions, as they are shown, or the whole form. */
-  function faultIn(dimensionsToSend?: FormDimension[]): string | undefined {
-    entries.settleNumbers()
-    // A number within its limits may show other fields than the one that was typed.
-    const shown = dimensionsToSend ?? visibleDimensions.value
-    return shown.some(isUploading) ? profile.uploadingText : missingValue(flatten(shown.map(({ fields }) => fields)), values, profile)
+  /** What speaks against sending a form, or some of its dimensions, as they are shown. */
+  function faultIn(form: FilledForm, codes?: string[]): string | undefined {
+    const shown = shownOf(form.visibility).filter(({ dimensionCode }) => !codes || codes.includes(dimensionCode))
+    return shown.some((dimension) => isUploading(dimension, form)) ? profile.uploadingText : missingValue(flatten(shown.map(({ fields }) => fields)), form.values, profile)
   }
 
-  /** All that the form holds now, to be sent later. */
-  const filled = (): FilledForm => copy({ values, switches, visibility: visibility.value })
+  const now = (): FilledForm => ({ values, switches, visibility: visibility.value })
+
+  /** All that the form holds now, to be sent. */
+  function filled(): FilledForm {
+    entries.settleNumbers()
+    return copy(now())
+  }
+
+  /** Nothing was entered since. */
+  const isStill = (sent: FilledForm) => same([values, switches], [sent.values, sent.switches])
+
+  /** Whether something hasn't been sent yet, in one dimension or anywhere. */
+  const isChanged = (code?: string) => dimensions.value.some((dimension) => (code ?? dimension.dimensionCode) === dimension.dimensionCode && held.differs(dimension, now()))
+
+  /** What others have entered since counts where this user hasn't touched it. A form that asks something else by now stays as it was opened. */
+  async function renew(sent: FilledForm): Promise<FilledForm> {
+    const fresh = dimensionsIn((await ask!()).data ?? undefined)
+    const loaded = valuesOf(fresh)
+    if (!same(Object.keys(loaded), Object.keys(valuesOf(dimensions.value)))) return sent
+    held.merge(loaded, [sent.values, values])
+    dimensions.value = fresh
+    return { ...sent, visibility: logic.value(sent.values) }
+  }
+
+  /** To be called once the server has it. */
+  const noteSent = (sent: FilledForm, some = dimensions.value) => some.forEach((dimension) => held.noteSent(dimension, sent))
 
   async function formDataOf({ dimensionCode, fields }: FormDimension, form: FilledForm): Promise<DimensionFormData> {
     const isShown = ({ id }: SupervisionFormField) => isLogicVisible(form.visibility.visibleItemMap, id)
@@ -111,6 +141,6 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     ...entries, ...attachments,
     profile, ticket, state, load, codeOf,
     dimensions, visibility, visibleDimensions, isRectified, relatedStandards,
-    isUploading, faultIn, filled, formDataOf, wholeFormData,
+    isUploading, faultIn, filled, isStill, isChanged, renew, noteSent, formDataOf, wholeFormData,
   }
 }

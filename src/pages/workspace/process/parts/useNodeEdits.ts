@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
-import { addStageNode, changeStageNode, deleteStageNode, listNodeTemplates, type StageNode, type StageSection } from '@/common/api/processes'
+import { addStageNode, changeStageNode, deleteStageNode, listNodeTemplates, type NewStageNode, type StageNode, type StageSection } from '@/common/api/processes'
 import { $authFunc } from '@/common/apps/rights'
 import { chooseDays } from '@/components/days-picker/chooseDays'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { useLookUp } from '@/mixins/useLookUp'
 import { chooseAction, openPopup, withBusy } from '@/runtime'
 import { changeOf, nodesOf, nodeStates, sectionsOf } from './nodeRules'
 import type { Process } from './useProcess'
@@ -13,10 +14,12 @@ const texts = {
 }
 
 /** What can be changed at the nodes of a project. */
-export function useNodeEdits({ projectCode, tree, treeNow, nodeNow, changeTree }: Process) {
+export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process) {
+  /** A node is sent as a whole: what isn't changed here goes as the server holds it by then. */
   const changeNode = (node: StageNode, fields: Partial<StageNode>) => changeTree({
-    send: fields,
-    call: async (sent) => changeStageNode(changeOf(projectCode, { ...await nodeNow(node), ...sent })),
+    send: { ...node, ...fields },
+    renew: async (sent) => ({ ...sent, ...nodesOf(await treeNow()).find(({ code }) => code === node.code), ...fields }),
+    call: (sent) => changeStageNode(changeOf(projectCode, sent)),
   })
 
   async function handleSelectStatus(node: StageNode) {
@@ -39,20 +42,19 @@ export function useNodeEdits({ projectCode, tree, treeNow, nodeNow, changeTree }
     (section: StageSection) => withBusy('', () => listNodeTemplates({ processId: tree.value?.processId, parentId: section.nodeId })),
     ({ data }, section) => openPopup(() => import('./add-node.vue'), {
       templates: [...data ?? [], { name: '自定义', id: -1 }],
-      save: (name: string, templateNodeId: number) => handleAddNewNode(section, name, templateNodeId),
+      save: addNodeTo(section),
     }, undefined),
   )
 
-  function handleAddNewNode({ nodeId, childNodes }: StageSection, name: string, templateNodeId: number) {
-    const known = (childNodes ?? []).map(({ code }) => code)
-    const last = known[known.length - 1]
-    return changeTree({
-      send: { name, projectCode, parentNodeId: nodeId, templateNodeId, ...(last && { preStageCode: last }) },
+  function addNodeTo({ nodeId, childNodes }: StageSection) {
+    const last = childNodes?.[childNodes.length - 1]
+    const nodesNow = async () => sectionsOf(await treeNow()).find((section) => section.nodeId === nodeId)?.childNodes ?? []
+    const findAdded = useLookUp(nodesNow, ({ code }) => code, ({ nodeTitle }, { name }: NewStageNode) => nodeTitle === name)
+    return (name: string, templateNodeId: number) => changeTree({
+      send: { name, projectCode, parentNodeId: nodeId, templateNodeId, ...(last && { preStageCode: last.code }) },
       call: addStageNode,
-      async creates() {
-        const section = sectionsOf(await treeNow()).find((other) => other.nodeId === nodeId)
-        return !!section?.childNodes?.some(({ code, nodeTitle }) => nodeTitle === name && !known.includes(code))
-      },
+      creates: findAdded,
+      about: `to ${nodeId}`,
       done: '添加成功',
     })
   }
@@ -65,6 +67,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, nodeNow, changeTree }
         send: node.code,
         call: deleteStageNode,
         creates: async (code) => !nodesOf(await treeNow()).some((other) => other.code === code),
+        about: `without ${node.code}`,
         done: '删除成功',
       }),
     }, undefined)

@@ -1,12 +1,14 @@
-import { relateNodeFiles, releaseProjectFile, type StageNode } from '@/common/api/processes'
+import { type NodeFileInfo, relateNodeFiles, releaseProjectFile, type StageNode } from '@/common/api/processes'
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import { onCameraPhotos } from '@/common/photos/cameraSession'
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { photosFrom } from '@/common/photos/takePhoto'
 import { chooseDocuments, uploadDocuments } from '@/common/upload/documents'
 import { monthFolder } from '@/common/upload/oss/oss'
+import { sayFailure } from '@/common/utils/requestFailures'
 import type { PickedFile } from '@/device/files'
-import { chooseAction, toast, useBusy } from '@/runtime'
+import { needNetwork } from '@/mixins/sendOnce'
+import { chooseAction, useBusy } from '@/runtime'
 import { newFileInfos, nodesOf, type ShownFile } from './nodeRules'
 import type { Process } from './useProcess'
 
@@ -20,23 +22,26 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
   /** Gets the photos that a camera left behind. */
   let currentItem: StageNode | undefined
 
+  async function upload(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<NodeFileInfo[]> {
+    await needNetwork()
+    const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
+    if (failed.length) throw { __toastHandled: toastShown, msg: failures[kind] }
+    return newFileInfos(node, uploaded, files.map(({ size }) => size))
+  }
+
   async function attach(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<void> {
-    if (!files.length) return
-    let urls: string[] = []
+    const fileInfos = files.length ? await upload(node, files, kind).catch(sayFailure) : undefined
+    if (!fileInfos?.length) return
     await changeTree({
+      send: { code: node.code, projectCode, fileInfos },
       busy: '上传中',
-      async call() {
-        const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
-        if (failed.length) throw { __toastHandled: toastShown, msg: failures[kind] }
-        const fileInfos = newFileInfos(node, uploaded, files.map(({ size }) => size))
-        urls = fileInfos.map(({ url }) => url)
-        if (fileInfos.length) await relateNodeFiles({ code: node.code, projectCode, fileInfos })
+      call: relateNodeFiles,
+      async creates(sent) {
+        const known = nodesOf(await treeNow()).find(({ code }) => code === sent.code)?.files?.map(({ fileUrl }) => fileUrl)
+        return sent.fileInfos.every(({ url }) => known?.includes(url))
       },
-      async creates() {
-        const known = nodesOf(await treeNow()).find(({ code }) => code === node.code)?.files?.map(({ fileUrl }) => fileUrl)
-        return !!known && urls.length > 0 && urls.every((url) => known.includes(url))
-      },
-      changed: () => urls.length && toast('保存成功', { icon: 'success' }),
+      about: `files of ${node.code}`,
+      done: '保存成功',
     })
   }
 
@@ -59,6 +64,7 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
     ask: { title: '删除确认', content: glyph ? `是否删除文件【${title}】？` : '是否删除选中图片？', confirmText: '删除', danger: true },
     call: releaseProjectFile,
     creates: async (linkCode) => !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
+    about: `without ${sourceLinkCode}`,
     done: '删除成功',
     reloadIn: 1500,
   })

@@ -6,7 +6,7 @@ const sent = (form: Partial<ParamsForm>): ProjectCommonParams => JSON.parse(JSON
 /** What becomes of one field on its way to the page, and from there back to the server. */
 function travel(section: Exclude<keyof ProjectCommonParams, 'projectCode'>, name: string, value: unknown) {
   const form = formOf({ [section]: { [name]: value } })
-  return [form[section]![name], (sent(form)[section] as Record<string, unknown>)[name]]
+  return [form[name], (sent(form)[section] as Record<string, unknown>)[name]]
 }
 
 test.each([
@@ -27,18 +27,17 @@ test.each([
 })
 
 test.each([['12.5', 12.5], ['', 0], ['1-2', null], [7, 7]])('a count typed as "%s" is sent as %s', (typed, count) => {
-  const { villageInfo } = blankParams('LC1')
-  expect(sent({ villageInfo: { ...villageInfo, gateNum: typed } }).villageInfo!.gateNum).toBe(count)
+  expect(sent({ gateNum: typed }).villageInfo!.gateNum).toBe(count)
 })
 
 test('two empty groups are sent, as is an empty topic', () => {
-  const { villageInfo, abstractInfo } = blankParams('LC1')
   const empty = { groupName: '', ownerNum: '' }
-  const params = sent({ villageInfo: { ...villageInfo, groupInfos: [empty, empty] }, abstractInfo: { ...abstractInfo, voteTitles: [{ val: '' }] } })
+  const params = sent({ groupInfos: [empty, empty], voteTitles: [{ val: '' }] })
   expect([params.villageInfo!.groupInfos, params.abstractInfo!.voteTitles]).toEqual([[empty, empty], ['']])
 })
 
 test('a new record names its project and community, a loaded one only its own code', () => {
   expect(sent(blankParams('LC1', '3001'))).toMatchObject({ projectCode: 'LC1', villageInfo: { villageId: '3001' } })
-  expect(formOf({ projectCode: null, villageInfo: { villageId: '9' } }, '3001')).toEqual({ projectCode: '', villageInfo: expect.objectContaining({ villageId: '3001' }) })
+  expect(formOf({ projectCode: null, villageInfo: { villageId: '9' } }, '3001')).toMatchObject({ projectCode: '', villageId: '3001' })
+  expect(formOf({ processSealInfo: {} }, '3001')).not.toHaveProperty('villageId')
 })

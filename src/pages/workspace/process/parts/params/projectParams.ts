@@ -1,32 +1,36 @@
-import type { ProjectCommonParams } from '@/common/api/processes'
+import type { ProjectCommonParams, ProjectDocument } from '@/common/api/processes'
+import type { EntryKeys } from '@/mixins/mergeLoaded'
 import { paramTabs } from './paramFields'
 import { paramKinds } from './paramKinds'
 
-type Section = Record<string, unknown>
-type SectionName = (typeof paramTabs)[number]['section']
+type Fields = Record<string, unknown>
 
-/** What the page edits: the sections of the server's record, with their fields as inputs take them. */
-export type ParamsForm = { projectCode: string } & Record<SectionName, Section>
+/** What the page edits: the fields of all sections by their names, as inputs take them. So each can be changed by somebody else. */
+export type ParamsForm = { projectCode: string } & Fields
 
-const convert = (direction: 'read' | 'send', sections: Partial<Record<SectionName, object | null>>) => {
-  const converted: Partial<Record<SectionName, Section>> = {}
+const documentKey = ({ name, url }: ProjectDocument) => [name, url]
+/** Lists to which several people add. */
+export const sharedLists = { communityRules: documentKey, communityStatute: documentKey } as object as EntryKeys<ParamsForm>
+
+/** A section that didn't come leaves its fields on the page alone. The community is always that of the page, where it has one. */
+export function formOf(params: ProjectCommonParams, communityId?: string): ParamsForm {
+  const form: ParamsForm = { projectCode: params.projectCode ?? '' }
   for (const { section, cards } of paramTabs) {
-    const values = sections[section] as Section | null | undefined
-    if (!values) continue
-    const fields: Section = (converted[section] = {})
-    for (const card of cards) for (const { name, kind } of card) fields[name] = paramKinds[kind][direction](values[name])
+    const values = params[section] as Fields | null | undefined
+    if (values) for (const card of cards) for (const { name, kind } of card) form[name] = paramKinds[kind].read(values[name])
   }
-  return converted
-}
-
-/** A section that didn't come leaves that of the page alone. The community is always that of the page, where it has one. */
-export function formOf(params: ProjectCommonParams, communityId?: string): Partial<ParamsForm> {
-  const sections = convert('read', params)
-  if (communityId && sections.villageInfo) sections.villageInfo.villageId = communityId
-  return { projectCode: params.projectCode ?? '', ...sections }
+  if (communityId && params.villageInfo) form.villageId = communityId
+  return form
 }
 
 export const blankParams = (projectCode: string, communityId?: string) =>
-  formOf({ projectCode, abstractInfo: {}, villageInfo: {}, processContactInfo: {}, processSealInfo: {}, committeeElectionInfo: {} }, communityId) as ParamsForm
+  formOf({ projectCode, abstractInfo: {}, villageInfo: {}, processContactInfo: {}, processSealInfo: {}, committeeElectionInfo: {} }, communityId)
 
-export const paramsOf = ({ projectCode, ...sections }: ParamsForm): ProjectCommonParams => ({ projectCode, ...convert('send', sections) })
+export function paramsOf(form: ParamsForm): ProjectCommonParams {
+  const sections: Record<string, Fields> = {}
+  for (const { section, cards } of paramTabs) {
+    const fields: Fields = (sections[section] = {})
+    for (const card of cards) for (const { name, kind } of card) fields[name] = paramKinds[kind].send(form[name])
+  }
+  return { projectCode: form.projectCode, ...sections }
+}

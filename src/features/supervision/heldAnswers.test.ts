@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { normalizeTicketDimensions } from './formFields'
+import { assetTask } from './formProfiles'
+import { createHeldAnswers, valuesOf } from './heldAnswers'
+
+const formWith = (remark: string, place = '') => normalizeTicketDimensions({
+  dimensionFormItemList: [{
+    dimensionCode: 'A',
+    formItemList: [
+      { code: 'remark', type: 'input', value: remark }, { code: 'place', type: 'input', value: place },
+      { code: 'rows', type: 'detail', value: '[{"cell":"甲"}]', children: [{ code: 'cell', type: 'input' }] },
+    ],
+  }],
+}, assetTask)
+
+/** A form as it was opened, and what it holds with the remark shown or hidden. */
+function openForm(remark = '') {
+  const held = createHeldAnswers()
+  const dimensions = formWith(remark)
+  const [dimension] = dimensions as [typeof dimensions[number]]
+  const values = valuesOf(dimensions)
+  held.begin(dimensions)
+  const holding = (isShown: boolean) => ({ values, switches: {}, visibility: { visibleDimensionMap: {}, visibleItemMap: { remark: isShown } } })
+  return {
+    held, values,
+    send: (isShown: boolean) => held.noteSent(dimension, holding(isShown)),
+    differs: (isShown: boolean) => held.differs(dimension, holding(isShown)),
+  }
+}
+
+test('what was sent and then hidden elsewhere goes again, and once more when it is shown', () => {
+  const { values, send, differs } = openForm()
+  values.remark = '漏水'
+  expect(differs(true)).toBe(true)
+  send(true)
+  expect([differs(true), differs(false)]).toEqual([false, true])
+  send(false)
+  expect([differs(false), differs(true)]).toEqual([false, true])
+})
+
+test('what rules hide of a form that nobody has touched is no change, nor is an empty field that they show', () => {
+  expect(openForm('漏水').differs(false)).toBe(false)
+  const { send, differs } = openForm()
+  send(false)
+  expect(differs(true)).toBe(false)
+})
+
+test('what colleagues have entered since counts where this user has typed nothing', () => {
+  const { held, values, differs } = openForm('漏水')
+  values.remark = '漏水，已报修'
+  held.merge(valuesOf(formWith('已修好', '东侧')), [values])
+  expect(values).toMatchObject({ remark: '漏水，已报修', place: '东侧' })
+  expect(differs(true)).toBe(true)
+})
+
+test('an answer that was hidden and emptied on the server survives the next load', () => {
+  const { held, values, send, differs } = openForm()
+  values.remark = '漏水'
+  send(false)
+  held.merge(valuesOf(formWith('')), [values])
+  expect(values.remark).toBe('漏水')
+  expect(differs(true)).toBe(true)
+})

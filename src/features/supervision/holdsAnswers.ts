@@ -1,0 +1,23 @@
+import type { DimensionFormData } from '@/common/api/supervision'
+import { flatten, isRecord, textOf, tryParseJsonString } from './storedText'
+import { codesOfStored, storedIn } from './storedValues'
+
+/** Servers give a stored list as JSON text, or as the list that it says. */
+function plain(value: unknown): string {
+  const parsed = tryParseJsonString(value)
+  const text = typeof parsed === 'object' && parsed ? JSON.stringify(parsed) : textOf(parsed).trim()
+  return text === '[]' ? '' : text
+}
+
+/** Whether a stored record has all that was sent and nothing else, as far as the server tells. */
+export function holdsAnswers(stored: unknown[], sent: DimensionFormData[]): boolean {
+  const missing = new Map(flatten(sent.map(({ formItemDataList }) => formItemDataList)).map((item) => [item.formItemCode, item]))
+  for (const item of stored.filter(isRecord)) {
+    const own = missing.get(codesOfStored(item).find((code) => missing.has(code)) ?? '')
+    const value = storedIn(item)
+    if (value !== undefined && plain(value) !== plain(own?.fieldValue)) return false
+    if (own?.status && item.status && Number(item.status) !== own.status) return false
+    if (own) missing.delete(own.formItemCode)
+  }
+  return [...missing.values()].every(({ fieldValue }) => !plain(fieldValue))
+}
