@@ -24,6 +24,8 @@ export const cannotTell = { msg: '' }
 export type LookUp<Sent, Found> = (sent: Sent) => Promise<Found | undefined | false>
 
 interface Creation<Sent, Answer, Found> {
+  /** What the form held at the tap, where what others have changed has come into `sent` since. */
+  typed?: Sent
   call: (sent: Sent) => Promise<Answer>
   /** true: no call of the server can tell. */
   find: true | LookUp<Sent, Found>
@@ -41,28 +43,27 @@ const mayBeThere = '上次提交可能已成功，确定再次提交吗？'
  * asked whether it has it: at once, and before it is sent again.
  */
 export function createSendOnce(/** What was sent without an answer, the latest first. */ unanswered: unknown[] = []) {
-
   async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, sent: Sent): Promise<Found | undefined> {
     return (await quietly(() => lookUp(copy(sent)))) || undefined
   }
 
   /** What the server has of the earlier tries: this very content, or another one that may be replaced. */
-  async function findEarlier<Sent, Found>(lookUp: LookUp<Sent, Found>, sent: Sent) {
+  async function findEarlier<Sent, Found>(lookUp: LookUp<Sent, Found>, contents: Sent[]) {
     let other: Found | undefined
     for (const earlier of unanswered as Sent[]) {
       const found = await find(lookUp, earlier)
-      if (found && same(earlier, sent)) return { same: found }
+      if (found && contents.some((content) => same(earlier, content))) return { same: found }
       other ??= found
     }
     return { other }
   }
 
-  return async <Sent, Answer, Found>(sent: Sent, { call, find: lookUp, replace }: Creation<Sent, Answer, Found>): Promise<Answer | Found> => {
+  return async <Sent, Answer, Found>(sent: Sent, { typed = sent, call, find: lookUp, replace }: Creation<Sent, Answer, Found>): Promise<Answer | Found> => {
     let other: Found | undefined
     if (unanswered.length) {
       try {
         if (lookUp === true) throw cannotTell
-        const earlier = await findEarlier(lookUp, sent)
+        const earlier = await findEarlier(lookUp, [sent, typed])
         if (earlier.same) {
           unanswered = []
           return earlier.same

@@ -162,6 +162,12 @@ test('after a lost answer the record that the server has stands for it', async (
   expect(changed).toHaveBeenCalledWith({ code: 'A1' }, '三期')
 })
 
+test('what colleagues have changed meanwhile makes no second one of it', async () => {
+  const { call, submit } = await unanswered(() => Promise.resolve({ code: 'A1' }), { renew: async (sent) => `${sent}，同事改过` })
+  expect(await submit('三期，同事改过')).toBe(true)
+  expect(call).toHaveBeenCalledOnce()
+})
+
 test('what was changed since a lost answer is never dropped', async () => {
   const lookUp = () => Promise.resolve({ code: 'A1' })
   const second = await unanswered(lookUp)

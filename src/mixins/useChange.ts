@@ -153,7 +153,7 @@ export function useChange(lock = usePageLock()) {
       await withNetwork()
       endSilence()
       if (!sendOnce.has(about)) sendOnce.set(about, createSendOnce())
-      const answer = await (creates ? sendOnce.get(about)!(sent, { call, find: creates, replace: replaces }) : call(sent))
+      const answer = await (creates ? sendOnce.get(about)!(sent, { typed, call, find: creates, replace: replaces }) : call(sent))
       overlay?.end()
       follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave }, close, () => options.changed?.(answer, sent))
       return true
