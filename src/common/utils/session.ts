@@ -17,7 +17,10 @@ export function samePerson(): () => boolean {
   return () => person === before && getToken() === token
 }
 
-/** The login stands for another account from now on, though its token stays. What this gives takes that back. */
+/**
+ * The login stands for another account from now on, though its token stays. What this gives takes that back: nobody knows whose
+ * a call is that is sent while the server switches, so it counts from before the switch is asked for, until that is refused.
+ */
 export function notePersonSwitch(): () => void {
   const before = person
   const now = (person = {})
