@@ -64,6 +64,22 @@ test('where nobody could tell whether a switch was made, the app finds out, and 
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
 })
 
+test('what is begun while nobody knows whose login it is, is not saved for the other account', async ({ app }) => {
+  await app.login('13800000001', `/#${accounts}`)
+  await app.next({ path: '/sec/ma/user/change', drop: true })
+  await app.next({ path: '/sec/ma/user/info', drop: true })
+  await app.top.getByText('138****0003').click()
+  await says(app, '网络异常，请检查网络后重试')
+  await app.open('/pages/user/info/modules/updateNick')
+  await app.top.getByLabel('昵称').fill('沈小宁')
+  await app.tap('确定')
+  await says(app, '账号已变更，请重新打开此页面')
+  await expect(app.top.getByLabel('昵称')).toHaveValue('沈小宁')
+  expect(await app.requests('/sec/ma/user/info/update')).toEqual([])
+  await app.pressBack()
+  await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
+})
+
 test('the own organisation is changed from the name on the home tab, and with it the communities', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/manage/owner/index')

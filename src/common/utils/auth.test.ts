@@ -121,6 +121,19 @@ describe('at the next start', () => {
   })
 })
 
+test('an answer about the former account does not put its name back', async () => {
+  const { notePersonSwitch } = await import('./session')
+  auth.setToken('same')
+  server.answer = async () => {
+    notePersonSwitch()
+    runtime.setStorage('userInfo', { name: '李敏' })
+    return known
+  }
+  const heard = vi.fn()
+  await auth.refreshUserInfo(heard, heard)
+  expect([auth.getUserInfo()?.name, heard.mock.calls]).toEqual(['李敏', []])
+})
+
 test.each([['a success', known], ['a refusal', reply(null, '2001', '账号已停用')]])("an old session's late answer changes nothing: %s", async (_name, late) => {
   auth.setToken('old')
   server.answer = async () => {

@@ -27,6 +27,8 @@ interface OpenSwitch {
 }
 
 let open: OpenSwitch | undefined
+let settling: Promise<void> | undefined
+let nextTry: ReturnType<typeof setTimeout> | undefined
 
 const askAgainMs = 3000
 const done = '切换成功'
@@ -104,10 +106,13 @@ function takeBack() {
 /** The app asks until it gets an answer, wherever the user has gone on to. */
 function findOut(): void {
   doubtPerson(settle)
-  setTimeout(() => settle().catch((failure) => gotNoAnswer(failure) && findOut()), askAgainMs)
+  clearTimeout(nextTry)
+  nextTry = setTimeout(() => settle().catch((failure) => gotNoAnswer(failure) && findOut()), askAgainMs)
 }
 
-async function settle(): Promise<void> {
+const settle = () => (settling ??= askServer().finally(() => (settling = undefined)))
+
+async function askServer(): Promise<void> {
   const asked = open
   if (!asked) return
   if (asked.stillHere()) await readUser()
