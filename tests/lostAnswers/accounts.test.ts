@@ -23,6 +23,24 @@ lostAnswers('accounts', {
     correct: (app) => app.top.getByLabel('角色名称').fill('白班值守'),
     replacePath: '/sec/ma/role/custom/update',
   },
+  'a new password': {
+    async fill(app) {
+      await app.open('/pages/user/settings/modules/changePassword')
+      await fillIn(app, { 新密码: 'xin-mima-8', 确认密码: 'xin-mima-8' })
+    },
+    send: (app) => app.tap('确定'),
+    path: '/sec/ma/user/phone/pwd/change',
+    lookUp: '/sec/ma/user/password/check',
+    shows: (app) => expect(app.page.getByText('修改成功')).toBeVisible(),
+    correct: (app) => fillIn(app, { 新密码: 'xin-mima-9', 确认密码: 'xin-mima-9' }),
+  },
+  'the removal of the own account': {
+    fill: (app) => app.open('/pages/user/info/modules/removeUser'),
+    send: (app) => app.tap('我已阅读并申请注销'),
+    path: '/sec/ma/user/remove',
+    lookUp: '/sec/ma/user/info',
+    shows: (app) => expect.poll(() => app.pages()).toEqual(['pages/main/login/login']),
+  },
   'an application to join': {
     async fill(app) {
       await app.open('/pages/user/settle/settlePage?type=bexa')

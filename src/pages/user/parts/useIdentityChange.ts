@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant, storeUserApps } from '@/common/apps/rights'
+import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
 import { forgetUser, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { gotNoAnswer } from '@/mixins/sendOnce'
@@ -65,6 +66,7 @@ export function useIdentityChange() {
       open = undefined
       notePersonSwitch()
       storeUserApps([])
+      clearWatermarkConfigCache()
       switched?.()
     }
 
