@@ -7,7 +7,7 @@ import { forgetUser, getUserInfo, logoutLocally, readUser } from '@/common/utils
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { gotNoAnswer } from '@/mixins/sendOnce'
 import { useChange } from '@/mixins/useChange'
-import { toast, useOverlay, useRenewal } from '@/runtime'
+import { quietly, toast, useOverlay, useRenewal } from '@/runtime'
 
 interface IdentityChange {
   call: () => Promise<unknown>
@@ -70,10 +70,11 @@ export function useIdentityChange() {
       switched?.()
     }
 
-    function enter() {
+    /** What fails to load must not speak over the success. */
+    const enter = () => void quietly(() => {
       void listUserApps().then(({ data }) => storeGrant(data ?? {}), () => undefined)
-      void renewPages()
-    }
+      return renewPages()
+    }, { unseen: false })
 
     return change({
       byAnyone: true,
