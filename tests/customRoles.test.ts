@@ -97,3 +97,18 @@ test('who may only look finds plain cards, and who is refused is told so', async
     await expect(app.page.getByText('无权限')).toHaveCount(0)
   }
 })
+
+test('people whom a colleague has given the role meanwhile keep it', async ({ app }) => {
+  const users = '/sec/ma/role/custom/user'
+  await app.login('13800000001', `/#${list}`)
+  await app.card('报销专员').getByText('关联员工').click()
+  await app.top.getByRole('button', { name: '林初' }).click()
+  const headers = { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }
+  const before = await fetch(`${app.server}${users}/list?roleCode=CR1008`, { headers }).then((answer) => answer.json())
+  const userPhones = [...before.data.map(({ userPhone }: { userPhone: string }) => userPhone), '13800009999']
+  await fetch(`${app.server}${users}/relate`, { method: 'POST', headers, body: JSON.stringify({ roleCode: 'CR1008', userPhones }) })
+  await app.tap('确定')
+  await says(app, '关联成功')
+  const { body } = (await app.requests(`${users}/relate`)).pop()!
+  expect(body.userPhones).toEqual([...userPhones, expect.any(String)])
+})

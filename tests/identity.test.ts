@@ -1,4 +1,4 @@
-import { type App, expect, test } from './support'
+import { type App, demoPassword, expect, test } from './support'
 
 const home = 'pages/main/tabbar/index/index'
 const login = 'pages/main/login/login'
@@ -64,6 +64,22 @@ test('where nobody could tell whether a switch was made, the app finds out, and 
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
 })
 
+test('what is begun while nobody knows whose login it is, is not saved for the other account', async ({ app }) => {
+  await app.login('13800000001', `/#${accounts}`)
+  await app.next({ path: '/sec/ma/user/change', drop: true })
+  await app.next({ path: '/sec/ma/user/info', drop: true })
+  await app.top.getByText('138****0003').click()
+  await says(app, '网络异常，请检查网络后重试')
+  await app.open('/pages/user/info/modules/updateNick')
+  await app.top.getByLabel('昵称').fill('沈小宁')
+  await app.tap('确定')
+  await says(app, '账号已变更，请重新打开此页面')
+  await expect(app.top.getByLabel('昵称')).toHaveValue('沈小宁')
+  expect(await app.requests('/sec/ma/user/info/update')).toEqual([])
+  await app.pressBack()
+  await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
+})
+
 test('the own organisation is changed from the name on the home tab, and with it the communities', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/manage/owner/index')
@@ -101,3 +117,83 @@ test("an administrator changes a colleague's organisation and stays in the own o
   await app.pressBack()
   await expect(app.top.getByText('和润物业湖墅片区运营中心')).toBeVisible()
 })
+
+test('tabs are built anew for another account, and nobody leaves while it is on its way', async ({ app }) => {
+  await app.login('13800000001', '/#/pages/main/tabbar/user/user')
+  await expect(app.top.getByText('12860')).toBeVisible()
+  await app.open(accounts)
+  await app.next({ path: '/sec/ma/user/change', hold: true })
+  await app.next({ path: '/ams/balance/user/all', status: 500, times: 9 })
+  await app.top.getByText('138****0003').click()
+  await expect.poll(() => app.requests('/sec/ma/user/change')).toHaveLength(1)
+  await app.pressBack()
+  expect(await app.route()).toBe(accounts.slice(1))
+  await app.release()
+  await says(app, '切换成功')
+  await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/user/user'])
+  await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
+  await expect(app.top.getByText('12860')).toHaveCount(0)
+})
+
+test('apps of the former account go though those of the new one can not be asked for', async ({ app }) => {
+  await app.login('13800000001', `/#${accounts}`)
+  await app.next({ path: '/sec/ma/user/apps/list', status: 500, times: 9 })
+  await app.top.getByText('138****0010').click()
+  await says(app, '切换成功')
+  await expect.poll(() => app.pages()).toEqual([home])
+  expect(await app.stored('APP_USER_FUNC_INFO')).toEqual([])
+})
+
+test('a picture that takes long never becomes that of whoever logs in next', async ({ app, page }) => {
+  await app.login('13800000001', '/#/pages/user/info/info')
+  await app.next({ path: '/oss/upload', hold: true })
+  await app.top.getByText('头像').click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择').click()
+  await (await chooser).setFiles({ name: 'avatar.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') })
+  await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
+  await app.pressBack()
+  await app.open('/pages/user/system/setting')
+  await app.tap('退出当前账号')
+  await expect.poll(() => app.pages()).toEqual([login])
+  await app.top.getByLabel('手机号', { exact: true }).fill('13800000004')
+  await app.top.getByLabel('密码', { exact: true }).fill(demoPassword)
+  await app.top.getByText('登 录').click()
+  await page.getByText('同意并继续').click()
+  await expect.poll(() => app.pages()).toEqual([home])
+  await app.release()
+  await says(app, '账号已变更，未完成的上传没有保存')
+  expect(await app.requests('/sec/ma/user/info/update')).toEqual([])
+})
+
+const closed: Record<string, { address: string; save: (app: App) => Promise<unknown>; path: string }> = {
+  "a role's apps": {
+    address: '/pages/user/permission/roleAppList?code=CR1001',
+    save: (app) => app.tap('保存'),
+    path: '/sec/ma/role/custom/content/save',
+  },
+  'a community': {
+    address: '/pages/workspace/manage/community/modifyCommunity?id=3001',
+    save: (app) => app.tap('保存'),
+    path: '/vote/res/updateResCommunity.do',
+  },
+  "a colleague's organisation": {
+    address: '/pages/user/organize/change?opId=3002&name=许若溪',
+    save: (app) => app.top.getByText('安居第三方评估监理').click(),
+    path: '/vote/oper/changeOrganize.do',
+  },
+  'the own organisation': {
+    address: '/pages/user/organize/change?opId=1004',
+    save: (app) => app.top.getByText('安居第三方评估监理').click(),
+    path: '/sec/organize/change',
+  },
+}
+
+for (const [what, { address, save, path }] of Object.entries(closed)) {
+  test(`opened by its address, ${what} is not changed without the right`, async ({ app }) => {
+    await app.login('13800000004', `/#${address}`)
+    await save(app)
+    await says(app, '无权限')
+    expect(await app.requests(path)).toEqual([])
+  })
+}

@@ -69,6 +69,22 @@ test('a newcomer registers, and logs in from this device with no further questio
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
+test('an account whose answer got lost is taken for the new one, not for somebody else\'s', async ({ app, page }) => {
+  await app.start()
+  await toRegistration(app)
+  await fill(app, { 真实姓名: '许知远', 手机号: newNumber, 密码: newPassword, 再次输入密码: newPassword })
+  await fill(app, { 验证码: await getCode(app, page, newNumber) })
+  const register = () => app.top.getByRole('button', { name: '注 册' }).click()
+  await app.next({ path: '/sec/phone/register/check', wait: 1 })
+  await app.next({ path: '/sec/phone/register', drop: true })
+  await app.next({ path: '/sec/phone/register/check', drop: true })
+  await register()
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await register()
+  await expect(page.getByText('注册成功')).toBeVisible()
+  expect(await app.requests('/sec/phone/register')).toHaveLength(1)
+})
+
 test('a number with an account is not registered again', async ({ app, page }) => {
   await app.start()
   await toRegistration(app)

@@ -1,4 +1,5 @@
 import { addPhotos, choosePhotos } from './choosePhotos'
+import { choosePlace } from './choosePlace'
 import { type App, expect, test } from './support'
 
 const phone = '13912345678'
@@ -19,13 +20,7 @@ test("an owners' committee applies for its system, with its place, a code by SMS
   const apply = () => app.tap('申请入驻')
   const field = (label: string) => app.top.getByLabel(label, { exact: true })
   await field('小区名称').fill(' 湖畔花园 ')
-  await app.top.getByText('所在省市').click()
-  await app.top.getByText('西湖区').click()
-  await app.tap('确定')
-  await app.top.getByText('街道社区').click()
-  await app.top.getByText('文新街道').click()
-  await expect(app.top.getByText('骆家庄社区')).toBeVisible()
-  await app.tap('确定')
+  await choosePlace(app)
   await field('详细地址').fill('文二西路 700 号')
   await field('申请人').fill('陈慕华')
   await field('联系方式').fill(phone)

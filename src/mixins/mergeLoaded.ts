@@ -1,12 +1,15 @@
 import { copy, same } from './copy'
 
 /**
- * By field, for lists that are sent whole: what tells one of their entries from the others. 'fields': a group whose own fields
- * are merged one by one.
+ * By field, for lists that are sent whole: what tells one of their entries from the others, or, where several people change
+ * parts of one entry, how the list is merged. 'fields': a group whose own fields are merged one by one.
  */
 export type EntryKeys<Form> = {
-  [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined ? (entry: Entry) => unknown : Form[Field] extends object ? 'fields' : never
+  [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined
+    ? ((entry: Entry) => unknown) | { merge: MergeLists<Entry> }
+    : Form[Field] extends object ? 'fields' : never
 }
+type MergeLists<Entry> = (mine: Entry[], before: Entry[], now: Entry[]) => Entry[]
 
 /**
  * Brings what the server holds into a form, field by field: what was touched since it was last in step with the server stays
@@ -14,10 +17,13 @@ export type EntryKeys<Form> = {
  */
 export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loaded: Partial<Form>, lists: EntryKeys<Form> = {}): void {
   for (const field of Object.keys(loaded) as (keyof Form)[]) {
-    const keyOf = lists[field] as 'fields' | ((entry: unknown) => unknown) | undefined
+    const rule = lists[field] as 'fields' | ((entry: unknown) => unknown) | { merge: MergeLists<unknown> } | undefined
     if (same(form[field], inStep[field])) form[field] = copy(loaded[field]) as Form[keyof Form]
-    else if (keyOf === 'fields') mergeLoaded(form[field] as object, inStep[field] as object, loaded[field] as object)
-    else if (keyOf) form[field] = mergeEntries(entriesOf(form[field]), entriesOf(inStep[field]), copy(entriesOf(loaded[field])), keyOf) as Form[keyof Form]
+    else if (rule === 'fields') mergeLoaded(form[field] as object, inStep[field] as object, loaded[field] as object)
+    else if (rule) {
+      const merge: MergeLists<unknown> = typeof rule === 'function' ? (...versions) => mergeEntries(...versions, rule) : rule.merge
+      form[field] = merge(entriesOf(form[field]), entriesOf(inStep[field]), copy(entriesOf(loaded[field]))) as Form[keyof Form]
+    }
     inStep[field] = copy(loaded[field]) as Form[keyof Form]
   }
 }

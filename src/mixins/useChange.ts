@@ -1,7 +1,8 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
+import { answeredToOther, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
+import { knowPerson, samePerson } from '@/common/utils/session'
 import {
   ask, type Busy, endSilence, onBackPress, onShow, type PageBelow, type Question, quietly, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop,
   usePageTimer, useWayBack,
@@ -37,6 +38,8 @@ export interface Change<Sent, Answer, Found = Answer> {
    * before it is sent a second time. The form stays until the app knows.
    */
   creates?: true | LookUp<Sent, Found>
+  /** It is about the login itself, and no matter of who opened the page. */
+  byAnyone?: boolean
   /** Tells apart several such changes of one page, for instance by the record's code. */
   about?: string
   /** Puts what was changed since a lost answer into the record that came of it. Without this a second one is sent. */
@@ -76,7 +79,8 @@ export interface Change<Sent, Answer, Found = Answer> {
  * Whatever a page changes on the server goes through here: the right, the question, the look at what others have done, the
  * call, the toast, and what follows. A second tap does nothing while a first one is under way, and one on a page that is still
  * old only loads it. After a lost answer the app asks, and never guesses. Where the user has left the page before the answer
- * comes, or the answer got lost, the page on top loads again: it may show what has changed.
+ * comes, or the answer got lost, the page on top loads again: it may show what has changed. What was begun under one account
+ * isn't sent under another.
  * With a `lock` of its own (`createChangeLock()`) a change leaves the other buttons of the page free.
  */
 export function useChange(lock = usePageLock()) {
@@ -86,6 +90,7 @@ export function useChange(lock = usePageLock()) {
   const isOnTop = useOnTop()
   const wayBack = useWayBack()
   const shown = usePageShown()
+  const isAuthorHere = samePerson()
   const sendOnce = new Map<string, ReturnType<typeof createSendOnce>>()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
   let reloadToCome: (() => void) | undefined
@@ -132,11 +137,11 @@ export function useChange(lock = usePageLock()) {
     if (!lock.take()) return false
     const typed = copy(options.send) as Sent
     const close = wayBack(targetOf(options.leave ?? 1))
-    const withNetwork = options.onPhone ? () => Promise.resolve() : needNetwork
+    const mayGoOn = () => needsOf(options, isAuthorHere)
     let overlay: Busy | undefined
     let wasAgreed = false
     try {
-      await withNetwork()
+      await mayGoOn()
       if (!(await agreed(options, typed))) {
         lock.free()
         return false
@@ -145,12 +150,13 @@ export function useChange(lock = usePageLock()) {
       overlay = options.busy === false ? undefined : busy(options.busy)
       const ready = await renewed(options, typed)
       if (!ready) {
+        overlay?.end()
         lock.free()
         loadQuietly(reload)
         return false
       }
       const { sent } = ready
-      await withNetwork()
+      await mayGoOn()
       endSilence()
       if (!sendOnce.has(about)) sendOnce.set(about, createSendOnce())
       const answer = await (creates ? sendOnce.get(about)!(sent, { typed, call, find: creates, replace: replaces }) : call(sent))
@@ -161,7 +167,7 @@ export function useChange(lock = usePageLock()) {
       overlay?.end()
       lock.free()
       if (failure === notSent) return false
-      sayFailure(failure, wasAgreed ? options.noReason : undefined)
+      sayFailure(failure === answeredToOther ? halfDone : failure, wasAgreed ? options.noReason : undefined)
       if (gotNoAnswer(failure) || (failure as RequestFailure)?.code) loadQuietly(reload, gotNoAnswer(failure))
       options.failed?.(failure)
       return false
@@ -194,6 +200,18 @@ export function useChange(lock = usePageLock()) {
   }
 
   return { change, lock }
+}
+
+const notTheirs: RequestFailure = { msg: '账号已变更，请重新打开此页面' }
+/** The server has answered, but what may have been left to do can't be done in another name. */
+const halfDone: RequestFailure = { msg: '账号已变更，请确认之前的操作是否完成' }
+
+/** Rejects where nothing can be sent, or not in the name of who is here. */
+async function needsOf({ onPhone, byAnyone }: Pick<Change<never, never>, 'onPhone' | 'byAnyone'>, isAuthorHere: () => boolean): Promise<void> {
+  if (!onPhone) await needNetwork()
+  if (byAnyone) return
+  if (!onPhone) await knowPerson()
+  if (!isAuthorHere()) throw notTheirs
 }
 
 type Leave = boolean | number | PageBelow

@@ -14,6 +14,6 @@ export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPag
 export { openAddress, settleFirstPage, startRuntime } from './start'
 export { clearStorage, getStorage, lastingStorage, notNamedInStorage, removeStorage, setStorage } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'
-export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useWayBack } from './timers'
+export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useRenewal, useWayBack } from './timers'
 export { toast, type ToastOptions } from './toast'
 export { default as AppWindow } from './views/app-window.vue'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { uncheckedAddress } from './address'
-import { addInterceptor, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, setAppInFront, switchTab, topPage, useLoaders, wayBackFrom } from './stack'
+import { addInterceptor, livingPages, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, renewalFrom, setAppInFront, switchTab, topPage, useLoaders, wayBackFrom } from './stack'
 import { shownToast } from './toast'
 
 const home = 'pages/main/tabbar/index/index'
@@ -33,6 +33,22 @@ test('operations run in the order of their calls', async () => {
   void navigateBack(2)
   await redirectTo(`/${settings}`)
   expect(routes()).toEqual([home, settings])
+})
+
+test('another account finds all pages built anew but those opened meanwhile, and the page that led to it gone', async () => {
+  await switchTab(`/${user}`)
+  await switchTab(`/${home}`)
+  await navigateTo(`/${info}`, { of: 'me' })
+  const [ofHome, ofInfo] = [pageStack()[0]!, pageStack()[1]!]
+  await navigateTo(`/${settings}`)
+  const renew = renewalFrom(topPage()!)
+  await navigateTo(`/${info}`, { opened: 'meanwhile' })
+  const later = topPage()!
+  await renew()
+  expect(pageStack().map(({ fullPath }) => fullPath)).toEqual([home, `${info}?of=me`, `${info}?opened=meanwhile`])
+  expect(topPage()).toBe(later)
+  expect([pageStack()[0]!.operations === ofHome.operations, pageStack()[1]!.operations === ofInfo.operations]).toEqual([false, false])
+  expect(livingPages.value.map(({ route }) => route).sort(), 'the other tab waits to be built').toEqual([home, info, info])
 })
 
 test('a page that goes is unloaded before the page below shows', async () => {

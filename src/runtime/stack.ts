@@ -161,7 +161,7 @@ async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Pro
     covered.timesCovered++
     hide(covered)
   }
-  if (isTab(top.route)) tabPages.set(top.route, top)
+  pages.filter(({ route }) => isTab(route)).forEach((page) => tabPages.set(page.route, page))
   stack.value = pages
   await nextTick()
   show(top, why)
@@ -254,6 +254,20 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
   const other = loadOther && (await loadOther())
   await changeStack([...stack.value.slice(0, position), ...(other ? [other] : [])], stack.value.slice(position), other ? 'first' : 'back')
 })
+
+/**
+ * For a page on which another account takes over. Gives what closes it and builds anew whatever was open by now, and all tabs:
+ * what they show was the former one's. Pages that are opened meanwhile stay as they are.
+ */
+export function renewalFrom(page: Page): () => Promise<void> {
+  const known = livingPages.value
+  const isOld = (other: Page) => known.includes(other) || isTab(other.route)
+  return () => inTurn(async () => {
+    const left = stack.value.length > 1 ? stack.value.filter((other) => other !== page) : stack.value
+    const pages = await Promise.all(left.map((other) => (isOld(other) ? loadPage(readAddress(`/${other.fullPath}`)) : other)))
+    await changeStack(pages, livingPages.value.filter(isOld), 'first')
+  })
+}
 
 /** The app goes to the background or comes back: a call, a permission question, the system's camera. */
 export function setAppInFront(front: boolean): void {

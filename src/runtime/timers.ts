@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from './page'
-import { isOnTop, type PageBelow, topPage, wayBackFrom } from './stack'
+import { isOnTop, type PageBelow, renewalFrom, topPage, wayBackFrom } from './stack'
 
 /**
  * Gives a `setTimeout` whose timers die with the component; each call returns what cancels it.
@@ -51,6 +51,12 @@ export function useWayBack(): (to: number | PageBelow) => () => Promise<void> {
     const close = wayBackFrom(page, to)
     return () => close()
   }
+}
+
+/** To be called before another account takes over; see `renewalFrom`. */
+export function useRenewal(): () => () => Promise<void> {
+  const page = usePage()
+  return () => renewalFrom(page)
 }
 
 /** Gives what tells whether the user is still on this page: what is opened late must not cover another one. */

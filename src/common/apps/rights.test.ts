@@ -33,6 +33,18 @@ test('apps, menus and functions are told apart', () => {
   expect([$authFunc('vote', 'add'), $authFunc('vote.statistics.voteResult', 'add', false)]).toEqual([true, false])
 })
 
+test('what nobody has granted is not allowed', () => {
+  const { $authMenu, $authFunc } = rights
+  expect([$authMenu('eval', false), $authMenu('vote.unknown', false), $authFunc('vote', 'unknown', false), $authFunc('eval', 'add', false)]).toEqual([false, false, false, false])
+})
+
+test('an answer without apps takes all of them away', () => {
+  rights.storeGrant({ groups: [{ name: '', apps: grant }, { name: '' }] })
+  expect(rights.getUserApps()).toHaveLength(2)
+  rights.storeGrant({ groups: null })
+  expect([rights.getUserApps(), rights.$showMenu('vote')]).toEqual([[], false])
+})
+
 test('a guarded action says that the right is missing, unless asked not to', async () => {
   rights.$authFunc('vote', 'delete', false)
   expect(await shownText()).toBeUndefined()

@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps } from '@/common/api/app'
-import { samePerson } from '@/common/utils/session'
 import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
@@ -19,10 +18,8 @@ export function storeUserApps(apps: UserApp[]): void {
   grantVersion.value++
 }
 
-/** Of all groups. Where nothing is granted, what is stored stays, unless it is another user's. */
-export function storeGrant({ groups }: UserApps, ofOther = false): void {
-  if (groups?.length || ofOther) storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
-}
+/** Of all groups. An answer without any says that nothing is granted. */
+export const storeGrant = ({ groups }: UserApps) => storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
 
 /** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */
 function findTarget(code: string): UserApp | AppMenu | undefined {
@@ -69,10 +66,9 @@ export function installAppMenuInterceptor(): void {
 }
 
 async function refreshUserApp(appCode: string): Promise<void> {
-  const stillHere = samePerson()
   try {
     const { data } = await fetchUserApp(appCode)
-    if (!data || !stillHere()) return
+    if (!data) return
     const apps = getUserApps()
     storeUserApps(apps.length ? apps.map((app) => (app.code === appCode ? data : app)) : [data])
   } catch {

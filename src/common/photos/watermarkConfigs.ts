@@ -1,6 +1,6 @@
 import { listWatermarkConfigs } from '@/common/api/material'
 import { parseJson } from '@/common/utils/parseJson'
-import { getToken } from '@/common/utils/session'
+import { samePerson } from '@/common/utils/session'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 
 /** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
@@ -15,21 +15,21 @@ export interface WatermarkConfig {
 const cacheKey = 'cameraWatermarkInfo'
 const question = { pluginId: '13557', topics: ['eval', 'teamwork', 'goods'].map((code) => ({ code, types: [] })) }
 
-let fetching: { token: string; configs: Promise<WatermarkConfig[]> } | undefined
+let fetching: { stillHere: () => boolean; configs: Promise<WatermarkConfig[]> } | undefined
 
 /** Asks the server anew; calls that the same user makes meanwhile share the request. */
 export function fetchWatermarkConfigs(): Promise<WatermarkConfig[]> {
-  const token = getToken()
-  if (fetching?.token === token) return fetching.configs
-  const own = { token, configs: fetchFor(token).finally(() => fetching === own && (fetching = undefined)) }
+  if (fetching?.stillHere()) return fetching.configs
+  const stillHere = samePerson()
+  const own = { stillHere, configs: fetchFor(stillHere).finally(() => fetching === own && (fetching = undefined)) }
   fetching = own
   return own.configs
 }
 
-async function fetchFor(token: string): Promise<WatermarkConfig[]> {
+async function fetchFor(stillHere: () => boolean): Promise<WatermarkConfig[]> {
   const { data } = await listWatermarkConfigs(question)
   const configs = unwrapList<WatermarkConfig>(data) ?? []
-  if (token === getToken()) setStorage(cacheKey, JSON.stringify(configs))
+  if (stillHere()) setStorage(cacheKey, JSON.stringify(configs))
   return configs
 }
 

@@ -1,5 +1,6 @@
 import { withStoragePermission } from '@/common/permission/permissionServices'
 import type { PickedImage } from '@/common/photos/pickPhotos'
+import { samePerson } from '@/common/utils/session'
 import { chooseFiles, type PickedFile } from '@/device/files'
 import { busy, toast } from '@/runtime'
 import { endingOf } from './oss/extension'
@@ -61,10 +62,11 @@ interface UploadOptions {
 /** Uploads files or photos under the overlay "上传中", one after the other unless they go `together`. */
 export async function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing, together, untilFailure, cover = busy }: UploadOptions = {}): Promise<UploadedBatch<File>> {
   const batch: UploadedBatch<File> = { uploaded: [], failed: [], toastShown: false }
+  const stillHere = samePerson()
 
   async function upload(file: File): Promise<UploadedFile> {
     try {
-      return await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder)
+      return await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder, undefined, stillHere)
     } catch (failure) {
       console.error('upload failed:', failure)
       batch.failed.push(file)

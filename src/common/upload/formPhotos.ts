@@ -1,5 +1,6 @@
 import { getCurrentInstance, inject, type InjectionKey, onScopeDispose, provide } from 'vue'
 import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
+import { samePerson } from '@/common/utils/session'
 import { storeFile } from './oss/oss'
 import { findJob, isUnderWay } from './photoJob'
 import type { PhotoQueue } from './photoQueue'
@@ -40,19 +41,20 @@ function holdsPhotoUnderWay(value: unknown): boolean {
  */
 export async function uploadKeptPhotos<Photo extends { url: string }>(photos: Photo[], folder: string): Promise<Photo[]> {
   const uploaded: Photo[] = []
+  const stillHere = samePerson()
   for (const photo of photos) {
     const job = findJob(photo.url)
     await job?.run()
     if (job?.state === 'removed') continue
     const known = typeof job?.result === 'object' ? { ...photo, ...job.result } : photo
-    uploaded.push(!known.url || isRemoteUrl(known.url) ? known : await uploadKept(known, folder))
+    uploaded.push(!known.url || isRemoteUrl(known.url) ? known : await uploadKept(known, folder, stillHere))
   }
   return uploaded
 }
 
-async function uploadKept<Photo extends { url: string }>(photo: Photo & Partial<UploadItem>, folder: string): Promise<Photo> {
+async function uploadKept<Photo extends { url: string }>(photo: Photo & Partial<UploadItem>, folder: string, stillHere: () => boolean): Promise<Photo> {
   // The other addresses on this phone have done their work.
   const { base64Url: _copy, previewUrl: _preview, ...rest } = photo
-  const { url, size } = await storeFile({ url: photo.url, name: photo.name, type: photo.type }, folder)
+  const { url, size } = await storeFile({ url: photo.url, name: photo.name, type: photo.type }, folder, undefined, stillHere)
   return { ...rest, url, size, ...(photo.needUpload && { needUpload: false, needUplaod: false }) } as Photo
 }

@@ -48,10 +48,10 @@ export function createJob(work: () => Promise<UploadItem | PhotoFailure>, addres
   return job
 }
 
-/** Stores the photo and gives what its list entry becomes. */
-export async function uploadPhoto(file: PickedImage, folder: string): Promise<UploadItem | PhotoFailure> {
+/** Stores the photo, for whom it was picked, and gives what its list entry becomes. */
+export async function uploadPhoto(file: PickedImage, folder: string, stillHere: () => boolean): Promise<UploadItem | PhotoFailure> {
   try {
-    const { url, size, type, originName, filename } = await storeFile(file, folder)
+    const { url, size, type, originName, filename } = await storeFile(file, folder, undefined, stillHere)
     if (!isRemoteUrl(url)) return 'upload-failed'
     return {
       url, size, type: type ?? file.type, name: file.name || originName, fileName: originName || filename,

@@ -7,6 +7,7 @@ import { createPhotoQueue } from './photoQueue'
 
 const toasts = vi.hoisted(() => [] as string[])
 vi.mock('./oss/oss', () => ({ storeFile: vi.fn() }))
+vi.mock('@/common/utils/session', () => ({ samePerson: () => () => true }))
 vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text) }))
 vi.mock('@/device/files', () => ({
   readFile: async (path: string) => ({ type: 'image/jpeg', path }),

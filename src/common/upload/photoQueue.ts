@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { PickedImage } from '@/common/photos/pickPhotos'
 import { isKeptPhoto, isLocalFilePath, normalizeImageList, type UploadItem } from '@/common/utils/imageTools'
+import { samePerson } from '@/common/utils/session'
 import { toast } from '@/runtime'
 import { createJob, findJob, forgetJob, isUnderWay, keepPhoto, uploadPhoto, type PhotoFailure, type PhotoJob } from './photoJob'
 
@@ -48,6 +49,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   let failures: FailedPhoto[] = []
   let triedKept: Entry[] = []
   let gone = false
+  const stillHere = samePerson()
 
   const freePlaces = () => Math.max(0, settings.limit() - entries.value.length)
 
@@ -63,7 +65,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   }
 
   function waitingEntry(file: PickedImage): Entry {
-    const work = () => (settings.online() ? uploadPhoto(file, settings.folder()) : keepPhoto(file))
+    const work = () => (settings.online() ? uploadPhoto(file, settings.folder(), stillHere) : keepPhoto(file))
     const item: UploadItem = { ...file, path: file.path ?? file.url, status: 'uploading', message: '上传中' }
     return { item, job: createJob(work, file.url), picked: file }
   }
@@ -88,7 +90,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     if (!kept) return undefined
     triedKept.push(kept)
     const { url, name, type } = kept.item
-    return (kept.job = createJob(() => uploadPhoto({ url, name, type }, settings.folder())))
+    return (kept.job = createJob(() => uploadPhoto({ url, name, type }, settings.folder(), stillHere)))
   }
 
   function settle(job: PhotoJob) {

@@ -45,6 +45,24 @@ describe('after a login', () => {
   })
 
   test.each([
+    ['the same user keeps the number that owners are called with', '13800000001', 1, '1390001'],
+    ['somebody else does not call under it', '13800000002', 2, ''],
+    ['another account of the same phone does not either', '13800000001', 2, ''],
+  ])('%s', async (_case, phone, opId, caller) => {
+    const logIn = async (userInfo: object) => {
+      server.answer = () => reply({ userInfo })
+      auth.onLoginSuccess('new')
+      await afterwards()
+    }
+    await logIn({ ...user, opId: 1 })
+    runtime.setStorage('voice_syh_caller', '1390001')
+    if (opId === 1 || phone !== '13800000001') auth.logoutLocally(auth.forgetUser)
+    await afterwards()
+    await logIn({ ...user, phone, opId })
+    expect(runtime.getStorage('voice_syh_caller')).toBe(caller)
+  })
+
+  test.each([
     ['no network', offline, '登录失败，请检查网络后重试'],
     ['a server error', () => ({ statusCode: 500, data: null }), '服务调用失败'],
     ['a refusal', () => reply(null, '2001', '账号已停用'), '账号已停用'],
@@ -101,6 +119,19 @@ describe('at the next start', () => {
     expect(await restore()).toEqual(['invalid', '', login])
     expect(auth.getUserInfo()).toBeUndefined()
   })
+})
+
+test('an answer about the former account does not put its name back', async () => {
+  const { notePersonSwitch } = await import('./session')
+  auth.setToken('same')
+  server.answer = async () => {
+    notePersonSwitch()
+    runtime.setStorage('userInfo', { name: '李敏' })
+    return known
+  }
+  const heard = vi.fn()
+  await auth.refreshUserInfo(heard, heard)
+  expect([auth.getUserInfo()?.name, heard.mock.calls]).toEqual(['李敏', []])
 })
 
 test.each([['a success', known], ['a refusal', reply(null, '2001', '账号已停用')]])("an old session's late answer changes nothing: %s", async (_name, late) => {

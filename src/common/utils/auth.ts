@@ -39,6 +39,7 @@ export function onLoginSuccess(token: string, next?: () => void): void {
 
 function completeLogin(next?: () => void): void {
   const phone = String(getUserPhone()).trim()
+  if (phone !== getRememberedPhone()) forgetCaller()
   if (phone) setStorage('login_remember_phone', phone)
   removeStorage('NeedSaveTerminalInfo')
   listenForPush()
@@ -66,13 +67,12 @@ export function relaunchHome(then: () => void): void {
 
 /** Only a server that refuses the user ends the session; a dropped request leaves everything as it is. */
 export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
-  const token = getToken()
+  const stillHere = samePerson()
   try {
-    if (!(await readUser())) return
+    await readUser()
   } catch (error) {
     const failure = error as RequestFailure
-    const stored = getToken()
-    if (stored && stored !== token) return
+    if (getToken() && !stillHere()) return
     endAllBusy()
     const refused = Boolean(failure.code)
     if (refused && isLoginPageOnTop()) clearStorage()
@@ -83,24 +83,26 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
   onSuccess?.()
 }
 
-/** Stores who the server says the user is; a failure changes nothing. False: the login is another one by now. */
-export async function readUser(): Promise<boolean> {
-  const stillHere = samePerson()
+/** Stores who the server says the user is; a failure changes nothing. */
+export async function readUser(): Promise<void> {
   const { data } = await fetchUserRecord()
-  if (!stillHere()) return false
   if (!data?.userInfo) throw new Error('The reply names no user')
   storeUser(data)
-  return true
 }
 
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
+  const before = getUserInfo()
+  if (before && before.opId !== userInfo.opId) forgetCaller()
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
   setStorage('opMode', opMode)
 }
 
 /** Whoever logs in next must not find the rights and the community of this user. */
-export const forgetUser = () => ['GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO'].forEach((key) => removeStorage(key))
+export const forgetUser = () => ['GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount'].forEach((key) => removeStorage(key))
+
+/** The number that owners are called with outlives a logout, but not its user. */
+const forgetCaller = () => removeStorage('voice_syh_caller')
 
 export function logoutLocally(then?: () => void): void {
   then?.()

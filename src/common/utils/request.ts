@@ -2,10 +2,10 @@ import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
 import { isQuiet, toast } from '@/runtime'
 import {
-  appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
+  answeredToOther, appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
   type RequestContext, type RequestFailure, type ToastConfig,
 } from './requestFailures'
-import { endSession, endSessionOf, getToken } from './session'
+import { endSession, endSessionOf, getToken, samePerson } from './session'
 
 export type { RequestFailure } from './requestFailures'
 
@@ -93,6 +93,7 @@ function beginCall(method: string, path: string, config: RequestConfig = {}): Se
 
 async function sendRequest<T>(method: 'get' | 'post', path: string, values: object | undefined, config: RequestConfig = {}): Promise<ReplyEnvelope<T>> {
   startNetworkMonitor()
+  const stillHere = samePerson()
   const call = beginCall(method, path, config)
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
@@ -111,7 +112,9 @@ async function sendRequest<T>(method: 'get' | 'post', path: string, values: obje
   refuseFailedStatus(answer, call)
   // The login page of some Wi-Fi comes in place of every answer, and as a success.
   if (!isEnvelope(answer.data)) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
-  return openEnvelope<T>(answer.data, call.config)
+  const reply = openEnvelope<T>(answer.data, call.config)
+  if (!stillHere()) throw answeredToOther
+  return reply
 }
 
 function noAnswer(error: unknown, call: SentCall, kind: 'request-fail' | 'request-sync-fail'): RequestFailure {

@@ -16,6 +16,9 @@ export interface RequestFailure {
   __networkType?: string
 }
 
+/** What a call rejects with whose answer finds somebody else here: what was to follow it would be done in that name. */
+export const answeredToOther: RequestFailure = { __toastHandled: true }
+
 export interface ToastConfig {
   /** false: the call shows no toast at all. */
   showErrorToast?: boolean

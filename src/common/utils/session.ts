@@ -6,25 +6,36 @@ export const loginPage = entryPage
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)
 
-let person = {}
+/** Who works with the app, until another account takes over. */
+let person = { isHere: true }
 
 /**
  * Phones are passed on, and accounts are switched in the middle of work. To be called before whatever takes a while: what it
  * gives tells whether the app still works for the same person under the same account.
  */
 export function samePerson(): () => boolean {
-  const [token, before] = [getToken(), person]
-  return () => person === before && getToken() === token
+  const [token, author] = [getToken(), person]
+  return () => author.isHere && getToken() === token
 }
 
-/** The login stands for another account from now on, though its token stays. What this gives takes that back. */
+/**
+ * The login stands for another account from now on, though its token stays. What this gives takes that back: nobody knows whose
+ * a call is that is sent while the server switches, so it counts from before the switch is asked for, until that is refused.
+ */
 export function notePersonSwitch(): () => void {
   const before = person
-  const now = (person = {})
-  return () => {
-    if (person === now) person = before
-  }
+  before.isHere = false
+  person = { isHere: true }
+  return () => void (before.isHere = true)
 }
+
+let findPerson: (() => Promise<unknown>) | undefined
+
+/** A switch got no answer: before anybody's change is sent, `find` has to learn whom the login stands for. */
+export const doubtPerson = (find: () => Promise<unknown>) => void (findPerson = find)
+
+/** Rejects where the server can't be asked. */
+export const knowPerson = async () => void (await findPerson?.())
 
 export const isLoginPageOnTop = () => pageStack().slice(-1)[0]?.route === loginPage.slice(1)
 

@@ -43,10 +43,11 @@ export async function fetchUploadCode(): Promise<string> {
 
 /**
  * Stores a file under a folder of the object storage; rejects with an UploadFailure, also where somebody else uses the app by
- * then: nothing of this file may be saved in that name.
+ * then: nothing of this file may be saved in that name, and the toast has said so. Whoever stores several files, or tries one
+ * again, gives the mark with which that began (`samePerson()`): then the rest isn't sent under the next login either.
  */
-export async function storeFile(file: UploadableFile, folder = '', pathType = 'default'): Promise<UploadedFile> {
-  const stillHere = samePerson()
+export async function storeFile(file: UploadableFile, folder = '', pathType = 'default', stillHere = samePerson()): Promise<UploadedFile> {
+  needAuthor(stillHere)
   const code = await fetchUploadCode().catch((failure) => {
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
   })
@@ -60,13 +61,19 @@ export async function storeFile(file: UploadableFile, folder = '', pathType = 'd
     output: 'json',
     'Content-Type': '',
   })
-  if (!stillHere()) throw new UploadFailure('another person uses the app', true)
+  needAuthor(stillHere)
   if (answer.retcode !== 0) {
     void toast(`上传失败：${answer.message ?? ''}`)
     throw new UploadFailure(answer.message ?? '', true)
   }
   const { md5, domain, path, size } = answer
   return { md5, url: domain + path, path, originName: file.name, filename, size, type: file.type }
+}
+
+function needAuthor(stillHere: () => boolean): void {
+  if (stillHere()) return
+  void toast('账号已变更，未完成的上传没有保存')
+  throw new UploadFailure('another person uses the app', true)
 }
 
 /** `storeFile` for callers that wait for a callback: `done` is called once, after a failure without a file. */

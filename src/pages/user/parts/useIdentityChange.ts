@@ -1,10 +1,13 @@
+import { ref } from 'vue'
 import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
-import { storeGrant } from '@/common/apps/rights'
-import { forgetUser, getToken, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
+import { storeGrant, storeUserApps } from '@/common/apps/rights'
+import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
+import { forgetUser, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
+import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { gotNoAnswer } from '@/mixins/sendOnce'
 import { useChange } from '@/mixins/useChange'
-import { refreshTopPage, toast } from '@/runtime'
+import { quietly, toast, useOverlay, useRenewal } from '@/runtime'
 
 interface IdentityChange {
   call: () => Promise<unknown>
@@ -14,7 +17,23 @@ interface IdentityChange {
   switched?: () => void
 }
 
+/** A switch of which nobody knows yet whether the server has made it. */
+interface OpenSwitch {
+  former: string
+  takeBack: () => void
+  /** Nothing of the former account stays. */
+  leaveFormer: () => void
+  enter: () => void
+  stillHere: () => boolean
+}
+
+let open: OpenSwitch | undefined
+let settling: Promise<void> | undefined
+let nextTry: ReturnType<typeof setTimeout> | undefined
+
 const askAgainMs = 3000
+const done = '切换成功'
+const doneToast = { icon: 'none', mask: true } as const
 
 const identity = () => {
   const { opId, orgId, orgName } = getUserInfo() ?? {}
@@ -26,47 +45,88 @@ const identity = () => {
  * can't learn who the user is now, it wants a new login.
  */
 export function useIdentityChange() {
-  const { change } = useChange()
+  const { change, lock } = useChange()
+  const renewal = useRenewal()
+  const isSwitching = ref(false)
+  // A form that is opened meanwhile would be begun as one person and saved as another.
+  useOverlay(isSwitching, () => undefined)
 
-  return ({ call, isChosen, switched }: IdentityChange) => change({
-    busy: '',
-    async call() {
-      await call()
+  return async ({ call, isChosen, switched }: IdentityChange) => {
+    if (!lock.isFree) return false
+    isSwitching.value = true
+    const renewPages = renewal()
+    const earlier = open
+
+    function begin() {
+      const { former, takeBack } = earlier ?? { former: identity(), takeBack: notePersonSwitch() }
+      open = { former, takeBack, leaveFormer, enter, stillHere: samePerson() }
+    }
+
+    function leaveFormer() {
+      open = undefined
+      notePersonSwitch()
+      storeUserApps([])
+      clearWatermarkConfigCache()
       switched?.()
-      await readUser().catch(readUser).catch(endLogin)
-    },
-    async creates() {
-      await readUser()
-      const isMade = isChosen(getUserInfo()!)
-      if (isMade) switched?.()
-      return isMade
-    },
-    changed: renewGrant,
-    failed: (failure) => gotNoAnswer(failure) && findOut(getToken(), switched),
-    done: '切换成功',
-    doneToast: { icon: 'none', mask: true },
-    leave: true,
-    leaveIn: 0,
-  })
+    }
+
+    /** What fails to load must not speak over the success. */
+    const enter = () => void quietly(() => {
+      void listUserApps().then(({ data }) => storeGrant(data ?? {}), () => undefined)
+      return renewPages()
+    }, { unseen: false })
+
+    return change({
+      byAnyone: true,
+      busy: '',
+      async call() {
+        begin()
+        await call()
+        leaveFormer()
+        await readUser().catch(readUser).catch(endLogin)
+      },
+      async creates() {
+        await readUser()
+        const isMade = isChosen(getUserInfo()!)
+        if (isMade) leaveFormer()
+        return isMade
+      },
+      changed: enter,
+      failed: (failure) => (earlier || gotNoAnswer(failure) ? findOut() : takeBack()),
+      done,
+      doneToast,
+      leave: true,
+      leaveIn: 0,
+    }).finally(() => (isSwitching.value = false))
+  }
 }
 
-/** The page below may go by rights that only the former identity had. */
-const renewGrant = () => void listUserApps().then(({ data }) => storeGrant(data ?? {}, true), () => undefined)
+function takeBack() {
+  open?.takeBack()
+  open = undefined
+}
 
-/** Nobody knows whether the server has switched: the app asks until it gets an answer, wherever the user has gone on to. */
-async function findOut(token: string, switched?: () => void): Promise<void> {
-  await new Promise((resolve) => setTimeout(resolve, askAgainMs))
-  if (getToken() !== token) return
-  const before = identity()
-  try {
-    await readUser()
-  } catch (failure) {
-    return gotNoAnswer(failure) ? findOut(token, switched) : undefined
+/** The app asks until it gets an answer, wherever the user has gone on to. */
+function findOut(): void {
+  doubtPerson(settle)
+  clearTimeout(nextTry)
+  nextTry = setTimeout(() => settle().catch((failure) => gotNoAnswer(failure) && findOut()), askAgainMs)
+}
+
+const settle = () => (settling ??= askServer().finally(() => (settling = undefined)))
+
+async function askServer(): Promise<void> {
+  const asked = open
+  if (!asked) return
+  if (asked.stillHere()) await readUser()
+  if (open !== asked) return
+  if (!asked.stillHere()) open = undefined
+  else if (identity() === asked.former) takeBack()
+  else {
+    asked.leaveFormer()
+    asked.enter()
+    void toast(done, doneToast)
   }
-  if (getToken() !== token || identity() === before) return
-  switched?.()
-  renewGrant()
-  refreshTopPage()
 }
 
 function endLogin(): never {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RoleApp, RoleAppGroup } from '@/common/api/roles'
-import { appsFound, metasOf, switchApp } from './roleRights'
+import { appsFound, mergeRights, metasOf, switchApp } from './roleRights'
 
 const right = (code: string, auth = false) => ({ code, name: code, auth })
 const app = (code: string): RoleApp => ({
@@ -31,4 +31,19 @@ test('what is off below an app that is on: functions go along as such, menus and
   switchApp(vote)
   vote.menus![0]!.auth = false
   expect(metasOf([{ code: 'G1', name: '', apps: [vote] }])).toEqual([{ ...allOf('vote'), menus: [{ id: 2, func: [] }] }])
+})
+
+test('two people give rights to one role: each keeps what the other has switched', () => {
+  const rights = (change: (vote: RoleApp, wj: RoleApp) => void) => {
+    const apps = [app('vote'), app('wj')] as const
+    switchApp(apps[0])
+    change(...apps)
+    return [{ code: 'G1', name: '', apps: [...apps] }]
+  }
+  const turn = (one: { auth: boolean }) => (one.auth = !one.auth)
+  const before = rights(() => undefined)
+  const mine = rights(({ func, menus }) => [func![0]!, menus![0]!].forEach(turn))
+  const now = rights(({ func, menus, components }, wj) => [func![1]!, menus![0]!.func![0]!, components![0]!, wj].forEach(turn))
+  const both = rights(({ func, menus, components }, wj) => [...func!, menus![0]!, menus![0]!.func![0]!, components![0]!, wj].forEach(turn))
+  expect(mergeRights(mine, before, now)).toEqual(both)
 })

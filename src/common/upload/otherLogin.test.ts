@@ -1,0 +1,50 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { notePersonSwitch, setToken } from '@/common/utils/session'
+import { shownToast } from '@/runtime/toast'
+import { uploadDocuments } from './documents'
+import { uploadKeptPhotos } from './formPhotos'
+import { createPhotoQueue } from './photoQueue'
+
+const uploaded: string[] = []
+let whileUploading: () => void
+vi.mock('@/device/http', () => ({
+  httpRequest: async () => ({ statusCode: 200, data: { code: '0000', msg: '', data: 'code' } }),
+  async uploadFile({ filePath }: { filePath: string }) {
+    uploaded.push(filePath)
+    whileUploading()
+    return { data: JSON.stringify({ retcode: 0, domain: 'https://files', path: `/${filePath}` }) }
+  },
+}))
+
+const photo = (name: string) => ({ url: `file:${name}`, path: `file:${name}`, name: `${name}.jpg`, type: 'image', size: 1 })
+const photos = ['甲', '乙', '丙'].map(photo)
+
+/** Each gives the addresses that a form would save. */
+const ways: Record<string, () => Promise<string[]>> = {
+  documents: async () => (await uploadDocuments(photos, 'a')).uploaded.map(({ url }) => url),
+  'photos kept on the phone': () => uploadKeptPhotos(photos, 'a').then((list) => list.map(({ url }) => url), () => []),
+  'the photos of a form': () => new Promise((resolve) => {
+    const ok = (list: { url: string }[]) => resolve(list.map(({ url }) => url))
+    createPhotoQueue({ limit: () => 9, online: () => true, folder: () => 'a' }, { ok, uploading() {}, error() {} }).add(photos)
+  }),
+}
+
+beforeEach(() => {
+  uploaded.length = 0
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  setToken('first')
+})
+
+test.each(Object.entries(ways))('%s: the rest of an upload never goes up for somebody else', async (_what, upload) => {
+  whileUploading = () => undefined
+  expect(await upload()).toHaveLength(3)
+
+  for (const change of [() => setToken('next'), notePersonSwitch]) {
+    uploaded.length = 0
+    whileUploading = change
+    expect(await upload()).toEqual([])
+    expect(uploaded).toHaveLength(1)
+    expect(shownToast.value?.text).toMatch(/账号已变更|图片上传错误/)
+  }
+})
