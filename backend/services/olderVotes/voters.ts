@@ -1,6 +1,9 @@
 import type { VoteCodeRelease, VoterBallot, VoterOfCode } from '@/common/api/vote'
 import { remove } from '../../collection'
 import { ballotsOf } from '../../records/calls/voterBallots'
+import { electors } from '../../records/electors/electors'
+import { tickets } from '../../records/electors/tickets'
+import { changeTickets } from '../../records/electors/votes'
 import { meetingById } from '../../records/meetings/activities'
 import { choice, olderVoters, voterStates } from '../../records/olderVotes/voters'
 import { type Call, fail, service } from '../../service'
@@ -37,7 +40,13 @@ export default service({
   },
 
   'POST /votes/party/handleErrData.do': ({ body }: Call<VoteCodeRelease>) => {
+    const { code: subjectCode } = meetingById(body.subjectInsId)
     for (const code of JSON.parse(body.voteCodeLst) as string[]) {
+      const ticket = tickets.find((other) => other.subjectCode === subjectCode && other.joinCode === code)
+      if (ticket) {
+        changeTickets(electors.find((elector) => elector.code === ticket.electorCode)!, () => remove(tickets, (other) => other === ticket))
+        continue
+      }
       const { voter } = ballotByCode(body.subjectInsId, code)
       remove(voter.ballots, ({ voteCode }) => voteCode === code)
       voter.voterStatus = voterStates[body.voterStatus] ?? voter.voterStatus

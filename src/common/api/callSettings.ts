@@ -94,6 +94,12 @@ export interface SipDisplayNumber {
 }
 
 export const listSipAccounts = (body: SipAccountQuery) => requestClient.post<PageOfRows<SipAccount>>(sipAccountPagePath, body)
+/** Those of both seats that a text finds; an empty one finds all. */
+export async function findSipAccounts(search: string): Promise<SipAccount[]> {
+  const accountsOf = async (callChannel: SeatType) => (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 9999 })).data.data
+  const [inSoftphones, inPages] = await Promise.all([accountsOf(6), accountsOf(8)])
+  return [...inSoftphones, ...inPages]
+}
 export const addSipAccount = (body: { account: string; displayNum: string; password: string; callChannel: SeatType }) =>
   requestClient.post(sipAccountAddPath, body)
 export const modifySipAccount = (body: { account: string; displayNum: string }) => requestClient.post(sipAccountModifyPath, body)

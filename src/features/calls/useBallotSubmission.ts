@@ -3,10 +3,12 @@ import { checkVoteCode, type PhoneVote, sendVoteCodeSms, submitPhoneVote } from 
 import { listVoterBallots } from '@/common/api/vote'
 import { getUserInfo } from '@/common/utils/auth'
 import { isMobileNumber, splitNumbers } from '@/common/utils/phoneNumber'
+import { same } from '@/mixins/copy'
 import { useChange } from '@/mixins/useChange'
 import { ask, openPopup, toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { checkPhoneBallot, type FilledQuestion, userVoteInfos } from './phoneBallot'
+import { releaseBallot } from './releaseBallot'
 import type { PanelSetting } from './usePanelSetting'
 import { GENERATED, panelChannels } from './votePanelSetting'
 
@@ -25,8 +27,6 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
   /** The code of the ballot that was accepted last. */
   const acceptedCode = ref('')
   const { change } = useChange()
-  /** Codes under which this ballot was sent so far: where an answer got lost, one of them may hold it. */
-  let sentCodes: string[] = []
 
   async function submit(): Promise<void> {
     const { mistakes, warnings } = options().needValid ? checkPhoneBallot(questions()) : { mistakes: [], warnings: [] }
@@ -46,27 +46,36 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
       if (isGenerated) void panelSetting.fetchCode()
       return false
     }
-    const { subjectInsId, voterId, leave } = options()
+    const check = async ({ subjectId: subjectInsId, voterId }: PhoneVote) => {
+      if (!isGenerated) await checkVoteCode({ subjectInsId, voteCode, voterId })
+    }
     return change({
       send: voteUnder(voteCode),
       async call(vote) {
-        if (!isGenerated) await checkVoteCode({ subjectInsId, voteCode, voterId })
-        sentCodes.push(voteCode)
-        return (await submitPhoneVote(vote)).data?.voteCode || voteCode
+        await check(vote)
+        return submitted(vote)
       },
-      async creates() {
-        const ballots = (await listVoterBallots(voterId)).data ?? []
-        return sentCodes.find((code) => ballots.some((ballot) => ballot.voteCode === code))
+      creates: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => ballot.voteCode === vote.voteCode) && vote,
+      async replaces(earlier, vote) {
+        // Each time that the ballot is submitted, it is given another code.
+        if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
+        if (earlier.voteCode !== voteCode) await check(vote)
+        await releaseBallot(earlier.subjectId, earlier.voteCode)
+        return submitted(vote)
       },
-      changed(code) {
-        acceptedCode.value = code
-        sentCodes = []
+      changed(vote) {
+        acceptedCode.value = vote.voteCode
         tellCode()
       },
       done: '录入成功',
-      leave,
+      leave: options().leave,
       leaveIn: 0,
     })
+  }
+
+  async function submitted(vote: PhoneVote): Promise<PhoneVote> {
+    const { data } = await submitPhoneVote(vote)
+    return { ...vote, voteCode: data?.voteCode || vote.voteCode }
   }
 
   const voteUnder = (voteCode: string): PhoneVote => ({

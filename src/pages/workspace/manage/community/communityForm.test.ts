@@ -7,16 +7,16 @@ const entries = (...labels: string[]) => labels.map((label, index) => ({ id: ind
 test('what is missing is asked for from top to bottom', () => {
   const form = newCommunity()
   const steps = [
-    ['请选择地区', inArea(entries('浙江省', '杭州市', '西湖区'))],
-    ['请选择街道社区', inStreet(entries('文新街道', '德加社区'))],
-    ['请输入小区名称', { communityName: '德加公寓' }],
-    ['请输入联系电话', { contactPhone: '物业前台' }],
-    ['请输入详细地址', { addrInfo: '文二西路 688 号' }],
+    ['请选择地区', () => ({ place: inArea(entries('浙江省', '杭州市', '西湖区')) })],
+    ['请选择街道社区', () => ({ place: inStreet(form, entries('文新街道', '德加社区')) })],
+    ['请输入小区名称', () => ({ communityName: '德加公寓' })],
+    ['请输入联系电话', () => ({ contactPhone: '物业前台' })],
+    ['请输入详细地址', () => ({ addrInfo: '文二西路 688 号' })],
   ] as const
   for (const [text, answer] of steps) {
     expect(missingIn(form)).toBe(text)
-    Object.assign(form, answer)
+    Object.assign(form, answer())
   }
   expect(missingIn(form)).toBeUndefined()
-  expect(missingIn({ ...form, ...inArea(entries('浙江省', '宁波市', '海曙区')) })).toBe('请选择街道社区')
+  expect(missingIn({ ...form, place: inArea(entries('浙江省', '宁波市', '海曙区')) })).toBe('请选择街道社区')
 })

@@ -1,41 +1,52 @@
-import type { CommunityForm, ResCommunityDetail } from '@/common/api/res'
+import type { AgentCommunityRow, CommunityForm, CommunityPlace, ResCommunityDetail } from '@/common/api/res'
 import type { RegionEntry } from '@/features/communities/regionCascade'
 import { areaFields } from '@/features/communities/useRegionChoice'
 import { settings } from '@/config/settings'
 
-export const newCommunity = (): CommunityForm => ({
-  fileId: -1,
+/** A community as the editor shows it. */
+export interface CommunityDraft extends Pick<CommunityForm, 'communityName' | 'addrInfo' | 'contactPhone' | 'headImg' | 'communityId'> {
+  /** One thing: the province that a colleague has chosen doesn't go with the street that this user has. */
+  place: CommunityPlace & Pick<CommunityForm, 'villageId' | 'villageName'>
+}
+
+export const newCommunity = (): CommunityDraft => ({
+  place: {},
   communityName: '',
   addrInfo: '',
   contactPhone: '',
-  agentId: 0,
   headImg: settings.communityImage,
 })
 
 /** The server names a community's fields one way when it tells them, another when it takes them. */
-export function formOf(community: ResCommunityDetail): Partial<CommunityForm> {
-  const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName, communityName } = community
+export function draftOf(community: ResCommunityDetail): CommunityDraft {
+  const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = community
+  const place = { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName }
   return {
-    ...{ provId, provName, cityId, cityName, regionId, regionName, streetId, streetName, communityName },
+    place: { ...place, villageId: community.districtId, villageName: community.districtName },
+    communityName: community.communityName,
     addrInfo: community.address,
-    villageId: community.districtId,
-    villageName: community.districtName,
     contactPhone: community.hotline,
-    headImg: community.imgUrl,
-    applyDate: null,
+    headImg: community.imgUrl ?? '',
   }
 }
 
-/** The street lies in the old area, so it has to be chosen again. */
-export const inArea = (entries: RegionEntry[]): Partial<CommunityForm> => ({
-  ...areaFields(entries),
-  streetId: undefined,
-  streetName: undefined,
-  villageId: undefined,
-  villageName: undefined,
+export const formOf = ({ place, ...fields }: CommunityDraft): CommunityForm => ({
+  ...place,
+  ...fields,
+  fileId: -1,
+  agentId: 0,
+  ...(fields.communityId && { applyDate: null }),
 })
 
-export const inStreet = ([street, village]: RegionEntry[]): Partial<CommunityForm> => ({
+/** Whether a community of the list is the one that was sent. Its address stands there behind its area. */
+export const isOnList = ({ name, hotline, fullAddr }: AgentCommunityRow, { communityName, contactPhone, addrInfo }: CommunityDraft) =>
+  name === communityName && hotline === contactPhone && Boolean(fullAddr?.includes(addrInfo))
+
+/** The street lies in the old area, so it has to be chosen again. */
+export const inArea = (entries: RegionEntry[]): CommunityDraft['place'] => areaFields(entries)
+
+export const inStreet = ({ place }: CommunityDraft, [street, village]: RegionEntry[]): CommunityDraft['place'] => ({
+  ...place,
   streetId: street!.id,
   streetName: street!.label,
   villageId: village!.id,
@@ -43,9 +54,9 @@ export const inStreet = ([street, village]: RegionEntry[]): Partial<CommunityFor
 })
 
 /** What is to be filled in first; undefined when nothing is missing. */
-export function missingIn(form: CommunityForm): string | undefined {
-  if (!form.provId || !form.cityId || !form.regionId) return '请选择地区'
-  if (!form.villageId || !form.streetId) return '请选择街道社区'
+export function missingIn({ place, ...form }: CommunityDraft): string | undefined {
+  if (!place.provId || !place.cityId || !place.regionId) return '请选择地区'
+  if (!place.villageId || !place.streetId) return '请选择街道社区'
   if (!form.communityName) return '请输入小区名称'
   if (!form.contactPhone) return '请输入联系电话'
   if (!form.addrInfo) return '请输入详细地址'

@@ -1,29 +1,37 @@
 import type { HouseOwner } from '@/common/api/crm'
-import { joinNumbers } from '@/common/utils/phoneNumber'
+import type { HousesOfChange } from '@/features/communities/useHousesOfChange'
+import { agrees } from '@/mixins/useLookUp'
 
 /** A person of a household, as the editor shows them. */
 export interface OwnerForm {
   name: string
   roleType: number
-  /** Joined by "/". */
-  phoneNums: string
+  /** As typed, with the empty ones. */
+  phoneNums: string[]
   headImg: string
+  /** Chosen when it is saved. */
+  houses?: HousesOfChange
 }
 
 export const roles = [{ text: '业主', value: 1 }, { text: '家属', value: 2 }, { text: '租客', value: 3 }]
 
-export const newOwner = (): OwnerForm => ({ name: '', roleType: 1, phoneNums: '', headImg: '' })
+export const newOwner = (): OwnerForm => ({ name: '', roleType: 1, phoneNums: [], headImg: '' })
 
 export const formOf = ({ name, role, phoneNums, headImage }: HouseOwner): OwnerForm => ({
   name,
   roleType: role,
-  phoneNums: joinNumbers((phoneNums ?? []).map(({ phoneNum }) => phoneNum)),
+  phoneNums: (phoneNums ?? []).map(({ phoneNum }) => phoneNum),
   headImg: headImage ?? '',
 })
+
+export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) =>
+  ({ name, roleType, phoneNums: phoneNums.filter((number) => number.trim()), headImg })
+
+export const isSamePerson = (person: HouseOwner, sent: OwnerForm) => agrees(formOf(person), ownerOf(sent))
 
 /** What has to be put right first; empty when nothing has. Stored numbers may be masked or foreign, so their form isn't looked at. */
 export function faultIn({ name, phoneNums }: OwnerForm): string {
   if (!name.trim()) return '请输入业户名称'
   if (!/^[\u4E00-\u9FA5A-Za-z\s]+$/.test(name)) return '请输入正确的姓名'
-  return phoneNums.split('/').length > 3 ? '最多输入三个手机号' : ''
+  return phoneNums.length > 3 ? '最多输入三个手机号' : ''
 }

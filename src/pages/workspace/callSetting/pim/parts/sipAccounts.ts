@@ -1,4 +1,4 @@
-import type { SipDisplayNumber } from '@/common/api/callSettings'
+import { findSipAccounts, type SipAccount, type SipDisplayNumber } from '@/common/api/callSettings'
 
 export const seats = [{ label: '软件版坐席', value: 6 }, { label: '网页版坐席', value: 8 }]
 
@@ -31,3 +31,7 @@ export const aboutNumber = (number: SipDisplayNumber): string => [
   number.companyProvide && `归属运营商：${number.companyProvide}`,
   number.authInfo && `认证名称：${number.authInfo}`,
 ].filter(Boolean).join('　')
+
+/** As it is by now; undefined where it has been deleted. */
+export const presentAccount = async (account: string): Promise<SipAccount | undefined> =>
+  (await findSipAccounts(account)).find((found) => found.account === account)

@@ -1,5 +1,6 @@
-import type { CalledHouse, CallExpress, CallNumber, CallVisitForm } from '@/common/api/calls'
+import type { CalledHouse, CallExpress, CallNumber, CallVisitForm, CallVisitRecord } from '@/common/api/calls'
 import type { UserVoteInfo } from '@/common/api/phoneBallot'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 
 export const wrongNumber = 310
 export const voted = 306
@@ -66,3 +67,7 @@ export const visitFrom = ({ house, visitResult, express, errCallDetail, remark, 
   express: visitResult === needsMail ? express : null,
   ...{ voteOnlineFlag: ballot ? 1 : 0, userVoteInfos: ballot },
 })
+
+/** Whether a visit is what came of the call; where papers were sent to doesn't stand there in words of its own. */
+export const isNoted = ({ visitResult, remarks }: CallVisitRecord, sent: CallSummary) =>
+  visitResult === outcomeTexts[sent.visitResult] && (remarks ?? '') === sent.remark

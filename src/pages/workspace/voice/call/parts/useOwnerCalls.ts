@@ -1,16 +1,19 @@
 import { type Ref, shallowRef } from 'vue'
 import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall, sendOwnerSms } from '@/common/api/calls'
 import { getUserInfo } from '@/common/utils/auth'
-import { canGoOn } from '@/common/utils/canGoOn'
 import { getChosenCaller } from '@/features/calls/chosenCaller'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { ask } from '@/runtime'
 import { checkCsCallAllow } from './callHours'
 import type { CallSummary } from './callSummary'
 import { realNumber } from './realNumber'
+import type { VisitLookUp } from './visitLookUp'
+
+const justCalled = outcomeTexts[317]
 
 /** Calls and messages to the numbers of an owner. */
-export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
+export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary, lookUp: VisitLookUp) {
   /** The number that was rung last, until its call has been noted. */
   const called = shallowRef<CallNumber>()
   /** Who gets the message that is being chosen. */
@@ -18,13 +21,18 @@ export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, s
   const { change } = useChange()
 
   const call = (number: CallNumber) => change({
-    ask: async () => canGoOn(
+    about: `call ${number.ecData}`,
+    send: { addrId: summary.house?.houseId ?? '', calledPhone: realNumber(number) ?? '', callerPhone: getChosenCaller(), voterId: owner.value!.voterId },
+    check: ({ callerPhone, calledPhone }) =>
       (!checkCsCallAllow(new Date()) && '当前时间不允许拨打')
-      || (!getChosenCaller() && '您还未设置外呼号码，请先设置后再拨打')
-      || (!realNumber(number) && '业主电话信息不正确，无法拨打'),
-    ),
-    call: () => placeCall({ addrId: summary.house?.houseId ?? '', calledPhone: realNumber(number)!, callerPhone: getChosenCaller(), voterId: owner.value!.voterId }),
-    changed: () => (called.value = number),
+      || (!callerPhone && '您还未设置外呼号码，请先设置后再拨打')
+      || (!calledPhone && '业主电话信息不正确，无法拨打'),
+    call: placeCall,
+    creates: () => lookUp.find(({ calledPhone, visitResult }) => calledPhone === number.phoneNum && visitResult === justCalled),
+    changed() {
+      called.value = number
+      lookUp.answered()
+    },
     done: '拨打中，请注意接听',
     doneToast: { icon: 'none' },
   })
@@ -33,12 +41,15 @@ export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, s
     const number = smsTo.value!
     const { voterId, communityId } = owner.value!
     return change({
-      async ask() {
-        if (!canGoOn((!getUserInfo() && '未获取到您的信息，请先重新登录') || (!realNumber(number) && '业主电话信息不正确，无法发送'))) return false
+      about: `sms ${number.ecData}`,
+      send: { templateId, billId: realNumber(number) ?? '', voterId, opId: getUserInfo()?.opId ?? '', communityId },
+      check: ({ opId, billId }) => (!opId && '未获取到您的信息，请先重新登录') || (!billId && '业主电话信息不正确，无法发送'),
+      ask() {
         smsTo.value = undefined
-        return (await ask({ title: '提示', content: `是否给${number.phoneNum}发送短信?`, confirmText: '发送' })) === 'confirm'
+        return ask({ title: '提示', content: `是否给${number.phoneNum}发送短信?`, confirmText: '发送' }).then((answer) => answer === 'confirm')
       },
-      call: () => sendOwnerSms({ templateId, billId: realNumber(number)!, voterId, opId: getUserInfo()!.opId, communityId }),
+      call: sendOwnerSms,
+      creates: true,
       done: '发送成功',
     })
   }

@@ -1,48 +1,61 @@
 import type { Ref } from 'vue'
-import { type CallNumber, saveCallVisit } from '@/common/api/calls'
+import { type CallNumber, type CallVoterInfo, saveCallVisit } from '@/common/api/calls'
 import { getCallVoteCode } from '@/common/api/phoneBallot'
 import { canGoOn } from '@/common/utils/canGoOn'
+import { releaseBallot } from '@/features/calls/releaseBallot'
+import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { ask, toast, usePageTimer, withBusy } from '@/runtime'
-import { type CallSummary, faultIn, visitFrom, wrongNumber } from './callSummary'
+import { type CallSummary, faultIn, isNoted, visitFrom, voted, wrongNumber } from './callSummary'
+import type { VisitLookUp } from './visitLookUp'
 
 /** Saves what came of a call. After a wrong number the telephonist may try another one. */
-export function useSummary({ projectKey, summary, called, loadVisits }: {
+export function useSummary({ projectKey, owner, summary, called, loadVisits, lookUp }: {
   projectKey: string
+  owner: Readonly<Ref<CallVoterInfo | undefined>>
   summary: CallSummary
   called: Ref<CallNumber | undefined>
   loadVisits: () => Promise<unknown>
+  lookUp: VisitLookUp
 }) {
   const { change } = useChange()
   const wait = usePageTimer()
+  /** The same one until there is an answer: a ballot that got lost lies under it. */
+  let voteCode = ''
 
   function goOnCalling() {
     called.value = undefined
     wait(() => void toast('当前业主有多个号码，如无需拨打可以返回到拨打列表页面'), 1000)
   }
 
-  async function save() {
+  function save() {
     const stays = summary.visitResult === wrongNumber
-    let voteCode = ''
-    const isSent = await change({
+    const send = (sent: CallSummary) => saveCallVisit(visitFrom(sent, voteCode))
+    return change({
       send: summary,
-      async ask(sent) {
-        if (!canGoOn(faultIn(sent, called.value))) return false
-        if ((await ask({ title: '提示', content: `当前拨打结果为：${sent.resultText}，确认提交吗？` })) !== 'confirm') return false
-        voteCode = (await withBusy('', () => getCallVoteCode(projectKey))).data?.voteCode ?? ''
-        if (!voteCode) void toast('获取投票码失败')
-        return !!voteCode
+      check: (sent) => faultIn(sent, called.value),
+      async ask({ resultText }) {
+        if ((await ask({ title: '提示', content: `当前拨打结果为：${resultText}，确认提交吗？` })) !== 'confirm') return false
+        voteCode ||= (await withBusy('', () => getCallVoteCode(projectKey))).data?.voteCode ?? ''
+        return canGoOn(!voteCode && '获取投票码失败')
       },
-      call: (sent) => saveCallVisit(visitFrom(sent, voteCode)),
-      creates: true,
-      changed: () => stays && goOnCalling(),
+      call: send,
+      creates: (sent) => lookUp.find((visit) => isNoted(visit, sent)),
+      async replaces({ visitResult }, sent) {
+        if (visitResult === outcomeTexts[voted]) await releaseBallot(owner.value!.subjectInsId, voteCode)
+        return send(sent)
+      },
+      changed() {
+        voteCode = ''
+        lookUp.answered()
+        if (stays) goOnCalling()
+      },
       done: '保存成功',
       doneToast: { duration: 1000 },
+      reload: loadVisits,
       leave: !stays,
       leaveIn: 1000,
     })
-    // Where the answer got lost, they tell whether it was saved.
-    if (isSent && stays) void loadVisits()
   }
 
   return save
