@@ -116,7 +116,7 @@ test('one of two numbers that look alike is wrong; the owner data are corrected 
   await expect(app.card('程以宁/方圆')).toBeVisible()
 })
 
-test('where the answer to a wrong number gets lost, the visits tell that it was noted', async ({ app, page }) => {
+test('a wrong number whose answer gets lost is noted once, and the next one can be tried', async ({ app, page }) => {
   await app.login()
   await openOwner(app, '赵梓萱')
   await app.tap('拨打138****1169')
@@ -125,8 +125,9 @@ test('where the answer to a wrong number gets lost, the visits tell that it was 
   await app.next({ path: saved, drop: true })
   await app.tap('确定')
   await app.top.getByRole('dialog').getByRole('button').last().click()
-  await expect(page.getByText(/可能已保存/)).toBeVisible()
-  await expect(app.top.getByText('备注：号码错误【138****1169】')).toBeVisible()
+  await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
+  await expect(app.top.getByText('备注：号码错误【138****1169】')).toHaveCount(1)
+  expect(await app.requests(saved)).toHaveLength(1)
 })
 
 test('the chosen house outlasts a correction; a message goes to the real number', async ({ app, page }) => {

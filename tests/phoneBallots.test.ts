@@ -77,7 +77,7 @@ test("an owner's card gets its code from the server; without one nothing is sent
   await expect(app.top.getByRole('tab', { name: '业主卡' })).toHaveAttribute('aria-selected', 'true')
 })
 
-test('a ballot that did not come is no vote, and one whose answer got lost is not sent again', async ({ app, page }) => {
+test('a ballot that did not come is no vote, and one corrected after a lost answer takes the place of the first', async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/vote/base/getActivityData.do', status: 500 })
   await app.open(entry)
@@ -92,9 +92,35 @@ test('a ballot that did not come is no vote, and one whose answer got lost is no
   const submit = app.top.getByRole('dialog').getByRole('button', { name: '提交', exact: true })
   await submit.click()
   await expect(page.getByText(/网络异常/)).toBeVisible()
-  // Not even under another code.
+  await app.tap('取消')
+  await say(app, '专项维修资金', '反对').click()
+  await app.tap('提交')
   await app.top.getByPlaceholder('请输入投票码').fill('C70003')
   await submit.click()
+  await expect(page.getByText('录入成功')).toBeVisible()
+  expect(await app.requests(castPath)).toHaveLength(2)
+  await app.open('/pages/workspace/vote/result/detail/detail?id=1001&voterId=8103&voterInfo=傅清和')
+  await expect(app.card('C70003(上门)')).toContainText('反对')
+  await expect(app.card('C70002(上门)')).toHaveCount(0)
+})
+
+test('a ballot whose code the server gives is there once, though each try gets another one', async ({ app, page }) => {
+  await app.login()
+  await app.open(entry)
+  await fillIn(app)
+  await app.top.getByRole('tab', { name: '业主卡' }).click()
+  const dialog = app.top.getByRole('dialog')
+  const submit = async () => {
+    await app.tap('提交')
+    await expect(dialog.getByText(/^[A-Z]\d{5}$/)).toBeVisible()
+    await dialog.getByRole('button', { name: '提交', exact: true }).click()
+  }
+  await app.next({ path: castPath, drop: true })
+  await app.next({ path: '/vote/party/getVoterVoteResult.do', status: 500 })
+  await submit()
+  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await app.tap('取消')
+  await submit()
   await expect(page.getByText('录入成功')).toBeVisible()
   expect(await app.requests(castPath)).toHaveLength(1)
 })
