@@ -1,3 +1,4 @@
+import { colleague } from './colleague'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/manage/community'
@@ -266,6 +267,30 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   await expect(app.top.getByText('湖滨花园(浙江省杭州市上城区清波街道南山路 15 号)')).toBeVisible()
   await app.tap('保存')
   await expect(app.top.getByText('检测到当前小区与1个小区可能重复,请确认是否审核 通过【湖滨花园小区】')).toBeVisible()
+})
+
+test('what colleagues do to a community meanwhile is kept', async ({ app, page }) => {
+  const update = '/vote/res/updateResCommunity.do'
+  const change = await colleague(app)
+  const moved = { regionId: 330106, regionName: '西湖区', streetId: 9, streetName: '文新街道', villageId: 10, villageName: '德加社区' }
+  const place = { provId: 33, provName: '浙江省', cityId: 3301, cityName: '杭州市', ...moved }
+  await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
+  await app.top.getByLabel('联系电话').fill('0571-1')
+  await change(update, { ...place, communityId: 3004, communityName: '运河上院', addrInfo: '文二西路 7 号', contactPhone: '0571-2', headImg: '/new-gate.png' })
+  await app.tap('保存')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [, sent] = await app.requests(update)
+  expect(sent!.body).toMatchObject({ ...place, addrInfo: '文二西路 7 号', contactPhone: '0571-1', headImg: '/new-gate.png' })
+
+  // Hidden by somebody else: the same call would show it again.
+  const enable = '/res/community/enable/change'
+  await app.open(`${folder}/communityAuditPage`)
+  await expect(app.card('运河上院')).toBeVisible()
+  await change(enable, { communityId: 3004 })
+  await app.card('运河上院').getByText('隐藏小区').click()
+  await agree(app, '确定要隐藏【运河上院】吗？')
+  await expect(app.card('运河上院').getByText('启用小区')).toBeVisible()
+  expect(await app.requests(enable)).toHaveLength(1)
 })
 
 test('the QR code is shown and sent to a chat, whichever form the server gives it in', async ({ app, page }) => {

@@ -1,3 +1,4 @@
+import { colleague } from './colleague'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/manage/owner'
@@ -126,6 +127,18 @@ test('what was not loaded or is decided already can not be audited', async ({ ap
   await expect(app.top.getByText('审核后业主姓名')).toBeVisible()
   await expect(app.top.getByRole('textbox')).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: /挂起|拒绝|通过/ })).toHaveCount(0)
+})
+
+test('a request that a colleague has decided meanwhile is shown, not decided again', async ({ app }) => {
+  const change = await colleague(app)
+  await app.login('13800000001', `/#${folder}/applyCheck/detail?id=70001`)
+  await tap(app, '通过')
+  await change(check, { id: 70001, checkStatus: 3, checkMsg: '材料不清晰' })
+  await tap(app, '确认')
+  await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  await expect(app.top.getByRole('button', { name: /挂起|拒绝|通过/ })).toHaveCount(0)
+  await expect(app.top.getByRole('textbox')).toHaveCount(0)
+  expect(await app.requests(check)).toHaveLength(1)
 })
 
 test('an operator without the right is told so, and one who may only look sees no buttons', async ({ app, page }) => {

@@ -1,3 +1,4 @@
+import { colleague } from './colleague'
 import { type App, expect, test } from './support'
 
 const listPage = '/pages/workspace/manage/owner/index'
@@ -185,6 +186,28 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   await expect.poll(() => app.route()).toBe(detailPath)
   await expect(app.top.getByText('陈慕 Hua')).toBeVisible()
   expect(await app.stored('ModifyOwnerInfo')).toBeNull()
+})
+
+test('numbers and tags that a colleague has added meanwhile are kept', async ({ app, page }) => {
+  const [custCode, modify, setTags] = ['C300100046', '/crm/dm/house/owner/modify', '/crm/cust/ins/tag/modify']
+  const change = await colleague(app)
+  await app.login()
+  await openHouse(app, '11幢1单元201室')
+  await card(app, '徐国栋').getByText('编辑').click()
+  const numbers = app.top.getByLabel('手机号码')
+  await expect(numbers).toHaveValue('13810000210')
+  await change(modify, { code: 'P20090', custCodes: [custCode], name: '徐国梁', roleType: 1, headImg: '', phoneNums: ['13810000210', '13900000001'] })
+  await numbers.fill('13810000210/13900000002')
+  await button(app, '保存').click()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(modify))[1]!.body).toMatchObject({ name: '徐国梁', phoneNums: ['13810000210', '13900000001', '13900000002'] })
+
+  await app.top.getByText('房屋标签').click()
+  await app.top.getByText('重点业主', { exact: true }).click()
+  await change(setTags, { code: custCode, custList: [custCode], tagList: [{ tagCode: 'HT02', remark: '周末在家' }] })
+  await button(app, '保存').click()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  expect((await app.requests(setTags))[1]!.body.tagList).toEqual([{ tagCode: 'HT01', remark: '' }, { tagCode: 'HT02', remark: '周末在家' }])
 })
 
 test('a new person in a house without running activities is added at once', async ({ app, page }) => {

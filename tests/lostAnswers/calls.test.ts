@@ -76,6 +76,7 @@ lostAnswers('calls', {
     shows: says('录入成功'),
     async correct(app) {
       await inDialog('取消')(app)
+      await expect(app.top.getByRole('dialog')).toHaveCount(0)
       await say(app, '专项维修资金', '反对')
       await typeCode(app)
     },

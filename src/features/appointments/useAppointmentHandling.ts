@@ -5,6 +5,8 @@ import { cannotTell } from '@/mixins/sendOnce'
 import { useChange } from '@/mixins/useChange'
 import { openPopup } from '@/runtime'
 
+const [waiting, hungUp] = [1, 2]
+
 async function isAmong(status: number, code: string): Promise<boolean> {
   const { data: page } = await listAppointments({ search: '', status, targetType: 2, pageNo: 1, pageSize: 999 })
   const isThere = page.data.some(({ recordList }) => recordList.some((visit) => visit.code === code))
@@ -14,14 +16,16 @@ async function isAmong(status: number, code: string): Promise<boolean> {
 
 /** Gives what moves a return visit on to another status, with a remark; then the page loads its visits again. */
 export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [code: string, funcCode: string]) {
-  const { change } = useChange()
+  const { change, lock } = useChange()
 
-  return async ({ code, status: seen, resultMsg }: VisitAppointment, status: number): Promise<void> => {
+  return async ({ code, resultMsg }: VisitAppointment, status: number): Promise<void> => {
     if (right && !$authFunc(...right)) return
+    if (lock.isStale) await lock.catchUp()
     let isOver = false
+    const isOpen = async () => (await isAmong(waiting, code)) || (status !== hungUp && (await isAmong(hungUp, code)))
     const decided = decisionOn({
-      seen: () => seen,
-      now: async () => ((await isAmong(seen, code)) ? seen : (await isAmong(status, code)) && status),
+      seen: () => waiting,
+      now: async () => ((await isOpen()) ? waiting : (await isAmong(status, code)) && status),
       isAsWanted: (now, sent: AppointmentResult) => now === sent.status,
       show: () => (isOver = true),
     })
