@@ -1,5 +1,5 @@
 import { type Ref, shallowRef } from 'vue'
-import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall, sendOwnerSms } from '@/common/api/calls'
+import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall, type PlacedCall, sendOwnerSms } from '@/common/api/calls'
 import { getUserInfo } from '@/common/utils/auth'
 import { getChosenCaller } from '@/features/calls/chosenCaller'
 import { outcomeTexts } from '@/features/canvass/visitOutcomes'
@@ -8,17 +8,19 @@ import { ask } from '@/runtime'
 import { checkCsCallAllow } from './callHours'
 import type { CallSummary } from './callSummary'
 import { realNumber } from './realNumber'
-import type { VisitLookUp } from './visitLookUp'
+import { createVisitLookUp } from './visitLookUp'
 
 const justCalled = outcomeTexts[317]
 
 /** Calls and messages to the numbers of an owner. */
-export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary, lookUp: VisitLookUp) {
+export function useOwnerCalls(voterCode: string, owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
   /** The number that was rung last, until its call has been noted. */
   const called = shallowRef<CallNumber>()
   /** Who gets the message that is being chosen. */
   const smsTo = shallowRef<CallNumber>()
   const { change } = useChange()
+  const calls = createVisitLookUp<PlacedCall>(voterCode, ({ calledPhone, visitResult }, sent) =>
+    visitResult === justCalled && owner.value!.phoneNumList.some((number) => number.phoneNum === calledPhone && realNumber(number) === sent.calledPhone))
 
   const call = (number: CallNumber) => change({
     about: `call ${number.ecData}`,
@@ -28,10 +30,10 @@ export function useOwnerCalls(owner: Readonly<Ref<CallVoterInfo | undefined>>, s
       || (!callerPhone && '您还未设置外呼号码，请先设置后再拨打')
       || (!calledPhone && '业主电话信息不正确，无法拨打'),
     call: placeCall,
-    creates: () => lookUp.find(({ calledPhone, visitResult }) => calledPhone === number.phoneNum && visitResult === justCalled),
+    creates: calls.find,
     changed() {
       called.value = number
-      lookUp.answered()
+      calls.answered()
     },
     done: '拨打中，请注意接听',
     doneToast: { icon: 'none' },

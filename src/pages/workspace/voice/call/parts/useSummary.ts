@@ -7,19 +7,20 @@ import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { ask, toast, usePageTimer, withBusy } from '@/runtime'
 import { type CallSummary, faultIn, isNoted, visitFrom, voted, wrongNumber } from './callSummary'
-import type { VisitLookUp } from './visitLookUp'
+import { createVisitLookUp } from './visitLookUp'
 
 /** Saves what came of a call. After a wrong number the telephonist may try another one. */
-export function useSummary({ projectKey, owner, summary, called, loadVisits, lookUp }: {
+export function useSummary({ projectKey, voterCode, owner, summary, called, loadVisits }: {
   projectKey: string
+  voterCode: string
   owner: Readonly<Ref<CallVoterInfo | undefined>>
   summary: CallSummary
   called: Ref<CallNumber | undefined>
   loadVisits: () => Promise<unknown>
-  lookUp: VisitLookUp
 }) {
   const { change } = useChange()
   const wait = usePageTimer()
+  const noted = createVisitLookUp(voterCode, isNoted)
   /** The same one until there is an answer: a ballot that got lost lies under it. */
   let voteCode = ''
 
@@ -40,14 +41,14 @@ export function useSummary({ projectKey, owner, summary, called, loadVisits, loo
         return canGoOn(!voteCode && '获取投票码失败')
       },
       call: send,
-      creates: (sent) => lookUp.find((visit) => isNoted(visit, sent)),
+      creates: noted.find,
       async replaces({ visitResult }, sent) {
         if (visitResult === outcomeTexts[voted]) await releaseBallot(owner.value!.subjectInsId, voteCode)
         return send(sent)
       },
       changed() {
         voteCode = ''
-        lookUp.answered()
+        noted.answered()
         if (stays) goOnCalling()
       },
       done: '保存成功',

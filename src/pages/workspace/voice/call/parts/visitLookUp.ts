@@ -1,24 +1,22 @@
 import { type CallVisitRecord, listCallVisits } from '@/common/api/calls'
 import { cannotTell } from '@/mixins/sendOnce'
-import { useNewRecords } from '@/mixins/useNewRecords'
+import { useLookUp } from '@/mixins/useLookUp'
 
 /**
  * Tells after a lost answer whether a call, or what came of it, stands among the visits to an owner. They have no codes, and
  * what came of a call is written into its visit: new is what reads otherwise than after the last answer.
  */
-export function createVisitLookUp(voterCode: string) {
-  const begin = () => useNewRecords(async () => (await listCallVisits(voterCode)).data ?? [], (visit) => JSON.stringify(visit))
-  let newVisits = begin()
+export function createVisitLookUp<Sent extends object>(voterCode: string, isSame: (visit: CallVisitRecord, sent: Sent) => boolean) {
+  const begin = () => useLookUp(async () => (await listCallVisits(voterCode)).data ?? [], (visit) => JSON.stringify(visit), isSame)
+  let lookUp = begin()
 
   return {
     /** The visits are worded by the server: where none agrees, that proves nothing. */
-    async find(isSame: (visit: CallVisitRecord) => boolean): Promise<CallVisitRecord> {
-      const visit = (await newVisits()).find(isSame)
+    async find(sent: Sent): Promise<CallVisitRecord> {
+      const visit = await lookUp(sent)
       if (!visit) throw cannotTell
       return visit
     },
-    answered: () => void (newVisits = begin()),
+    answered: () => void (lookUp = begin()),
   }
 }
-
-export type VisitLookUp = ReturnType<typeof createVisitLookUp>
