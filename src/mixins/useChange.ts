@@ -122,7 +122,7 @@ export function useChange(lock = usePageLock()) {
   /** What is sent, with what others have changed. */
   async function renewed<Sent>({ renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>, sent: Sent): Promise<{ sent: Sent } | undefined> {
     const now = renew ? await quietly(() => renew(copy(sent))).catch(() => sent) : sent
-    if (now === false) return undefined
+    if (renew && now === false) return undefined
     return same(now, sent) || canGoOn(check?.(now as Sent)) ? { sent: now as Sent } : undefined
   }
 

@@ -1,3 +1,4 @@
+import { beginQuietly } from '@/runtime'
 import { cannotTell } from './sendOnce'
 
 /**
@@ -5,7 +6,7 @@ import { cannotTell } from './sendOnce'
  * there then, nobody can tell.
  */
 export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry: Entry) => string): () => Promise<Entry[]> {
-  const atFirst = ask().then((records) => records.map(codeOf), () => undefined)
+  const atFirst = beginQuietly(ask).then((records) => records.map(codeOf), () => undefined)
   return async () => {
     const before = await atFirst
     if (!before) throw cannotTell

@@ -21,6 +21,17 @@ export async function quietly<Result>(work: () => Promise<Result>, { unseen = tr
   }
 }
 
+/** The same for the calls that `begin` makes at once, and for no others meanwhile. */
+export function beginQuietly<Result>(begin: () => Result): Result {
+  const before = silence
+  silence = { unseen: true }
+  try {
+    return begin()
+  } finally {
+    silence = before
+  }
+}
+
 export const isQuiet = () => silence !== undefined
 export const isUnseen = () => silence?.unseen === true
 export const endSilence = () => void (silence = undefined)
