@@ -1,4 +1,4 @@
-import { colleague } from './colleague'
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/manage/community'
@@ -271,7 +271,7 @@ test('what an audit has decided is shown or hidden once, however often it is tap
 
 test('what colleagues do to a community meanwhile is kept', async ({ app, page }) => {
   const update = '/vote/res/updateResCommunity.do'
-  const change = await colleague(app)
+  const { post: change } = await colleagueOf(app)
   const moved = { regionId: 330106, regionName: '西湖区', streetId: 9, streetName: '文新街道', villageId: 10, villageName: '德加社区' }
   const place = { provId: 33, provName: '浙江省', cityId: 3301, cityName: '杭州市', ...moved }
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)

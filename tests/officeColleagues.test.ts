@@ -1,86 +1,66 @@
+import { colleagueOf, sharedForms } from './colleague'
 import { type App, expect, test } from './support'
 
 const pages = '/pages/workspace'
 
-/** Works on the same records, by calls of the server. */
-interface Colleague {
-  get: <Stored>(address: string) => Promise<Stored>
-  post: (path: string, body: object) => Promise<unknown>
+const saved = (button: string, edit: (app: App) => Promise<unknown>) => async (app: App) => {
+  await edit(app)
+  await app.tap(button)
 }
-
-async function colleagueOf(app: App): Promise<Colleague> {
-  const headers = { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }
-  const ask = async <Stored>(address: string, init?: RequestInit): Promise<Stored> => (await (await fetch(app.server + address, { headers, ...init })).json()).data
-  return { get: ask, post: (path, body) => ask(path, { method: 'POST', body: JSON.stringify(body) }) }
+const through = (save: string, ...taps: string[]) => async (app: App) => {
+  for (const tap of taps) await app.top.getByText(tap, { exact: true }).first().click()
+  await expect(app.top.getByRole('button', { name: save, exact: true })).toBeVisible()
 }
-
-interface Together {
-  address: string
-  /** The taps that lead to the form. */
-  taps?: string[]
-  /** The button that saves it. */
-  save: string
-  meanwhile: (colleague: Colleague) => Promise<unknown>
-  edit: (app: App) => Promise<unknown>
-  path: string
-  /** What is sent. */
-  holds: Record<string, unknown>
-  /** What the colleague has taken away. */
-  lacks?: string
-}
-
 const turn = (name: string) => (app: App) => app.top.getByRole('switch', { name, exact: true }).click()
 
-const forms: Record<string, Together> = {
+sharedForms({
   'what a meeting keeps from everybody': {
-    address: 'vote/setting/index?code=VS1108',
-    taps: ['项目安全'],
-    save: '保存设置',
+    address: `${pages}/vote/setting/index?code=VS1108`,
+    begins: through('保存设置', '项目安全'),
     meanwhile: ({ post }) => post('/poll/subject/security/config/set', {
       subjectCode: 'VS1108', lockConfig: { open: true, lockAuthBusiCodes: ['100020117', '100020118', '100020105'], unlockTime: '2999-01-01 08:00:00' },
     }),
-    edit: turn('投票记录与表决票'),
+    save: saved('保存设置', turn('投票记录与表决票')),
     path: '/poll/subject/security/config/set',
     holds: { lockConfig: { open: true, lockAuthBusiCodes: ['100020117', '100020118'], unlockTime: '2999-01-01 08:00:00' } },
   },
   'the settings of online votes': {
-    address: 'vote/setting/index?code=VS1001',
-    save: '保存设置',
+    address: `${pages}/vote/setting/index?code=VS1001`,
+    begins: through('保存设置'),
     async meanwhile({ get, post }) {
       const settings = await get<object>('/poll/manage/subject/config/get?subjectCode=VS1001&type=1')
       await post('/poll/manage/online/config/modify', { ...settings, subjectCode: 'VS1001', signSwitch: false, relateWjs: ['WQ2001'], ownerModifyNotices: [] })
     },
-    edit: turn('房屋展示已投'),
+    save: saved('保存设置', turn('房屋展示已投')),
     path: '/poll/manage/online/config/modify',
     holds: { showVoteSwitch: true, signSwitch: false, relateWjs: ['WQ2001'], ownerModifyNotices: [], miniTheme: 'spring' },
   },
   'the schedule of a meeting': {
-    address: 'vote/detail/modules/subjectSchedule?subjectCode=VS1001',
-    save: '保存',
+    address: `${pages}/vote/detail/modules/subjectSchedule?subjectCode=VS1001`,
+    begins: through('保存'),
     async meanwhile({ get, post }) {
       const { schedule } = await get<{ schedule: { notice: object } }>('/poll/manage/subject/total/detail?subjectCode=VS1001')
       await post('/poll/subject/schedule/modify', { ...schedule, subjectCode: 'VS1001', notice: { ...schedule.notice, startDate: '2999-01-01 08:00' }, site: null })
     },
-    edit: (app) => app.top.getByPlaceholder('请输入公告地点').fill('东门岗亭'),
+    save: saved('保存', (app) => app.top.getByPlaceholder('请输入公告地点').fill('东门岗亭')),
     path: '/poll/subject/schedule/modify',
     holds: { notice: { startDate: '2999-01-01 08:00', place: '东门岗亭' } },
     lacks: 'site',
   },
   'the reminders of a survey': {
-    address: 'survey/setting/index?surveyCode=WJ2001',
-    taps: ['活动设置'],
-    save: '保存设置',
+    address: `${pages}/survey/setting/index?surveyCode=WJ2001`,
+    begins: through('保存设置', '活动设置'),
     meanwhile: ({ post }) => post('/wj/survey/notice/config/modify', {
       surveyCode: 'WJ2001',
       surveyEndNoticeConfigRequest: { endNoticeFlag: true, noticeDateList: ['2999-01-01 08:00'], noticeUserList: [{ code: 'C1', name: '顾明远', phone: '13800000005' }] },
       addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: false, addNewAnswerNoticeUserList: [] },
     }),
-    async edit(app) {
+    save: saved('保存设置', async (app) => {
       await turn('新增填写提醒')(app)
       await app.top.getByRole('button', { name: '请选择' }).last().click()
       await app.tap('欧阳静怡 13800000007')
       await app.tap('确定')
-    },
+    }),
     path: '/wj/survey/notice/config/modify',
     holds: {
       surveyEndNoticeConfigRequest: { endNoticeFlag: true, noticeDateList: ['2999-01-01 08:00'], noticeUserList: [{ name: '顾明远' }] },
@@ -88,24 +68,24 @@ const forms: Record<string, Together> = {
     },
   },
   'an older questionnaire': {
-    address: 'wj/detail/index?key=WQ2001',
-    save: '确定修改',
+    address: `${pages}/wj/detail/index?key=WQ2001`,
+    begins: through('确定修改'),
     async meanwhile({ get, post }) {
       await post('/wj/project/setting/update', { ...await get<object>('/wj/project/setting/get?key=WQ2001'), projectKey: 'WQ2001', desc: '<p>请在周五前填写</p>' })
     },
-    edit: (app) => app.top.getByLabel('标题').fill('物业服务调查'),
+    save: saved('确定修改', (app) => app.top.getByLabel('标题').fill('物业服务调查')),
     path: '/wj/project/setting/update',
     holds: { name: '物业服务调查', desc: '<p>请在周五前填写</p>' },
   },
   'the answers of an older questionnaire': {
-    address: 'wj/write/edit/index?key=WQ2001&id=80368',
-    save: '确定',
+    address: `${pages}/wj/write/edit/index?key=WQ2001&id=80368`,
+    begins: through('确定'),
     async meanwhile({ post }) {
       const [{ formItemInfos }] = await post('/wj/project/result/detail', { resultId: 80368 }) as [{ formItemInfos: { formItemId: number }[] }]
       const originalData = formItemInfos.map((answer) => (answer.formItemId === 512 ? { ...answer, formItemValue: '电梯已修好' } : answer))
       await post('/wj/partaker/offline/result/add', { projectKey: 'WQ2001', resultId: 80368, originalData })
     },
-    edit: (app) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox').fill('欧阳女士'),
+    save: saved('确定', (app) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox').fill('欧阳女士')),
     path: '/wj/partaker/offline/result/add',
     holds: {
       originalData: expect.arrayContaining([
@@ -115,35 +95,18 @@ const forms: Record<string, Together> = {
     },
   },
   'the rules of counting': {
-    address: 'vote/detail/activity/index?code=VS1106',
-    taps: ['表决结果', '计票设置'],
-    save: '保存',
+    address: `${pages}/vote/detail/activity/index?code=VS1106`,
+    begins: through('保存', '表决结果', '计票设置'),
     async meanwhile({ get, post }) {
       const { topicList } = await get<{ topicList: { code: string }[] }>('/poll/manage/subject/total/detail?subjectCode=VS1106')
       const rules = await get<{ abandonToAgree: boolean }>(`/poll/vote/exec/config/get?topicCode=${topicList[0]!.code}`)
       await post('/poll/vote/exec/config/update', { ...rules, abandonToAgree: !rules.abandonToAgree, topicCodes: topicList.map(({ code }) => code) })
     },
-    edit: turn('从多全部选项'),
+    save: saved('保存', turn('从多全部选项')),
     path: '/poll/vote/exec/config/update',
     holds: { abandonToAgree: true, allChoiceItemFromMost: true },
   },
-}
-
-for (const [what, { address, taps = [], save, meanwhile, edit, path, holds, lacks = '-' }] of Object.entries(forms)) {
-  test(`${what}: what a colleague has changed meanwhile stays`, async ({ app }) => {
-    await app.login(undefined, `/#${pages}/${address}`)
-    for (const tap of taps) await app.top.getByText(tap, { exact: true }).first().click()
-    await expect(app.top.getByRole('button', { name: save, exact: true })).toBeVisible()
-    await meanwhile(await colleagueOf(app))
-    const before = (await app.requests(path)).length
-    await edit(app)
-    await app.tap(save)
-    await expect.poll(async () => (await app.requests(path)).length).toBe(before + 1)
-    const { body } = (await app.requests(path)).pop()!
-    expect(body).toMatchObject(holds)
-    expect(body).not.toHaveProperty(lacks)
-  })
-}
+})
 
 test('a questionnaire that a colleague has published isn\'t published again', async ({ app }) => {
   const path = '/wj/project/status/modify'

@@ -1,4 +1,4 @@
-import { colleague } from './colleague'
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/manage/owner'
@@ -130,7 +130,7 @@ test('what was not loaded or is decided already can not be audited', async ({ ap
 })
 
 test('a request that a colleague has decided meanwhile is shown, not decided again', async ({ app }) => {
-  const change = await colleague(app)
+  const { post: change } = await colleagueOf(app)
   await app.login('13800000001', `/#${folder}/applyCheck/detail?id=70001`)
   await tap(app, '通过')
   await change(check, { id: 70001, checkStatus: 3, checkMsg: '材料不清晰' })

@@ -1,4 +1,4 @@
-import { colleague } from './colleague'
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const listPage = '/pages/workspace/manage/owner/index'
@@ -190,7 +190,7 @@ test('the editor changes a person in all houses, and sends no empty number', asy
 
 test('numbers and tags that a colleague has added meanwhile are kept', async ({ app, page }) => {
   const [custCode, modify, setTags] = ['C300100046', '/crm/dm/house/owner/modify', '/crm/cust/ins/tag/modify']
-  const change = await colleague(app)
+  const { post: change } = await colleagueOf(app)
   await app.login()
   await openHouse(app, '11幢1单元201室')
   await card(app, '徐国栋').getByText('编辑').click()

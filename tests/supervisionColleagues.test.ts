@@ -1,36 +1,19 @@
 import type { ProjectCommonParams, ProjectStages } from '../src/common/api/processes'
+import { sharedForms } from './colleague'
 import { type App, expect, test } from './support'
-
-/** Works on the same records, by calls of the server. */
-interface Colleague {
-  get: <Reply>(address: string) => Promise<Reply>
-  post: (path: string, body: object) => Promise<unknown>
-}
-
-async function colleagueOf(app: App): Promise<Colleague> {
-  const headers = { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }
-  const ask = async (address: string, init?: RequestInit) => (await (await fetch(app.server + address, { headers, ...init })).json()).data
-  return { get: ask, post: (path, body) => ask(path, { method: 'POST', body: JSON.stringify(body) }) }
-}
-
-interface Together {
-  address: string
-  /** What shows that the form has come. */
-  begins: (app: App) => Promise<unknown>
-  meanwhile: (colleague: Colleague) => Promise<unknown>
-  /** Changes something else, and saves it. */
-  save: (app: App) => Promise<unknown>
-  path: string
-  /** Both are sent. */
-  holds: string[]
-}
 
 const monitor = '/pages/workspace/monitor'
 const answers = (dimensionCode: string, values: Record<string, string>) =>
   ({ dimensionCode, formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode], status: 2 })) })
 const field = (app: App, name: string) => app.top.getByLabel(name, { exact: true })
 
-const forms: Record<string, Together> = {
+/** Pages that are opened by their address don't know the project that the list has chosen. */
+test.beforeEach(({ page }) => page.addInitScript(() => {
+  localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')
+  localStorage.setItem('corvane:workspacePropertySupervisionProjectInfo', '{"assignCode":"JL3002"}')
+}))
+
+sharedForms({
   'a point': {
     address: `${monitor}/property-supervision/task/index?itemCode=WY02&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`,
     begins: (app) => expect(field(app, '巡更次数')).toHaveValue('3'),
@@ -131,22 +114,4 @@ const forms: Record<string, Together> = {
     path: '/teamwork/template/common/params/modify',
     holds: ['"communityRules":[{"name":"议事规则修订说明', '{"name":"附则.pdf","url":"https://files/1.pdf"}]', '"gateNum":9', '"totalHouse":320'],
   },
-}
-
-for (const [what, { address, begins, meanwhile, save, path, holds }] of Object.entries(forms)) {
-  test(`${what}: what a colleague has changed meanwhile stays`, async ({ app, page }) => {
-    await app.login()
-    await page.evaluate(() => {
-      localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')
-      localStorage.setItem('corvane:workspacePropertySupervisionProjectInfo', '{"assignCode":"JL3002"}')
-    })
-    await app.open(address)
-    await begins(app)
-    await meanwhile(await colleagueOf(app))
-    const before = (await app.requests(path)).length
-    await save(app)
-    await expect.poll(async () => (await app.requests(path)).length).toBe(before + 1)
-    const sent = JSON.stringify((await app.requests(path)).pop()!.body)
-    for (const part of holds) expect(sent).toContain(part)
-  })
-}
+})
