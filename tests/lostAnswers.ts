@@ -51,8 +51,9 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await app.next({ path, drop: true })
         await send(app)
         await expect.poll(() => sent(app)).toBe(1)
-        await expect(app.page.getByText('网络异常，请检查网络后重试')).toBeVisible()
-        await expect(app.page.getByText('网络异常，请检查网络后重试')).toBeHidden()
+        const failed = app.page.getByRole('status').getByText('网络异常，请检查网络后重试')
+        await expect(failed).toBeVisible()
+        await expect(failed).toBeHidden()
         expect(await app.route(), 'the form stays').toBe(route)
         if (lookUp) await app.page.unroute(unreachable)
       }
@@ -60,9 +61,13 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       test(`${what} is there once`, async ({ app, page }) => {
         await app.login(phone)
         await fill(app)
+        const offline = page.getByRole('status').getByText('网络连接不可用！')
         await page.evaluate(() => (window.phone.network = 'none'))
+        // The phone says so at once, and the tap says it again.
+        await expect(offline).toBeVisible()
+        await expect(offline).toBeHidden()
         await form.send(app)
-        await expect(page.getByText('网络连接不可用！')).toBeVisible()
+        await expect(offline).toBeVisible()
         expect(await sent(app)).toBe(0)
         await page.evaluate(() => (window.phone.network = 'wifi'))
 

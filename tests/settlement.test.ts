@@ -101,8 +101,8 @@ test('an order is confirmed once, also when the answer gets lost', async ({ app 
   await open.click()
   await app.next({ path: confirmed, drop: true })
   await confirm(app)
-  await app.tap('已确认')
-  await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  await expect(app.page.getByText('确认成功')).toBeVisible()
+  await expect(open).toHaveCount(0)
   expect(await app.requests(confirmed)).toHaveLength(2)
 })
 

@@ -11,10 +11,14 @@ const costs = '/settle/server/expand/amount'
 const says = (text: string | RegExp) => (app: App) => expect(app.page.getByText(text).first()).toBeVisible()
 const isTitled = (text: string) => (app: App) => expect(app.title).toHaveText(text)
 const tap = (name: string) => (app: App) => app.tap(name)
+const open = (address: string, button: string) => async (app: App) => {
+  await app.open(address)
+  await expect(app.top.getByRole('button', { name: button, exact: true })).toBeVisible()
+}
 const type = (label: string, text: string) => (app: App) => app.top.getByLabel(label, { exact: true }).fill(text)
 
 async function chooseDay(app: App, row: string) {
-  await app.top.getByText(row).click()
+  await app.top.getByRole('button', { name: row }).click()
   await app.tap('确认')
 }
 
@@ -31,7 +35,7 @@ lostAnswers('fees and costs', {
     async fill(app) {
       await app.open(`${feeForm}OP1001`)
       await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
-      await chooseDay(app, '请选择服务日期')
+      await chooseDay(app, '服务日期')
     },
     ...{ send: tap('提交'), answer: '确定', path: '/settle/server/amount/paying', lookUp: '/settle/server/amount/overview', shows: says('添加成功') },
   },
@@ -42,7 +46,7 @@ lostAnswers('fees and costs', {
       await app.top.getByRole('button', { name: /阿依古丽/ }).click()
       await app.top.getByRole('button', { name: /戴云舒/ }).click()
       await app.tap('取消')
-      await chooseDay(app, '请选择服务日期')
+      await chooseDay(app, '服务日期')
       await type('服务天数', '1')(app)
       await type('服务积分', '12.50')(app)
     },
@@ -89,7 +93,7 @@ lostAnswers('fees and costs', {
 
 lostAnswers('points', {
   'an exchange': {
-    fill: (app) => app.open('/pages/user/points/pointsPayout?amount=12860'),
+    fill: open('/pages/user/points/pointsPayout?amount=12860', '兑换'),
     ...{ send: tap('兑换'), path: '/ams/integral/order/service/writeOff/apply', lookUp: '/ams/trade/flow/user/page', shows: says('申请成功') },
   },
   'a payee account': {
@@ -104,7 +108,7 @@ lostAnswers('points', {
     replacePath: '/ams/account/card/update',
   },
   'a payout that is refused': {
-    fill: (app) => app.open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7002'),
+    fill: open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7002', '驳回申请'),
     ...{ send: tap('驳回申请'), path: `${payouts}/check`, lookUp: `${payouts}/detail`, shows: isTitled('已驳回') },
   },
   'payouts that were made': {
@@ -135,7 +139,7 @@ lostAnswers('decisions about money', {
     ...{ send: tap('确认同意'), path: '/ams/finance/spending/approve', lookUp: '/ams/finance/spending/approve/query', shows: says('操作成功') },
   },
   'what a partner is paid': {
-    fill: (app) => app.open('/pages/user/projectSettle/confirm?title=第二期&partnerCode=QR1001'),
+    fill: open('/pages/user/projectSettle/confirm?title=第二期&partnerCode=QR1001', '确认无误并提交'),
     ...{ send: tap('确认无误并提交'), answer: '确定' },
     ...{ path: '/settle/project/settle/order/detail/confirm', lookUp: '/settle/project/settle/order/partner/detail', shows: says('已确认') },
   },
@@ -146,7 +150,7 @@ const people = '/order/service/work/user/list'
 lostAnswers('service orders', {
   'an application to serve': {
     phone: '13800000002',
-    fill: (app) => app.open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`),
+    fill: open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, '提交审核'),
     ...{ send: tap('提交审核'), path: '/order/service/order/apply', lookUp: '/order/good/service/channel/detail', shows: says('申请成功') },
     correct: (app) => app.top.getByRole('checkbox', { name: '线下服务' }).click(),
   },
@@ -158,6 +162,7 @@ lostAnswers('service orders', {
     async send(app) {
       await app.top.locator('.card').filter({ hasText: '白露' }).getByRole('button', { name: '审核' }).click()
       await app.tap('全部驳回')
+      await expect(app.top.getByRole('dialog', { name: '服务审核' })).toHaveCount(0)
     },
     ...{ answer: '驳回', path: '/order/service/order/check', lookUp: '/order/service/apply/user/list' },
     shows: (app) => expect(app.top.locator('.card').filter({ hasText: '白露' })).toContainText('已驳回'),
@@ -181,7 +186,10 @@ lostAnswers('service orders', {
     replacePath: '/order/user/service/execute/update',
   },
   'a service that is accepted': {
-    fill: (app) => app.open('/pages/user/order/detailNew?applyCode=A1001002&status=2'),
+    async fill(app) {
+      await app.open('/pages/user/order/detailNew?applyCode=A1001002&status=2')
+      await expect(app.top.getByRole('heading', { level: 2 }).first()).toBeVisible()
+    },
     ...{ send: tap('接受'), answer: '确定', path: '/order/service/order/confirm', lookUp: '/order/user/apply/order/list' },
     shows: (app) => expect(app.top.getByRole('button', { name: '接受' })).toHaveCount(0),
   },
