@@ -122,6 +122,17 @@ test('an order that could not be loaded can not be confirmed', async ({ app }) =
   await expect(button).toBeVisible()
 })
 
+test('an amount that was worked out anew is seen before it is confirmed', async ({ app }) => {
+  await app.login()
+  await app.open(order)
+  await expect(app.top.getByRole('button', { name: '确认无误并提交' })).toBeVisible()
+  await app.next({ path: '/settle/project/settle/order/partner/detail', times: 2, body: { code: '0000', msg: '', data: { confirmStatus: 0, lastAmount: 5 } } })
+  await confirm(app)
+  await expect(app.page.getByText('最终费用已变更，请重新确认')).toBeVisible()
+  await expect(app.top.getByText('最终费用(元)')).toHaveText('最终费用(元)5')
+  expect(await app.requests(confirmed)).toEqual([])
+})
+
 test('a project tells its money by event, and how each share came about', async ({ app }) => {
   await app.login()
   await app.open(project)

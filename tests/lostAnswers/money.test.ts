@@ -158,6 +158,7 @@ lostAnswers('service orders', {
     async fill(app) {
       await app.open(`${good}/users/new/index?goodsCode=GO2001&type=1000`)
       await app.top.getByRole('tab', { name: '申请记录' }).click()
+      await expect(app.top.locator('.card').filter({ hasText: '白露' })).toBeVisible()
     },
     async send(app) {
       await app.top.locator('.card').filter({ hasText: '白露' }).getByRole('button', { name: '审核' }).click()
