@@ -10,5 +10,6 @@ const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => 
 
 /** Whether a declaration of the server is the one that was sent. Each uploaded voucher has an address of its own. */
 export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
-  return agrees(apply, costs) && amountOf(apply.amount) === amountOf(amount) && addressesOf(apply.voucherFileList ?? apply.voucherFiles ?? []) === addressesOf(voucherFiles)
+  const vouchers = apply.voucherFileList ?? apply.voucherFiles ?? []
+  return agrees(apply, costs) && amountOf(apply.amount) === amountOf(amount) && addressesOf(vouchers) === addressesOf(voucherFiles)
 }

@@ -20,8 +20,10 @@ export const isDecided = ({ checkUserName, checkTime }: PayoutOrder) => Boolean(
 const paid = 3
 
 /** Whether a decision has reached the server; somebody else's is another one. */
-export const isDecidedAs = (order: PayoutOrder, { status, remark, checkImageUrl }: PayoutDecision) =>
-  isDecided(order) && (Number(order.status) === paid) === (status === 1) && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl
+export function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: PayoutDecision): boolean {
+  const isSame = (Number(order.status) === paid) === (status === 1)
+  return isDecided(order) && isSame && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl
+}
 
 /** Where all of them are paid out to: it is there to be copied. */
 export function sharedAccount(orders: Pick<PayoutOrder, 'account'>[]): AccountCard | undefined {

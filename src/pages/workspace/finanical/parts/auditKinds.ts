@@ -1,6 +1,6 @@
 import {
-  approveBudgetAdjustment, type AuditAttachment, type AuditDecision, auditSpendingApplication, type BudgetAdjustmentApply, getBudgetAdjustmentDetail, getSpendingApproval,
-  type SpendingApply,
+  approveBudgetAdjustment, type AuditAttachment, type AuditDecision, auditSpendingApplication, type BudgetAdjustmentApply,
+  getBudgetAdjustmentDetail, getSpendingApproval, type SpendingApply,
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
 import type { ReplyEnvelope } from '@/common/utils/request'
@@ -19,7 +19,7 @@ export interface AuditedApplication {
   amount: Amount
 }
 
-export type Money = Pick<BudgetAdjustmentApply, 'budgetAmountChange'> & Partial<Pick<SpendingApply, 'applyType' | 'returnTotalAmount' | 'applyTotalAmount'>>
+export type Money = Partial<Pick<BudgetAdjustmentApply & SpendingApply, 'budgetAmountChange' | 'applyType' | 'returnTotalAmount' | 'applyTotalAmount'>>
 
 /** By how much a budget is changed, or what is spent or returned. */
 export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, applyTotalAmount }: Money): Amount =>
@@ -88,7 +88,8 @@ export const spendingAudit: AuditKind = {
     auditSpendingApplication({ code, auditRemark: remark, auditStatus: decision, handleType: applyType || 1, ...(attachments.length && { auditDocsDTO: attachments }) }),
   async look(code) {
     const spending = (await getSpendingApproval(code)).data
-    return { status: spending?.applyType === 2 ? spending.spendingReturnStatus : spending?.spendingApplyStatus, amount: amountAsked(spending ?? {}) }
+    const status = spending?.applyType === 2 ? spending.spendingReturnStatus : spending?.spendingApplyStatus
+    return { status, amount: amountAsked(spending ?? {}) }
   },
   repeatsFailure: true,
 }
