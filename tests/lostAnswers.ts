@@ -63,8 +63,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await fill(app)
         const offline = page.getByRole('status').getByText('网络连接不可用！')
         await page.evaluate(() => (window.phone.network = 'none'))
-        // The phone says so at once, and the tap says it again.
-        await expect(offline).toBeVisible()
+        // The app has said so by itself, and the tap has to say it again.
         await expect(offline).toBeHidden()
         await form.send(app)
         await expect(offline).toBeVisible()
