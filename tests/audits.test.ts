@@ -223,6 +223,19 @@ test('an application that somebody else was quicker to decide shows so below the
   await expect(app.top.getByRole('button', { name: '同意' })).toHaveCount(0)
 })
 
+test('an amount that was changed meanwhile is seen before it is approved', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${finance}/budget/detail?code=YS1001&communityId=3001`)
+  await decide(app, '同意')
+  const change = { code: 'YS1001', approvalStatus: 2, budgetAmountChange: 99999 }
+  await app.next({ path: `${budgetPath}/detail`, times: 2, body: { code: '0000', msg: '', data: change } })
+  await app.tap('确认同意')
+  await expect(page.getByText('申请金额已变更，请重新审核')).toBeVisible()
+  await expect(sheet(app)).toHaveCount(0)
+  await expect(app.top.getByText('99,999.00')).toBeVisible()
+  expect(await app.requests(`${budgetPath}/approval`)).toEqual([])
+})
+
 test('only those decide who may', async ({ app, page }) => {
   await app.login('13800000007')
   await app.open(budgets)

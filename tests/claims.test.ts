@@ -132,7 +132,7 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await chooseVouchers(app, '上传附件', '选择文件', receipts(8).map((file) => ({ ...file, name: file.name.replace('png', 'pdf') })))
   await expect(page.getByText('已达到照片数量上限')).toBeVisible()
   await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
-  // Nothing tells whether it was sent. The amount is put right meanwhile, and that counts.
+  // Nothing tells whether it was sent. The amount is put right meanwhile, and one claim waits with these vouchers.
   await app.next({ path: sending, drop: true })
   await app.next({ path: listing, drop: true })
   await app.tap('提交')
@@ -142,6 +142,25 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await expect(page.getByText('提交成功')).toBeVisible()
   const claim = { activityCode: 'WJ2002', reimburseCategory: 1001 }
   expect((await app.requests(sending)).map(({ body }) => body)).toMatchObject([{ ...claim, amount: '32' }, { ...claim, amount: '23' }])
+  await app.open(centre)
+  await app.tap('申请记录')
+  await expect(app.top.locator('.card').filter({ hasText: '小区停车需求调查' })).toHaveText([/¥23撤回/])
+})
+
+test('a claim is withdrawn though the list can not load again, and the next tap loads it first', async ({ app, page }) => {
+  await app.login()
+  await app.open(centre)
+  await app.tap('申请记录')
+  await expect(app.top.locator('.card')).toHaveCount(3)
+  await app.next({ path: listing, status: 500 })
+  await withdraw(app, '重复申请')
+  await expect(page.getByText('撤回成功')).toBeVisible()
+  await expect.poll(() => app.requests(listing)).toHaveLength(2)
+  await expect(page.getByText('撤回成功')).toBeVisible()
+  await expect(page.getByText('服务调用失败')).toHaveCount(0)
+  await withdraw(app, '重复申请')
+  await expect(app.top.locator('.card')).toHaveCount(2)
+  expect(await app.requests('/settle/server/expand/amount/cancel')).toHaveLength(1)
 })
 
 test('records load with their tab, and a search holds until it is cancelled', async ({ app }) => {

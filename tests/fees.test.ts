@@ -42,44 +42,61 @@ habits('fees', {
   },
 })
 
-test('what is due to one person is paid once, though the answer gets lost', async ({ app, page }) => {
-  await app.login()
-  await app.open(overview)
-  const settled = app.card('沈嘉宁').getByText('已结')
-  await expect(settled).toHaveText('已结 253.5 积分')
-  const toPay = app.card('沈嘉宁').getByRole('button', { name: '结算' })
+/** A colleague does the same elsewhere. */
+const payElsewhere = async (app: App, amount: string) => app.page.request.post(app.server + paying, {
+  headers: { 'X-Token': await app.stored('token') },
+  data: { userCodes: ['OP1001'], activityCode: 'VS1201', channel: 1, amountType: 1, amountTypeText: '', serviceDate: '2025-03-05', servicePeriod: '1', amount, remark: '' },
+})
 
-  // Without a network nothing is sent, and a refusal leaves the form as it was written.
-  await toPay.click()
-  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
-  await page.evaluate(() => void (window.phone.network = 'none'))
-  await pay(app, '200.5')
-  await expect(page.getByText('网络连接不可用！')).toBeVisible()
-  await page.evaluate(() => void (window.phone.network = 'wifi'))
-  expect(await app.requests(paying)).toEqual([])
+test('what is due to one person follows what others have paid, also from an old address; what was typed stays', async ({ app, page }) => {
+  const points = app.top.getByLabel('服务积分')
+  await app.login()
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001&sPay=826.5&sAmount=0&time=4.5`)
+  await expect(points).toHaveValue('286.5')
+  await payElsewhere(app, '86.5')
+  await pay(app)
+  await expect(page.getByText('添加成功')).toBeVisible()
+  expect((await app.requests(paying)).pop()!.body.amount).toBe('200')
+
+  // Nothing is due any more, and nothing is proposed; a refusal leaves the form as it was written.
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001&sPay=540&sAmount=253.5&time=3`)
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.top.getByLabel('服务天数').fill('1')
+  await expect(points).toHaveValue('')
+  await app.tap('提交')
+  await expect(page.getByText('请输入服务积分', { exact: true })).toBeVisible()
+  await points.fill('60.5')
+  await payElsewhere(app, '10')
   await app.next({ path: paying, code: '9999', msg: '结算周期已关闭' })
   await app.tap('提交')
+  await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加60.5积分')
   await app.tap('确定')
   await expect(page.getByText('结算周期已关闭')).toBeVisible()
-  await expect(app.top.getByLabel('服务积分')).toHaveValue('200.5')
+  await expect(points).toHaveValue('60.5')
+})
 
-  // The payment is made, and its answer lost. Until the overview has come anew, nothing can be paid from its old cards.
+test('points that were paid without an answer are told before others are added to them', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await page.route('**/settle/server/amount/overview*', (call) => call.abort())
   await app.next({ path: paying, drop: true })
-  await app.next({ path: '/settle/server/amount/overview', status: 500, times: 2 })
+  await pay(app)
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await page.unroute('**/settle/server/amount/overview*')
+
+  await app.top.getByLabel('服务积分').fill('300')
   await app.tap('提交')
   await app.tap('确定')
-  await expect(app.title).toHaveText('线下服务')
-  await expect(page.getByText('添加成功')).toHaveCount(0)
-  const loads = (await app.requests('/settle/server/amount/overview')).length
-  await toPay.click()
-  await expect.poll(async () => (await app.requests('/settle/server/amount/overview')).length).toBe(loads + 1)
-  await expect(settled).toHaveText('已结 253.5 积分')
-  await expect(app.title).toHaveText('线下服务')
-  await toPay.click()
-  await expect(app.top.getByLabel('服务积分')).toHaveValue('86')
-  expect((await app.requests(paying)).filter(({ body }) => body.amount === '200.5')).toHaveLength(2)
-  await app.pressBack()
-  await expect(settled).toHaveText('已结 454 积分')
+  const question = app.top.getByRole('dialog').filter({ hasText: '上次提交的286.5积分已添加，是否再添加300积分？' })
+  await question.getByRole('button', { name: '取消' }).click()
+  expect(await app.requests(paying)).toHaveLength(1)
+  await app.tap('提交')
+  await app.tap('确定')
+  await question.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['286.5', '300'])
 })
 
 test('several people are paid the same fee, which has a name of its own', async ({ app, page }) => {

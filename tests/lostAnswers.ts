@@ -4,8 +4,10 @@ export interface SentForm {
   phone?: string
   /** Opens the form and fills it in, up to the tap that sends it. */
   fill: (app: App) => Promise<unknown>
-  /** That tap, with the answer to a question that it raises. */
+  /** That tap. */
   send: (app: App) => Promise<unknown>
+  /** The button that answers the question it raises. Without a network nothing is asked. */
+  answer?: string
   /** The path that it is sent to. */
   path: string
   /** The call that tells after a lost answer whether it has arrived. Where there is none, the user is asked. */
@@ -33,8 +35,13 @@ const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
   test.describe(`${name}: lost answers`, () => {
     for (const [what, form] of Object.entries(forms)) {
-      const { phone, fill, send, path, lookUp, shows, correct, replacePath = path } = form
+      const { phone, fill, path, lookUp, shows, correct, replacePath = path } = form
       const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
+
+      async function send(app: App) {
+        await form.send(app)
+        if (form.answer) await app.top.getByRole('dialog').last().getByRole('button', { name: form.answer, exact: true }).click()
+      }
 
       /** The server has it, and the app can't know. */
       async function loseAnswer(app: App) {
@@ -44,8 +51,9 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await app.next({ path, drop: true })
         await send(app)
         await expect.poll(() => sent(app)).toBe(1)
-        await expect(app.page.getByText('网络异常，请检查网络后重试')).toBeVisible()
-        await expect(app.page.getByText('网络异常，请检查网络后重试')).toBeHidden()
+        const failed = app.page.getByRole('status').getByText('网络异常，请检查网络后重试')
+        await expect(failed).toBeVisible()
+        await expect(failed).toBeHidden()
         expect(await app.route(), 'the form stays').toBe(route)
         if (lookUp) await app.page.unroute(unreachable)
       }
@@ -53,9 +61,12 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       test(`${what} is there once`, async ({ app, page }) => {
         await app.login(phone)
         await fill(app)
+        const offline = page.getByRole('status').getByText('网络连接不可用！')
         await page.evaluate(() => (window.phone.network = 'none'))
-        await send(app)
-        await expect(page.getByText('网络连接不可用！')).toBeVisible()
+        // The app has said so by itself, and the tap has to say it again.
+        await expect(offline).toBeHidden()
+        await form.send(app)
+        await expect(offline).toBeVisible()
         expect(await sent(app)).toBe(0)
         await page.evaluate(() => (window.phone.network = 'wifi'))
 

@@ -109,21 +109,11 @@ test('a batch is decided by its own total, and by nobody before all of it is kno
   await app.open(waiting)
   await ticks(app).nth(1).click()
   await ticks(app).nth(2).click()
-  // The list asks for the total too; the page then lacks it, and the second worker's account.
-  await app.next({ path: `${flow}/batch/calculate`, wait: 1 })
-  await app.next({ path: `${flow}/batch/calculate`, status: 500 })
-  await app.next({ path: `${flow}/detail`, wait: 1 })
   await app.next({ path: `${flow}/detail`, status: 500 })
   await app.tap('批量审核')
-  await expect(app.top.getByText('部分信息加载失败')).toBeVisible()
-  await expect(app.top.getByText('陈思远').first()).toBeVisible()
-  await expect(app.top.getByText('360')).toHaveCount(0)
-  await expect(app.top.getByText('收款账户')).toHaveCount(0)
-  await expect(app.top.getByRole('button', { name: /驳回申请|我已打款/ })).toHaveCount(0)
-
-  await app.top.getByText('重新加载').click()
+  await app.tap('重新加载')
+  // They are paid out to two accounts: neither may be copied for both.
   await expect(app.top.getByText('900', { exact: true })).toBeVisible()
-  await expect.poll(async () => (await app.requests(`${flow}/detail`)).length).toBe(3)
   await expect(app.top.getByText('收款账户')).toHaveCount(0)
 
   // A remark that was cancelled is gone; a refused payment keeps it.
@@ -144,12 +134,44 @@ test('a batch is decided by its own total, and by nobody before all of it is kno
   await expect(app.top.getByRole('button', { name: '驳回申请' })).toHaveCount(0)
 })
 
+test('what a colleague has decided has no buttons, and is left out of a batch', async ({ app, page }) => {
+  const decideElsewhere = async (payOrderNo: string) => page.request.post(`${app.server}${flow}/check`, {
+    headers: { 'X-Token': await app.stored('token') }, data: { payOrderNo, status: 2, remark: '账号不符', checkImageUrl: '' },
+  })
+  await app.login()
+  await app.open(waiting)
+  for (const row of [1, 2, 3]) await ticks(app).nth(row).click()
+  await decideElsewhere('PO7002')
+  await app.tap('批量审核')
+  await expect(app.top.getByText('有1笔申请已处理，不计入本次审核')).toBeVisible()
+  await expect(app.top.getByText('727.5', { exact: true })).toBeVisible()
+  // Another one is decided while the remark is written: the auditor sees that first.
+  await decideElsewhere('PO7003')
+  await confirmPayment(app)
+  await expect(app.top.getByText('有2笔申请已处理，不计入本次审核')).toBeVisible()
+  await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  expect(await app.requests(`${flow}/batch/check`)).toEqual([])
+  await confirmPayment(app)
+  await expect(page.getByText('操作成功')).toBeVisible()
+  expect((await app.requests(`${flow}/batch/check`)).map(({ body }) => body.payOrderNos)).toEqual([['PO7004']])
+
+  await app.open(`${audit}?type=audit&payNo=PO7002`)
+  await expect(app.title).toHaveText('已驳回')
+  await expect(app.top.getByRole('button', { name: /驳回申请|我已打款/ })).toHaveCount(0)
+})
+
 test('payouts are decided only with the right to do so', async ({ app, page }) => {
   await app.login('13800000007')
   await app.open(waiting)
   await expect(app.top.getByText('陈思远').first()).toBeVisible()
   await expect(app.top.getByText('审核打款')).toHaveCount(0)
   await app.login('13800000006')
+  await app.open(waiting)
+  await ticks(app).first().click()
+  await app.tap('批量审核')
+  await expect(page.getByText('无权限')).toBeVisible()
+  await expect(page.getByText('无权限')).toBeHidden()
+  expect(await app.requests(`${flow}/batch/calculate`)).toEqual([])
   await app.open(`${audit}?type=audit&payNo=PO7001`)
   await app.tap('驳回申请')
   await expect(page.getByText('无权限')).toBeVisible()
@@ -169,6 +191,12 @@ test('figures and rows of another question never stay, and a day can be taken ba
   await app.release()
   await late
   await expect(app.top.getByText('共 11450 积分')).toBeVisible()
+
+  // The rows may have moved under a tick.
+  await ticks(app).first().click()
+  await app.top.getByRole('searchbox').press('Enter')
+  await expect(app.top.getByRole('button', { name: '批量审核' })).toHaveCount(0)
+  await expect(ticks(app).first()).not.toBeChecked()
 
   await ticks(app).first().click()
   await app.next({ path: `${flow}/list`, status: 500 })

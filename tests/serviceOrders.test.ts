@@ -165,6 +165,25 @@ test('people are found by channel and name, and their channels changed', async (
   await expect(app.top.getByRole('searchbox')).toHaveValue('')
 })
 
+test('a service that a colleague has given somebody meanwhile stays with them', async ({ app, page }) => {
+  await app.login()
+  await app.open(people)
+  await app.top.getByRole('searchbox').fill('陆承泽')
+  await page.keyboard.press('Enter')
+  await expect(app.top.getByText(/^共\s*1\s*人$/)).toBeVisible()
+  const served = ['服务变更', '送物料']
+  await page.request.post(`${app.server}/order/service/order/allot`, {
+    headers: { 'X-Token': await app.stored('token') }, data: { goodsCode: 'GO2001', userCodes: ['OP5003'], serviceChannels: [5] },
+  })
+  await app.tap(served[0]!)
+  await dialog(app).getByRole('checkbox').nth(1).click()
+  await submit(app)
+  await app.tap('确定')
+  await expect(page.getByText('操作成功')).toBeVisible()
+  expect((await app.requests('/order/service/channel/change')).pop()!.body.serviceChannels).toEqual([3, 5])
+  await expect(app.top.locator('.card')).toContainText(served[1]!)
+})
+
 test('work is given to people found by name, by number and in the history', async ({ app, page }) => {
   await app.login()
   await app.open(people)

@@ -19,7 +19,10 @@ const open = (app: App, address: string) => app.login('13800000001', `/#${addres
 const choose = (app: App, tab: string) => app.top.getByRole('tab', { name: tab }).click()
 const row = (app: App, name: string) => app.top.locator('.form-row, .van-cell').filter({ hasText: name })
 const toggle = (app: App, name: string) => app.top.getByRole('switch', { name })
-const lastBody = async (app: App, path: string) => (await app.requests(path)).pop()!.body
+async function lastBody(app: App, path: string) {
+  await expect.poll(() => app.requests(path)).not.toEqual([])
+  return (await app.requests(path)).pop()!.body
+}
 const saved = (app: App) => expect(app.page.getByText('保存成功')).toBeVisible()
 const waiting = (app: App, total: number) => expect(app.top.getByText(`待分配总数：${total}`, { exact: true })).toBeVisible()
 
@@ -53,6 +56,23 @@ test('the service at the door is set up, and volunteers find it so', async ({ ap
   expect(await lastBody(app, `${advancedPath}/offline/set`)).toEqual({ goodsCode: 'GO2001', checkJoinCode: false, syncSubjectButton: 2 })
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO2001')
   await expect(app.top.getByText('积分/次').first()).toBeVisible()
+})
+
+test('pay and leaders that a colleague changes meanwhile are kept', async ({ app, page }) => {
+  await open(app, door)
+  const stored = await page.request.get(`${app.server}${basicPath}/offline/get?goodsCode=GO2001`, { headers: { 'X-Token': await app.stored('token') } })
+  const { data } = await stored.json()
+  await page.request.post(`${app.server}${basicPath}/offline/set`, {
+    headers: { 'X-Token': await app.stored('token') },
+    data: { ...data, goodsCode: 'GO2001', amount: '99', openMarket: false, leaders: ['OP1004', 'OP1005'] },
+  })
+  await app.top.getByLabel('小区位置').fill('东门 3 号岗亭')
+  await row(app, '负责人员').click()
+  await app.top.locator('.multiple-picker').getByRole('button', { name: '林初' }).click()
+  await app.tap('取消')
+  await app.tap('保存')
+  await saved(app)
+  expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({ serviceLocation: '东门 3 号岗亭', amount: '99', openMarket: false, leaders: ['OP1005'] })
 })
 
 for (const [page, tab, path, text] of [

@@ -101,8 +101,8 @@ test('an order is confirmed once, also when the answer gets lost', async ({ app 
   await open.click()
   await app.next({ path: confirmed, drop: true })
   await confirm(app)
-  await app.tap('已确认')
-  await expect(app.top.getByRole('dialog')).toHaveCount(0)
+  await expect(app.page.getByText('确认成功')).toBeVisible()
+  await expect(open).toHaveCount(0)
   expect(await app.requests(confirmed)).toHaveLength(2)
 })
 
@@ -120,6 +120,17 @@ test('an order that could not be loaded can not be confirmed', async ({ app }) =
   await expect(button).toHaveCount(0)
   await app.tap('重新加载')
   await expect(button).toBeVisible()
+})
+
+test('an amount that was worked out anew is seen before it is confirmed', async ({ app }) => {
+  await app.login()
+  await app.open(order)
+  await expect(app.top.getByRole('button', { name: '确认无误并提交' })).toBeVisible()
+  await app.next({ path: '/settle/project/settle/order/partner/detail', times: 2, body: { code: '0000', msg: '', data: { confirmStatus: 0, lastAmount: 5 } } })
+  await confirm(app)
+  await expect(app.page.getByText('最终费用已变更，请重新确认')).toBeVisible()
+  await expect(app.top.getByText('最终费用(元)')).toHaveText('最终费用(元)5')
+  expect(await app.requests(confirmed)).toEqual([])
 })
 
 test('a project tells its money by event, and how each share came about', async ({ app }) => {

@@ -9,10 +9,7 @@ test.each<[ChannelName, number, string]>([
   ['sendmaterials', 2, '小时'],
 ])('%s paid by %i: "%s"', (channel, settleMode, text) => expect(channelNamed(channel).storedUnit(settleMode)).toBe(text))
 
-test('false, 0 and empty texts of the server leave a form as it is, but for what follows the project', () => {
-  const stored = { ...blankSettings('offline'), punchCardRange: 0, serviceLocation: '东门', takePosition: { name: '仓库' } }
-  expect(readSettings('offline', stored)).toEqual({
-    ...{ serviceLocation: '东门', communityPosition: [], leaders: [], amount: '0.00', onlineSettle: 2, settleMode: 1 },
-    ...{ syncProjectWorkStartTime: false, syncProjectWorkEndTime: false },
-  })
+test('false, 0 and empty texts of the server are the usual values: a service that a colleague has closed is closed', () => {
+  const stored = { openChannel: false, amount: '0', punchCardRange: 0, serviceLocation: '东门', takePosition: { name: '仓库' } }
+  expect(readSettings('offline', stored)).toEqual({ ...blankSettings('offline'), amount: '0', serviceLocation: '东门' })
 })

@@ -134,12 +134,7 @@ export function blankSettings(channel: ChannelName): ChannelBasicConfig {
   }
 }
 
-/** Whether the period follows the project is always as the server says. */
-export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicConfig>): Partial<ChannelBasicConfig> => ({
-  ...storedValues(blankSettings(channel), stored),
-  syncProjectWorkStartTime: !!stored.syncProjectWorkStartTime,
-  syncProjectWorkEndTime: !!stored.syncProjectWorkEndTime,
-})
+export const readSettings = (channel: ChannelName, stored: Partial<ChannelBasicConfig>) => storedValues(blankSettings(channel), stored)
 
 /** What is asked before an end of the period begins or ceases to follow that of the project. */
 export function syncQuestion(channel: ChannelName, end: string, isOn: boolean): string {

@@ -1,8 +1,6 @@
-/** What an answer brings into a form: its own fields only, and never false, 0 or an empty text, which leave the form as it is. */
-export function storedValues<Form extends object>(blank: Form, stored: Partial<Form>): Partial<Form> {
-  const values: Partial<Form> = {}
-  for (const field of Object.keys(blank) as (keyof Form)[]) {
-    if (stored[field]) values[field] = stored[field]
-  }
+/** What an answer brings into a form: its own fields only. Where the server holds false, 0 or an empty text, that is the usual value. */
+export function storedValues<Form extends object>(blank: Form, stored: Partial<Form>): Form {
+  const values = { ...blank }
+  for (const field of Object.keys(blank) as (keyof Form)[]) values[field] = stored[field] || blank[field]
   return values
 }

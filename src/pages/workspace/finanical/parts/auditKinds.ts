@@ -1,4 +1,8 @@
-import { approveBudgetAdjustment, type AuditAttachment, type AuditDecision, auditSpendingApplication } from '@/common/api/finance'
+import {
+  approveBudgetAdjustment, type AuditAttachment, type AuditDecision, auditSpendingApplication, type BudgetAdjustmentApply,
+  getBudgetAdjustmentDetail, getSpendingApproval, type SpendingApply,
+} from '@/common/api/finance'
+import { type Amount, amountOf } from '@/common/utils/amounts'
 import type { ReplyEnvelope } from '@/common/utils/request'
 
 /** What is decided about, as the page shows it. */
@@ -11,7 +15,32 @@ export interface AuditedApplication {
   approvalMethod?: number
   /** Of a spending. */
   applyType?: number
+  /** What is decided about, as the auditor sees it. */
+  amount: Amount
 }
+
+export type Money = Partial<Pick<BudgetAdjustmentApply & SpendingApply, 'budgetAmountChange' | 'applyType' | 'returnTotalAmount' | 'applyTotalAmount'>>
+
+/** By how much a budget is changed, or what is spent or returned. */
+export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, applyTotalAmount }: Money): Amount =>
+  budgetAmountChange ?? (applyType === 2 ? returnTotalAmount : applyTotalAmount)
+
+/** How an application stands on the server. */
+export interface Standing {
+  status?: number
+  amount: Amount
+  /** Of the auditor, where it is told. */
+  remark?: string
+}
+
+/** The applicant may have taken it back and asked for another amount. */
+export function asksOtherwise({ status, amount }: Standing, seen: Amount): boolean {
+  const [now, before] = [amountOf(amount), amountOf(seen)]
+  return status === 2 && now !== undefined && before !== undefined && now !== before
+}
+
+export const isDecidedAs = ({ status, remark }: Standing, answer: Pick<AuditAnswer, 'decision' | 'remark'>) =>
+  status === answer.decision && (remark ?? answer.remark) === answer.remark
 
 export interface AuditAnswer {
   decision: AuditDecision
@@ -31,6 +60,7 @@ export interface AuditKind {
   /** Whether the remark is marked as required; a rejection needs one in any case. */
   marksRemark: (decision: AuditDecision) => boolean
   send: (application: AuditedApplication, answer: AuditAnswer) => Promise<ReplyEnvelope>
+  look: (code: string) => Promise<Standing>
   /** A failure is told again after the request client's own words. */
   repeatsFailure: boolean
 }
@@ -42,6 +72,10 @@ export const budgetAudit: AuditKind = {
   marksRemark: (decision) => decision === 5,
   send: ({ code, communityId, applyYear }, { decision, method, remark, attachments }) =>
     approveBudgetAdjustment({ code, approvalStatus: decision, approvalMethod: method, approvalRemark: remark, attachments, communityId, applyYear }),
+  async look(code) {
+    const change = (await getBudgetAdjustmentDetail(code)).data
+    return { status: change?.approvalStatus, amount: amountAsked(change ?? {}), remark: change?.approvalRemark }
+  },
   repeatsFailure: false,
 }
 
@@ -52,5 +86,10 @@ export const spendingAudit: AuditKind = {
   marksRemark: () => true,
   send: ({ code, applyType }, { decision, remark, attachments }) =>
     auditSpendingApplication({ code, auditRemark: remark, auditStatus: decision, handleType: applyType || 1, ...(attachments.length && { auditDocsDTO: attachments }) }),
+  async look(code) {
+    const spending = (await getSpendingApproval(code)).data
+    const status = spending?.applyType === 2 ? spending.spendingReturnStatus : spending?.spendingApplyStatus
+    return { status, amount: amountAsked(spending ?? {}) }
+  },
   repeatsFailure: true,
 }

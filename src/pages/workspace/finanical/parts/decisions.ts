@@ -16,14 +16,13 @@ export const canBeDecided = (application: string, asked: number): boolean => !((
 export const mayBeOld = (application: string, asked: number): boolean => (tries.get(application)?.ended ?? 0) > asked
 
 /** Sends a decision. Until it has failed, or the application has come anew, there can be no other. */
-export async function decideOnce<Answer>(application: string, send: () => Promise<Answer>): Promise<Answer> {
+export function decideOnce<Answer>(application: string, send: () => Promise<Answer>): Promise<Answer> {
   tries.set(application, { made: Infinity, ended: 0 })
-  try {
-    const answer = await send()
-    tries.set(application, { made: ++moment, ended: moment })
-    return answer
-  } catch (failure) {
+  return send().catch((failure: unknown) => {
     tries.set(application, { made: 0, ended: ++moment })
     throw failure
-  }
+  })
 }
+
+/** The server has a decision. */
+export const noteDecided = (application: string) => void tries.set(application, { made: ++moment, ended: moment })

@@ -8,6 +8,4 @@ export function noteFeeChange<Answer>(call: Promise<Answer>): Promise<Answer> {
   return call
 }
 
-export const feesAreChanging = () => underWay.size > 0
-
 export const feeAnswers = () => Promise.all([...underWay].map((call) => call.catch(() => undefined)))

@@ -16,9 +16,9 @@ export const blankSettings = (): AdvancedCallConfig => ({
 })
 
 /** Where no channel is stored, all of them are meant. */
-export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): Partial<AdvancedCallConfig> {
+export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): AdvancedCallConfig {
   const settings = storedValues(blankSettings(), stored)
-  return settings.callChannels?.length ? settings : { ...settings, callChannels: channels.map(({ value }) => value) }
+  return settings.callChannels.length ? settings : { ...settings, callChannels: channels.map(({ value }) => value) }
 }
 
 type NumbersInUse = AdvancedCallConfig['phones']

@@ -1,0 +1,15 @@
+import type { ExpandAmountApply, NewExpandApply } from '@/common/api/settle'
+import { amountOf } from '@/common/utils/amounts'
+import { agrees } from '@/mixins/useLookUp'
+
+export const isWithdrawn = ({ checkStatus }: Pick<ExpandAmountApply, 'checkStatus'>): boolean => Number(checkStatus) === 5
+
+type Declared = Pick<ExpandAmountApply, 'amount' | 'voucherFileList' | 'voucherFiles'>
+
+const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => url).join()
+
+/** Whether a declaration of the server is the one that was sent. Each uploaded voucher has an address of its own. */
+export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
+  const vouchers = apply.voucherFileList ?? apply.voucherFiles ?? []
+  return agrees(apply, costs) && amountOf(apply.amount) === amountOf(amount) && addressesOf(vouchers) === addressesOf(voucherFiles)
+}

@@ -1,0 +1,55 @@
+import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, proposeFee } from '@/common/api/settle'
+import { amountOf } from '@/common/utils/amounts'
+import { cannotTell } from '@/mixins/sendOnce'
+import { useLatest } from '@/runtime'
+import { feeAnswers } from './feeChanges'
+import { wasPaid } from './paidFees'
+
+interface Due {
+  activityCode: string
+  channel?: number
+  /** Whom a fee is proposed for; empty: several people, by hand. */
+  userCode?: string
+  /** The figures with which the form was opened. They hold only where the server can't be asked. */
+  known: Partial<Record<'sPay' | 'sAmount' | 'time', string>>
+}
+
+const proposed = (value?: number | string | null) => (amountOf(value) ? String(value) : '')
+
+/** What is due to people at this moment, also after others have paid. `propose` takes it into the form. */
+export function useDueFees({ activityCode, channel, userCode, known }: Due, propose: (fee: { time: string, amount: string }) => void) {
+  const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
+  let fees: ParttimeFeeItem[] | undefined
+  let isInDoubt = false
+  const begin = useLatest()
+
+  function question() {
+    if (!fees) return { totalAmount: known.sPay || '0', settledAmount: known.sAmount || '0', totalWorkload: known.time || '0' }
+    const { shouldPay, settleAmount, servicePeriodValue } = fees.find((fee) => fee.userCode === userCode) ?? {}
+    return { totalAmount: String(shouldPay || 0), settledAmount: String(settleAmount || 0), totalWorkload: String(servicePeriodValue || 0) }
+  }
+
+  async function refresh(): Promise<void> {
+    if (isInDoubt) return
+    const stands = begin()
+    await feeAnswers()
+    const loaded = await ask().catch(() => fees)
+    if (!stands()) return
+    fees = loaded
+    if (!userCode) return
+    const reply = await proposeFee({ userCode, activityCode, channel, ...question() }).catch(() => undefined)
+    if (reply && stands()) propose({ time: proposed(reply.data?.workload), amount: proposed(reply.data?.amount) })
+  }
+
+  return {
+    refresh,
+    /** The payment itself, if it was made although its answer got lost. */
+    async findPaid(fee: FeePayment) {
+      const isPaid = fees && wasPaid(fee, fees, await ask())
+      if (isPaid === undefined) throw cannotTell
+      return isPaid ? fee : undefined
+    },
+    /** What may have been paid is neither proposed anew nor taken for older. */
+    noteDoubt: (mayBePaid: boolean) => void (isInDoubt = mayBePaid),
+  }
+}

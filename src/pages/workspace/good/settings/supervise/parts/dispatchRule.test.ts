@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest'
+import { noRule, ruleToSave } from './dispatchRule'
+
+const people = { autoDispatchSwitch: true, autoDispatchMode: 2, autoDispatchUsers: ['OP1', 'OP2'] }
+
+test.each([
+  ['several in turn', {}, people],
+  ['one person alone', { autoDispatchMode: 1 }, { ...people, autoDispatchMode: 1, autoDispatchUsers: ['OP2'] }],
+  ['nobody', { autoDispatchSwitch: false }, noRule()],
+])('people whom a colleague has added meanwhile, with recordings for %s', (_case, mine, saved) => expect(ruleToSave({ ...people, ...mine })).toEqual(saved))
