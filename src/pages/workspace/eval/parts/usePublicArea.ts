@@ -4,10 +4,9 @@ import { type BasicAddress, createPublicAreaPoint, getBasicAddressTree } from '@
 import { listEvalButtons } from '@/common/api/evalProjects'
 import { type EvalResultButton, getPointItemResult } from '@/common/api/evalResults'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
+import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
-import { useResultForm } from '@/features/inspection/useResultForm'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { useChange } from '@/mixins/useChange'
 import { useRecord } from '@/mixins/useRecord'
 import { pageQuery, toast, useBusy } from '@/runtime'
@@ -37,7 +36,6 @@ export function usePublicArea() {
 
   const askForStored = () => getPointItemResult({ assignCode, pointCode: pointCode.value!, assignDataCode: itemCode.value })
 
-  const inStep = blankEntry()
   const { state, load } = useRecord(async () => {
     const [known, offered, addresses, result] = await Promise.all([
       listEvalButtons(assignCode), listPublicAreaItems(assignCode), isEdit ? undefined : getBasicAddressTree(communityId), isEdit ? askForStored() : undefined,
@@ -49,7 +47,7 @@ export function usePublicArea() {
       buttons.value = loaded.buttons
       items.value = loaded.items
       units.value = loaded.units
-      mergeLoaded(form.entry, inStep, loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : loaded.buttons[0]?.value ?? 0 })
+      form.take(loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : loaded.buttons[0]?.value ?? 0 })
       if (loaded.result?.pointName) takePlaceName(loaded.result.pointName)
     },
   })
@@ -57,7 +55,6 @@ export function usePublicArea() {
   // --- What is stored there already
 
   const busy = useBusy()
-  const wasAdded = ref(false)
   const read = new Set<string>()
 
   /** Adds it to what is entered, once for each item at a place, and says so. Answers whether there was anything. */
@@ -66,15 +63,15 @@ export function usePublicArea() {
     if (read.has(key)) return false
     const { data: result } = await askForStored()
     read.add(key)
-    if (!result || !addStored(form.entry, result, (before, typed) => [before, typed].filter(Boolean).join('\r\n'))) return false
+    if (!result || !addStored(form.entry, result, aboveTyped)) return false
     form.entry.buttonValue = storedEntry(result).buttonValue
     if (result.pointName) {
       const code = pointCode.value!
       takePlaceName(result.pointName)
       named.set(placeKey(), code)
     }
-    wasAdded.value = true
-    void toast('查验图片/问题描述已补充,请注意查看!', { duration: 1500 })
+    form.wasJoined.value = true
+    void toast(joinedText, { duration: 1500 })
     return true
   }
 
@@ -101,6 +98,10 @@ export function usePublicArea() {
 
   const form = useResultForm({
     entry: blankEntry(),
+    stored: isEdit ? async () => {
+      const { data } = await askForStored()
+      return data ? storedEntry(data) : undefined
+    } : undefined,
     target: () => ({ assignCode, assignDataCode: itemCode.value, pointCode: pointCode.value ?? null }),
     byButton: true,
     buttons: () => buttons.value,
@@ -140,5 +141,5 @@ export function usePublicArea() {
     reload: load,
   })
 
-  return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form, wasAdded }
+  return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form }
 }
