@@ -339,6 +339,8 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
+      // Asked right before it is sent, and after the lost answer.
+      if (step.startsWith('after')) await app.next({ path: '/eval/app/point/assigndata/tree', status: 503, times: 2 })
       if (waits) {
         await app.tap('立即上传')
         await app.top.getByText('全选').click()

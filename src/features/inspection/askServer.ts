@@ -34,7 +34,15 @@ export async function findSent<Body>({ traitsOf, list, isEdit }: RecordKind<Body
   return findArrived(traitsOf(note.body), await list(note.body), note, (code) => others.includes(code))?.code
 }
 
-async function storedResults({ assignCode, assignDataCode, pointCode }: EvalLayerResult, communityId: string): Promise<EvalResultRecord[]> {
+/** Results of a check item: at one place, or everywhere. */
+export interface ResultsAt {
+  assignCode: string
+  assignDataCode: string
+  communityId: string | number
+  pointCode?: string | null
+}
+
+async function storedResults({ assignCode, assignDataCode, communityId, pointCode }: ResultsAt): Promise<EvalResultRecord[]> {
   const found: EvalResultRecord[] = []
   const query = { assignCode, assignDataCode, communityId, ...(pointCode && { pointCode }), pageSize: 100 }
   for (let pageNo = 1, pages = 1; pageNo <= pages; pageNo++) {
@@ -50,12 +58,15 @@ const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResu
 /** Of which a place may have several. */
 export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => ({
   ...results,
-  list: async (body) => (await storedResults(body, communityId)).map((result) => traitsOfResult(result, result.code)),
+  list: async (body) => (await storedResults({ ...body, communityId })).map((result) => traitsOfResult(result, result.code)),
 })
+
+/** Undefined: it has been deleted. */
+export const findResult = async (at: ResultsAt, code?: string) => (await storedResults(at)).find((result) => result.code === code)
 
 /** For the form of a stored result: gives it as it is by then. Undefined: it has been deleted. */
 export const resultNow = (communityId: string, pointCode = '') => async (sent: EvalLayerResult): Promise<ResultEntry | undefined> => {
-  const stored = (await storedResults({ ...sent, pointCode }, communityId)).find(({ code }) => code === sent.handleCode)
+  const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
   return stored && entryOf({ ...stored, handleCode: stored.code })
 }
 

@@ -2,14 +2,13 @@ import { deleteWaitHandleRecords, type EvalFinding, type EvalLayerResult, saveWa
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { samePerson } from '@/common/utils/session'
 import { findingsOfProject, findSent, resultsIn } from './askServer'
 import { saveFinding } from './findingRecords'
 import { findingBody, type FindingEntry } from './findingUploads'
 import { createFormSender } from './formSender'
 import type { EvalWaitHandleRecord, SendingNote } from './localTables'
 import { photosPath } from './resultRules'
-import { keptHere, userName } from './team'
+import { keptUnlessSent, userName } from './team'
 import { isSameBody, now } from './uploadQueue'
 
 const saidAndShown = ({ content, images = [] }: { content: string; images?: { url: string }[] }) => [content, images.map(({ url }) => url)]
@@ -50,20 +49,12 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   }, assignDataName)
 
   /** Gives the finding's code, and its photos as the server has them. */
-  async function online(form: FindingEntry, degree: Degree, assignDataName: string): Promise<{ code: string; images: MediaItem[] }> {
-    const [stillHere, author] = [samePerson(), userName()]
-    try {
-      const note = noteOfResult(form)
-      const result = note && await findSent(resultsIn(form.communityId), note)
-      if (result) return { code: result, images: known(form).images }
-      if (note) asResult = undefined
-      return { code: (await send(form)).code, images: known(form).images }
-    } catch (failure) {
-      if (stillHere()) throw failure
-      await keep(form, degree, assignDataName, author)
-      throw keptHere
-    }
-  }
+  const online = (form: FindingEntry, degree: Degree, assignDataName: string): Promise<{ code: string; images: MediaItem[] }> => keptUnlessSent(async () => {
+    const note = noteOfResult(form)
+    const result = note && await findSent(resultsIn(form.communityId), note)
+    if (note && !result) asResult = undefined
+    return { code: result ?? (await send(form)).code, images: known(form).images }
+  }, (author) => keep(form, degree, assignDataName, author))
 
   const offline = (form: FindingEntry, degree: Degree, assignDataName: string) => keep(form, degree, assignDataName, userName())
 

@@ -1,6 +1,5 @@
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, ResultIssue } from '@/common/api/evalResults'
-import { samePerson } from '@/common/utils/session'
 import { resultsAtLift } from './askServer'
 import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
@@ -8,7 +7,7 @@ import { liftUid } from './liftUploads'
 import type { LiftCopyItem } from './localTables'
 import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
-import { keptHere, userName } from './team'
+import { keptUnlessSent } from './team'
 
 interface Names {
   issues: EvalIssueNode[]
@@ -59,15 +58,10 @@ export function createLiftSaver({ lift, code, topAssignDataCode, editing, names 
     async online(body: EvalLayerResult): Promise<void> {
       // It may have been uploaded while the form was open.
       const handleCode = (await copied())?.handleCode || body.handleCode
-      const [stillHere, author] = [samePerson(), userName()]
-      try {
-        const stored = await post({ ...body, handleCode })
-        await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code).catch((failure) => console.warn('[eval] copy not renewed:', failure))
-      } catch (failure) {
-        if (stillHere()) throw failure
-        await saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author)
-        throw keptHere
-      }
+      const stored = await keptUnlessSent(
+        () => post({ ...body, handleCode }), (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
+      )
+      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code).catch((failure) => console.warn('[eval] copy not renewed:', failure))
     },
     offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
   }

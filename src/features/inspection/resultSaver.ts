@@ -1,16 +1,20 @@
 import { type EvalLayerResult, saveEvalPatResult, saveEvalResult } from '@/common/api/evalResults'
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
 import { monthFolder } from '@/common/upload/oss/oss'
+import { samePerson } from '@/common/utils/session'
 import { resultsIn } from './askServer'
 import { createFormSender } from './formSender'
 import { photosPath } from './resultRules'
+import { needSender } from './uploadQueue'
 
 const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResult> =>
   ({ ...form, images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))) })
 
 /** Saves the result of a form that knows neither codes nor issues. It replaces the one at its place, so it may be sent twice. */
 export async function saveReplacingResult(form: EvalLayerResult) {
+  const stillHere = samePerson()
   const { handleCode: _code, issueLst: _issues, suffix: _suffix, buttonValue, ...body } = await withUploadedPhotos(form)
+  needSender(stillHere)
   return saveEvalResult({ ...body, ...(buttonValue && { buttonValue }) })
 }
 

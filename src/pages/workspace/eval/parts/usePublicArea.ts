@@ -4,10 +4,12 @@ import { type BasicAddress, createPublicAreaPoint, getBasicAddressTree } from '@
 import { listEvalButtons } from '@/common/api/evalProjects'
 import { type EvalResultButton, getPointItemResult } from '@/common/api/evalResults'
 import { canGoOn } from '@/common/utils/canGoOn'
+import { silentRequestConfig } from '@/common/utils/request'
 import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { useChange } from '@/mixins/useChange'
+import { useLookUp } from '@/mixins/useLookUp'
 import { useRecord } from '@/mixins/useRecord'
 import { pageQuery, toast, useBusy } from '@/runtime'
 
@@ -133,13 +135,18 @@ export function usePublicArea() {
   })
 
   const { change } = useChange()
-  const createItem = (title: string) => change({
-    send: { assignCode, title },
-    call: createPublicAreaItem,
-    creates: async () => Boolean((await listPublicAreaItems(assignCode)).data?.some(({ name }) => name === title)),
-    done: '添加成功',
-    reload: load,
-  })
+  /** For a dialog that opens: only what has come since then is what it has created. */
+  function createItem() {
+    const listItems = async () => (await listPublicAreaItems(assignCode, silentRequestConfig)).data ?? []
+    const wasCreated = useLookUp(listItems, ({ code }) => code, ({ name }, sent: { title: string }) => name === sent.title)
+    return (title: string) => change({
+      send: { assignCode, title },
+      call: createPublicAreaItem,
+      creates: wasCreated,
+      done: '添加成功',
+      reload: load,
+    })
+  }
 
   return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form }
 }
