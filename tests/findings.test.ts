@@ -169,6 +169,27 @@ test('a finding whose answer got lost is there once, though it was changed and t
   expect(await stored(app)).toEqual(['桶满溢出 1'])
 })
 
+test('what waits is a team\'s: a colleague sees whose it is, is asked before deleting it, and sends it', async ({ app, page }) => {
+  await open(app)
+  await network(app, 'none')
+  for (const text of ['分类桶缺盖', '垃圾未清运']) {
+    await take(app, text)
+    await app.tap('稍后整理')
+    await expect(finding(app, text)).toContainText('沈嘉宁')
+  }
+
+  await app.login('13800000002', `/#${hub}`)
+  await expect(waiting(app)).toContainText('2')
+  await app.tap('立即上传')
+  await finding(app, '分类桶缺盖').getByRole('checkbox').click()
+  await app.tap('删除')
+  await expect(page.getByText('其中有沈嘉宁的记录，确定要删除选中的内容吗？')).toBeVisible()
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.tap('上传')
+  await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+  expect(await stored(app)).toEqual(['分类桶缺盖 0'])
+})
+
 const lost = { hold: true, status: 503 }
 const late = { hold: true }
 

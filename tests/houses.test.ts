@@ -1,4 +1,4 @@
-import { addPhotos } from './choosePhotos'
+import { addPhotos, choosePhotos, photos } from './choosePhotos'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -114,6 +114,28 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await back(app, '3幢/2单元')
   await expect(row(app, '302室')).toBeVisible()
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+})
+
+test('a corrected verdict leaves alone what a colleague has written meanwhile', async ({ app, page }) => {
+  await openUnit(app)
+  await walk(app, '302室', '墙地面', '地面空鼓')
+  await record(app, '客厅两块空鼓', '一.svg')
+  const [{ body }] = await app.requests(enter)
+  await result(app, '客厅两块空鼓').getByLabel('编辑').click()
+  await choosePhotos(app, '二.svg')
+  await expect(photos(app)).toHaveCount(2)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+
+  const token = await app.stored('token')
+  const { data } = await (await fetch(`${app.server}/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=FW0102&pointCode=FW030206&pageNo=1&pageSize=20`, { headers: { 'X-Token': token } })).json()
+  await fetch(app.server + enter, {
+    method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': token },
+    body: JSON.stringify({ ...body, handleCode: data.data[0].code, content: '客厅三块空鼓', images: [] }),
+  })
+  await app.tap('合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(result(app, '客厅三块空鼓')).toContainText('合格')
+  expect(await stored(app, 'FW0102')).toEqual(['客厅三块空鼓 1'])
 })
 
 test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({ app, page }) => {

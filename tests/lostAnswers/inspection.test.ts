@@ -22,9 +22,7 @@ async function openResult(app: App) {
 /** Without a network nothing is asked. */
 async function removeFirst(app: App) {
   await app.top.getByLabel('删除').first().click()
-  const dialog = app.page.getByRole('dialog')
-  await dialog.or(app.page.getByText('网络连接不可用！')).first().waitFor()
-  if (await dialog.count()) await dialog.getByRole('button').last().click()
+  if (await app.page.evaluate(() => window.phone.network) !== 'none') await app.page.getByRole('dialog').getByRole('button').last().click()
 }
 
 lostAnswers('inspections', {

@@ -82,8 +82,11 @@ export function useResultForm(settings: ResultFormSettings) {
   const body = () => bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
 
   /** Takes in what the server has. What was entered since stays. */
-  const take = (stored: Partial<ResultEntry>) =>
+  function take(stored: Partial<ResultEntry>) {
+    // The uploader notes its own in the photos that it shows.
+    entry.photos = entry.photos.map((photo) => inStep.photos.find(({ url }) => url === photo.url) ?? photo)
     mergeLoaded<ResultEntry>(entry, inStep, stored, { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id })
+  }
 
   /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
   function join({ handleCode = '', content, photos }: Partial<ResultEntry>): boolean {
