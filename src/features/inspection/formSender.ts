@@ -45,7 +45,6 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       needSender(stillHere)
       notes.push(open)
       await noted?.(open)
-      needSender(stillHere)
       try {
         return await post(sent)
       } catch (failure) {
@@ -63,7 +62,6 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       return note && findSent(kind, note, uid)
     }
 
-    needSender(stillHere)
     const code = await (kind.isEdit?.(entered) ? call(entered) : sendOnce(entered, {
       call,
       find,

@@ -75,7 +75,6 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
     for (const [index, upload] of records.entries()) {
       uploadProgress.value = { number: index + 1, total: records.length }
       try {
-        needSender(stillHere)
         await upload(stillHere)
         count.succeeded++
       } catch (failure) {

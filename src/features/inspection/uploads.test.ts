@@ -15,13 +15,16 @@ const world = vi.hoisted(() => ({
   results: [] as (EvalLayerResult & { code: string; doneTime: string; doneUserName: string })[],
   findings: [] as (EvalFinding & { code: string; createTime: string })[],
   lastCode: 0,
-  /** Whoever has the phone in hand. */
+  /** Whoever has the phone in hand, and under whose names something was sent. */
   user: '',
+  senders: new Set<string>(),
   /** After so many steps the app is killed: it hears of nothing any more. */
   stepsLeft: Infinity,
   kill: () => {},
   /** So many answers of the server get lost while the app goes on. */
   lostAnswers: 0,
+  /** So many records never get there. */
+  unreached: 0,
   isOffline: false,
   /** Runs once while the answer to a save is on its way, or a photo. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
@@ -45,8 +48,12 @@ async function once(what: 'meanwhile' | 'whilePhoto') {
 
 async function answer<Data>(work: () => Data, isSave = false): Promise<{ data: Data }> {
   if (world.isOffline) throw { __isNetworkError: true }
+  if (isSave && world.unreached-- > 0) throw { __isNetworkError: true }
   const data = await lasting(work)
-  if (isSave) await once('meanwhile')
+  if (isSave) {
+    world.senders.add(world.user)
+    await once('meanwhile')
+  }
   if (world.lostAnswers-- > 0) throw { __isNetworkError: true }
   return { data }
 }
@@ -91,6 +98,7 @@ vi.mock('@/common/upload/oss/oss', () => ({
       if (!world.files.has(url)) throw new Error(`${url} is missing`)
       return { url: `https://oss/${++world.lastCode}-${url.slice(5)}`, size: 1 }
     })
+    world.senders.add(world.user)
     await once('whilePhoto')
     return stored
   },
@@ -120,7 +128,7 @@ async function startApp() {
   return {
     ...await import('./liftRecords'), ...await import('./liftUploads'), ...await import('./houseRecords'), ...await import('./houseUploads'),
     ...await import('./findingRecords'), ...await import('./findingUploads'), ...await import('./findingSaver'), ...await import('./liftCopy'),
-    ...await import('@/common/utils/session'),
+    ...await import('./liftSaver'), ...await import('@/common/utils/session'),
   }
 }
 type RunningApp = Awaited<ReturnType<typeof startApp>>
@@ -178,7 +186,7 @@ beforeAll(async () => {
 
 beforeEach(() => {
   for (const { name } of query(world.database, { sql: 'SELECT name FROM sqlite_master WHERE type = \'table\'' })) query(world.database, { sql: `DROP TABLE ${name}` })
-  Object.assign(world, { files: new Set(), results: [], findings: [], lostAnswers: 0, isOffline: false, user: '沈嘉宁' })
+  Object.assign(world, { files: new Set(), results: [], findings: [], lostAnswers: 0, unreached: 0, isOffline: false, user: '沈嘉宁', senders: new Set() })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
@@ -211,6 +219,10 @@ describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
 })
 
 const { house: houses, lift: lifts, finding: findings } = kinds
+const handOver = (app: RunningApp) => async () => {
+  app.notePersonSwitch()
+  world.user = '周启航'
+}
 const edit = async (app: RunningApp, content: string) => app.saveHouseResult(house, { ...(await houses.waiting(app))[0]!, content })
 
 it.each([
@@ -259,19 +271,35 @@ it('a record waits while the server can\'t be asked, and one that is refused is 
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 0'], []])
 })
 
+it.each([
+  ['never gets there', () => (world.unreached = 1)],
+  ['gets no answer, and nor does the other', () => (world.meanwhile = async () => {
+    world.lostAnswers = 1
+    world.meanwhile = async () => void (world.lostAnswers = 1)
+  })],
+])('of two records that look the same, one %s: both are there in the end', async (_what, happens) => {
+  const app = await startApp()
+  for (const text of ['合格', '合格']) await houses.save(app, text, 0)
+  happens()
+  expect((await houses.upload(app))!.failed).toBeGreaterThan(0)
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['合格 0', '合格 0'], []])
+})
+
 describe.each(['house', 'finding'] as const)('a %s that waits when somebody else takes the phone over', (name) => {
   const kind = kinds[name]
   it.each([
-    ['while a photo is uploaded', 'whilePhoto', []],
-    ['while another record is sent', 'meanwhile', ['一 2']],
-  ] as const)('%s waits on, and is sent when that person says so', async (_when, moment, sent) => {
+    ['while its first photo is uploaded', 'whilePhoto', 2, []],
+    ['while its only photo is uploaded', 'whilePhoto', 1, []],
+    ['while another record is sent', 'meanwhile', 0, ['一 0']],
+  ] as const)('%s waits on, and is sent when that person says so', async (_when, moment, count, sent) => {
     const app = await startApp()
-    for (const text of ['一', '二']) await kind.save(app, text, 2)
-    world[moment] = async () => void app.notePersonSwitch()
+    for (const text of ['一', '二']) await kind.save(app, text, count)
+    world[moment] = handOver(app)
     expect(await kind.upload(app)).toEqual({ succeeded: sent.length, failed: 2 - sent.length })
-    expect(arrived()).toEqual(sent)
+    expect([arrived(), [...world.senders]]).toEqual([sent, ['沈嘉宁']])
     await kind.upload(app)
-    expect([arrived(), await kind.waiting(app)]).toEqual([['一 2', '二 2'], []])
+    expect([arrived(), await kind.waiting(app)]).toEqual([[`一 ${count}`, `二 ${count}`], []])
   })
 })
 
@@ -347,6 +375,23 @@ it('findings of two projects lie side by side', async () => {
   await app.saveFinding({ ...first!, assignCode: 'P2', content: '二' })
   await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [(await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code])
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
+})
+
+it('what a form was sending when somebody else took the phone over waits there under its author\'s name', async () => {
+  const app = await startApp()
+  const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
+  world.whilePhoto = handOver(app)
+  await expect(app.createFindingSaver().online({ assignCode, communityId, assignDataCode: 'GQ', content: '桶满', images: photos(2) }, degree, '')).rejects.toBeTruthy()
+  world.user = '沈嘉宁'
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  world.whilePhoto = handOver(app)
+  const atLift = { lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) }
+  await expect(app.createLiftSaver(atLift).online({ ...layerResult('漏油'), images: photos(2) })).rejects.toBeTruthy()
+  expect(arrived()).toEqual([])
+  expect([...await findings.waiting(app), ...await lifts.waiting(app)].map(({ content, recordedBy }) => [content, recordedBy])).toEqual([['桶满', '沈嘉宁'], ['漏油', '沈嘉宁']])
+  await findings.upload(app)
+  await lifts.upload(app)
+  expect(arrived()).toEqual(['桶满 2', '漏油 2'])
 })
 
 describe('the form of a finding that got no answer', () => {
