@@ -44,13 +44,15 @@ async function record(app: App, text: string, ...names: string[]) {
   await expect(result(app, text)).toBeVisible()
 }
 
+async function records(app: App, item: string): Promise<{ code: string, content: string, imageLst: { url: string }[] }[]> {
+  const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
+  const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
+  return data.data
+}
+
 /** What the server has of some items at 302室: text, and how many photos can be opened. */
 async function stored(app: App, ...items: string[]) {
-  const lists = await Promise.all(items.map(async (item) => {
-    const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
-    const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
-    return data.data as { content: string, imageLst: { url: string }[] }[]
-  }))
+  const lists = await Promise.all(items.map((item) => records(app, item)))
   return Promise.all(lists.flat().map(async ({ content, imageLst }) =>
     `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
 }
@@ -126,11 +128,10 @@ test('a corrected verdict leaves alone what a colleague has written meanwhile', 
   await expect(photos(app)).toHaveCount(2)
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 
-  const token = await app.stored('token')
-  const { data } = await (await fetch(`${app.server}/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=FW0102&pointCode=FW030206&pageNo=1&pageSize=20`, { headers: { 'X-Token': token } })).json()
+  const [{ code: handleCode }] = await records(app, 'FW0102')
   await fetch(app.server + enter, {
-    method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': token },
-    body: JSON.stringify({ ...body, handleCode: data.data[0].code, content: '客厅三块空鼓', images: [] }),
+    method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') },
+    body: JSON.stringify({ ...body, handleCode, content: '客厅三块空鼓', images: [] }),
   })
   await app.tap('合格')
   await expect(page.getByText('修改成功')).toBeVisible()

@@ -378,7 +378,9 @@ test('what a colleague records at a lift while the form is open is shown before 
   await item(app, '控制柜').click()
   await app.top.getByLabel('问题描述').fill('柜门变形')
   const body = { assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102', content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '' }
-  await fetch(app.server + enter, { method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }, body: JSON.stringify(body) })
+  await fetch(app.server + enter, {
+    method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') }, body: JSON.stringify(body),
+  })
   await app.tap('不合格')
   await expect(page.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()
   await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯不亮\n柜门变形')

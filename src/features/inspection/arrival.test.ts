@@ -23,5 +23,6 @@ it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>(
 ])('a record with %s stands for the one that was sent: %s', (_what, isIt, sentFields, storedFields) => {
   const record = { code: 'C1', ...stored, ...storedFields }
   const note = { name: '沈嘉宁', alike: ['BEFORE'] }
-  expect(findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], note, (code) => code === 'TAKEN')?.code).toBe(isIt ? 'C1' : undefined)
+  const found = findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], note, (code) => code === 'TAKEN')
+  expect(found?.code).toBe(isIt ? 'C1' : undefined)
 })

@@ -2,7 +2,9 @@ import {
   type EvalFinding, type EvalLayerResult, type EvalResultRecord, getPointItemTree, listPointItemResults, listWaitHandleRecords,
 } from '@/common/api/evalResults'
 import { silentRequestConfig } from '@/common/utils/request'
-import { alikeOf, findArrived, type StoredTraits, type Traits, traitsOfFinding, traitsOfPending, traitsOfResult, traitsOfSent } from './arrival'
+import {
+  alikeOf, findArrived, type StoredTraits, type Traits, traitsOfFinding, traitsOfPending, traitsOfResult, traitsOfSent,
+} from './arrival'
 import { itemOf } from './liftCopy'
 import { readRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
@@ -28,7 +30,9 @@ export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>,
 }
 
 /** The code under which the server has it. `uid`: of the record on this phone that it came from. */
-export async function findSent<Body>({ traitsOf, list, isEdit }: RecordKind<Body>, note: SendingNote<Body>, uid = ''): Promise<string | undefined> {
+export async function findSent<Body>(
+  { traitsOf, list, isEdit }: RecordKind<Body>, note: SendingNote<Body>, uid = '',
+): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
   const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   return findArrived(traitsOf(note.body), await list(note.body), note, (code) => others.includes(code))?.code

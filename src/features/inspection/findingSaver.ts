@@ -49,7 +49,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   }, assignDataName)
 
   /** Gives the finding's code, and its photos as the server has them. */
-  const online = (form: FindingEntry, degree: Degree, assignDataName: string): Promise<{ code: string; images: MediaItem[] }> => keptUnlessSent(async () => {
+  const online = (form: FindingEntry, degree: Degree, assignDataName: string) => keptUnlessSent(async () => {
     const note = noteOfResult(form)
     const result = note && await findSent(resultsIn(form.communityId), note)
     if (note && !result) asResult = undefined

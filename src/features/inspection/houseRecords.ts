@@ -96,7 +96,9 @@ export async function readHouseResults(at: HouseItem): Promise<ListedHouseRecord
 }
 
 /** Without a `uid` it is a new one. */
-export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string }): Promise<void> => changeRows(async (rows) => {
+export const saveHouseResult = (
+  at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string },
+): Promise<void> => changeRows(async (rows) => {
   const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
   const earlier = row.data.find(({ uid }) => uid === entered.uid)
   // It may have been uploaded while it was open in a form.

@@ -85,10 +85,13 @@ export const countLiftChanges = async (lift: Lift): Promise<number> => waitingIt
 export async function saveLiftResult(
   lift: Lift, code: string, entry: LiftEntry, editing: boolean, sending?: LiftCopyItem['sending'], recordedBy = userName(),
 ): Promise<void> {
-  if (!(await changeLiftItem(lift, code, (item) => ({ ...recordedHere(entry, editing, recordedBy)(item), sending: sending ?? item.sending })))) throw new Error('the lift has no such check item')
+  const record = recordedHere(entry, editing, recordedBy)
+  const saved = await changeLiftItem(lift, code, (item) => ({ ...record(item), sending: sending ?? item.sending }))
+  if (!saved) throw new Error('the lift has no such check item')
 }
 
-export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> => void (await changeLiftItem(lift, code, deletedHere(userName())))
+export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> =>
+  void (await changeLiftItem(lift, code, deletedHere(userName())))
 
 /** Bring the copy in line with what the server has taken: without a network it is all that shows. */
 export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => changeLiftItem(lift, code, recordedThere(entry, handleCode))

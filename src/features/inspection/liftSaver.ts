@@ -47,7 +47,8 @@ export function createLiftSaver({ lift, code, topAssignDataCode, editing, names 
     async noted(note) {
       const item = await copied()
       earlier = item?.actionType ? item : undefined
-      if (earlier) await changeLiftItem(lift, code, (current) => ({ ...recordedHere(liftEntryOf(note.body, names()), editing, note.name)(current), sending: note }))
+      const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
+      if (earlier) await changeLiftItem(lift, code, (current) => ({ ...record(current), sending: note }))
     },
     async refused() {
       if (earlier) await changeLiftItem(lift, code, () => earlier!)
@@ -59,9 +60,11 @@ export function createLiftSaver({ lift, code, topAssignDataCode, editing, names 
       // It may have been uploaded while the form was open.
       const handleCode = (await copied())?.handleCode || body.handleCode
       const stored = await keptUnlessSent(
-        () => post({ ...body, handleCode }), (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
+        () => post({ ...body, handleCode }),
+        (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
       )
-      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code).catch((failure) => console.warn('[eval] copy not renewed:', failure))
+      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code)
+        .catch((failure) => console.warn('[eval] copy not renewed:', failure))
     },
     offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
   }

@@ -99,7 +99,9 @@ export function wasRefused(failure: unknown): boolean {
 export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** Uploads one record. Killed at any step, the next run goes on where this one stood. */
-export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, stillHere: StillHere): Promise<void> {
+export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(
+  upload: Upload<Entry, Body>, stillHere: StillHere,
+): Promise<void> {
   const waiting = await upload.read()
   if (waiting?.sending) await settleOpen(upload, waiting.sending)
   const note = await prepare(upload, stillHere)

@@ -303,6 +303,18 @@ describe.each(['house', 'finding'] as const)('a %s that waits when somebody else
   })
 })
 
+it('a record that an older version has sent without an answer is known by its photos', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 1)
+  world.lostAnswers = 1
+  await houses.upload(app)
+  const [{ uid, sending }] = await houses.waiting(app) as [Awaited<ReturnType<typeof houses.waiting>>[number]]
+  const olderNote = { at: '2025-03-08 14:30:00', body: sending!.body }
+  await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: olderNote }))
+  await houses.upload(await startApp())
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
+})
+
 it('records of a house are counted as they come and go', async () => {
   const app = await startApp()
   await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [{ assignDataCode: 'I2' }, { assignDataCode: 'I3' }] }], {})
