@@ -44,6 +44,7 @@ export const uploaded = (handleCode: string): ItemChange => (item) =>
  * looked at before it is replaced.
  */
 export const meet = (stored: LiftItem): ItemChange => (item) => {
+  if (!item.actionType || item.actionType === 'delete') return item
   const { content = '', imageLst = [] } = item
   const entry = { content, photos: imageLst }
   if (stored.check) addStored(entry, stored, aboveTyped)
