@@ -1,4 +1,5 @@
 import { addPhotos, choosePhotos, photos } from './choosePhotos'
+import { colleague } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -129,10 +130,8 @@ test('a corrected verdict leaves alone what a colleague has written meanwhile', 
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 
   const [{ code: handleCode }] = await records(app, 'FW0102')
-  await fetch(app.server + enter, {
-    method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': await app.stored('token') },
-    body: JSON.stringify({ ...body, handleCode, content: '客厅三块空鼓', images: [] }),
-  })
+  const change = await colleague(app)
+  await change(enter, { ...body, handleCode, content: '客厅三块空鼓', images: [] })
   await app.tap('合格')
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect(result(app, '客厅三块空鼓')).toContainText('合格')

@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto'
 import { choosePhotos, photos } from './choosePhotos'
+import { colleague } from './colleague'
 import { habits } from './habits'
-import { type App, demoPassword, expect, test } from './support'
+import { type App, expect, test } from './support'
 
 const enter = '/eval/app/assign/layer/enter'
 const folder = '/pages/workspace/eval/pat/lift'
@@ -378,11 +378,10 @@ test('what a colleague records at a lift while the form is open is shown before 
   await walk(app, '机房')
   await item(app, '控制柜').click()
   await app.top.getByLabel('问题描述').fill('柜门变形')
-  const body = { assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102', content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '' }
-  const password = createHash('md5').update(demoPassword).digest('hex')
-  const { data: token } = await app.call('/sec/login/direct/ma', { phone: '13800000005', password, clientCode: 'roads' })
-  await fetch(app.server + enter, {
-    method: 'POST', headers: { 'Content-Type': 'application/json', 'X-Token': token }, body: JSON.stringify(body),
+  const change = await colleague(app)
+  await change(enter, {
+    ...{ assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102' },
+    ...{ content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '' },
   })
   await app.tap('不合格')
   await expect(page.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()
