@@ -3,6 +3,7 @@ import { habits } from './habits'
 import { type App, expect, test } from './support'
 
 const enter = '/eval/app/assign/waithandle/enter'
+const list = '/eval/app/assign/waithandle/list'
 const items = '/eval/assign/data/selected/tree'
 const folder = '/pages/workspace/eval/pat'
 const project = 'code=XC3001&id=3001&name=锦绣江南花园三期'
@@ -156,6 +157,7 @@ test('a finding whose answer got lost is there once, though it was changed and t
   await open(app)
   await take(app, '桶满', '一.svg')
   await app.next({ path: enter, drop: true })
+  await app.next({ path: list, status: 503 })
   await app.tap('稍后整理')
   await page.getByRole('dialog').getByRole('button').last().click()
   await expect(app.title).toHaveText('[离线]随手拍')
@@ -165,6 +167,27 @@ test('a finding whose answer got lost is there once, though it was changed and t
   await uploadAll(app)
   await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
   expect(await stored(app)).toEqual(['桶满溢出 1'])
+})
+
+test('what waits is a team\'s: a colleague sees whose it is, is asked before deleting it, and sends it', async ({ app, page }) => {
+  await open(app)
+  await network(app, 'none')
+  for (const text of ['分类桶缺盖', '垃圾未清运']) {
+    await take(app, text)
+    await app.tap('稍后整理')
+    await expect(finding(app, text)).toContainText('沈嘉宁')
+  }
+
+  await app.login('13800000002', `/#${hub}`)
+  await expect(waiting(app)).toContainText('2')
+  await app.tap('立即上传')
+  await finding(app, '分类桶缺盖').getByRole('checkbox').click()
+  await app.tap('删除')
+  await expect(page.getByText('其中有沈嘉宁的记录，确定要删除选中的内容吗？')).toBeVisible()
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.tap('上传')
+  await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+  expect(await stored(app)).toEqual(['分类桶缺盖 0'])
 })
 
 const lost = { hold: true, status: 503 }
@@ -199,6 +222,7 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
+      if (step.startsWith('after')) await app.next({ path: list, status: 503 })
       if (waits) await uploadAll(app)
       else await app.tap('稍后整理')
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)

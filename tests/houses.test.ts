@@ -1,4 +1,5 @@
-import { addPhotos } from './choosePhotos'
+import { addPhotos, choosePhotos, photos } from './choosePhotos'
+import { colleague } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -44,13 +45,15 @@ async function record(app: App, text: string, ...names: string[]) {
   await expect(result(app, text)).toBeVisible()
 }
 
+async function records(app: App, item: string): Promise<{ code: string, content: string, imageLst: { url: string }[] }[]> {
+  const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
+  const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
+  return data.data
+}
+
 /** What the server has of some items at 302室: text, and how many photos can be opened. */
 async function stored(app: App, ...items: string[]) {
-  const lists = await Promise.all(items.map(async (item) => {
-    const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
-    const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
-    return data.data as { content: string, imageLst: { url: string }[] }[]
-  }))
+  const lists = await Promise.all(items.map((item) => records(app, item)))
   return Promise.all(lists.flat().map(async ({ content, imageLst }) =>
     `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
 }
@@ -114,6 +117,25 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await back(app, '3幢/2单元')
   await expect(row(app, '302室')).toBeVisible()
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+})
+
+test('a corrected verdict leaves alone what a colleague has written meanwhile', async ({ app, page }) => {
+  await openUnit(app)
+  await walk(app, '302室', '墙地面', '地面空鼓')
+  await record(app, '客厅两块空鼓', '一.svg')
+  const [{ body }] = await app.requests(enter)
+  await result(app, '客厅两块空鼓').getByLabel('编辑').click()
+  await choosePhotos(app, '二.svg')
+  await expect(photos(app)).toHaveCount(2)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+
+  const [{ code: handleCode }] = await records(app, 'FW0102')
+  const change = await colleague(app)
+  await change(enter, { ...body, handleCode, content: '客厅三块空鼓', images: [] })
+  await app.tap('合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(result(app, '客厅三块空鼓')).toContainText('合格')
+  expect(await stored(app, 'FW0102')).toEqual(['客厅三块空鼓 1'])
 })
 
 test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({ app, page }) => {

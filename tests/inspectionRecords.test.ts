@@ -90,12 +90,10 @@ for (const [kind, save, count, step, path, order] of [
   })
 }
 
-test('a form whose answer got lost asks before it saves again', async ({ app, page }) => {
+test('a form whose answer got lost asks whether it was saved', async ({ app, page }) => {
   await open(app)
   await app.top.getByLabel('描述').fill('墙面开裂')
   await app.next({ path: enterResult, drop: true })
-  await app.tap('在线保存')
-  await expect(page.getByText('操作失败')).toBeVisible()
   await app.tap('在线保存')
   await expect(page.getByText('操作成功')).toBeVisible()
   expect(await stored(app)).toEqual(['墙面开裂 0'])

@@ -1,4 +1,5 @@
 import { choosePhotos, photos } from './choosePhotos'
+import { colleague } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -339,6 +340,8 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
+      // Asked right before it is sent, and after the lost answer.
+      if (step.startsWith('after')) await app.next({ path: '/eval/app/point/assigndata/tree', status: 503, times: 2 })
       if (waits) {
         await app.tap('立即上传')
         await app.top.getByText('全选').click()
@@ -370,3 +373,21 @@ for (const [step, path, order] of [
     expect(await stored(app)).toEqual(['柜门变形 2'])
   })
 }
+
+test('what a colleague records at a lift while the form is open is shown before it is replaced', async ({ app, page }) => {
+  await walk(app, '机房')
+  await item(app, '控制柜').click()
+  await app.top.getByLabel('问题描述').fill('柜门变形')
+  const change = await colleague(app)
+  await change(enter, {
+    ...{ assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102' },
+    ...{ content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '' },
+  })
+  await app.tap('不合格')
+  await expect(page.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯不亮\n柜门变形')
+  expect(await app.requests(enter)).toHaveLength(1)
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await stored(app)).toEqual(['指示灯不亮\r\n柜门变形 0'])
+})

@@ -3,6 +3,7 @@ import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
 const enter = '/eval/app/assign/layer/enter'
+const list = '/eval/assign/data/point/result/list'
 const folder = '/pages/workspace/eval/pat'
 const hub = `${folder}/index?code=XC3001&id=3001&name=锦绣江南花园三期&title=消防系统&assignDataCode=XF`
 const results = `${folder}/checkItemDetail?code=XC3001&id=3001&assignDataCode=ZL0101&title=竣工图&dataType=2`
@@ -111,6 +112,7 @@ test('a result whose answer got lost is there once when it is saved again', asyn
   await tidy(app)
   await pick(app, '检查项', '报警/烟感探测器')
   await app.next({ path: enter, drop: true })
+  await app.next({ path: list, status: 503 })
   await app.tap('不合格')
   await expect(page.getByText('保存出错啦，是否切换至离线模式进行存储？')).toBeVisible()
   await page.getByRole('dialog').getByText('取消').click()
@@ -129,12 +131,13 @@ for (const [what, order, drafts] of [
     await pick(app, '检查项', '报警/烟感探测器')
     await addPhoto(app)
     await app.next({ path: enter, ...order })
+    if ('drop' in order) await app.next({ path: list, drop: true })
     await app.tap('不合格')
     await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('[离线]随手拍')
     await app.pressBack()
     await expect(description(app)).toHaveValue(/花箱挡住/)
-    await app.next({ path: enter, ...order, ...('drop' in order && { path: '/eval/assign/data/point/result/list', drop: true }) })
+    await app.next({ path: enter, ...order, ...('drop' in order && { path: list }) })
     await app.tap('不合格')
     await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('[离线]随手拍')

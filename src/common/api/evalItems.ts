@@ -100,6 +100,6 @@ export interface EvalScannedResult {
 export const listPointItems = (query: { pointCode: string; assignCode: string; itemId: number }) =>
   requestClient.get<EvalItemAtPoint[] | null>(evalPointItemListPath, query)
 export const getScannedEvalResult = (qrcode: string) => requestClient.get<EvalScannedResult | null>(evalResultQrcodeItemListPath, { qrcode })
-export const listPublicAreaItems = (assignCode: string) =>
-  requestClient.get<{ code: string; name: string }[] | null>(evalPublicAreaItemListPath, { assignCode })
+export const listPublicAreaItems = (assignCode: string, config?: RequestConfig) =>
+  requestClient.get<{ code: string; name: string }[] | null>(evalPublicAreaItemListPath, { assignCode }, config)
 export const createPublicAreaItem = (body: { assignCode: string; title: string }) => requestClient.post(evalPublicAreaItemCreatePath, body)

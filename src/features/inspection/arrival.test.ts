@@ -18,10 +18,11 @@ it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>(
   ['another result', false, { buttonValue: 1 }, {}],
   ['another issue', false, { issueLst: ['3'] }, {}],
   ['everything, by somebody else', false, {}, { doneUserName: '周启航' }],
-  ['everything, long before', false, {}, { doneTime: '2025-03-08 14:20:00' }],
+  ['everything, but was there before', false, {}, { code: 'BEFORE' }],
   ['everything, for another record of this phone', false, {}, { code: 'TAKEN' }],
 ])('a record with %s stands for the one that was sent: %s', (_what, isIt, sentFields, storedFields) => {
   const record = { code: 'C1', ...stored, ...storedFields }
-  const sender = { at: '2025-03-08 14:30:00', name: '沈嘉宁', isTaken: (code: string) => code === 'TAKEN' }
-  expect(findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], sender)?.code).toBe(isIt ? 'C1' : undefined)
+  const note = { name: '沈嘉宁', alike: ['BEFORE'] }
+  const found = findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], note, (code) => code === 'TAKEN')
+  expect(found?.code).toBe(isIt ? 'C1' : undefined)
 })

@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import type { EvalFinding, EvalLayerResult, EvalResultRecord, LiftItem, PendingFinding } from '@/common/api/evalResults'
+import type { SendingNote } from './localTables'
 
 // Whether a record whose answer got lost is among those that the server has.
 
@@ -14,21 +14,11 @@ export interface Traits {
 
 export interface StoredTraits extends Traits {
   code: string
-  /** "YYYY-MM-DD HH:mm:ss" by the server's clock. */
+  /** By the server's clock. */
   storedAt?: string
   /** Undefined where the server doesn't tell. */
   author?: string
 }
-
-export interface Sender {
-  /** When it was sent, by the phone's clock. */
-  at: string
-  name: string
-  /** Whether that record is known to stand for another one of this phone. */
-  isTaken(code: string): boolean
-}
-
-const clocksDiffer = { minutes: 5 }
 
 const fileName = (url: string) => url.replace(/[?#!].*$/, '').split('/').pop()!
 const namesOf = (photos?: { url: string }[]) => (photos ?? []).map(({ url }) => fileName(url)).sort()
@@ -58,15 +48,17 @@ export const traitsOfPending = ({ code, createTime, imageLst, content }: Pending
 
 const isSame = (one: string[], other: string[]) => one.join('\n') === other.join('\n')
 
+/** Those that look like what was sent, the oldest first. Photos and text together prove it: other records may have taken a photo over. */
+export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] => stored
+  .filter(({ photos, text, entered }) => isSame(photos, sent.photos) && text === sent.text && (photos.length > 0 || entered === sent.entered))
+  .reverse()
+  .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
+
 /**
- * The one that was sent. Photos and text together prove it: other records may have taken a photo over. Without photos
- * everything must agree, in a record of this user's since then. In doubt it isn't there: a double can be deleted, a lost
- * record can't be found.
+ * The one that was sent. Without photos it must have come since then, under the name of whoever sent it, and stand for no
+ * other record of this phone. In doubt it isn't there: a double can be deleted, a lost record can't be found.
  */
-export function findArrived(sent: Traits, stored: StoredTraits[], { at, name, isTaken }: Sender): StoredTraits | undefined {
-  const since = dayjs(at).subtract(clocksDiffer.minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
-  return stored.find(({ photos, text, entered, storedAt = '', author = name, code }) => {
-    if (!isSame(photos, sent.photos) || text !== sent.text) return false
-    return photos.length > 0 || (entered === sent.entered && storedAt >= since && author === name && !isTaken(code))
-  })
-}
+export const findArrived = (
+  sent: Traits, stored: StoredTraits[], { name, alike }: Pick<SendingNote<unknown>, 'name' | 'alike'>, isTaken: (code: string) => boolean,
+): StoredTraits | undefined => alikeOf(sent, stored).find(({ photos, author = name, code }) =>
+  photos.length > 0 || (alike && !alike.includes(code) && author === name && !isTaken(code)))

@@ -1,24 +1,52 @@
 import {
   type EvalFinding, type EvalLayerResult, type EvalResultRecord, getPointItemTree, listPointItemResults, listWaitHandleRecords,
 } from '@/common/api/evalResults'
-import { getUserInfo } from '@/common/utils/auth'
 import { silentRequestConfig } from '@/common/utils/request'
-import { findArrived, type StoredTraits, traitsOfFinding, traitsOfPending, traitsOfResult, traitsOfSent } from './arrival'
+import {
+  alikeOf, findArrived, type StoredTraits, type Traits, traitsOfFinding, traitsOfPending, traitsOfResult, traitsOfSent,
+} from './arrival'
 import { itemOf } from './liftCopy'
 import { readRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
+import { entryOf, type ResultEntry } from './resultRules'
+import { userName } from './team'
 
-// Has it arrived? All of these give the code under which the server has a record, and reject when the server can't be asked.
+// Has it arrived? All of these reject when the server can't be asked.
 
-const userName = () => getUserInfo()?.name ?? ''
-
-/** Results that other records of this phone stand for. */
-async function takenByOthers(uid: string): Promise<(code: string) => boolean> {
-  const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
-  return (code) => others.includes(code)
+/** How records of one kind are known on the server. */
+export interface RecordKind<Body> {
+  traitsOf(body: Body): Traits
+  /** Those that may have come of it. */
+  list(body: Body): Promise<StoredTraits[]>
+  /** It changes a stored record, and may be sent twice. */
+  isEdit?(body: Body): boolean
 }
 
-async function storedResults({ assignCode, assignDataCode, pointCode }: EvalLayerResult, communityId: string): Promise<EvalResultRecord[]> {
+/** For a record that is about to be sent: what will tell it from others, should its answer get lost. */
+export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
+  const [name, traits] = [userName(), traitsOf(body)]
+  if (isEdit?.(body) || traits.photos.length) return { body, name }
+  return { body, name, alike: alikeOf(traits, await list(body)).map(({ code }) => code) }
+}
+
+/** The code under which the server has it. `uid`: of the record on this phone that it came from. */
+export async function findSent<Body>(
+  { traitsOf, list, isEdit }: RecordKind<Body>, note: SendingNote<Body>, uid = '',
+): Promise<string | undefined> {
+  if (isEdit?.(note.body)) return undefined
+  const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
+  return findArrived(traitsOf(note.body), await list(note.body), note, (code) => others.includes(code))?.code
+}
+
+/** Results of a check item: at one place, or everywhere. */
+export interface ResultsAt {
+  assignCode: string
+  assignDataCode: string
+  communityId: string | number
+  pointCode?: string | null
+}
+
+async function storedResults({ assignCode, assignDataCode, communityId, pointCode }: ResultsAt): Promise<EvalResultRecord[]> {
   const found: EvalResultRecord[] = []
   const query = { assignCode, assignDataCode, communityId, ...(pointCode && { pointCode }), pageSize: 100 }
   for (let pageNo = 1, pages = 1; pageNo <= pages; pageNo++) {
@@ -29,14 +57,22 @@ async function storedResults({ assignCode, assignDataCode, pointCode }: EvalLaye
   return found
 }
 
-export async function askForResult({ at, body }: SendingNote<EvalLayerResult>, communityId: string, isTaken: (code: string) => boolean): Promise<string | undefined> {
-  const stored = (await storedResults(body, communityId)).map((result) => traitsOfResult(result, result.code))
-  return findArrived(traitsOfSent(body), stored, { at, name: userName(), isTaken })?.code
-}
+const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResult) => Boolean(handleCode) }
 
-/** For a record that waits on this phone. */
-export const askForWaitingResult = async (note: SendingNote<EvalLayerResult>, communityId: string, uid: string): Promise<string | undefined> =>
-  askForResult(note, communityId, await takenByOthers(uid))
+/** Of which a place may have several. */
+export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => ({
+  ...results,
+  list: async (body) => (await storedResults({ ...body, communityId })).map((result) => traitsOfResult(result, result.code)),
+})
+
+/** Undefined: it has been deleted. */
+export const findResult = async (at: ResultsAt, code?: string) => (await storedResults(at)).find((result) => result.code === code)
+
+/** For the form of a stored result: gives it as it is by then. Undefined: it has been deleted. */
+export const resultNow = (communityId: string, pointCode = '') => async (sent: EvalLayerResult): Promise<ResultEntry | undefined> => {
+  const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
+  return stored && entryOf({ ...stored, handleCode: stored.code })
+}
 
 /** The item of a lift as the server has it. */
 export async function storedLiftItem(lift: { assignCode: string; pointCode: string }, topAssignDataCode: string, code: string) {
@@ -44,21 +80,24 @@ export async function storedLiftItem(lift: { assignCode: string; pointCode: stri
   return itemOf(data ?? [], code)
 }
 
-/** A lift has one result of an item, which stands for no other record. */
-export async function askForLiftResult({ at, body }: SendingNote<EvalLayerResult>, topAssignDataCode: string): Promise<string | undefined> {
-  const { assignCode, pointCode, assignDataCode } = body
-  const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode)
-  const stored = item?.check && item.handleCode ? [traitsOfResult(item, item.handleCode)] : []
-  return findArrived(traitsOfSent(body), stored, { at, name: userName(), isTaken: () => false })?.code
-}
+/** A lift has one result of an item. */
+export const resultsAtLift = (topAssignDataCode: string): RecordKind<EvalLayerResult> => ({
+  ...results,
+  async list({ assignCode, pointCode, assignDataCode }) {
+    const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode)
+    return item?.check && item.handleCode ? [traitsOfResult(item, item.handleCode)] : []
+  },
+})
 
-/** Also among those that somebody has put in order already. */
-export async function askForFinding({ at, body }: SendingNote<EvalFinding>, uid: string): Promise<string | undefined> {
-  const { assignCode, communityId, assignDataCode } = body
-  const stored: StoredTraits[] = []
-  for (const waitHandle of [false, true]) {
-    const { data } = await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig)
-    stored.push(...(data?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
-  }
-  return findArrived(traitsOfFinding(body), stored, { at, name: userName(), isTaken: await takenByOthers(uid) })?.code
+/** Also those that somebody has put in order already. */
+export const findingsOfProject: RecordKind<EvalFinding> = {
+  traitsOf: traitsOfFinding,
+  async list({ assignCode, communityId, assignDataCode }) {
+    const stored: StoredTraits[] = []
+    for (const waitHandle of [false, true]) {
+      const { data } = await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig)
+      stored.push(...(data?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
+    }
+    return stored
+  },
 }

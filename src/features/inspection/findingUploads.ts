@@ -1,11 +1,11 @@
 import { deleteWaitHandleRecords, type EvalFinding, saveWaitHandleRecord } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { askForFinding, askForWaitingResult } from './askServer'
+import { findingsOfProject, findSent, noteOf, resultsIn } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
 import { type EvalWaitHandleRecord, sentRecords } from './localTables'
 import { photosPath } from './resultRules'
-import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
+import { needSender, type StillHere, type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
 
 /** What is entered for a finding, and what it belongs to. */
 export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assignCode' | 'communityId' | 'images' | 'content'>
@@ -13,7 +13,7 @@ export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assign
 export const findingBody = ({ assignDataCode, assignCode, communityId, images, content }: FindingEntry): EvalFinding & { images: MediaItem[] } =>
   ({ assignDataCode, assignCode, communityId, images, voices: [], videos: [], longitude: '', latitude: '', content })
 
-function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, EvalFinding> {
+function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<EvalWaitHandleRecord, EvalFinding> {
   const { code, createTime, assignCode } = finding
   // The first finding of an item always has the same code.
   const uid = `${code}/${createTime}`
@@ -26,15 +26,18 @@ function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, E
     read: () => readFinding(finding, code),
     change: (alter, also) => alterFinding(finding, code, alter, also),
     bodyOf: findingBody,
+    note: (body) => noteOf(findingsOfProject, body),
     async send(body) {
       const { replaces } = (await readFinding(finding, code)) ?? {}
+      needSender(stillHere)
       if (replaces) {
         await deleteWaitHandleRecords([replaces])
         await alterFinding(finding, code, ({ replaces: _deleted, ...record }) => record)
+        needSender(stillHere)
       }
       return (await saveWaitHandleRecord(body)).data ?? ''
     },
-    ask: (note) => askForFinding(note, uid),
+    ask: (note) => findSent(findingsOfProject, note, uid),
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,
     // Its form was changed before it came to this phone.
@@ -42,19 +45,19 @@ function uploadOf(finding: EvalWaitHandleRecord): Upload<EvalWaitHandleRecord, E
   }
 }
 
-async function uploadFinding(finding: EvalWaitHandleRecord): Promise<void> {
-  const upload = uploadOf(finding)
+async function uploadFinding(finding: EvalWaitHandleRecord, stillHere: StillHere): Promise<void> {
+  const upload = uploadOf(finding, stillHere)
   const note = (await upload.read())?.asResult
   if (note) {
-    const code = await askForWaitingResult(note, finding.communityId, upload.uid)
+    const code = await findSent(resultsIn(finding.communityId), note, upload.uid)
     await upload.change(
       ({ asResult: _asked, ...record }) => (code === undefined ? record : undefined),
       (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
     )
   }
-  await uploadRecord(upload)
+  await uploadRecord(upload, stillHere)
 }
 
 /** See `uploadAll`. */
 export const uploadFindings = (chosen: EvalWaitHandleRecord[]): Promise<UploadCount | undefined> =>
-  uploadAll(chosen.map((finding) => () => uploadFinding(finding)))
+  uploadAll(chosen.map((finding) => (stillHere) => uploadFinding(finding, stillHere)))

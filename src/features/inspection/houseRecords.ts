@@ -96,13 +96,15 @@ export async function readHouseResults(at: HouseItem): Promise<ListedHouseRecord
 }
 
 /** Without a `uid` it is a new one. */
-export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid' | 'sending'> & { uid?: string }): Promise<void> => changeRows(async (rows) => {
+export const saveHouseResult = (
+  at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string },
+): Promise<void> => changeRows(async (rows) => {
   const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
   const earlier = row.data.find(({ uid }) => uid === entered.uid)
   // It may have been uploaded while it was open in a form.
   const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
   const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
-  const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending }
+  const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending ?? entered.sending }
   const count = putRecord(rows, results, row, record)
   rows.put(houseCounts, { ...resultsRow(at), data: count })
 })

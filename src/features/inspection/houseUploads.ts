@@ -1,7 +1,7 @@
 import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { askForWaitingResult } from './askServer'
+import { findSent, noteOf, resultsIn } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
 import { photosPath } from './resultRules'
@@ -28,9 +28,9 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   read: () => readHouseResult(at, at.uid),
   change: (alter, also) => alterHouseResult(at, at.uid, alter, also),
   bodyOf,
+  note: (body) => noteOf(resultsIn(communityId), body),
   send: async (body) => (await saveEvalPatResult(body)).data ?? '',
-  // An edit sent twice changes nothing.
-  ask: async (note) => (note.body.handleCode ? undefined : askForWaitingResult(note, communityId, at.uid)),
+  ask: (note) => findSent(resultsIn(communityId), note, at.uid),
   notArrived: (record) => ({ ...record, sending: undefined }),
   arrived: () => undefined,
   arrivedEarlier: (record, handleCode) => ({ ...record, handleCode }),
@@ -38,4 +38,4 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
 
 /** See `uploadAll`. */
 export const uploadHouseResults = (records: WaitingHouseResult[], communityId: string): Promise<UploadCount | undefined> =>
-  uploadAll(records.map((record) => () => uploadRecord(uploadOf(record, communityId))))
+  uploadAll(records.map((record) => (stillHere) => uploadRecord(uploadOf(record, communityId), stillHere)))

@@ -1,6 +1,7 @@
 import type { LiftGroup, LiftItem } from '@/common/api/evalResults'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
+import { aboveTyped, addStored } from './resultRules'
 
 // How changes mark the items of a lift's copy, until they are uploaded.
 
@@ -12,9 +13,10 @@ export type LiftEntry = Pick<LiftCopyItem,
 type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 
 /** Saved on this phone. What was deleted and is recorded again changes the stored result: its code stays. */
-export const recordedHere = (entry: LiftEntry, editing: boolean): ItemChange => (item) => ({
+export const recordedHere = (entry: LiftEntry, editing: boolean, recordedBy = ''): ItemChange => ({ wasJoined: _seen, ...item }) => ({
   ...item,
   ...entry,
+  recordedBy,
   check: true,
   actionType: item.actionType === 'delete' ? 'edit' : item.actionType ?? (editing ? 'edit' : 'add'),
 })
@@ -23,9 +25,9 @@ export const recordedHere = (entry: LiftEntry, editing: boolean): ItemChange => 
 export const recordedThere = (entry: LiftEntry, handleCode: string): ItemChange => (item) => ({ ...withoutMark(item), ...entry, check: true, handleCode })
 
 /** A result that never left this phone is simply gone; one that may have is deleted on the server too. */
-export const deletedHere: ItemChange = (item) => {
+export const deletedHere = (recordedBy = ''): ItemChange => (item) => {
   const neverSent = item.actionType === 'add' && !item.sending && !item.handleCode
-  return { ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete' }), check: false }
+  return { ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete', recordedBy }), check: false }
 }
 
 export const deletedThere = (handleCode: string): ItemChange => (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
@@ -37,7 +39,20 @@ const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item
 export const uploaded = (handleCode: string): ItemChange => (item) =>
   (item.actionType === 'delete' ? deletedThere(handleCode)(item) : { ...withoutMark(item), handleCode })
 
-function withoutMark({ actionType: _mark, sending: _note, ...item }: LiftCopyItem): LiftCopyItem {
+/**
+ * What waits here changes the result that the server has by now. One that a colleague has recorded meanwhile joins it, and is
+ * looked at before it is replaced.
+ */
+export const meet = (stored: LiftItem): ItemChange => (item) => {
+  if (!item.actionType || item.actionType === 'delete') return item
+  const { content = '', imageLst = [] } = item
+  const entry = { content, photos: imageLst }
+  if (stored.check) addStored(entry, stored, aboveTyped)
+  const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
+  return { ...item, handleCode: stored.handleCode ?? '', content: entry.content, imageLst: entry.photos, ...(wasJoined && { wasJoined }) }
+}
+
+function withoutMark({ actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, ...item }: LiftCopyItem): LiftCopyItem {
   return item
 }
 
@@ -94,6 +109,8 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
 /** While an upload is open, only its question may say which result the item stands for. */
 function keepChange(changed: LiftCopyItem, fresh: LiftCopyItem): LiftCopyItem {
   if (changed.sending) return changed
-  if (changed.actionType === 'delete' && !fresh.handleCode) return fresh
-  return { ...changed, handleCode: fresh.handleCode }
+  const isOther = changed.handleCode && changed.handleCode !== fresh.handleCode
+  if (changed.actionType === 'delete') return !fresh.handleCode || isOther ? fresh : { ...changed, handleCode: fresh.handleCode }
+  // A colleague's result isn't changed unseen: right before the upload it joins this one.
+  return { ...changed, handleCode: fresh.check ? changed.handleCode : fresh.handleCode }
 }

@@ -2,6 +2,7 @@ import type { LiftGroup } from '@/common/api/evalResults'
 import { changeItem, deletedHere, deletedThere, discardChanges, groupOf, itemOf, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
 import { type Change, changeRows, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
+import { userName } from './team'
 import { whileIdle } from './uploadQueue'
 
 /** A lift of a project. `pointCode` is its own. */
@@ -81,11 +82,16 @@ export const freshLiftItem = async (lift: Lift, item: LiftCopyItem): Promise<Lif
 export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems(await readLiftCopy(lift) ?? []).length
 
 /** A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. */
-export async function saveLiftResult(lift: Lift, code: string, entry: LiftEntry, editing: boolean, sending?: LiftCopyItem['sending']): Promise<void> {
-  if (!(await changeLiftItem(lift, code, (item) => ({ ...recordedHere(entry, editing)(item), sending: sending ?? item.sending })))) throw new Error('the lift has no such check item')
+export async function saveLiftResult(
+  lift: Lift, code: string, entry: LiftEntry, editing: boolean, sending?: LiftCopyItem['sending'], recordedBy = userName(),
+): Promise<void> {
+  const record = recordedHere(entry, editing, recordedBy)
+  const saved = await changeLiftItem(lift, code, (item) => ({ ...record(item), sending: sending ?? item.sending }))
+  if (!saved) throw new Error('the lift has no such check item')
 }
 
-export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> => void (await changeLiftItem(lift, code, deletedHere))
+export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> =>
+  void (await changeLiftItem(lift, code, deletedHere(userName())))
 
 /** Bring the copy in line with what the server has taken: without a network it is all that shows. */
 export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => changeLiftItem(lift, code, recordedThere(entry, handleCode))

@@ -1,11 +1,13 @@
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, ResultIssue } from '@/common/api/evalResults'
-import { askForLiftResult } from './askServer'
+import { resultsAtLift } from './askServer'
 import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
+import { liftUid } from './liftUploads'
 import type { LiftCopyItem } from './localTables'
 import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
+import { keptUnlessSent } from './team'
 
 interface Names {
   issues: EvalIssueNode[]
@@ -35,18 +37,18 @@ export function createLiftSaver({ lift, code, topAssignDataCode, editing, names 
   editing: boolean
   names: () => Names
 }) {
-  let sent: EvalLayerResult | undefined
   let earlier: LiftCopyItem | undefined
   const copied = () => readLiftItem(lift, code).catch(() => undefined)
 
   const post = createResultSaver({
-    ask: (note) => askForLiftResult(note, topAssignDataCode),
+    kind: resultsAtLift(topAssignDataCode),
+    uid: liftUid(lift, code),
     // A change that waits must not go out over this newer one, should the app be closed before the answer.
     async noted(note) {
-      sent = note.body
       const item = await copied()
       earlier = item?.actionType ? item : undefined
-      if (earlier) await changeLiftItem(lift, code, (current) => ({ ...recordedHere(liftEntryOf(note.body, names()), editing)(current), sending: note }))
+      const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
+      if (earlier) await changeLiftItem(lift, code, (current) => ({ ...record(current), sending: note }))
     },
     async refused() {
       if (earlier) await changeLiftItem(lift, code, () => earlier!)
@@ -57,8 +59,12 @@ export function createLiftSaver({ lift, code, topAssignDataCode, editing, names 
     async online(body: EvalLayerResult): Promise<void> {
       // It may have been uploaded while the form was open.
       const handleCode = (await copied())?.handleCode || body.handleCode
-      const stored = await post({ ...body, handleCode })
-      await mirrorLiftResult(lift, code, liftEntryOf(sent!, names()), stored).catch((failure) => console.warn('[eval] copy not renewed:', failure))
+      const stored = await keptUnlessSent(
+        () => post({ ...body, handleCode }),
+        (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
+      )
+      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code)
+        .catch((failure) => console.warn('[eval] copy not renewed:', failure))
     },
     offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
   }

@@ -1,11 +1,12 @@
 import { deleteEvalResult, type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
-import { askForLiftResult, storedLiftItem } from './askServer'
-import { uploaded } from './liftCopy'
+import { findSent, resultsAtLift, storedLiftItem } from './askServer'
+import { meet, uploaded } from './liftCopy'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
 import type { LiftCopyItem, LiftDeletion } from './localTables'
 import { photosPath } from './resultRules'
-import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
+import { userName } from './team'
+import { type Upload, uploadAll, type UploadCount, uploadRecord, wasRefused } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
 
@@ -20,10 +21,16 @@ function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
   }
 }
 
+/** Tells the change of a check item from all other records of this phone. */
+export const liftUid = ({ assignCode, pointCode }: Lift, code: string) => `${assignCode}/${pointCode}/${code}`
+
 function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
   const { assignCode } = lift
+  const uid = liftUid(lift, code)
+  const stored = async () => storedLiftItem(lift, await topItemOf(lift, code), code)
+
   return {
-    uid: `${assignCode}/${lift.pointCode}/${code}`,
+    uid,
     folder: monthFolder(photosPath(assignCode)),
     photoAttempts: 1,
     photosOf: ({ actionType, imageLst = [] }) => (actionType === 'delete' ? [] : imageLst),
@@ -35,15 +42,29 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     // What was saved or deleted on the server meanwhile waits no more.
     change: (alter, also) => changeLiftItem(lift, code, (item) => (item.actionType && alter(item)) || item, { counts: false, also }),
     bodyOf: (item) => bodyOf(lift, item),
-    async send(body) {
-      if ('deletes' in body) return (await deleteEvalResult({ assignCode, code: body.deletes })).data ?? ''
-      return (await saveEvalPatResult(body)).data ?? ''
+    async note(body) {
+      const note = { body, name: userName(), alike: [] }
+      if ('deletes' in body) return note
+      const there = await stored()
+      if (there && (there.handleCode ?? '') !== body.handleCode) {
+        const item = await changeLiftItem(lift, code, meet(there), { counts: false })
+        if (item?.wasJoined) throw new Error('a colleague has recorded a result')
+      }
+      return note
     },
-    async ask({ at, body }) {
-      const topAssignDataCode = await topItemOf(lift, code)
-      if ('deletes' in body) return (await storedLiftItem(lift, topAssignDataCode, code))?.handleCode === body.deletes ? undefined : ''
-      // An edit sent twice changes nothing.
-      return body.handleCode ? undefined : askForLiftResult({ at, body }, topAssignDataCode)
+    async send(body) {
+      if (!('deletes' in body)) return (await saveEvalPatResult(body)).data ?? ''
+      try {
+        return (await deleteEvalResult({ assignCode, code: body.deletes })).data ?? ''
+      } catch (failure) {
+        // Somebody else has deleted it.
+        if (wasRefused(failure) && (await stored())?.handleCode !== body.deletes) return ''
+        throw failure
+      }
+    },
+    async ask({ body, ...note }) {
+      if ('deletes' in body) return (await stored())?.handleCode === body.deletes ? undefined : ''
+      return findSent(resultsAtLift(await topItemOf(lift, code)), { ...note, body }, uid)
     },
     // Recorded, sent without an answer and deleted again: there is nothing to delete on the server.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),
@@ -54,4 +75,4 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
 
 /** Uploads the changes of these check items; see `uploadAll`. */
 export const uploadLiftChanges = (lift: Lift, codes: string[]): Promise<UploadCount | undefined> =>
-  uploadAll(codes.map((code) => () => uploadRecord(uploadOf(lift, code))))
+  uploadAll(codes.map((code) => (stillHere) => uploadRecord(uploadOf(lift, code), stillHere)))

@@ -17,9 +17,17 @@ const code = 'VARCHAR(50)'
 
 /** Written into a record before it is sent. One that is found there later stands for an answer that never came. */
 export interface SendingNote<Body> {
-  /** "YYYY-MM-DD HH:mm:ss". */
-  at: string
   body: Body
+  /** Under this name the server knows it, whoever uses the phone by then. Older notes have none. */
+  name?: string
+  /** Codes of the records that looked the same before. Left out where its photos tell it from all others, and in older notes. */
+  alike?: string[]
+}
+
+/** What waits on this phone is a team's: everybody sees and sends it. */
+interface Recorded {
+  /** Who has recorded it here, or deleted it. Older records don't tell. */
+  recordedBy?: string
 }
 
 /** The code of a result that shall go. */
@@ -28,8 +36,10 @@ export interface LiftDeletion {
 }
 
 /** A check item of a lift, with the change that waits for its upload. */
-export interface LiftCopyItem extends LiftItem {
+export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
+  /** A colleague's result has joined it, which it will take the place of: somebody has to look at it first. */
+  wasJoined?: boolean
   degreeLabel?: string
   degreeUnit?: string
   sending?: SendingNote<EvalLayerResult | LiftDeletion>
@@ -136,7 +146,7 @@ export const houseCounts: LocalTable<HouseCountRow> = {
 }
 
 /** A finding that waits for its upload. */
-export interface EvalWaitHandleRecord {
+export interface EvalWaitHandleRecord extends Recorded {
   code: string
   assignDataCode: string
   assignCode: string

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import { waysDown } from '@/components/tree-picker/treeNodes'
-import { hasPoint, offeredPoints, placesForPoint, type ReferenceTrees, type Structure } from './referencePoints'
+import { offeredPoints, placesForPoint, pointsBelow, type ReferenceTrees, type Structure } from './referencePoints'
 
 /** Each name stands below the one before it. */
 const branch = ([pointName, ...below]: string[], level = 1): EvalRefPointNode =>
@@ -31,6 +31,6 @@ test('a point is added at the level in view', () => {
   expect(places([offered[0]!])).toEqual(['加到车库下 DZ车库', '加到东区下 DZ东区'])
 })
 
-test.each([['', '东门', true], ['', '东区', false], ['DZ车库', '东区', true], ['DZ东门', '东区', false]])('below "%s" there is "%s": %s', (parentCode, name, isThere) => {
-  expect(hasPoint(trees.publicPoint, parentCode, name)).toBe(isThere)
+test.each([['', '车库,东门'], ['DZ车库', '东区'], ['DZ东门', '']])('below "%s" there is "%s"', (parentCode, names) => {
+  expect(pointsBelow(trees.publicPoint, parentCode).map(({ pointName }) => pointName).join()).toBe(names)
 })

@@ -62,11 +62,10 @@ export function placesForPoint(above: ReferencePoint[], publicPoint: EvalRefPoin
   return node ? [below(node.pointName, node.itemPointCode), ...belowAll(node.subNodes)] : []
 }
 
-/** Whether a point of that name stands right below an address. */
-export function hasPoint(tree: EvalRefPointNode[], parentCode: string, name: string): boolean {
-  let level: EvalRefPointNode[] | null | undefined = parentCode ? [] : tree
-  walkTree(tree, 'subNodes', ({ itemPointCode, subNodes }) => {
-    if (parentCode && itemPointCode === parentCode) level = subNodes
-  })
-  return Boolean(level?.some(({ pointName }) => pointName === name))
+/** The points that stand right below an address; without one those at the top. */
+export function pointsBelow<Point extends { itemPointCode?: string, subNodes?: Point[] | null }>(tree: Point[], parentCode: string): Point[] {
+  if (!parentCode) return tree
+  const found: Point[] = []
+  walkTree(tree, 'subNodes', ({ itemPointCode, subNodes }) => void (itemPointCode === parentCode && found.push(...subNodes ?? [])))
+  return found
 }

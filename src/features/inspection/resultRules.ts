@@ -48,11 +48,16 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
 export const storedEntry = ({ button, buttonValue, content, imageLst }: Omit<StoredResult, 'imageLst'> & { imageLst?: ResultFile[] | null }): Pick<ResultEntry, 'buttonValue' | 'content' | 'photos'> =>
   ({ buttonValue: Number(button?.value ?? buttonValue ?? 0), content: content ?? '', photos: imageLst ?? [] })
 
+/** A stored text above what is being entered, unless that says it already. */
+export const aboveTyped = (stored: string, typed: string) => (typed.includes(stored) ? typed : [stored, typed].filter(Boolean).join('\r\n'))
+
 /**
  * Adds a stored result to what is being entered: photos that aren't there yet, and its text as `joined` says. Answers
  * whether it had any.
  */
-export function addStored(entry: ResultEntry, { content = '', imageLst }: StoredResult, joined: (stored: string, typed: string) => string): boolean {
+export function addStored(
+  entry: Pick<ResultEntry, 'content' | 'photos'>, { content = '', imageLst }: StoredResult, joined: (stored: string, typed: string) => string,
+): boolean {
   const photos = imageLst ?? []
   if (!content && !photos.length) return false
   entry.content = joined(content, entry.content)
@@ -77,9 +82,12 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   }
 }
 
+/** A stored result as the user first saw it, where its form was sent since. */
+export const seenOf = <Stored extends object>(stored: Stored): Stored => (stored as { seen?: Stored }).seen ?? stored
+
 /** A stored result as its form has just sent it: what the form begins with when the app was killed before the answer. */
 export const asSent = <Stored extends object>(stored: Stored, { content, buttonValue, scoreValue, suffix, images, issueLst, degreeCode, degreeCount }: EvalLayerResult): Stored => ({
-  ...stored, button: undefined, content, buttonValue, scoreValue, suffix, imageLst: images, selectedIssueIds: issueLst,
+  ...stored, seen: seenOf(stored), button: undefined, content, buttonValue, scoreValue, suffix, imageLst: images, selectedIssueIds: issueLst,
   ...(degreeCode && { degreeCode, degreeCount }),
 })
 

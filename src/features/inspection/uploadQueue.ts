@@ -26,6 +26,8 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** Alters it in one transaction, with what else belongs to that. Without an answer of `alter` it leaves this phone. */
   change(alter: (entry: Entry) => Entry | undefined, also?: (rows: Change) => void): Promise<Entry | undefined>
   bodyOf(entry: Entry): Body
+  /** Right before it is sent. Rejects where somebody has to look at it first. */
+  note(body: Body): Promise<SendingNote<Body>>
   /** Gives the code under which the server has it. */
   send(body: Body): Promise<string>
   /** The code, if the server has it. Rejects where it can't be asked. */
@@ -54,11 +56,18 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
   return true
 }
 
+export type StillHere = ReturnType<typeof samePerson>
+
+/** What one person has begun isn't sent under the name of the next one: there it waits. */
+export function needSender(stillHere: StillHere): void {
+  if (!stillHere()) throw { msg: '账号已变更，未完成的上传没有保存' }
+}
+
 /**
  * Sends records one after the other. One that fails keeps waiting, and so does one that the app was closed over.
  * Undefined: others are on their way, and nothing was started.
  */
-export async function uploadAll(records: (() => Promise<void>)[]): Promise<UploadCount | undefined> {
+export async function uploadAll(records: ((stillHere: StillHere) => Promise<void>)[]): Promise<UploadCount | undefined> {
   if (isUploading()) return undefined
   const count = { succeeded: 0, failed: 0 }
   const stillHere = samePerson()
@@ -66,8 +75,7 @@ export async function uploadAll(records: (() => Promise<void>)[]): Promise<Uploa
     for (const [index, upload] of records.entries()) {
       uploadProgress.value = { number: index + 1, total: records.length }
       try {
-        if (!stillHere()) throw new Error('another person uses the app')
-        await upload()
+        await upload(stillHere)
         count.succeeded++
       } catch (failure) {
         console.error('record not uploaded:', failure)
@@ -91,11 +99,14 @@ export function wasRefused(failure: unknown): boolean {
 export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** Uploads one record. Killed at any step, the next run goes on where this one stood. */
-export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>): Promise<void> {
+export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(
+  upload: Upload<Entry, Body>, stillHere: StillHere,
+): Promise<void> {
   const waiting = await upload.read()
   if (waiting?.sending) await settleOpen(upload, waiting.sending)
-  const note = await prepare(upload)
+  const note = await prepare(upload, stillHere)
   if (!note) return
+  needSender(stillHere)
   try {
     await settle(upload, note, await upload.send(note.body))
   } catch (failure) {
@@ -117,26 +128,35 @@ const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upl
 )
 
 /** Uploads the photos and notes what is about to be sent. Undefined: the record no longer waits. */
-async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>): Promise<SendingNote<Body> | undefined> {
+async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
+  upload: Upload<Entry, Body>, stillHere: StillHere,
+): Promise<SendingNote<Body> | undefined> {
   for (let entry = await upload.read(); entry; entry = await upload.read()) {
-    await uploadPhotos(upload, entry)
-    const noted = await upload.change((current) => {
-      // Changed while its photos were on their way, it may have further ones.
-      const isReady = upload.photosOf(current).every(({ url }) => isRemoteUrl(url))
-      return isReady ? { ...current, sending: { at: now(), body: upload.bodyOf(current) } } : current
+    if (upload.photosOf(entry).some(({ url }) => !isRemoteUrl(url))) {
+      await uploadPhotos(upload, entry, stillHere)
+      continue
+    }
+    const note = await upload.note(upload.bodyOf(entry))
+    let isNoted = false
+    await upload.change((current) => {
+      // Changed meanwhile, it may have further photos.
+      isNoted = isSameBody(upload.bodyOf(current), note.body)
+      return isNoted ? { ...current, sending: note } : current
     })
-    if (noted?.sending) return noted.sending
+    if (isNoted) return note
   }
   return undefined
 }
 
 /** Each address is written into the record at once. One photo that fails doesn't keep the others back. */
-async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, entry: Entry): Promise<void> {
+async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>(
+  upload: Upload<Entry, Body>, entry: Entry, stillHere: StillHere,
+): Promise<void> {
   let failure: unknown
   for (const photo of upload.photosOf(entry)) {
     if (isRemoteUrl(photo.url)) continue
     try {
-      const { url, size, type } = await storePhoto(photo, upload)
+      const { url, size, type } = await storePhoto(photo, upload, stillHere)
       const stored = { duration: 0, size: size || 0, isPlay: false, progress: 0, isPause: false, type: type || 0, url }
       await upload.change((current) => upload.withPhotos(current, upload.photosOf(current).map((other) => (other.url === photo.url ? stored : other))))
     } catch (reason) {
@@ -146,8 +166,9 @@ async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>
   if (failure) throw failure
 }
 
-async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: string; photoAttempts: number }) {
+async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: string; photoAttempts: number }, stillHere: StillHere) {
   for (let attempt = 1; ; attempt++) {
+    needSender(stillHere)
     try {
       return await storeFile(photo, folder)
     } catch (failure) {

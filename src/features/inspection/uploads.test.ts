@@ -12,16 +12,21 @@ import type { LiftCopyItem } from './localTables'
 const world = vi.hoisted(() => ({
   database: undefined as unknown as Database,
   files: new Set<string>(),
-  results: [] as (EvalLayerResult & { code: string; doneTime: string })[],
+  results: [] as (EvalLayerResult & { code: string; doneTime: string; doneUserName: string })[],
   findings: [] as (EvalFinding & { code: string; createTime: string })[],
   lastCode: 0,
+  /** Whoever has the phone in hand, and under whose names something was sent. */
+  user: '',
+  senders: new Set<string>(),
   /** After so many steps the app is killed: it hears of nothing any more. */
   stepsLeft: Infinity,
   kill: () => {},
   /** So many answers of the server get lost while the app goes on. */
   lostAnswers: 0,
+  /** So many records never get there. */
+  unreached: 0,
   isOffline: false,
-  /** Runs once while an answer is on its way, or a photo. */
+  /** Runs once while the answer to a save is on its way, or a photo. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
   whilePhoto: undefined as (() => Promise<unknown>) | undefined,
 }))
@@ -35,22 +40,28 @@ async function lasting<Result>(work: () => Result): Promise<Result> {
   return result
 }
 
-async function answer<Data>(work: () => Data): Promise<{ data: Data }> {
+async function once(what: 'meanwhile' | 'whilePhoto') {
+  const work = world[what]
+  world[what] = undefined
+  await work?.()
+}
+
+async function answer<Data>(work: () => Data, isSave = false): Promise<{ data: Data }> {
   if (world.isOffline) throw { __isNetworkError: true }
+  if (isSave && world.unreached-- > 0) throw { __isNetworkError: true }
   const data = await lasting(work)
-  const { meanwhile } = world
-  world.meanwhile = undefined
-  await meanwhile?.()
+  if (isSave) {
+    world.senders.add(world.user)
+    await once('meanwhile')
+  }
   if (world.lostAnswers-- > 0) throw { __isNetworkError: true }
   return { data }
 }
 
-const time = () => {
-  const now = new Date()
-  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, 19).replace('T', ' ')
-}
+/** The server's clock: an hour behind that of the phone. */
+const time = () => new Date(Date.now() - new Date().getTimezoneOffset() * 60_000 - 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 const listed = ({ images, issueLst, ...result }: (typeof world.results)[number]) =>
-  ({ ...result, imageLst: images, selectedIssueIds: issueLst, doneUserName: '沈嘉宁' })
+  ({ ...result, imageLst: images, selectedIssueIds: issueLst })
 function liftTree() {
   const [result] = world.results.map(listed)
   const item = { ...result, code: 'I1', name: '控制柜', check: Boolean(result), handleCode: result?.code ?? '' } as LiftCopyItem
@@ -61,10 +72,10 @@ vi.mock('@/common/api/evalResults', () => ({
   saveEvalPatResult: (body: EvalLayerResult) => answer(() => {
     const known = world.results.find(({ code }) => code === body.handleCode)
     if (body.handleCode && !known) throw { code: '9999' }
-    const result = { ...body, code: known?.code ?? `R${++world.lastCode}`, doneTime: time() }
+    const result = { ...body, code: known?.code ?? `R${++world.lastCode}`, doneTime: time(), doneUserName: world.user }
     world.results = [...world.results.filter((other) => other !== known), result]
     return result.code
-  }),
+  }, true),
   deleteEvalResult: ({ code }: { code: string }) => answer(() => {
     if (!world.results.some((result) => result.code === code)) throw { code: '9999' }
     world.results = world.results.filter((result) => result.code !== code)
@@ -73,12 +84,12 @@ vi.mock('@/common/api/evalResults', () => ({
     const code = `F${++world.lastCode}`
     world.findings.push({ ...body, code, createTime: time() })
     return code
-  }),
+  }, true),
   deleteWaitHandleRecords: (codes: string[]) => answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
   getPointItemTree: () => answer(liftTree),
-  listPointItemResults: () => answer(() => ({ data: world.results.map(listed), totalPage: 1 })),
+  listPointItemResults: () => answer(() => ({ data: world.results.map(listed).reverse(), totalPage: 1 })),
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) => answer(() =>
-    [{ assignDataCode: 'GQ', dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })) }]),
+    [{ assignDataCode: 'GQ', dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })).reverse() }]),
 }))
 vi.mock('@/common/upload/oss/oss', () => ({
   monthFolder: () => '',
@@ -87,9 +98,8 @@ vi.mock('@/common/upload/oss/oss', () => ({
       if (!world.files.has(url)) throw new Error(`${url} is missing`)
       return { url: `https://oss/${++world.lastCode}-${url.slice(5)}`, size: 1 }
     })
-    const { whilePhoto } = world
-    world.whilePhoto = undefined
-    await whilePhoto?.()
+    world.senders.add(world.user)
+    await once('whilePhoto')
     return stored
   },
 }))
@@ -104,7 +114,7 @@ vi.mock('@/device/browser/sqlite', () => ({
     execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
   }),
 }))
-vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: '沈嘉宁' }) }))
+vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: world.user }) }))
 
 const assignCode = 'P1'
 const communityId = '3001'
@@ -118,6 +128,7 @@ async function startApp() {
   return {
     ...await import('./liftRecords'), ...await import('./liftUploads'), ...await import('./houseRecords'), ...await import('./houseUploads'),
     ...await import('./findingRecords'), ...await import('./findingUploads'), ...await import('./findingSaver'), ...await import('./liftCopy'),
+    ...await import('./liftSaver'), ...await import('@/common/utils/session'),
   }
 }
 type RunningApp = Awaited<ReturnType<typeof startApp>>
@@ -132,6 +143,11 @@ function photos(count: number) {
 const entered = (content: string) => ({
   ...{ content, buttonValue: 1, scoreValue: 0, suffix: '', latitude: '', longitude: '', issues: [], selectedIssueIds: [] },
   ...{ degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const },
+})
+
+const layerResult = (content: string): EvalLayerResult => ({
+  ...{ checkLocation: false, videos: [], voices: [], content, assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '' },
+  ...{ images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '' },
 })
 
 const kinds = {
@@ -170,7 +186,7 @@ beforeAll(async () => {
 
 beforeEach(() => {
   for (const { name } of query(world.database, { sql: 'SELECT name FROM sqlite_master WHERE type = \'table\'' })) query(world.database, { sql: `DROP TABLE ${name}` })
-  Object.assign(world, { files: new Set(), results: [], findings: [], lostAnswers: 0, isOffline: false })
+  Object.assign(world, { files: new Set(), results: [], findings: [], lostAnswers: 0, unreached: 0, isOffline: false, user: '沈嘉宁', senders: new Set() })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
@@ -181,7 +197,7 @@ describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
     const texts = name === 'lift' || count ? ['漏油'] : ['漏油', '合格', '合格']
     let steps = 0
     for (let wasKilled = true; wasKilled; steps++) {
-      Object.assign(world, { results: [], findings: [], files: new Set() })
+      Object.assign(world, { results: [], findings: [], files: new Set(), user: '沈嘉宁' })
       const app = await startApp()
       for (const text of texts) await kind.save(app, text, count)
       world.stepsLeft = steps
@@ -189,6 +205,8 @@ describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
         kind.upload(app).then(() => new Promise<boolean>((resolve) => setTimeout(() => resolve(world.stepsLeft < 0)))),
         new Promise<boolean>((resolve) => (world.kill = () => resolve(true))),
       ])
+      // What waits is a team's: a colleague takes the phone over.
+      world.user = '周启航'
       const next = await startApp()
       await kind.upload(next)
       expect([steps, arrived()]).toEqual([steps, texts.map((text) => `${text} ${count}`).sort()])
@@ -201,6 +219,10 @@ describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
 })
 
 const { house: houses, lift: lifts, finding: findings } = kinds
+const handOver = (app: RunningApp) => async () => {
+  app.notePersonSwitch()
+  world.user = '周启航'
+}
 const edit = async (app: RunningApp, content: string) => app.saveHouseResult(house, { ...(await houses.waiting(app))[0]!, content })
 
 it.each([
@@ -249,6 +271,50 @@ it('a record waits while the server can\'t be asked, and one that is refused is 
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 0'], []])
 })
 
+it.each([
+  ['never gets there', () => (world.unreached = 1)],
+  ['gets no answer, and nor does the other', () => (world.meanwhile = async () => {
+    world.lostAnswers = 1
+    world.meanwhile = async () => void (world.lostAnswers = 1)
+  })],
+])('of two records that look the same, one %s: both are there in the end', async (_what, happens) => {
+  const app = await startApp()
+  for (const text of ['合格', '合格']) await houses.save(app, text, 0)
+  happens()
+  expect((await houses.upload(app))!.failed).toBeGreaterThan(0)
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['合格 0', '合格 0'], []])
+})
+
+describe.each(['house', 'finding'] as const)('a %s that waits when somebody else takes the phone over', (name) => {
+  const kind = kinds[name]
+  it.each([
+    ['while its first photo is uploaded', 'whilePhoto', 2, []],
+    ['while its only photo is uploaded', 'whilePhoto', 1, []],
+    ['while another record is sent', 'meanwhile', 0, ['一 0']],
+  ] as const)('%s waits on, and is sent when that person says so', async (_when, moment, count, sent) => {
+    const app = await startApp()
+    for (const text of ['一', '二']) await kind.save(app, text, count)
+    world[moment] = handOver(app)
+    expect(await kind.upload(app)).toEqual({ succeeded: sent.length, failed: 2 - sent.length })
+    expect([arrived(), [...world.senders]]).toEqual([sent, ['沈嘉宁']])
+    await kind.upload(app)
+    expect([arrived(), await kind.waiting(app)]).toEqual([[`一 ${count}`, `二 ${count}`], []])
+  })
+})
+
+it('a record that an older version has sent without an answer is known by its photos', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 1)
+  world.lostAnswers = 1
+  await houses.upload(app)
+  const [{ uid, sending }] = await houses.waiting(app) as [Awaited<ReturnType<typeof houses.waiting>>[number]]
+  const olderNote = { at: '2025-03-08 14:30:00', body: sending!.body }
+  await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: olderNote }))
+  await houses.upload(await startApp())
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
+})
+
 it('records of a house are counted as they come and go', async () => {
   const app = await startApp()
   await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [{ assignDataCode: 'I2' }, { assignDataCode: 'I3' }] }], {})
@@ -284,6 +350,16 @@ it('a lift\'s result that is deleted on the server while its change goes up stay
   expect([arrived(), await lifts.waiting(app)]).toEqual([[], []])
 })
 
+it('a colleague\'s result of a lift\'s item joins the one that waits, and is looked at before it is replaced', async () => {
+  const app = await startApp()
+  await lifts.save(app, '漏油', 1)
+  world.results = [{ ...layerResult('异响'), images: [{ url: 'https://oss/x.jpg' }], code: 'R0', doneTime: time(), doneUserName: '周启航' }]
+  expect(await lifts.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  expect([arrived(), (await lifts.waiting(app)).map(({ content, recordedBy }) => [content, recordedBy])]).toEqual([['异响 1'], [['异响\r\n漏油', '沈嘉宁']]])
+  await lifts.upload(app)
+  expect([arrived(), world.results[0]!.code, await lifts.waiting(app)]).toEqual([['异响\r\n漏油 2'], 'R0', []])
+})
+
 it('a result saved on the server shows without a network too, also at a lift where nothing was changed on this phone', async () => {
   const app = await startApp()
   await app.keepLiftTree(lift, 'DT', liftTree())
@@ -313,6 +389,23 @@ it('findings of two projects lie side by side', async () => {
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
 })
 
+it('what a form was sending when somebody else took the phone over waits there under its author\'s name', async () => {
+  const app = await startApp()
+  const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
+  world.whilePhoto = handOver(app)
+  await expect(app.createFindingSaver().online({ assignCode, communityId, assignDataCode: 'GQ', content: '桶满', images: photos(2) }, degree, '')).rejects.toBeTruthy()
+  world.user = '沈嘉宁'
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  world.whilePhoto = handOver(app)
+  const atLift = { lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) }
+  await expect(app.createLiftSaver(atLift).online({ ...layerResult('漏油'), images: photos(2) })).rejects.toBeTruthy()
+  expect(arrived()).toEqual([])
+  expect([...await findings.waiting(app), ...await lifts.waiting(app)].map(({ content, recordedBy }) => [content, recordedBy])).toEqual([['桶满', '沈嘉宁'], ['漏油', '沈嘉宁']])
+  await findings.upload(app)
+  await lifts.upload(app)
+  expect(arrived()).toEqual(['桶满 2', '漏油 2'])
+})
+
 describe('the form of a finding that got no answer', () => {
   const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
   const form = (content: string, images = photos(0)) => ({ assignCode, communityId, assignDataCode: 'GQ', content, images })
@@ -327,11 +420,12 @@ describe('the form of a finding that got no answer', () => {
     const { online, offline } = app.createFindingSaver()
     const images = photos(1)
     // One like it was saved before, without a photo too.
-    await app.createFindingSaver().online(form(text))
-    world.lostAnswers = 1
-    await expect(online(form('漏油', images))).rejects.toBeTruthy()
+    await app.createFindingSaver().online(form(text), degree, '')
+    // Nor does the server tell whether it has come.
+    world.lostAnswers = 2
+    await expect(online(form('漏油', images), degree, '')).rejects.toBeTruthy()
     if (isKept) await offline(form(text, images), degree, '公共区域')
-    else await online(form(text, images))
+    else await online(form(text, images), degree, '')
     await findings.upload(app)
     expect([arrived(), await findings.waiting(app)]).toEqual([[`${text} 0`, `${text} 1`], []])
   })
@@ -344,13 +438,10 @@ describe('the form of a finding that got no answer', () => {
     ['stands', 'offline', '渗水严重', ['渗水 0', '渗水严重 0']],
     ['stands', 'online', '渗水严重', ['渗水 0', '渗水严重 0']],
   ] as const)('was a result "渗水" before, which %s, and is saved %s as "%s": each text is there once', async (state, way, text, texts) => {
-    const body: EvalLayerResult = {
-      ...{ checkLocation: false, videos: [], voices: [], content: '渗水', assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '' },
-      ...{ images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '' },
-    }
-    if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time() })
+    const body = layerResult('渗水')
+    if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
     const app = await startApp()
-    await app.createFindingSaver({ at: time(), body })[way](form(text), degree, '')
+    await app.createFindingSaver({ name: world.user, alike: [], body })[way](form(text), degree, '')
     await findings.upload(app)
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })

@@ -1,18 +1,27 @@
-import { computed, type MaybeRefOrGetter, reactive, toRaw } from 'vue'
+import { computed, type MaybeRefOrGetter, reactive, type Ref, ref, toRaw } from 'vue'
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultButton, ResultIssue } from '@/common/api/evalResults'
 import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import type { PhotoMark } from '@/common/utils/imageTools'
+import { copy } from '@/mixins/copy'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
 import { type Change, useChange } from '@/mixins/useChange'
-import { bodyOf, isBare, namedIssues, type ResultEntry } from './resultRules'
+import { toast } from '@/runtime'
+import { aboveTyped, addStored, bodyOf, isBare, namedIssues, type ResultEntry } from './resultRules'
 
 type Saving = Change<EvalLayerResult, unknown>
 
 export interface ResultFormSettings {
   /** What the form begins with: `blankEntry` or `entryOf` a stored result. */
   entry: ResultEntry
+  /** The stored result as the user first saw it, where the form begins with what was sent since. */
+  seen?: ResultEntry
+  /** Asked right before it is sent: the result that the server has there by now. */
+  stored?: (sent: EvalLayerResult) => Promise<Partial<ResultEntry> | undefined>
+  /** Whether a result that was stored already has joined this one, which the form says. */
+  wasJoined?: Ref<boolean>
   /** Read anew with each save and photo, as the place may be chosen in the form. */
   target: () => Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
   /** A result is one of the project's buttons; otherwise it is a score, and whichever button is tapped saves it. */
@@ -47,6 +56,9 @@ export interface ResultFormSettings {
   tooManyPhotosText?: string
 }
 
+/** Said where a stored result joins what is being entered. */
+export const joinedText = '查验图片/问题描述已补充,请注意查看!'
+
 export type ResultForm = ReturnType<typeof useResultForm>
 
 /** The form in which inspectors record what they found; `result-form` draws it, `result-buttons` its footer. */
@@ -54,6 +66,8 @@ export function useResultForm(settings: ResultFormSettings) {
   const entry = reactive(settings.entry)
   const photos = useFormPhotos()
   const { change } = useChange()
+  const wasJoined = settings.wasJoined ?? ref(false)
+  const inStep = copy(settings.seen ?? settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
   /** Each saves at once; with none, or too many for the footer, there is one button for all. */
@@ -63,6 +77,38 @@ export function useResultForm(settings: ResultFormSettings) {
   })
 
   const chosenIssues = computed(() => namedIssues(entry.issueIds, settings.issues?.() ?? [], settings.storedIssues))
+
+  const isOnline = () => settings.online?.() ?? true
+  const body = () => bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
+
+  /** Takes in what the server has. What was entered since stays. */
+  function take(stored: Partial<ResultEntry>) {
+    // The uploader notes its own in the photos that it shows.
+    entry.photos = entry.photos.map((photo) => inStep.photos.find(({ url }) => url === photo.url) ?? photo)
+    mergeLoaded<ResultEntry>(entry, inStep, stored, { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id })
+  }
+
+  /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
+  function join({ handleCode = '', content, photos }: Partial<ResultEntry>): boolean {
+    const before = copy(entry)
+    addStored(entry, { content, imageLst: photos }, aboveTyped)
+    entry.handleCode = inStep.handleCode = handleCode
+    wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length
+    if (wasJoined.value) void toast(joinedText, { duration: 1500 })
+    return wasJoined.value
+  }
+
+  async function renew(sent: EvalLayerResult, button?: EvalResultButton): Promise<EvalLayerResult | false> {
+    const stored = await settings.stored!(sent)
+    if (!stored) return sent
+    if (stored.handleCode && stored.handleCode !== entry.handleCode) {
+      if (join(stored)) return false
+    } else {
+      take(stored)
+      if (byButton && button) entry.buttonValue = button.value
+    }
+    return body()
+  }
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
@@ -74,20 +120,21 @@ export function useResultForm(settings: ResultFormSettings) {
     if (!canGoOn(fault)) return false
     const { call, ...saving } = settings.saving()
     return change({
-      send: bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath)),
+      send: body(),
       ask: isBare(entry) ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true } : undefined,
       done: entry.handleCode ? '修改成功' : '提交成功',
       doneToast: { icon: 'none' },
       leave: true,
       leaveIn: 1000,
-      onPhone: !(settings.online?.() ?? true),
+      onPhone: !isOnline(),
+      renew: settings.stored && isOnline() ? (sent) => renew(sent, button) : undefined,
       ...saving,
       call(result) {
-        if (settings.online?.() ?? true) settings.noteSent?.(result)
+        if (isOnline()) settings.noteSent?.(result)
         return call(result)
       },
     })
   }
 
-  return { ...settings, entry, savingButtons, chosenIssues, submit }
+  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, take, submit }
 }

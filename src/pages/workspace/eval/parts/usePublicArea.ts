@@ -4,11 +4,12 @@ import { type BasicAddress, createPublicAreaPoint, getBasicAddressTree } from '@
 import { listEvalButtons } from '@/common/api/evalProjects'
 import { type EvalResultButton, getPointItemResult } from '@/common/api/evalResults'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
+import { silentRequestConfig } from '@/common/utils/request'
+import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
-import { useResultForm } from '@/features/inspection/useResultForm'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { useChange } from '@/mixins/useChange'
+import { useLookUp } from '@/mixins/useLookUp'
 import { useRecord } from '@/mixins/useRecord'
 import { pageQuery, toast, useBusy } from '@/runtime'
 
@@ -37,7 +38,6 @@ export function usePublicArea() {
 
   const askForStored = () => getPointItemResult({ assignCode, pointCode: pointCode.value!, assignDataCode: itemCode.value })
 
-  const inStep = blankEntry()
   const { state, load } = useRecord(async () => {
     const [known, offered, addresses, result] = await Promise.all([
       listEvalButtons(assignCode), listPublicAreaItems(assignCode), isEdit ? undefined : getBasicAddressTree(communityId), isEdit ? askForStored() : undefined,
@@ -49,7 +49,7 @@ export function usePublicArea() {
       buttons.value = loaded.buttons
       items.value = loaded.items
       units.value = loaded.units
-      mergeLoaded(form.entry, inStep, loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : loaded.buttons[0]?.value ?? 0 })
+      form.take(loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : loaded.buttons[0]?.value ?? 0 })
       if (loaded.result?.pointName) takePlaceName(loaded.result.pointName)
     },
   })
@@ -57,7 +57,6 @@ export function usePublicArea() {
   // --- What is stored there already
 
   const busy = useBusy()
-  const wasAdded = ref(false)
   const read = new Set<string>()
 
   /** Adds it to what is entered, once for each item at a place, and says so. Answers whether there was anything. */
@@ -66,15 +65,15 @@ export function usePublicArea() {
     if (read.has(key)) return false
     const { data: result } = await askForStored()
     read.add(key)
-    if (!result || !addStored(form.entry, result, (before, typed) => [before, typed].filter(Boolean).join('\r\n'))) return false
+    if (!result || !addStored(form.entry, result, aboveTyped)) return false
     form.entry.buttonValue = storedEntry(result).buttonValue
     if (result.pointName) {
       const code = pointCode.value!
       takePlaceName(result.pointName)
       named.set(placeKey(), code)
     }
-    wasAdded.value = true
-    void toast('查验图片/问题描述已补充,请注意查看!', { duration: 1500 })
+    form.wasJoined.value = true
+    void toast(joinedText, { duration: 1500 })
     return true
   }
 
@@ -101,6 +100,10 @@ export function usePublicArea() {
 
   const form = useResultForm({
     entry: blankEntry(),
+    stored: isEdit ? async () => {
+      const { data } = await askForStored()
+      return data ? storedEntry(data) : undefined
+    } : undefined,
     target: () => ({ assignCode, assignDataCode: itemCode.value, pointCode: pointCode.value ?? null }),
     byButton: true,
     buttons: () => buttons.value,
@@ -132,13 +135,18 @@ export function usePublicArea() {
   })
 
   const { change } = useChange()
-  const createItem = (title: string) => change({
-    send: { assignCode, title },
-    call: createPublicAreaItem,
-    creates: async () => Boolean((await listPublicAreaItems(assignCode)).data?.some(({ name }) => name === title)),
-    done: '添加成功',
-    reload: load,
-  })
+  /** For a dialog that opens: only what has come since then is what it has created. */
+  function createItem() {
+    const listItems = async () => (await listPublicAreaItems(assignCode, silentRequestConfig)).data ?? []
+    const wasCreated = useLookUp(listItems, ({ code }) => code, ({ name }, sent: { title: string }) => name === sent.title)
+    return (title: string) => change({
+      send: { assignCode, title },
+      call: createPublicAreaItem,
+      creates: wasCreated,
+      done: '添加成功',
+      reload: load,
+    })
+  }
 
-  return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form, wasAdded }
+  return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form }
 }

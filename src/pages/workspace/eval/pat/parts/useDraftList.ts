@@ -9,7 +9,8 @@ import { deletion, useFindingList } from './useFindingList'
 
 /** Findings on the server that wait to be put in order. */
 export function useDraftList({ assignCode, communityId, name }: { assignCode: string, communityId: string, name?: string }) {
-  const { reload, ...shown } = useFindingList(async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? [])
+  const load = async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? []
+  const { reload, ...shown } = useFindingList(load)
   const { ticks } = shown
   const { change } = useChange()
   // An upload goes on after its list was left.
@@ -25,7 +26,16 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
   function remove() {
     const codes = ticks.ticked.value.map(({ finding }) => finding.code)
     if (!canGoOn(!codes.length && '请先选择需要删除的内容')) return
-    return change({ send: codes, ask: deletion, call: deleteWaitHandleRecords, done: '删除成功', doneToast: { icon: 'none' }, reload, reloadIn: 1000 })
+    return change({
+      send: codes,
+      ask: deletion,
+      call: deleteWaitHandleRecords,
+      creates: async () => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => codes.includes(code))),
+      done: '删除成功',
+      doneToast: { icon: 'none' },
+      reload,
+      reloadIn: 1000,
+    })
   }
 
   return { ...shown, remove, go }

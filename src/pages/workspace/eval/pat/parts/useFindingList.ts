@@ -7,6 +7,8 @@ import { useLatest } from '@/runtime'
 export interface ListedFinding {
   code: string
   createTime: string
+  /** Of one that waits on this phone. */
+  recordedBy?: string
   content?: string
   images?: { url: string }[]
   imageLst?: { url: string }[]

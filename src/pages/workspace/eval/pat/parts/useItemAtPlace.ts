@@ -7,6 +7,7 @@ import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { type CheckItemSetting, getLocalEvalProjectInfo } from '@/features/inspection/projectCopy'
 import { type Structure, structureOf } from '@/features/inspection/referencePoints'
 import type { ResultEntry } from '@/features/inspection/resultRules'
+import { joinedText } from '@/features/inspection/useResultForm'
 import { toast, useBusy, useLatest } from '@/runtime'
 import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
 
@@ -59,7 +60,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     if (!answer?.data || !stands()) return
     brought = mergeStored(entry, answer.data, withFiles)
     wasMerged.value = Boolean(brought)
-    if (brought) void toast('查验图片/问题描述已补充,请注意查看!', { duration: 1500 })
+    if (brought) void toast(joinedText, { duration: 1500 })
   }
 
   const setting = shallowRef<CheckItemSetting | null>(null)

@@ -3,6 +3,7 @@ import { isGoodNetwork, networkType } from '@/device/network'
 import { listFindings, removeFindings } from '@/features/inspection/findingRecords'
 import { uploadFindings } from '@/features/inspection/findingUploads'
 import type { EvalWaitHandleRecord } from '@/features/inspection/localTables'
+import { namingOthers } from '@/features/inspection/team'
 import { uploadProgress } from '@/features/inspection/uploadQueue'
 import { ask, toast } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
@@ -13,7 +14,9 @@ export function usePatLocalPage(project: { assignCode: string, communityId: stri
   const { ticks } = shown
 
   async function remove() {
-    if (uploadProgress.value || (await ask(deletion)) !== 'confirm') return
+    if (uploadProgress.value) return
+    const content = namingOthers(ticks.ticked.value.map(({ finding }) => finding.recordedBy), deletion.content)
+    if ((await ask({ ...deletion, content })) !== 'confirm') return
     let emptied = false
     for (const group of new Set(ticks.ticked.value.map((row) => row.group))) {
       const codes = ticks.ticked.value.filter((row) => row.group === group).map(({ finding }) => finding.code)

@@ -1,6 +1,7 @@
+import { resultNow } from '@/features/inspection/askServer'
 import { evalAssignDataItemDesc, evalCurrentProjectAssignType, evalHousePatInfo, watermarkTexts } from '@/features/inspection/flowKeys'
 import { houseVerdicts, useVerdicts } from '@/features/inspection/loadVerdicts'
-import { asSent, blankEntry, entryOf, issuesOfItem } from '@/features/inspection/resultRules'
+import { asSent, blankEntry, entryOf, issuesOfItem, seenOf } from '@/features/inspection/resultRules'
 import { type ResultFormSettings, useResultForm } from '@/features/inspection/useResultForm'
 import { pageQuery } from '@/runtime'
 import { useHouseItem } from './useHouseResults'
@@ -20,8 +21,11 @@ export function useHouseForm({ online, saving }: { online: boolean, saving: Resu
 
   const place = house?.pointFullName
   const itemName = watermarkTexts.read()?.itemName || assignDataName || '未知'
+  const entryAt = (result: NonNullable<typeof stored>) => entryOf({ ...result, handleCode: 'code' in result ? result.code : result.handleCode })
   const form = useResultForm({
-    entry: stored ? entryOf({ ...stored, handleCode: 'code' in stored ? stored.code : stored.handleCode }) : blankEntry(),
+    entry: stored ? entryAt(stored) : blankEntry(),
+    seen: stored && entryAt(seenOf(stored)),
+    stored: stored && resultNow(communityId, at.pointCode),
     target: () => ({ assignCode: at.assignCode, pointCode: at.pointCode, assignDataCode: at.assignDataCode }),
     byButton: evalCurrentProjectAssignType.read() === 1,
     buttons: () => buttons.value,

@@ -1,10 +1,16 @@
 import { computed } from 'vue'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { uploadHouseResults, type WaitingHouseResult } from '@/features/inspection/houseUploads'
+import { uploadHouseResults } from '@/features/inspection/houseUploads'
 import type { EvalOfflineHouseRecord, HouseResultsRow } from '@/features/inspection/localTables'
+import { namingOthers } from '@/features/inspection/team'
 import { uploadProgress } from '@/features/inspection/uploadQueue'
 import type { Ticks } from '@/features/inspection/useTicks'
 import { ask, refreshTopPage, toast, useOnTop } from '@/runtime'
+
+interface WaitingRecord {
+  at: Omit<HouseResultsRow, 'data'>
+  record: EvalOfflineHouseRecord
+}
 
 interface Level<Row> {
   communityId: string
@@ -29,13 +35,19 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     else refreshTopPage()
   }
 
+  /** Undefined: nothing waits there. */
+  async function recordsOf(ticked: Row[]) {
+    const waiting = await rows(ticked).catch((failure) => void console.error('[eval] records not read:', failure))
+    return waiting?.length ? waiting.reduce<WaitingRecord[]>((all, { data, ...at }) =>
+      all.concat(data.filter((record) => isTicked(record, ticked)).map((record) => ({ at, record }))), []) : undefined
+  }
+
   async function upload() {
     const ticked = ticks.ticked.value
     if (uploadProgress.value || !canGoOn(!ticked.length && '请选中需上传内容')) return
-    const waiting = await rows(ticked).catch((failure) => void console.error('[eval] records not read:', failure))
-    if (!waiting?.length) return
-    const records = waiting.map(({ data, ...at }) => data.filter((record) => isTicked(record, ticked)).map(({ uid }) => ({ ...at, uid })))
-    const count = await uploadHouseResults(([] as WaitingHouseResult[]).concat(...records), communityId)
+    const waiting = await recordsOf(ticked)
+    if (!waiting) return
+    const count = await uploadHouseResults(waiting.map(({ at, record: { uid } }) => ({ ...at, uid })), communityId)
     if (!count) return
     void toast(`上传结束，成功${count.succeeded}条，失败${count.failed}条`)
     if (count.succeeded) await loadAnew()
@@ -44,7 +56,9 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
   async function discard() {
     const ticked = ticks.ticked.value
     if (uploadProgress.value || !canGoOn(!ticked.length && '请选中需删除内容')) return
-    if ((await ask({ title: '删除确认', content: '是否确定删除选中的本地数据', confirmText: '删除', danger: true })) !== 'confirm') return
+    const authors = (await recordsOf(ticked))?.map(({ record }) => record.doneUserName) ?? []
+    const content = namingOthers(authors, '是否确定删除选中的本地数据')
+    if ((await ask({ title: '删除确认', content, confirmText: '删除', danger: true })) !== 'confirm') return
     const isDone = await remove(ticked).catch((failure) => console.error('[eval] records not deleted:', failure))
     void toast(isDone ? '删除成功' : '删除失败')
     if (isDone) await loadAnew()

@@ -94,5 +94,5 @@ export function useLiftItems() {
   onReturn(load)
   onPullDownRefresh(load)
 
-  return { lift, groups, state, waiting, buttons, online, load }
+  return { lift, topAssignDataCode, groups, state, waiting, buttons, online, load }
 }

@@ -1,0 +1,83 @@
+import { samePerson } from '@/common/utils/session'
+import { cannotTell, createSendOnce } from '@/mixins/sendOnce'
+import { findSent, noteOf, type RecordKind } from './askServer'
+import { changeRows } from './localStore'
+import { type SendingNote, sentRecords } from './localTables'
+import { userName } from './team'
+import { isSameBody, needSender, wasRefused } from './uploadQueue'
+
+interface Sending<Form, Body> {
+  kind: RecordKind<Body>
+  /** Of the record on this phone that stands for the same, if there is one. */
+  uid?: string
+  /** Uploads its photos. */
+  upload: (form: Form) => Promise<Body>
+  /** Gives the code under which the server has it. */
+  post: (body: Body) => Promise<string>
+  /** What was changed since a lost answer takes the place of the record that came of it. */
+  replace: (code: string, body: Body) => Promise<Body>
+  /** Right before it is sent. */
+  noted?: (note: SendingNote<Body>) => Promise<void>
+  /** The server doesn't take it. */
+  refused?: () => Promise<void>
+}
+
+/**
+ * Sends the record of one form and gives its code, and what the server has of it. After a lost answer the server is asked, so
+ * that no second record comes of it. To be created once for each form.
+ */
+export function createFormSender<Form, Body extends object>({ kind, uid, upload, post, replace, noted, refused }: Sending<Form, Body>) {
+  const sendOnce = createSendOnce()
+  const notes: SendingNote<Body>[] = []
+  let open: SendingNote<Body> | undefined
+  /** What the server has of an earlier try. */
+  let earlier = ''
+
+  async function send(form: Form): Promise<{ code: string; body: Body }> {
+    const stillHere = samePerson()
+    const entered: Body = await upload(form)
+    let sent = entered
+
+    async function call(body: Body): Promise<string> {
+      sent = earlier ? await replace(earlier, body) : body
+      if (!kind.isEdit?.(sent)) earlier = ''
+      open = await noteOf(kind, sent).catch(() => ({ body: sent, name: userName() }))
+      needSender(stillHere)
+      notes.push(open)
+      await noted?.(open)
+      try {
+        return await post(sent)
+      } catch (failure) {
+        if (wasRefused(failure)) {
+          open = undefined
+          await refused?.()
+        }
+        throw failure
+      }
+    }
+
+    async function find(body: Body): Promise<string | undefined> {
+      const note = notes.find((known) => isSameBody(known.body, body))
+      if (note && !note.alike && !kind.traitsOf(body).photos.length) throw cannotTell
+      return note && findSent(kind, note, uid)
+    }
+
+    const code = await (kind.isEdit?.(entered) ? call(entered) : sendOnce(entered, {
+      call,
+      find,
+      replace(found: string, body: Body) {
+        earlier = found
+        return call(body)
+      },
+    }))
+    open = undefined
+    // No other record without an answer may take this one for its own.
+    if (code) await changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })).catch(() => undefined)
+    return { code, body: sent }
+  }
+
+  return Object.assign(send, {
+    /** Of a post that nobody has answered. */
+    openNote: () => open,
+  })
+}
