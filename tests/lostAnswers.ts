@@ -20,12 +20,6 @@ export interface SentForm {
   replacePath?: string
 }
 
-/** Answers the question that a tap raises; without a network there is none. */
-export async function agree(app: App, button: string): Promise<void> {
-  if (await app.page.evaluate(() => window.phone.network) === 'none') return
-  await app.top.getByRole('dialog').getByRole('button', { name: button, exact: true }).click()
-}
-
 const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 
 /**

@@ -1,5 +1,5 @@
 import { type App, expect, test } from '../support'
-import { agree, lostAnswers } from '../lostAnswers'
+import { lostAnswers } from '../lostAnswers'
 
 const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
 const inDialog = (name: string) => (app: App) => app.top.getByRole('dialog').getByRole('button', { name, exact: true }).click()
@@ -40,10 +40,8 @@ lostAnswers('calls', {
       await app.top.getByRole('button', { name: /^拨打结果/ }).click()
       await app.top.getByRole('button', { name: /^号码错误/ }).last().click()
     },
-    async send(app) {
-      await app.tap('确定')
-      await agree(app, '确定')
-    },
+    send: (app) => app.tap('确定'),
+    answer: '确定',
     path: '/vote/party/modifyCallVisitInfo.do',
     lookUp: visitsPath,
     shows: says('保存成功'),
@@ -54,10 +52,8 @@ lostAnswers('calls', {
       await openOwner(app)
       await app.tap('信息变更')
     },
-    async send(app) {
-      await inDialog('确定')(app)
-      await agree(app, '提交')
-    },
+    send: inDialog('确定'),
+    answer: '提交',
     path: '/crm/dm/cs/owner/change',
     shows: says('修改成功'),
     correct: (app) => app.top.getByLabel(/^业主姓名/).fill('赵梓轩'),
@@ -130,10 +126,8 @@ lostAnswers('calls', {
       await app.login(undefined, '/#/pages/workspace/voice/setting/index')
       await expect(app.top.getByText('13800000001', { exact: true })).toBeVisible()
     },
-    async send(app) {
-      await app.tap('解绑13800000001')
-      await agree(app, '确定')
-    },
+    send: (app) => app.tap('解绑13800000001'),
+    answer: '确定',
     path: '/cs/oper/caller/del',
     lookUp: '/cs/oper/caller/get',
     shows: says('解绑成功'),

@@ -1,5 +1,5 @@
 import { type App, expect, test } from '../support'
-import { agree, lostAnswers } from '../lostAnswers'
+import { lostAnswers } from '../lostAnswers'
 
 const manage = '/pages/workspace/manage'
 const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
@@ -71,10 +71,8 @@ lostAnswers('communities', {
   },
   'an audit of a community': {
     fill: (app) => app.open(`${manage}/community/auditCommunity?cId=3007&name=湖滨花园小区`),
-    async send(app) {
-      await save(app)
-      await agree(app, '确定')
-    },
+    send: save,
+    answer: '确定',
     path: '/vote/res/checkCommuntityForMg.do',
     lookUp: '/res/community/detail',
     shows: says('审核成功'),
@@ -84,10 +82,8 @@ lostAnswers('communities', {
       await app.open(`${manage}/community/communityAuditPage`)
       await expect(app.card('运河上院')).toBeVisible()
     },
-    async send(app) {
-      await app.card('运河上院').getByText('隐藏小区').click()
-      await agree(app, '确定')
-    },
+    send: (app) => app.card('运河上院').getByText('隐藏小区').click(),
+    answer: '确定',
     path: '/res/community/enable/change',
     lookUp: '/res/community/page',
     shows: (app) => expect(app.card('运河上院').getByText('启用小区')).toBeVisible(),
@@ -97,10 +93,8 @@ lostAnswers('communities', {
       await app.open(`${manage}/community/shareCommunityPage?cId=3001&name=锦绣江南花园三期`)
       await expect(app.card('安居第三方评估监理')).toBeVisible()
     },
-    async send(app) {
-      await app.card('安居第三方评估监理').getByText('解绑').click()
-      await agree(app, '确定')
-    },
+    send: (app) => app.card('安居第三方评估监理').getByText('解绑').click(),
+    answer: '确定',
     path: '/res/community/agent/relate/unbind',
     lookUp: '/res/community/agent/relate',
     shows: (app) => expect(app.card('安居第三方评估监理')).toHaveCount(0),

@@ -1,5 +1,5 @@
 import { type App, expect } from '../support'
-import { agree, lostAnswers } from '../lostAnswers'
+import { lostAnswers } from '../lostAnswers'
 
 const folder = '/pages/workspace/process'
 const tree = '/teamwork/project/stages/detail'
@@ -69,10 +69,8 @@ lostAnswers('process projects', {
   },
   'a photo that is deleted': {
     fill: edit,
-    async send(app) {
-      await app.top.getByLabel('删除照片').first().click()
-      await agree(app, '删除')
-    },
+    send: (app) => app.top.getByLabel('删除照片').first().click(),
+    answer: '删除',
     path: '/teamwork/file/release',
     lookUp: tree,
     shows: (app) => expect(app.page.getByText('删除成功')).toBeVisible(),

@@ -1,5 +1,5 @@
 import { type App, expect } from '../support'
-import { agree, lostAnswers } from '../lostAnswers'
+import { lostAnswers } from '../lostAnswers'
 
 const supervision = '/pages/workspace/monitor/supervision'
 const plans = '/pages/workspace/monitor/property-supervision'
@@ -62,10 +62,8 @@ lostAnswers('supervision', {
       await openAssets(app, `${supervision}/point-list/index?parentCode=DT&categoryCode=SB`)
       await expect(app.card('1幢1单元客梯')).toBeVisible()
     },
-    async send(app) {
-      await app.card('1幢1单元客梯').getByRole('button', { name: '删除' }).click()
-      await agree(app, '删除')
-    },
+    send: (app) => app.card('1幢1单元客梯').getByRole('button', { name: '删除' }).click(),
+    answer: '删除',
     path: '/eval/supervision/item/del',
     lookUp: assets,
     shows: shows('已删除'),
@@ -88,10 +86,8 @@ lostAnswers('supervision', {
       await app.open(`${plans}/check-list/index?code=JL3002`)
       await expect(app.card('消防通道与地下车库专项监理')).toBeVisible()
     },
-    async send(app) {
-      await app.card('消防通道与地下车库专项监理').getByRole('button', { name: '删除' }).click()
-      await agree(app, '删除')
-    },
+    send: (app) => app.card('消防通道与地下车库专项监理').getByRole('button', { name: '删除' }).click(),
+    answer: '删除',
     path: `${cycles}/delete`,
     lookUp: `${cycles}/list`,
     shows: shows('删除成功'),
@@ -104,10 +100,8 @@ lostAnswers('supervision', {
       await app.top.getByLabel('部位').fill('2幢屋面')
       await asked(app, '/eval/supervision/report/page')
     },
-    async send(app) {
-      await app.tap('提交')
-      await agree(app, '确定')
-    },
+    send: (app) => app.tap('提交'),
+    answer: '确定',
     path: '/eval/supervision/report/create',
     lookUp: '/eval/supervision/report/page',
     shows: shows('提交成功'),
