@@ -1,5 +1,5 @@
 import { addPhotos, choosePhotos, photos } from './choosePhotos'
-import { colleague } from './colleague'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -130,7 +130,7 @@ test('a corrected verdict leaves alone what a colleague has written meanwhile', 
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 
   const [{ code: handleCode }] = await records(app, 'FW0102')
-  const change = await colleague(app)
+  const { post: change } = await colleagueOf(app)
   await change(enter, { ...body, handleCode, content: '客厅三块空鼓', images: [] })
   await app.tap('合格')
   await expect(page.getByText('修改成功')).toBeVisible()

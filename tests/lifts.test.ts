@@ -1,5 +1,5 @@
 import { choosePhotos, photos } from './choosePhotos'
-import { colleague } from './colleague'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -378,7 +378,7 @@ test('what a colleague records at a lift while the form is open is shown before 
   await walk(app, '机房')
   await item(app, '控制柜').click()
   await app.top.getByLabel('问题描述').fill('柜门变形')
-  const change = await colleague(app)
+  const { post: change } = await colleagueOf(app)
   await change(enter, {
     ...{ assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102' },
     ...{ content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '' },
