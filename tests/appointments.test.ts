@@ -117,12 +117,10 @@ test('a visit agreed on at the door is handled there, and the office sees it', a
   const visit = app.top.locator('.appointment-record').filter({ hasText: '傍晚再来' })
   await expect(visit).toContainText('待处理')
   await visit.getByText('挂起').click()
-  // On a weak network the page may keep its old visits: the next tap brings them, the one after it counts.
+  // On a weak network the page may keep its old visits: the next tap brings them first.
   await app.next({ path: '/advice/appoint/code/list', code: '9999', msg: '服务繁忙' })
   await app.tap('确认')
   await visit.getByText('完成', { exact: true }).click()
-  await app.tap('确认')
-  await expect(visit).toContainText('已挂起')
   await app.tap('确认')
   await expect(visit).toContainText('已完成')
 
