@@ -113,7 +113,7 @@ test('of a vote and its correction after a lost answer the voter says which one 
   await app.tap('确定提交')
   // Merely closed, the question sends nothing.
   await expect(app.top.getByText(whichCounts)).toBeVisible()
-  await app.pressBack()
+  await page.mouse.click(195, 20)
   await expect(app.top.getByText(whichCounts)).toBeHidden()
   await app.tap('确定提交')
   await app.tap('是')

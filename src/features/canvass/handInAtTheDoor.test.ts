@@ -13,7 +13,7 @@ const form = (said: string, signImage = '') => ({ said, content: { signImage } }
 function household() {
   const tickets = [ticket('Q1')]
   let isReachable = true
-  const list = async () => (isReachable ? { data: [...tickets] } : lost())
+  const list = vi.fn(async () => (isReachable ? { data: [...tickets] } : lost()))
   const take = vi.fn(async (sent: object) => {
     tickets.push(ticket(`Q${tickets.length + 1}`))
     return { data: { sent } }
@@ -32,7 +32,7 @@ function household() {
     isReachable = true
     take.mockClear()
   }
-  return { handIn, loseReply, take }
+  return { handIn, list, loseReply, take }
 }
 
 test('a form whose reply got lost is found, not sent again, also without the signature that a page opened anew has lost', async () => {
@@ -64,4 +64,13 @@ test('back at what was said first, it is sent again: the correction would go on 
   await loseReply(form('yes'))
   await loseReply(form('no'))
   expect(await handIn(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2', 'Q3'] } })
+})
+
+test('a correction that never arrived isn\'t taken for the first form where the tickets can\'t be had once more', async () => {
+  const { handIn, list, loseReply } = household()
+  await loseReply(form('yes'))
+  list.mockResolvedValueOnce({ data: [ticket('Q1'), ticket('Q2')] }).mockImplementationOnce(lost)
+  const call = vi.fn(lost)
+  await expect(handIn(form('no'), call)).rejects.toBeDefined()
+  expect(call).toHaveBeenCalledWith(expect.objectContaining({ beside: ['Q1', 'Q2'] }))
 })

@@ -61,9 +61,12 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     const isSamePerson = samePerson()
     const last = unanswered()[code]
     const note = (latest?: Try<Form>) => isSamePerson() && setStorage(key, { ...unanswered(), [code]: latest })
+    /** As they were last seen. */
+    let tickets: Known[] | undefined
+    const look = async () => (tickets = (await list(code)).data ?? [])
 
     async function send(form: Form): Promise<Taken> {
-      const tickets = await quietly(() => list(code)).then(({ data }) => data ?? [], () => undefined)
+      await quietly(look).catch(() => undefined)
       const ready = renew ? await renew(form, tickets ?? []) : form
       note({ form, held: tickets ? codesFromTheDoor(tickets) : held })
       try {
@@ -78,7 +81,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
       call: send,
       async find() {
         const before = unanswered()[code]?.held ?? []
-        return ticketsFromTheDoor((await list(code)).data).find(({ joinCode = '' }) => !before.includes(joinCode))
+        return ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(joinCode))
       },
     })
     note()
