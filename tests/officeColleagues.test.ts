@@ -108,6 +108,22 @@ sharedForms({
   },
 })
 
+test('what is locked while a colleague takes the lock away isn\'t called saved, and stays for another try', async ({ app }) => {
+  const path = '/poll/subject/security/config/set'
+  await app.login(undefined, `/#${pages}/vote/setting/index?code=VS1108`)
+  await app.top.getByText('项目安全', { exact: true }).click()
+  await turn('选票影像')(app)
+  const { post } = await colleagueOf(app)
+  await post(path, { subjectCode: 'VS1108', lockConfig: { open: false, lockAuthBusiCodes: [], unlockTime: '2999-01-01 08:00:00' } })
+  await app.tap('保存设置')
+  await expect(app.page.getByText('数据锁已被关闭，请确认后再保存')).toBeVisible()
+  expect(await app.requests(path)).toHaveLength(1)
+  await turn('是否开启数据锁')(app)
+  await app.tap('保存设置')
+  await expect(app.page.getByText('保存成功')).toBeVisible()
+  expect((await app.requests(path)).pop()!.body).toMatchObject({ lockConfig: { open: true, lockAuthBusiCodes: ['100020106'], unlockTime: '2999-01-01 08:00:00' } })
+})
+
 test('a questionnaire that a colleague has published isn\'t published again', async ({ app }) => {
   const path = '/wj/project/status/modify'
   await app.login(undefined, `/#${pages}/wj/index/index`)
