@@ -88,7 +88,8 @@ test('a schedule that has not loaded can\'t be saved, and what is typed outlives
   await expect(app.page.getByText('保存成功')).toBeVisible()
   await app.tap('重新加载')
   await expect(place).toHaveValue('门岗')
-  await expect(app.top.locator('.schedule-preview')).toBeHidden()
+  // It opens once there is something to see.
+  await expect(app.top.locator('.schedule-preview')).toBeVisible()
   expect(await app.requests(saves)).toHaveLength(2)
 })
 
