@@ -45,31 +45,28 @@ test('a switch whose answer got lost is found out, and not made twice', async ({
   expect(await app.requests('/sec/ma/user/change')).toHaveLength(1)
 })
 
-test('where nobody could tell whether a switch was made, the app finds out, and another choice counts', async ({ app }) => {
-  const lost = async () => {
-    await app.next({ path: '/sec/ma/user/change', drop: true })
-    await app.next({ path: '/sec/ma/user/info', drop: true })
-    await app.top.getByText('138****0003').click()
-    await says(app, '网络异常，请检查网络后重试')
-  }
+/** The server has switched, and nobody can tell. */
+async function loseSwitch(app: App) {
   await app.login('13800000001', `/#${accounts}`)
-  await lost()
+  await app.next({ path: '/sec/ma/user/change', drop: true })
+  await app.next({ path: '/sec/ma/user/info', drop: true })
+  await app.top.getByText('138****0003').click()
+  await says(app, '网络异常，请检查网络后重试')
+}
+
+test('where nobody could tell whether a switch was made, the app finds out, and another choice counts', async ({ app }) => {
+  await loseSwitch(app)
   await app.pressBack()
   await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
 
-  await app.login('13800000001', `/#${accounts}`)
-  await lost()
+  await loseSwitch(app)
   await app.top.getByText('138****0010').click()
   await says(app, '切换成功')
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
 })
 
 test('what is begun while nobody knows whose login it is, is not saved for the other account', async ({ app }) => {
-  await app.login('13800000001', `/#${accounts}`)
-  await app.next({ path: '/sec/ma/user/change', drop: true })
-  await app.next({ path: '/sec/ma/user/info', drop: true })
-  await app.top.getByText('138****0003').click()
-  await says(app, '网络异常，请检查网络后重试')
+  await loseSwitch(app)
   await app.open('/pages/user/info/modules/updateNick')
   await app.top.getByLabel('昵称').fill('沈小宁')
   await app.tap('确定')
@@ -78,6 +75,13 @@ test('what is begun while nobody knows whose login it is, is not saved for the o
   expect(await app.requests('/sec/ma/user/info/update')).toEqual([])
   await app.pressBack()
   await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
+})
+
+test('whoever the login stands for can log out', async ({ app }) => {
+  await loseSwitch(app)
+  await app.open('/pages/user/system/setting')
+  await app.tap('退出当前账号')
+  await expect.poll(() => app.pages()).toEqual([login])
 })
 
 test('the own organisation is changed from the name on the home tab, and with it the communities', async ({ app }) => {
@@ -135,13 +139,16 @@ test('tabs are built anew for another account, and nobody leaves while it is on 
   await expect(app.top.getByText('12860')).toHaveCount(0)
 })
 
-test('apps of the former account go though those of the new one can not be asked for', async ({ app }) => {
+test('apps and unread messages of the former account go though those of the new one can not be asked for', async ({ app }) => {
   await app.login('13800000001', `/#${accounts}`)
+  await expect.poll(() => app.stored('noReadCount')).toBeGreaterThan(0)
+  await app.next({ path: '/advice/event/user/noread/count', status: 500, times: 9 })
   await app.next({ path: '/sec/ma/user/apps/list', status: 500, times: 9 })
   await app.top.getByText('138****0010').click()
   await says(app, '切换成功')
   await expect.poll(() => app.pages()).toEqual([home])
   expect(await app.stored('APP_USER_FUNC_INFO')).toEqual([])
+  await expect(app.top.getByLabel('消息')).toHaveText('')
 })
 
 test('a picture that takes long never becomes that of whoever logs in next', async ({ app, page }) => {

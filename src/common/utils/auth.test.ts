@@ -62,6 +62,21 @@ describe('after a login', () => {
     expect(runtime.getStorage('voice_syh_caller')).toBe(caller)
   })
 
+  test('the number that an account calls from goes with it, though the same phone logs in again', async () => {
+    server.answer = () => known
+    auth.onLoginSuccess('first')
+    await afterwards()
+    server.answer = () => reply({ userInfo: { ...user, phone: '13800000003', opId: 3 } })
+    await auth.readUser()
+    runtime.setStorage('voice_syh_caller', '1390003')
+    auth.logoutLocally(auth.forgetUser)
+    await afterwards()
+    server.answer = () => known
+    auth.onLoginSuccess('second')
+    await afterwards()
+    expect(runtime.getStorage('voice_syh_caller')).toBe('')
+  })
+
   test.each([
     ['no network', offline, '登录失败，请检查网络后重试'],
     ['a server error', () => ({ statusCode: 500, data: null }), '服务调用失败'],

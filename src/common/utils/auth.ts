@@ -37,8 +37,10 @@ export function onLoginSuccess(token: string, next?: () => void): void {
   )
 }
 
+const loginPhone = () => String(getUserPhone()).trim()
+
 function completeLogin(next?: () => void): void {
-  const phone = String(getUserPhone()).trim()
+  const phone = loginPhone()
   if (phone !== getRememberedPhone()) forgetCaller()
   if (phone) setStorage('login_remember_phone', phone)
   removeStorage('NeedSaveTerminalInfo')
@@ -99,7 +101,11 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 }
 
 /** Whoever logs in next must not find the rights and the community of this user. */
-export const forgetUser = () => ['GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount'].forEach((key) => removeStorage(key))
+export function forgetUser(): void {
+  // The next login is compared with the last one, which this account has followed.
+  if (loginPhone() !== getRememberedPhone()) forgetCaller()
+  for (const key of ['GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount']) removeStorage(key)
+}
 
 /** The number that owners are called with outlives a logout, but not its user. */
 const forgetCaller = () => removeStorage('voice_syh_caller')

@@ -6,16 +6,17 @@ export const loginPage = entryPage
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)
 
-/** Who works with the app, until another account takes over. */
-let person = { isHere: true }
+/** Each switch of account begins a further turn. Where one was taken back, several turns are the same person's, from `firstTurn` on. */
+let turn = 0
+let firstTurn = 0
 
 /**
  * Phones are passed on, and accounts are switched in the middle of work. To be called before whatever takes a while: what it
  * gives tells whether the app still works for the same person under the same account.
  */
 export function samePerson(): () => boolean {
-  const [token, author] = [getToken(), person]
-  return () => author.isHere && getToken() === token
+  const [token, own] = [getToken(), turn]
+  return () => own >= firstTurn && getToken() === token
 }
 
 /**
@@ -23,10 +24,9 @@ export function samePerson(): () => boolean {
  * a call is that is sent while the server switches, so it counts from before the switch is asked for, until that is refused.
  */
 export function notePersonSwitch(): () => void {
-  const before = person
-  before.isHere = false
-  person = { isHere: true }
-  return () => void (before.isHere = true)
+  const before = firstTurn
+  firstTurn = ++turn
+  return () => void (firstTurn = before)
 }
 
 let findPerson: (() => Promise<unknown>) | undefined
