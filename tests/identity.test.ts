@@ -147,7 +147,7 @@ test('apps and unread messages of the former account go though those of the new 
   await app.top.getByText('138****0010').click()
   await says(app, '切换成功')
   await expect.poll(() => app.pages()).toEqual([home])
-  expect(await app.stored('APP_USER_FUNC_INFO')).toEqual([])
+  expect(await app.stored('APP_USER_FUNC_INFO')).toBeNull()
   await expect(app.top.getByLabel('消息')).toHaveText('')
 })
 

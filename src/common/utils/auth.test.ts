@@ -123,6 +123,16 @@ describe('at the next start', () => {
     expect(await restore()).toEqual(expected)
   })
 
+  test('an account that was switched to before leaves nothing of the former one', async () => {
+    auth.setToken('kept')
+    runtime.setStorage('userInfo', { ...user, opId: 1 })
+    const keys = ['voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount']
+    for (const key of keys) runtime.setStorage(key, 'former')
+    server.answer = (call) => (JSON.stringify(call).includes('/user/info') ? reply({ userInfo: { ...user, opId: 3 } }) : offline())
+    await restore()
+    expect(keys.map((key) => runtime.getStorage(key))).toEqual(['', '', ''])
+  })
+
   test('without a network and without a user record the login stays for the next try', async () => {
     auth.setToken('kept')
     server.answer = offline

@@ -94,7 +94,7 @@ export async function readUser(): Promise<void> {
 
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   const before = getUserInfo()
-  if (before && before.opId !== userInfo.opId) forgetCaller()
+  if (before && before.opId !== userInfo.opId) forgetAccount()
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
   setStorage('opMode', opMode)
@@ -104,11 +104,16 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 export function forgetUser(): void {
   // The next login is compared with the last one, which this account has followed.
   if (loginPhone() !== getRememberedPhone()) forgetCaller()
-  for (const key of ['GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount']) removeStorage(key)
+  forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
 
+/** What the next account of the same person must not take for its own. */
+const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')
+
 /** The number that owners are called with outlives a logout, but not its user. */
-const forgetCaller = () => removeStorage('voice_syh_caller')
+const forgetCaller = () => forget('voice_syh_caller')
+
+const forget = (...keys: string[]) => keys.forEach((key) => removeStorage(key))
 
 export function logoutLocally(then?: () => void): void {
   then?.()

@@ -7,7 +7,7 @@ import { forgetUser, getUserInfo, logoutLocally, readUser } from '@/common/utils
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { gotNoAnswer } from '@/mixins/sendOnce'
 import { useChange } from '@/mixins/useChange'
-import { quietly, removeStorage, toast, useOverlay, useRenewal } from '@/runtime'
+import { quietly, toast, useOverlay, useRenewal } from '@/runtime'
 
 interface IdentityChange {
   call: () => Promise<unknown>
@@ -66,7 +66,6 @@ export function useIdentityChange() {
       open = undefined
       notePersonSwitch()
       storeUserApps([])
-      removeStorage('noReadCount')
       clearWatermarkConfigCache()
       switched?.()
     }
