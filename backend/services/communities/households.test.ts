@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import { mainCommunity } from '../../records/communities/communities'
-import { get, login, post, reset } from '../../testing/calls'
+import { codeOf, get, login, post, reset } from '../../testing/calls'
 
 beforeAll(() => login())
 beforeEach(reset)
@@ -46,6 +46,8 @@ it('a person put into several houses makes them houses of one owner', async () =
   ])
   await post('/crm/dm/house/owner/delete', { code, custCodes: [one.code, other.code] })
   expect(await houses('冯远')).toEqual([])
+  // Whoever has the person's form still open doesn't bring him back.
+  expect(await codeOf('/crm/dm/house/owner/modify', { ...person, code, custCodes: [one.code] })).toBe('9999')
 })
 
 it('a number leaves the unverified ones when a person gets it', async () => {

@@ -105,8 +105,10 @@ export default service({
   'POST /crm/dm/house/owner/add': ({ body }: Call<HouseOwnerAddition>) =>
     putResident([...new Set([body.houseId, ...body.houseIds].map(Number))].map(householdByHouse), fromForm(body)),
 
-  'POST /crm/dm/house/owner/modify': ({ body }: Call<HouseOwnerChange>) =>
-    putResident(all(body.custCodes), fromForm(body), body.code),
+  'POST /crm/dm/house/owner/modify': ({ body }: Call<HouseOwnerChange>) => {
+    if (!households.some(({ residents }) => residents.some(({ code }) => code === body.code))) fail('住户不存在')
+    putResident(all(body.custCodes), fromForm(body), body.code)
+  },
 
   'POST /crm/dm/house/owner/delete': ({ body }: Call<{ code: string; custCodes: string[] }>) => {
     for (const { residents } of all(body.custCodes)) remove(residents, ({ code }) => code === body.code)
