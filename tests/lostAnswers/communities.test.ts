@@ -37,7 +37,7 @@ for (const [what, fill, path, lookUp] of [
     await page.route(`**${path}`, (call) => call.abort())
     await save(app)
     await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
-    expect((await app.requests(lookUp)).length).toBeGreaterThan(known)
+    await expect.poll(async () => (await app.requests(lookUp)).length).toBeGreaterThan(known)
     await page.unroute(`**${path}`)
     await save(app)
     await says('提交成功')(app)
