@@ -208,20 +208,23 @@ test('a list without its community says why, and asks again; none at all is an e
   expect(await app.requests(`${budgetPath}/list`)).toHaveLength(before)
 })
 
-test('an application that somebody else was quicker to decide shows so below the popup', async ({ app, page }) => {
-  await app.login()
-  await app.open(budgets)
-  await cards(app).first().click()
-  await decide(app, '同意')
-  const token = await app.stored('token')
-  const body = { code: 'YS1001', approvalStatus: 5, approvalMethod: 1, approvalRemark: '报价过高', attachments: [] }
-  await page.request.post(`${app.server}${budgetPath}/approval`, { headers: { 'X-Token': token }, data: body })
-  await app.tap('确认同意')
-  await expect(page.getByText('该申请已审核，请刷新后查看')).toBeVisible()
-  await app.pressBack()
-  await expect(app.top.getByText('报价过高')).toBeVisible()
-  await expect(app.top.getByRole('button', { name: '同意' })).toHaveCount(0)
-})
+for (const [approvalStatus, state] of [[4, '已通过'], [5, '已驳回']] as const) {
+  test(`an application that somebody else was quicker to decide shows so, and is not decided again: ${state}`, async ({ app, page }) => {
+    await app.login()
+    await app.open(budgets)
+    await cards(app).first().click()
+    await decide(app, '同意')
+    const token = await app.stored('token')
+    const body = { code: 'YS1001', approvalStatus, approvalMethod: 1, approvalRemark: '', attachments: [] }
+    await page.request.post(`${app.server}${budgetPath}/approval`, { headers: { 'X-Token': token }, data: body })
+    await app.tap('确认同意')
+    await expect(page.getByText('该申请已处理')).toBeVisible()
+    await expect(sheet(app)).toHaveCount(0)
+    await expect(app.top.getByText(state)).toBeVisible()
+    await expect(app.top.getByRole('button', { name: '同意' })).toHaveCount(0)
+    expect(await app.requests(`${budgetPath}/approval`)).toHaveLength(1)
+  })
+}
 
 test('an amount that was changed meanwhile is seen before it is approved', async ({ app, page }) => {
   await app.login()

@@ -89,7 +89,7 @@ test('points that were paid without an answer are told before others are added t
   await app.top.getByLabel('服务积分').fill('300')
   await app.tap('提交')
   await app.tap('确定')
-  const question = app.top.getByRole('dialog').filter({ hasText: '上次提交的286.5积分已添加，是否再添加300积分？' })
+  const question = app.top.getByRole('dialog').filter({ hasText: '上次已向沈嘉宁添加286.5积分，是否再向沈嘉宁添加300积分？' })
   await question.getByRole('button', { name: '取消' }).click()
   expect(await app.requests(paying)).toHaveLength(1)
   await app.tap('提交')
@@ -97,6 +97,21 @@ test('points that were paid without an answer are told before others are added t
   await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('添加成功')).toBeVisible()
   expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['286.5', '300'])
+})
+
+test('what a colleague pays while the question stands is seen first', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.tap('提交')
+  await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
+  await payElsewhere(app, '86.5')
+  await app.tap('确定')
+  await expect(page.getByText('应得积分已变更，请重新确认')).toBeVisible()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('200')
+  expect(await app.requests(paying)).toHaveLength(1)
 })
 
 test('several people are paid the same fee, which has a name of its own', async ({ app, page }) => {
@@ -163,6 +178,20 @@ test('fees are taken back unless their points were exchanged, and show among the
   await expect(app.top.getByText('已兑换积分：-')).toBeVisible()
   await app.pressBack()
   await expect(app.card('沈嘉宁')).toContainText('已结 58 积分')
+})
+
+test('fees that may have been taken back stay chosen until the server can be asked', async ({ app, page }) => {
+  await app.login()
+  await app.open(refund)
+  await app.top.locator('[aria-pressed]').nth(1).click()
+  await app.next({ path: '/settle/server/amount/refund', drop: true })
+  await app.next({ path: '/settle/server/amount/page', status: 500 })
+  await app.tap('提交')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await app.allLoaded()
+  await app.tap('提交')
+  await expect(app.top.getByText('本次共退款 12.50 积分')).toBeVisible()
+  expect(await app.requests('/settle/server/amount/refund')).toHaveLength(1)
 })
 
 test('costs are declared with vouchers, of which none gets lost in silence, and withdrawn', async ({ app, page }) => {

@@ -1,4 +1,5 @@
 import { addPhotos, choosePhotos, photos } from './choosePhotos'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -182,6 +183,25 @@ test('a service that a colleague has given somebody meanwhile stays with them', 
   await expect(page.getByText('操作成功')).toBeVisible()
   expect((await app.requests('/order/service/channel/change')).pop()!.body.serviceChannels).toEqual([3, 5])
   await expect(app.top.locator('.card')).toContainText(served[1]!)
+})
+
+test('a colleague who grants other services while an answer gets lost is not taken for this user', async ({ app, page }) => {
+  const check = '/order/service/order/check'
+  await app.login()
+  await app.open(people)
+  await app.top.getByRole('tab', { name: '申请记录' }).click()
+  const colleague = await colleagueOf(app)
+  await page.route(`**${check}`, async (call) => {
+    await colleague.post(check, { applyCode: 'A5035', serviceChannels: [1], checkStatus: 3, feedback: '' })
+    await call.abort()
+  })
+  await app.top.locator('.card').filter({ hasText: '郝建平' }).getByRole('button', { name: '审核' }).click()
+  await dialog(app).getByRole('checkbox', { name: '线下服务' }).click()
+  await app.tap('通过')
+  await expect(dialog(app)).toContainText('请确认是否通过挂横幅贴公告、送物料服务')
+  await app.tap('通过')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await expect(app.top.locator('.card').filter({ hasText: '郝建平' })).toContainText('已通过')
 })
 
 test('work is given to people found by name, by number and in the history', async ({ app, page }) => {
