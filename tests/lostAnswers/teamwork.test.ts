@@ -4,7 +4,7 @@ import { lostAnswers } from '../lostAnswers'
 const items = '/pages/workspace/teamwork/items'
 const api = '/teamwork/tk'
 const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
-const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
+const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true }).first()).toBeVisible()
 
 lostAnswers('teamwork', {
   'the report of a day': {
@@ -86,6 +86,7 @@ lostAnswers('teamwork', {
     lookUp: `${api}/tag/list`,
     shows: says('创建成功'),
     correct: (app) => app.top.getByLabel('标签名称').fill('早班'),
+    replacePath: `${api}/tag/modify`,
   },
   'a meeting of a node': {
     async fill(app) {
