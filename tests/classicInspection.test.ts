@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const inspection = '/pages/workspace/eval'
@@ -87,6 +88,30 @@ test('what is stored at a place is shown before it is replaced, also when it was
   expect(sent!.body).toMatchObject({ pointCode: 'GD0001', assignDataCode: 'GQ0101', buttonValue: 2, content: '消火栓箱门变形，无法完全关闭，箱内水带缺一条。\r\n仍未修复' })
   expect(sent!.body).not.toHaveProperty('handleCode')
   await expect(card(app, '消火栓', '大堂东侧')).toHaveCount(1)
+})
+
+test('what a colleague stores at a place between two tries is shown before it is replaced', async ({ app, page }) => {
+  await start(app, '公区查验')
+  await app.tap('添加公区查验')
+  await choosePlace(app, '疏散指示', '非机动车库入口')
+  await app.top.getByLabel('问题描述').fill('指示灯不亮')
+  await choosePhoto(app)
+  await app.next({ path: enter, code: '1001', msg: '查验服务繁忙' })
+  await app.tap('不合格')
+  await expect(page.getByText('查验服务繁忙')).toBeVisible()
+  const [refused] = await app.requests(enter)
+  await (await colleagueOf(app)).post(enter, { ...refused!.body, content: '面板缺失', images: [] })
+  await app.tap('不合格')
+  await expect(app.top.getByLabel('问题描述')).toHaveValue(/^面板缺失\s+指示灯不亮$/)
+
+  // What came of this form itself is no news.
+  await app.next({ path: enter, drop: true })
+  await app.tap('不合格')
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await app.top.getByLabel('问题描述').fill('面板缺失，指示灯不亮')
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(enter)).pop()!.body).toMatchObject({ content: '面板缺失，指示灯不亮' })
 })
 
 test('a floor is reached through its building, and its items keep what was not changed', async ({ app }) => {

@@ -33,8 +33,54 @@ sharedForms({
       await app.tap('提交')
     },
     path: `${api}/project/summarize/modify`,
-    holds: ['"summarize":"全部完成"', '同事写的总结', '资料归档及时'],
+    holds: ['"summarize":"全部完成","imageList":[]', '同事写的总结', '资料归档及时'],
   },
+  'what a project reports, and to whom': {
+    address: `${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`,
+    begins: (app) => expect(app.top.getByRole('switch', { name: '工作日志' })).toBeChecked(),
+    meanwhile: ({ post }) => post(`${api}/project/report/config/set`, {
+      projectCode: 'XM2001', showFlag: true, showTargetPhone: '13900005120,13900005121', switchList: [{ type: 1, status: true }, { type: 2, status: false }],
+    }),
+    async save(app) {
+      await app.top.getByRole('switch', { name: '项目流程' }).click()
+      await app.top.getByText('汇报给').click()
+      await app.top.getByRole('tab', { name: '手动填写' }).click()
+      await app.top.getByRole('textbox', { name: '汇报给' }).fill('13800000007,13900005120,13900005122')
+      await app.top.getByRole('dialog').getByRole('button', { name: '保存' }).click()
+      await app.tap('确定')
+    },
+    path: `${api}/project/report/config/set`,
+    holds: ['"showTargetPhone":"13900005120,13900005121,13900005122"', '{"type":1,"status":false},{"type":2,"status":false}'],
+  },
+})
+
+test('whom a colleague has added to a tag stays, also where the first try to save was refused', async ({ app, page }) => {
+  const path = `${api}/tag/user/relate/modify`
+  await app.login()
+  await app.open(`${teamwork}/modules/tagManage/detail/index?code=BQ01&name=湖墅片区项目组`)
+  await app.tap('移出')
+  await app.top.getByLabel('移出沈清和').click()
+  await (await colleagueOf(app)).post(path, { code: 'BQ01', userList: [{ phone: '13800002022', name: '沈清和' }, { phone: '13800007799', name: '周梅' }] })
+  await app.next({ path, code: '1001', msg: '标签服务繁忙' })
+  await app.tap('保存')
+  await expect(page.getByText('标签服务繁忙')).toBeVisible()
+  await expect(app.top.getByText('周梅')).toBeVisible()
+  await app.tap('保存')
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  expect((await app.requests(path)).pop()!.body).toMatchObject({ userList: [{ phone: '13800007799', name: '周梅' }] })
+})
+
+test('who was approved may read the report, though the answer got lost', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
+  await app.top.getByText('有 9 个申请待审核').click()
+  await app.top.getByRole('button', { name: '13800007422' }).click()
+  await app.next({ path: `${api}/project/report/auth/modify`, drop: true })
+  await app.tap('通过')
+  await app.tap('确定')
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await app.top.getByRole('tab', { name: '手动填写' }).click()
+  await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue(/13800007422/)
 })
 
 test('a switch that a colleague has turned isn\'t turned back', async ({ app }) => {

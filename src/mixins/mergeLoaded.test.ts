@@ -18,6 +18,17 @@ test('of a list that several people fill each one\'s own entries stay', () => {
   expect(mergeEntries(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
 })
 
+test('a text that lists entries is merged like a list; as long as nobody else has changed it, it stays as typed', () => {
+  const merged = (typed: string, now: string) => {
+    const form = { phones: typed }
+    mergeLoaded(form, { phones: '1,2' }, { phones: now }, { phones: ',' })
+    return form.phones
+  }
+  expect(merged('2, 3,', '1,2,4')).toBe('2,4,3')
+  expect(merged('2, 3,', '1,2')).toBe('2, 3,')
+  expect(merged('3', '')).toBe('3')
+})
+
 test('of a group only the fields that were touched stay, where it says so', () => {
   const [form, inStep] = [1, 2].map(() => ({ notice: { date: '5-1', place: '' } }))
   form!.notice.place = '东门'

@@ -4,7 +4,7 @@ import { lostAnswers } from '../lostAnswers'
 const items = '/pages/workspace/teamwork/items'
 const api = '/teamwork/tk'
 const field = (app: App, label: string) => app.top.getByRole('button', { name: new RegExp(`^${label}`) })
-const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
+const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true }).first()).toBeVisible()
 
 lostAnswers('teamwork', {
   'the report of a day': {
@@ -86,6 +86,7 @@ lostAnswers('teamwork', {
     lookUp: `${api}/tag/list`,
     shows: says('创建成功'),
     correct: (app) => app.top.getByLabel('标签名称').fill('早班'),
+    replacePath: `${api}/tag/modify`,
   },
   'a meeting of a node': {
     async fill(app) {
@@ -96,5 +97,35 @@ lostAnswers('teamwork', {
     path: `${api}/node/content/create`,
     lookUp: `${api}/node/content/list`,
     shows: (app) => expect(app.top.locator('.card')).toContainText('选聘物业服务企业'),
+  },
+  'a rating that is deleted': {
+    async fill(app) {
+      await app.open(`${items}/rate/index?projectCode=XM2001`)
+      await expect(app.top.getByText('陈慕华')).toBeVisible()
+    },
+    send: (app) => app.top.getByRole('button', { name: '删除' }).first().click(),
+    answer: '确定',
+    path: `${api}/user/evaluation/del`,
+    lookUp: `${api}/project/user/evaluation/list`,
+    shows: says('删除成功'),
+  },
+  'a content that is deleted': {
+    async fill(app) {
+      await app.open(`${items}/process/nodeContents?nodeCode=XM2001-2-1`)
+      await expect(app.top.getByRole('button', { name: '删除' }).first()).toBeVisible()
+    },
+    send: (app) => app.top.getByRole('button', { name: '删除' }).first().click(),
+    answer: '确定',
+    path: `${api}/node/content/del`,
+    lookUp: `${api}/node/content/list`,
+    shows: says('删除成功'),
+  },
+  'a node that is completed': {
+    fill: (app) => app.open(`${items}/process/nodeContents?nodeCode=XM2001-2-3`),
+    send: (app) => app.tap('将该节点设为已完成'),
+    answer: '确定',
+    path: `${api}/node/status/modify`,
+    lookUp: `${api}/node/content/list`,
+    shows: says('设置成功'),
   },
 })

@@ -14,6 +14,10 @@ export function createTagOnce() {
   const create = (name: string) => sendOnce(name, {
     call: async (sent): Promise<CreatedTag | undefined> => (await createStaffTag({ name: sent })).data,
     find: async (sent) => (await newTags()).find((other) => other.name === sent),
+    async replace({ code }, sent) {
+      await renameStaffTag({ code, name: sent })
+      return { code, name: sent }
+    },
   })
 
   return async (name: string): Promise<CreatedTag> => {

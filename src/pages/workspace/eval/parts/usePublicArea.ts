@@ -57,15 +57,18 @@ export function usePublicArea() {
   // --- What is stored there already
 
   const busy = useBusy()
-  const read = new Set<string>()
+  /** What has joined the form, or came of it. */
+  const known = new Set<string>()
+  const markOf = (content?: string | null, photos?: { url: string }[] | null) =>
+    JSON.stringify([pointCode.value, itemCode.value, content ?? '', (photos ?? []).map(({ url }) => url)])
 
-  /** Adds it to what is entered, once for each item at a place, and says so. Answers whether there was anything. */
+  /** Adds it to what is entered, and says so. Answers whether there was anything new. */
   async function addWhatIsStored(): Promise<boolean> {
-    const key = `${pointCode.value} ${itemCode.value}`
-    if (read.has(key)) return false
     const { data: result } = await askForStored()
-    read.add(key)
-    if (!result || !addStored(form.entry, result, aboveTyped)) return false
+    const mark = markOf(result?.content, result?.imageLst)
+    if (!result || known.has(mark)) return false
+    known.add(mark)
+    if (!addStored(form.entry, result, aboveTyped)) return false
     form.entry.buttonValue = storedEntry(result).buttonValue
     if (result.pointName) {
       const code = pointCode.value!
@@ -123,11 +126,14 @@ export function usePublicArea() {
     tooManyPhotosText: '',
     saving: () => ({
       ask: isEdit ? undefined : preparePlace,
-      call: ({ images, ...body }) => saveReplacingResult({
-        ...body,
-        pointCode: pointCode.value!,
-        images: images?.map((photo) => ({ ...photo, leftTopIcon: form.entry.photos.find(({ url }) => url === photo.url)?.leftTopIcon })),
-      }),
+      call({ images, ...body }) {
+        known.add(markOf(body.content, images))
+        return saveReplacingResult({
+          ...body,
+          pointCode: pointCode.value!,
+          images: images?.map((photo) => ({ ...photo, leftTopIcon: form.entry.photos.find(({ url }) => url === photo.url)?.leftTopIcon })),
+        })
+      },
       done: '提交成功',
       doneToast: undefined,
       leaveIn: 1500,

@@ -1,4 +1,5 @@
 import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, ReportedMember, ReportSwitch } from '@/common/api/projectReports'
+import { mergeEntries } from '@/mixins/mergeLoaded'
 
 /** The sections of the report, in the order in which they are sent. */
 export const sections = [
@@ -70,6 +71,15 @@ export function showPart(targets: ReportTarget[], code: string, type: number, st
   const target = targets.find(({ targetCode }) => targetCode === code) ?? { targetCode: code, parts: [] }
   const changed = { ...target, parts: [...target.parts.filter((part) => part.type !== type), { type, status }] }
   return [...targets.filter((other) => other !== target), changed]
+}
+
+/** What this user has switched, on top of what colleagues have. */
+export function mergeTargets(mine: ReportTarget[], before: ReportTarget[], now: ReportTarget[]): ReportTarget[] {
+  const codes = new Set([...now, ...mine].map(({ targetCode }) => targetCode))
+  return [...codes].map((targetCode) => {
+    const [own, old, stored] = [mine, before, now].map((targets) => targets.find((target) => target.targetCode === targetCode)?.parts ?? [])
+    return { targetCode, parts: mergeEntries(own!, old!, stored!, ({ type }) => type) }
+  })
 }
 
 /** Those that the page has not got, say because their request was dropped, go back as they came. */

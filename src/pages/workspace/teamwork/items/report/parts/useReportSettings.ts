@@ -3,7 +3,7 @@ import { getReportConfig, listReportedMeetings, listReportedMembers, setReportCo
 import type { ReplyEnvelope } from '@/common/utils/request'
 import { usePartData } from '@/mixins/usePartData'
 import { useRecordForm } from '@/mixins/useRecordForm'
-import { newSettings, readSettings, type ReportSettings, settingsToSend } from './reportSettings'
+import { mergeTargets, newSettings, readSettings, type ReportSettings, settingsToSend } from './reportSettings'
 
 /** A list that the settings speak of. As long as it has not come, `rows` is undefined. */
 function useReported<Row>(ask: () => Promise<ReplyEnvelope<Row[] | null>>) {
@@ -34,6 +34,12 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
           reportTo.value = settings.manualReportTo!
         },
       }
+    },
+    lists: {
+      manualReportTo: ',',
+      switchConfig: 'fields',
+      ownerMeetingConfig: { merge: mergeTargets },
+      serviceTeamConfig: { merge: mergeTargets },
     },
   })
 

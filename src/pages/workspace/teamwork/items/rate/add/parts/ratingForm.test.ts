@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { wordOf } from '@/features/teamwork/stars'
-import { newRating, blankRating, ratingToEdit, ratingToSend } from './ratingForm'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { newRating, blankRating, ratingLists, ratingToEdit, ratingToSend } from './ratingForm'
 
 const tags = [{ name: '迟到', value: '1' }, { name: '态度冷淡', value: '2' }]
 
@@ -31,6 +32,19 @@ it('sends a rating back as it came, also a score between two half stars', () => 
     dimensionsList: [{ dimensionsCode: 'D1', score: 87 }],
     memberScoreList: [{ userCode: 'A', score: 73, tagList: ['1'], userTagValue: '2' }],
   })
+})
+
+it('keeps the stars that a colleague has given meanwhile', () => {
+  const rating = (service: string, ...scores: number[]) => ratingToEdit({
+    dimensionsList: [{ dimensionsCode: 'D1', dimensionsName: '服务态度', score: service }, { dimensionsCode: 'D2', dimensionsName: '响应速度', score: '60' }],
+    memberList: [{ userTagName: '现场执行', userTagValue: '2', memberScoreList: scores.map((score, place) => ({ userCode: 'AB'[place]!, memberName: '', score })) }],
+  })
+  const form = rating('80', 80, 80)
+  form.dimensions[1]!.stars = 5
+  form.groups[0]!.members[0]!.stars = 1
+  mergeLoaded(form, rating('80', 80, 80), rating('40', 80, 20), ratingLists)
+  const { dimensionsList, memberScoreList } = ratingToSend(form)
+  expect([...dimensionsList, ...memberScoreList].map(({ score }) => score)).toEqual([40, 100, 20, 20])
 })
 
 it.each([[5, '非常好', '非常好'], [0.5, '非常差', '非常差'], [4.35, '', '很好'], [0, '', '']])('words %s stars', (stars, exact, rounded) => {
