@@ -55,6 +55,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       test(`${what} is there once`, async ({ app, page }) => {
         await app.login(phone)
         await fill(app)
+        await app.allLoaded()
         const offline = page.getByRole('status').getByText('网络连接不可用！')
         await page.evaluate(() => (window.phone.network = 'none'))
         // The app has said so by itself, and the tap has to say it again.
@@ -75,6 +76,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         test(`${what}, corrected after a lost answer, isn't dropped`, async ({ app }) => {
           await app.login(phone)
           await fill(app)
+          await app.allLoaded()
           await loseAnswer(app)
           await correct(app)
           const before = await sent(app, replacePath)
