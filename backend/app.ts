@@ -51,6 +51,7 @@ export interface BackendOptions {
 export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
   resetCollections()
   const backend = new Hono()
+  backend.route('/_backend', control)
   backend.use(
     cors({
       origin: '*',
@@ -58,7 +59,6 @@ export function createBackend({ app: staticApp }: BackendOptions = {}): Hono {
       maxAge: 600,
     }),
   )
-  backend.route('/_backend', control)
   backend.use(listCall)
   backend.use(obeyOrders)
   backend.get('/oss/group1/*', storedFile)

@@ -15,6 +15,14 @@ it('answers an expired token with 302 and no address to follow', async () => {
   expect(await call('GET', path)).toMatchObject({ status: 302, location: null })
 })
 
+it.each([
+  ['a page of another origin', 'http://localhost/_backend/requests', { Origin: 'https://elsewhere.example' }],
+  ['a page whose name was led to this machine', 'http://elsewhere.example/_backend/requests', {}],
+])('tells %s nothing', async (_who, address, headers) => {
+  expect(await backend.request(address, { headers })).toMatchObject({ status: 403 })
+  expect(await backend.request('http://127.0.0.1/_backend/requests', { headers: { Origin: 'http://127.0.0.1' } })).toMatchObject({ status: 200 })
+})
+
 it('gives ordered answers in turn, then its own', async () => {
   await post('/_backend/next', { path, times: 2, code: '1234', msg: '坏了' })
   await post('/_backend/next', { path, status: 500, body: {} })

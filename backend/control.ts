@@ -46,7 +46,18 @@ const releaseCalls = () => {
 export const noteCall = (call: SeenCall) => void seenCalls.push(call)
 export const noteSms = (phone: string, validCode: string) => void sentSms.push({ phone, validCode })
 
+/**
+ * These calls tell login tokens: no page of another origin may make them, nor one whose name was led to this machine.
+ */
+const fromHereOnly: MiddlewareHandler = async (c, next) => {
+  const { host, hostname } = new URL(c.req.url)
+  const origin = c.req.header('origin')
+  const isNamed = hostname !== 'localhost' && /[a-z]/i.test(hostname) && !hostname.startsWith('[')
+  return isNamed || (origin && new URL(origin).host !== host) ? c.text('', 403) : next()
+}
+
 export const control = new Hono()
+  .use(fromHereOnly)
   .post('/reset', (c) => {
     resetCollections()
     for (const list of [seenCalls, sentSms, orders]) list.length = 0

@@ -6,6 +6,8 @@ import { compress } from 'hono/compress'
 import { createBackend } from './app'
 
 const port = Number(process.env.PORT || 8080)
+/** Of this machine only, unless the app is to be tried on a phone of the same network. */
+const hostname = process.env.HOST || '127.0.0.1'
 
 /** The built app lies beside the built server. */
 const files = serveStatic({
@@ -22,9 +24,9 @@ function cacheRule(path: string): string {
 const server = new Hono().use(compress()).route('/', createBackend({ app: files }))
 
 // One page saves a long text by GET.
-const listening = serve({ fetch: server.fetch, port, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
+const listening = serve({ fetch: server.fetch, port, hostname, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
   console.log(`
-  Corvane   http://localhost:${port}
+  Corvane   http://${process.env.HOST ?? 'localhost'}:${port}
 
   Demo logins, all with the password abc12345:
     13800000001  operator, everything granted     13800000005  operator with five apps

@@ -198,6 +198,10 @@ test('a copied code is one value of the opened page, whatever it holds', async (
   await page.getByText('我的').click()
   await page.evaluate(() => void (window.phone.clipboard = '登录终端vexa//PDA-7F&type=login'))
   await page.getByText('首页', { exact: true }).click()
+  // It would let another device in: the page comes, and its maker hears of this user, only with a yes.
+  await expect(app.top.getByText('请确认是否为本人操作')).toBeVisible()
+  expect(await app.requests('/sec/login/qrcode/preconfirm')).toEqual([])
+  await app.tap('继续')
   await expect(page).toHaveURL(/#\/pages\/main\/login\/qrcode\?code=PDA-7F%26type%3Dlogin$/)
 })
 

@@ -5,6 +5,8 @@ const ownOrigin = location.origin
 const setting = (value: string | undefined, fallback: string) => (value || fallback).replace(/\/+$/, '')
 
 export const settings = {
+  /** No server of its own is set: the app is tried on a desk, and its address may choose the phone that the browser plays. */
+  isTried: !import.meta.env.VITE_API_URL,
   /** The backend's address; every path of the API begins with "/". */
   apiBaseUrl: setting(import.meta.env.VITE_API_URL, ownOrigin),
   /** Takes the uploads, under "/oss/upload". */

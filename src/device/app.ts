@@ -12,7 +12,10 @@ export function quitApp(): void {
   void shellPlugins().then(({ App, PhoneServices }) => (deviceFacts().platform === 'ios' ? PhoneServices.exit() : App.exitApp()))
 }
 
-/** Opens a web page in the phone's own browser. Nothing happens on systems other than Android and iOS. */
+/** Only Android and iOS open a web page in a browser of their own. */
+export const canOpenInBrowser = () => deviceFacts().platform !== 'harmonyos'
+
+/** Opens a web page in the phone's own browser, where there is one. It can't reach back into the app. */
 export function openInBrowser(address: string): void {
-  if (/^https?:/i.test(address) && deviceFacts().platform !== 'harmonyos') window.open(address, '_blank')
+  if (/^https?:/i.test(address) && canOpenInBrowser()) window.open(address, '_blank', 'noopener')
 }

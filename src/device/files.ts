@@ -77,7 +77,7 @@ export const canShowDocument = async (path: string): Promise<boolean> => inShell
 
 /** Shows a document with what the phone has for its kind; a browser downloads what it can't show safely. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {
-  if (!inShell) return (await canShowDocument(path)) ? void window.open(path, '_blank') : offerDownload(path, name)
+  if (!inShell) return (await canShowDocument(path)) ? void window.open(path, '_blank', 'noopener') : offerDownload(path, name)
   const { copyToShell, openShellFile } = await import('./shell/files')
   await openShellFile(await copyToShell(path, name))
 }

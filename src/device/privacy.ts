@@ -1,3 +1,4 @@
+import { settings } from '@/config/settings'
 import { lastingStorage } from '@/runtime'
 import { closeSplash } from './app'
 import { deviceFacts } from './deviceFacts'
@@ -6,7 +7,7 @@ import { inShell } from './shell/bridge'
 /** A new version asks everybody again. */
 const privacyVersion = '1'
 let agreedNow = false
-const asksInBrowser = new URLSearchParams(location.search).get('privacy') === 'ask'
+const asksInBrowser = settings.isTried && new URLSearchParams(location.search).get('privacy') === 'ask'
 
 /** Only Android asks, with a prompt of our own; elsewhere the app store has done it. */
 export function privacyAgreed(): boolean {

@@ -1,4 +1,4 @@
-import { entryPage, type PagePath } from '@/config/routes'
+import { entryPage, findRoute, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { readAddress, uncheckedAddress } from './address'
 import { setRootOpener } from './backKey'
@@ -50,8 +50,11 @@ export function startRuntime({ pages, plainPage, session }: RuntimeOptions): voi
   void reLaunch(entryPage)
 }
 
+/** Anybody can send a link. */
+const opensAsLink = (address: string) => !findRoute(readAddress(address).route)?.inside
+
 async function openEntered(address: string, allowed: boolean) {
-  if (allowed) {
+  if (allowed && opensAsLink(address)) {
     await switchTab(homePage)
     await openAddress(address).catch(console.warn)
   }
@@ -73,6 +76,6 @@ async function reopenAddress(session: () => string): Promise<void> {
   stop()
   const { route } = readAddress(address)
   const cameHome = found && session() === found && isTab(topPage()?.route ?? '')
-  if (cameHome && route && `/${route}` !== entryPage) await openAddress(address).catch(console.warn)
+  if (cameHome && route && opensAsLink(address)) await openAddress(address).catch(console.warn)
   followStackFromNow()
 }

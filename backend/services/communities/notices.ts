@@ -21,7 +21,7 @@ export default service({
     const { name } = communityById(communityId)
     return htmlPage(
       title,
-      `<p>${publishTime}</p>\n<p>各位业主：</p>\n<p>现将“${escaped(title)}”公告如下，请互相转告。</p>\n<p>${name}业主大会筹备组</p>`,
+      `<p>${publishTime}</p>\n<p>各位业主：</p>\n<p>现将“${escaped(title)}”公告如下，请互相转告。</p>\n<p>${escaped(name)}业主大会筹备组</p>`,
     )
   }),
 })

@@ -4,23 +4,26 @@ export interface PageSettings {
   disableScroll?: true
   /** The colour of the circle that shows while the page is pulled down. */
   refreshColor?: string
+  /** It opens from within the app only: as a link it would put a stranger's request into the app's own words. */
+  inside?: true
 }
 
 type PageTable = Record<string, Record<string, string | readonly [title: string, settings: PageSettings]>>
 
 const still: PageSettings = { disableScroll: true }
+const inside: PageSettings = { inside: true }
 const blueCircle: PageSettings = { refreshColor: '#1890ff' }
 
 /** Every page that the app can open: folder, then page and its title, with settings where it needs any. */
 export const pageTable = {
   'pages/main': {
-    'login/login': '',
-    'login/qrcode': '扫码登录',
-    'login/validDevice': '安全验证',
+    'login/login': ['', inside],
+    'login/qrcode': ['扫码登录', inside],
+    'login/validDevice': ['安全验证', inside],
     'appUpdate/prompt': ['', still],
-    'register/bindPhone': '绑定手机号',
-    'register/changePassword': '修改密码',
-    'register/register': '',
+    'register/bindPhone': ['绑定手机号', inside],
+    'register/changePassword': ['修改密码', inside],
+    'register/register': ['', inside],
     'tabbar/index/applications/index': '应用中心',
     'tabbar/index/index': '首页',
     'tabbar/message/index': '消息列表',
@@ -56,7 +59,7 @@ export const pageTable = {
     'projectSettle/confirm': '确认单',
     'projectSettle/index': '项目结算',
     'projectSettle/projectDetail': '项目明细',
-    'scancode/authscan': '扫码授权',
+    'scancode/authscan': ['扫码授权', inside],
     'scancode/dataSaveProtocol': '数据安全免责声明',
     'settings/modules/changePassword': '',
     'settings/modules/checkOriginPassword': '',
@@ -68,7 +71,7 @@ export const pageTable = {
     'settle/settlePage': '申请入驻',
     'settle/successTips': '申请成功',
     'system/setting': '设置',
-    'webview/webview': 'webview',
+    'webview/webview': ['webview', inside],
   },
   'pages/message': {
     'sms/confirm/batch/index': '短信批量推送确认',

@@ -63,3 +63,14 @@ test('a plugin tells its failures in its answer', async () => {
   Object.assign(phone, { kind: 'android' })
   expect(loadNativePlugin('Vexa-Print')).toBeNull()
 })
+
+test('an app with a server of its own plays no other phone because a link says so', async () => {
+  const kindAt = async (server: string) => {
+    vi.resetModules()
+    vi.stubEnv('VITE_API_URL', server)
+    history.replaceState({}, '', '/?phone=pda')
+    return (await import('./phone')).phone.kind
+  }
+  expect([await kindAt(''), await kindAt('https://api.example.com')]).toEqual(['pda', 'android'])
+  vi.unstubAllEnvs()
+})

@@ -1,3 +1,4 @@
+import { settings } from '@/config/settings'
 import { createEventBus, openAddress, pageStack, pressBackKey, setAppInFront } from '@/runtime'
 import type { AppleAnswer, PushMessage, PlatformFailure, WechatAnswer } from '../contract'
 
@@ -87,7 +88,7 @@ export function createPhone(address: string, given: Partial<BrowserPhone> = {}):
 
 type PhoneWindow = Window & { phone?: Partial<BrowserPhone> }
 
-export const phone = createPhone(location.search, (window as PhoneWindow).phone)
+export const phone = createPhone(settings.isTried ? location.search : '', (window as PhoneWindow).phone)
 
 export function showPhone(): void {
   (window as PhoneWindow).phone = phone

@@ -1,7 +1,7 @@
 import { fetchShareCodeType, getGoodsCodeByShare } from '@/common/api/order'
 import { scanQrCode } from '@/common/native/scanner'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { navigateTo, toast, withBusy } from '@/runtime'
+import { ask, navigateTo, toast, withBusy } from '@/runtime'
 
 /**
  * Opens what a scanned or copied code stands for. Where the trial vote of an owners' meeting begins
@@ -17,17 +17,28 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
     goodsShare: (goodsCode) => goodsCode && navigateTo('/pages/workspace/good/detail/index', { type: '', goodsCode }),
   }
 
+  /** What somebody else's code would be let do, where it wasn't scanned but came with a copied text. */
+  const grants: Record<string, string> = {
+    appQrcodeLogin: '复制的口令用于在其他设备上登录您的账号，请确认是否为本人操作',
+    appQrcodeAuth: '复制的口令用于授权其他设备使用您的账号，请确认是否为本人操作',
+  }
+
+  async function mayOpen(type: string, wasCopied: boolean): Promise<boolean> {
+    if (!wasCopied || !(type in grants)) return true
+    return (await ask({ title: '安全提醒', content: grants[type], confirmText: '继续' })) === 'confirm'
+  }
+
   function handleDealJumpType(type: string, code: string) {
     return type in jumps ? jumps[type](code) : void toast('跳转类型未定义')
   }
 
   /** Asks the server what the code stands for. What fails has been said by then, and opens nothing. */
-  const checkScanCode = useLoadAndOpen(async (shared: string) => {
+  const checkScanCode = useLoadAndOpen(async (shared: string, _wasCopied: boolean) => {
     const { data: type } = await fetchShareCodeType({ code: shared })
     return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
-  }, ({ type, code }) => type && handleDealJumpType(type, code))
+  }, async ({ type, code }, _shared, wasCopied) => type && (await mayOpen(type, wasCopied)) && handleDealJumpType(type, code))
 
-  const handleScanCode = () => scanQrCode((code) => void withBusy('', () => checkScanCode(code)))
+  const handleScanCode = () => scanQrCode((code) => void withBusy('', () => checkScanCode(code, false)))
 
   return { handleScanCode, checkScanCode }
 }

@@ -1,0 +1,45 @@
+import { expect, test } from './support'
+
+const home = 'pages/main/tabbar/index/index'
+const strangers = [
+  'pages/main/register/bindPhone?type=wechat&bindId=W1', 'pages/main/login/qrcode?code=PDA-7F', 'pages/user/scancode/authscan?code=A001',
+  'pages/user/webview/webview?src=https://example.com/login',
+]
+
+test('no link opens a page that acts for the user, whether the app starts with it or runs already', async ({ app, page }) => {
+  for (const address of strangers) {
+    await app.login(undefined, `/#/${address}`)
+    await expect(app.top.getByText('更多应用')).toBeVisible()
+    await app.allLoaded()
+    expect(await app.pages(), address).toEqual([home])
+  }
+  await app.open('/pages/user/settings/settings')
+  await page.evaluate((address) => (location.hash = `/${address}`), strangers[0]!)
+  await app.allLoaded()
+  expect(await app.route()).not.toContain('bindPhone')
+})
+
+test('what refuses to be framed opens in the browser, where it can\'t reach the app', async ({ app, page }) => {
+  await app.login()
+  const document = `${app.server}/notice.pdf`
+  await page.context().route('**/notice.pdf', (route) => route.fulfill({ contentType: 'text/html', body: '<p>Notice</p>' }))
+  await app.open(`/pages/user/webview/webview?src=${encodeURIComponent(document)}`)
+  await expect(app.top.locator('iframe')).toHaveCount(0)
+  for (const button of ['打开文件', '在浏览器中打开']) {
+    const opened = page.context().waitForEvent('page')
+    await app.tap(button)
+    const other = await opened
+    await expect(other.getByText('Notice')).toBeVisible()
+    expect(await other.evaluate(() => window.opener)).toBeNull()
+    await other.close()
+  }
+})
+
+test('the preview of a document leads to the document itself', async ({ app, page }) => {
+  await app.login()
+  const address = `${app.server}/oss/group1/demo/demo-notice.svg`
+  await app.open(`/pages/user/webview/webview?src=${encodeURIComponent(`${app.server}/onlinePreview?url=${encodeURIComponent(Buffer.from(address).toString('base64'))}`)}`)
+  const opened = page.context().waitForEvent('page')
+  await app.top.frameLocator('iframe').getByText('打开原文件').press('Enter')
+  await expect.poll(async () => (await opened).url()).toBe(address)
+})
