@@ -43,3 +43,13 @@ test('the preview of a document leads to the document itself', async ({ app, pag
   await app.top.frameLocator('iframe').getByText('打开原文件').press('Enter')
   await expect.poll(async () => (await opened).url()).toBe(address)
 })
+
+test('a file of somebody\'s answer opens in a window that can\'t lead the app to a false login', async ({ app, context }) => {
+  await app.login()
+  const body = '<p></p><script>document.querySelector("p").textContent = opener ? "leads the app" : "alone"</script>'
+  await context.route(/\.pdf$/, (route) => route.fulfill({ contentType: 'text/html', body }))
+  await app.open('/pages/workspace/wj/result/detail/index?id=80383')
+  const opened = context.waitForEvent('page')
+  await app.top.getByText('关于增设充电棚的联名意见').click()
+  await expect((await opened).locator('p')).toHaveText('alone')
+})
