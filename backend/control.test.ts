@@ -17,6 +17,8 @@ it('answers an expired token with 302 and no address to follow', async () => {
 
 it.each([
   ['a page of another origin', 'http://localhost/_backend/requests', { Origin: 'https://elsewhere.example' }],
+  ['another server on this machine', 'http://localhost:8080/_backend/requests', { Origin: 'http://localhost:3000' }],
+  ['an uploaded file, which is sandboxed', 'http://localhost/_backend/requests', { Origin: 'null' }],
   ['a page whose name was led to this machine', 'http://elsewhere.example/_backend/requests', {}],
 ])('tells %s nothing', async (_who, address, headers) => {
   expect(await backend.request(address, { headers })).toMatchObject({ status: 403 })

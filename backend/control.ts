@@ -53,7 +53,7 @@ const fromHereOnly: MiddlewareHandler = async (c, next) => {
   const { host, hostname } = new URL(c.req.url)
   const origin = c.req.header('origin')
   const isNamed = hostname !== 'localhost' && /[a-z]/i.test(hostname) && !hostname.startsWith('[')
-  return isNamed || (origin && new URL(origin).host !== host) ? c.text('', 403) : next()
+  return isNamed || (origin && origin.replace(/^https?:\/\//, '') !== host) ? c.text('', 403) : next()
 }
 
 export const control = new Hono()
