@@ -64,13 +64,14 @@ test('a plugin tells its failures in its answer', async () => {
   expect(loadNativePlugin('Vexa-Print')).toBeNull()
 })
 
-test('an app with a server of its own plays no other phone because a link says so', async () => {
-  const kindAt = async (server: string) => {
+test('in an app with a server of its own a link neither chooses the phone nor asks about privacy', async () => {
+  const startAt = async (server: string) => {
     vi.resetModules()
     vi.stubEnv('VITE_API_URL', server)
-    history.replaceState({}, '', '/?phone=pda')
-    return (await import('./phone')).phone.kind
+    history.replaceState({}, '', '/?phone=pda&privacy=ask')
+    const started = await import('./phone')
+    return [started.phone.kind, (await import('../privacy')).privacyAgreed()]
   }
-  expect([await kindAt(''), await kindAt('https://api.example.com')]).toEqual(['pda', 'android'])
+  expect([await startAt(''), await startAt('https://api.example.com')]).toEqual([['pda', false], ['android', true]])
   vi.unstubAllEnvs()
 })
