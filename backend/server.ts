@@ -4,6 +4,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { createBackend } from './app'
+import { openAddresses } from './openAddresses'
 
 const port = Number(process.env.PORT || 8080)
 /** Of this machine only, unless the app is to be tried on a phone of the same network. */
@@ -26,7 +27,7 @@ const server = new Hono().use(compress()).route('/', createBackend({ app: files 
 // One page saves a long text by GET.
 const listening = serve({ fetch: server.fetch, port, hostname, serverOptions: { maxHeaderSize: 256 * 1024 } }, () => {
   console.log(`
-  Corvane   http://${process.env.HOST ?? 'localhost'}:${port}
+  Corvane   ${openAddresses(hostname, port).join('\n            ')}
 
   Demo logins, all with the password abc12345:
     13800000001  operator, everything granted     13800000005  operator with five apps
@@ -38,7 +39,8 @@ const listening = serve({ fetch: server.fetch, port, hostname, serverOptions: { 
 })
 
 listening.on('error', (error: NodeJS.ErrnoException) => {
-  if (error.code !== 'EADDRINUSE') throw error
-  console.error(`Port ${port} is taken. Choose another one: PORT=8090 npm start`)
+  if (error.code === 'EADDRINUSE') console.error(`Port ${port} is taken. Choose another one: PORT=8090 npm start`)
+  else if (error.code === 'ENOTFOUND' || error.code === 'EADDRNOTAVAIL') console.error(`HOST is "${hostname}", no address of this machine`)
+  else throw error
   process.exit(1)
 })

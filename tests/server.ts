@@ -14,7 +14,7 @@ async function freePort(): Promise<number> {
 export async function startServer(buildFolder: string, env: Record<string, string> = {}) {
   const port = await freePort()
   const server = spawn(process.execPath, [join(buildFolder, 'server/server.js')], {
-    env: { ...process.env, ...env, PORT: String(port) },
+    env: { ...process.env, HOST: '', ...env, PORT: String(port) },
     stdio: ['ignore', 'ignore', 'inherit'],
   })
   const address = `http://localhost:${port}`

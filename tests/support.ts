@@ -13,7 +13,7 @@ declare global {
 }
 
 /** The build that the roads run; `BUILD=… npx playwright test` takes another one. */
-const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
+export const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
 
 export const demoPassword = 'abc12345'
 
