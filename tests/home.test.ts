@@ -205,6 +205,31 @@ test('a copied code is one value of the opened page, whatever it holds', async (
   await expect(page).toHaveURL(/#\/pages\/main\/login\/qrcode\?code=PDA-7F%26type%3Dlogin$/)
 })
 
+for (const [request, code, announcement, address] of [
+  ['log in', 'PDA-7F&type=login', '/sec/login/qrcode/preconfirm', /#\/pages\/main\/login\/qrcode\?code=PDA-7F%26type%3Dlogin$/],
+  ['be authorised', 'A001', '/sec/auth/qrcode/preconfirm', /#\/pages\/user\/scancode\/authscan\?code=A001$/],
+] as const) {
+  test(`a copied request to ${request} that is refused tells its maker nothing; a scanned one opens at once`, async ({ app, page }) => {
+    await app.login(operator)
+    await page.evaluate((text) => {
+      window.phone.away = true
+      window.phone.clipboard = `点此参与vexa//${text}`
+      window.phone.away = false
+    }, code)
+    const question = page.getByRole('dialog').filter({ hasText: '请确认是否为本人操作' })
+    await question.getByRole('button', { name: '取消' }).click()
+    await expect(question).toBeHidden()
+    await app.allLoaded()
+    expect(await app.pages()).toHaveLength(1)
+    expect(await app.requests(announcement)).toEqual([])
+
+    await page.evaluate((text) => void (window.phone.scan = text), code)
+    await app.top.getByLabel('扫一扫').click()
+    await expect(page).toHaveURL(address)
+    await expect.poll(() => app.requests(announcement)).toHaveLength(1)
+  })
+}
+
 test('a session that has expired leads to one login page, however many calls learn of it', async ({ app, page }) => {
   await app.login(operator)
   await expect(app.top.getByText('预约回访(3)')).toBeVisible()

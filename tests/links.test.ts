@@ -19,6 +19,33 @@ test('no link opens a page that acts for the user, whether the app starts with i
   expect(await app.route()).not.toContain('bindPhone')
 })
 
+test('a reload of such a page leads to the home tab, or to the login page; a link leaves what is open', async ({ app, page }) => {
+  const faults: string[] = []
+  page.on('pageerror', (fault) => faults.push(fault.message))
+  page.on('console', (line) => ['error', 'warning'].includes(line.type()) && faults.push(line.text()))
+  const binding = `/${strangers[0]}`
+
+  await app.start()
+  await app.open(binding)
+  await page.reload()
+  await expect(page).toHaveURL(/#\/pages\/main\/login\/login$/)
+  expect(await app.pages()).toEqual(['pages/main/login/login'])
+
+  await app.login()
+  await app.open(binding)
+  await page.reload()
+  await expect(page).toHaveURL(new RegExp(`#/${home}$`))
+  expect(await app.pages()).toEqual([home])
+
+  const settings = 'pages/user/settings/settings'
+  await app.open(`/${settings}`)
+  await page.evaluate((address) => void (location.hash = address), binding)
+  await expect(page).toHaveURL(new RegExp(`#/${settings}$`))
+  await page.goBack()
+  await expect.poll(() => app.pages()).toEqual([home])
+  expect(faults).toEqual([])
+})
+
 test('what refuses to be framed opens in the browser, where it can\'t reach the app', async ({ app, page }) => {
   await app.login()
   const document = `${app.server}/notice.pdf`
