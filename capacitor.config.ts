@@ -1,8 +1,8 @@
-// The phone packages hold the web build; the README tells how to make them.
+// What `npm run package` makes the phone packages of.
 export default {
   appId: process.env.APP_ID ?? 'app.corvane.mobile',
   appName: 'Corvane',
-  webDir: 'dist/app',
+  webDir: 'dist/package',
   backgroundColor: '#F3F3F5',
   android: { minWebViewVersion: 64 },
   plugins: {

@@ -1,4 +1,4 @@
-// Run by `cap sync`: hands the settings of a build that Xcode needs to its project.
+// Capacitor runs this whenever it copies a build: it hands the settings that Xcode needs too to its project.
 import { readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root } from './prepare.mjs'
