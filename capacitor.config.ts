@@ -1,14 +1,16 @@
-// The phone packages hold the web build: `npm start` or `npx vite build`, then `npx @capacitor/cli@7 sync`.
+// What `npm run package` makes the phone packages of.
 export default {
   appId: process.env.APP_ID ?? 'app.corvane.mobile',
   appName: 'Corvane',
-  webDir: 'dist/app',
+  webDir: 'dist/package',
   backgroundColor: '#F3F3F5',
-  // Old web views report no safe area, so on Android the app starts below the status line.
-  android: { minWebViewVersion: 64, adjustMarginsForEdgeToEdge: 'auto' },
+  android: { minWebViewVersion: 64 },
   plugins: {
+    // Old web views report no safe area: there the app starts below the status line. The page's viewport is `cover`.
+    SystemBars: { initialViewportFitValueHint: 'cover', style: 'LIGHT' },
     StatusBar: { overlaysWebView: false, style: 'LIGHT', backgroundColor: '#FFFFFF' },
     // Only the launch closes it.
     SplashScreen: { launchAutoHide: false, showSpinner: false, backgroundColor: '#FFFFFF' },
+    CapacitorSQLite: { androidIsEncryption: false, iosIsEncryption: false, iosDatabaseLocation: 'Library/CapacitorDatabase' },
   },
 }

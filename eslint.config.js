@@ -12,7 +12,7 @@ const zones = layers.flatMap((names, place) => names.map((name) => ({
 }))).filter(({ from }) => from.length)
 
 export default typescript.config(
-  { ignores: ['dist/', 'src/components.d.ts', 'test-results/', 'playwright-report/'] },
+  { ignores: ['dist/', 'android/', 'ios/', 'src/components.d.ts', 'test-results/', 'playwright-report/'] },
   typescript.configs.recommended,
   vue.configs['flat/recommended'],
   {

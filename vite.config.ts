@@ -39,7 +39,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     splashFirst(),
     kitIcons(),
   ],
-  server: { watch: { ignored: ['**/dist/**', '**/test-results/**'] } },
+  server: { watch: { ignored: ['**/dist/**', '**/test-results/**', '**/android/**', '**/ios/**'] } },
   // Packages that the dev server meets only when a page opens reload the running app each time.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()], exclude: ['@sqlite.org/sqlite-wasm'] },
   // The database of a browser runs in new ones only: an old terminal has that of its package.

@@ -1,4 +1,4 @@
-// Renders the pictures with fixed addresses below public/static from their drawings: `npm run art`.
+// Renders the pictures with fixed addresses below public/static, and those of the phone packages, from their drawings: `npm run art`.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
@@ -142,23 +142,50 @@ const drawings = {
   'icon/map-fill.svg': glyph('map-pin-fill', '#005CF3', { size: 16 }),
 }
 
-function target(address) {
-  const path = join(root, 'public/static/images', address)
+/** The app's mark on a canvas, `edge` wide and `top` from above, by default in the middle. */
+function mark(width, height, edge, { top = (height - edge) / 2, ground = true } = {}) {
+  const place = `x="${(width - edge) / 2}" y="${top}" width="${edge}" height="${edge}"`
+  const svg = drawing('app-mark').replace('width="64" height="64"', place)
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${ground ? svg : svg.replace(/<rect[^>]*>/, '')}</svg>`
+}
+
+// What shows before the app does; iPhones have the mark where the page will draw it, above the app's name.
+const launchMark = (scale) => mark(80 * scale, 126 * scale, 80 * scale, { top: 0 })
+const androidPictures = 'android/app/src/main/res/drawable-xxxhdpi'
+const iosPictures = 'ios/App/App/Assets.xcassets'
+
+/** Pictures of the phone packages, in pixels. */
+const packagePictures = {
+  // A launcher cuts its own shape out of the middle two thirds.
+  [`${androidPictures}/ic_launcher_foreground.png`]: mark(432, 432, 225, { ground: false }),
+  [`${androidPictures}/ic_notification.png`]: mark(96, 96, 140, { ground: false }).replace('#ffb547', '#fff'),
+  [`${androidPictures}/splash.png`]: mark(1152, 1152, 320),
+  [`${iosPictures}/AppIcon.appiconset/icon.png`]: drawing('app-mark-full').replace('width="64" height="64"', 'width="1024" height="1024"'),
+  [`${iosPictures}/Splash.imageset/splash@2x.png`]: launchMark(2),
+  [`${iosPictures}/Splash.imageset/splash@3x.png`]: launchMark(3),
+}
+
+function pathTo(...names) {
+  const path = join(root, ...names)
   mkdirSync(dirname(path), { recursive: true })
   return path
 }
+const target = (address) => pathTo('public/static/images', address)
 
 installBrowser()
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || undefined })
-const page = await browser.newPage({ deviceScaleFactor: 3 })
-for (const [address, svg] of Object.entries(pictures)) {
+async function render(page, svg, path) {
   await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${svg}`)
-  await page.locator('svg').first().screenshot({ path: target(address), omitBackground: true })
+  await page.locator('svg').first().screenshot({ path, omitBackground: true })
 }
+const page = await browser.newPage({ deviceScaleFactor: 3 })
+for (const [address, svg] of Object.entries(pictures)) await render(page, svg, target(address))
 for (const [address, title, content] of examples) {
   await page.setContent(examplePage(title, content))
   await page.locator('main').screenshot({ path: target(`${address}.png`) })
 }
+const packagePage = await browser.newPage({ viewport: { width: 1152, height: 1152 } })
+for (const [path, svg] of Object.entries(packagePictures)) await render(packagePage, svg, pathTo(path))
 await browser.close()
 for (const [address, svg] of Object.entries(drawings)) writeFileSync(target(address), svg)
-console.log(`${Object.keys(pictures).length + Object.keys(drawings).length + examples.length} pictures`)
+console.log(`${[pictures, packagePictures, drawings, examples].flatMap(Object.keys).length} pictures`)
