@@ -19,7 +19,6 @@ async function enterShell(page: Page) {
       'App.getInfo': () => ({ name: 'Corvane', version: '9.9.9', build: '9909' }),
       'Device.getInfo': () => ({ platform: 'android', osVersion: '14', manufacturer: 'Maker', model: 'M1', androidSDKVersion: 34 }),
       'Device.getId': () => ({ identifier: 'device-of-the-phone' }),
-      'PhoneServices.describe': () => ({ wechatInstalled: false, targetSdk: 34 }),
       'Network.getStatus': () => ({ connected: true, connectionType: 'cellular' }),
       async 'CapacitorHttp.request'({ url, method, headers, data, dataType, responseType }: HttpCall) {
         const isForm = dataType === 'formData'
@@ -32,7 +31,7 @@ async function enterShell(page: Page) {
         return { status: answer.status, data: btoa(String.fromCharCode(...new Uint8Array(await answer.arrayBuffer()))) }
       },
     }
-    const names = ['App', 'Device', 'PhoneServices', 'Network', 'SplashScreen', 'PushNotifications', 'CapacitorHttp']
+    const names = ['App', 'Device', 'Network', 'SplashScreen', 'PushNotifications', 'CapacitorHttp']
     const listeners: Record<string, (event: unknown) => void> = {}
     const methods = Object.keys(answers).map((name) => name.split('.')[1]).concat('hide', 'requestPermissions', 'register', 'exitApp')
     const headers = names.map((name) => ({

@@ -1,7 +1,7 @@
 import { type ImageSizeType, nothingChosen, qualityOf, refusePhoto } from './camera'
 import { pickWithInput } from './fileInput'
 import { offerDownload, type PickedFile } from './files'
-import { inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell } from './shell/bridge'
 
 export interface AlbumChoice {
   count?: number
@@ -20,15 +20,14 @@ export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'i
 }
 
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
-  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shell/files')])
-  const { photos } = await Camera.pickImages({ limit, quality, correctOrientation: true }).catch(refusePhoto)
+  const { photos } = await askPlugin(({ Camera }) => Camera.pickImages({ limit, quality, correctOrientation: true })).catch(refusePhoto)
+  const { importPhoto } = await import('./shell/files')
   return Promise.all(photos.slice(0, limit).map(importPhoto))
 }
 
 /** In a browser the picture is downloaded. */
 export async function saveToAlbum(path: string): Promise<void> {
-  const name = `IMG_${Date.now()}.jpg`
-  if (!inShell) return offerDownload(path, name)
-  const [{ PhoneServices }, { copyToShell }] = await Promise.all([shellPlugins(), import('./shell/files')])
-  await PhoneServices.saveImage({ path: await copyToShell(path, name), name })
+  const name = `IMG_${Date.now()}`
+  if (!inShell) return offerDownload(path, `${name}.jpg`)
+  await (await import('./shell/album')).saveToShellAlbum(path, name)
 }

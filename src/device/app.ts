@@ -1,15 +1,16 @@
 import { tellPhone } from './browser/phone'
 import { deviceFacts } from './deviceFacts'
-import { inShell, shellPlugins } from './shell/bridge'
+import { inShell, tryPlugin } from './shell/bridge'
 
 export function closeSplash(): void {
-  if (inShell) void shellPlugins().then(({ SplashScreen }) => SplashScreen.hide())
+  if (inShell) void tryPlugin(({ SplashScreen }) => SplashScreen.hide())
   document.getElementById('splash')?.remove()
 }
 
 export function quitApp(): void {
   if (!inShell) return tellPhone('app', 'quit')
-  void shellPlugins().then(({ App, PhoneServices }) => (deviceFacts().platform === 'ios' ? PhoneServices.exit() : App.exitApp()))
+  // On an iPhone only the user ends an app.
+  if (deviceFacts().platform !== 'ios') void tryPlugin(({ App }) => App.exitApp())
 }
 
 /** Only Android and iOS open a web page in a browser of their own. */

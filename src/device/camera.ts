@@ -1,7 +1,7 @@
 import type { CameraResultType, CameraSource } from '@capacitor/camera'
 import type { PickedFile } from './files'
 import { pickWithInput } from './fileInput'
-import { inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell } from './shell/bridge'
 
 export type ImageSizeType = 'original' | 'compressed'
 
@@ -16,11 +16,14 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
     if (!photos.length) throw { ...nothingChosen }
     return photos
   }
-  const [{ Camera }, { importPhoto }] = await Promise.all([shellPlugins(), import('./shell/files')])
-  const photo = await Camera.getPhoto({
+  const photo = await askPlugin(({ Camera }) => Camera.getPhoto({
     source: 'CAMERA' as CameraSource, resultType: 'uri' as CameraResultType, quality: qualityOf(sizeType), correctOrientation: true,
-  }).catch(refusePhoto)
-  return [await importPhoto(photo)]
+  })).catch(refusePhoto)
+  const { importPhoto, removeShellFile } = await import('./shell/files')
+  const taken = await importPhoto(photo)
+  // The phone would keep it for good.
+  if (photo.path) void removeShellFile(photo.path)
+  return [taken]
 }
 
 /** The plugin tells a cancel and a missing permission by its message only. */

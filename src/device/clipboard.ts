@@ -1,5 +1,5 @@
 import { phone } from './browser/phone'
-import { inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell, shellPlugins } from './shell/bridge'
 
 export async function readClipboard(): Promise<string> {
   if (!inShell) return phone.clipboard
@@ -9,7 +9,7 @@ export async function readClipboard(): Promise<string> {
 }
 
 export async function writeClipboard(text: string): Promise<void> {
-  if (inShell) return (await shellPlugins()).Clipboard.write({ string: text })
+  if (inShell) return askPlugin(({ Clipboard }) => Clipboard.write({ string: text }))
   phone.clipboard = text
   // A browser may refuse, or offer no clipboard at all; the phone's own holds the text anyway.
   await navigator.clipboard?.writeText(text).catch(() => undefined)

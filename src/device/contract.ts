@@ -70,6 +70,9 @@ export interface CallAnswer<Form extends keyof Bodies> {
   body: Bodies[Form]
 }
 
+/** 1: all granted, 0: refused, -1: refused for ever. */
+export type PermissionAnswer = 1 | 0 | -1
+
 export type PlatformName = 'android' | 'ios' | 'harmonyos'
 
 /** What stays the same for the whole run. */
@@ -87,8 +90,6 @@ export interface DeviceFacts {
   sdk: number | null
   targetSdk: number | null
   wechatInstalled: boolean
-  /** Android permissions that the phone gave without asking or in an earlier run. */
-  grantedPermissions: string[]
 }
 
 export interface SqlStatement {

@@ -1,7 +1,7 @@
 import { NoDatabase, type SqlEngine, type SqlRow, type SqlStatement } from './contract'
 import { type NetworkStatus, networkType, onNetworkChange } from './network'
 import { randomId } from './randomId'
-import { inShell } from './shell/bridge'
+import { inShell, shellHasPlugin } from './shell/bridge'
 
 /** What a rejection carries when the table doesn't exist. */
 export const noSuchTable = -1404
@@ -124,4 +124,4 @@ const database = {
 }
 
 /** The phone's own SQL database with the state of its network. Null once it is known that this run has none. */
-export let $db: typeof database | null = database
+export let $db: typeof database | null = inShell && !shellHasPlugin('CapacitorSQLite') ? null : database

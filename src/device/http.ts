@@ -1,5 +1,6 @@
 import { fetchFromBrowser, sendFromBrowser, statusOf } from './browser/http'
 import type { Bodies, CallAnswer, SentCall } from './contract'
+import { readJson } from './readJson'
 import { inShell } from './shell/bridge'
 
 export interface HttpRequest {
@@ -121,11 +122,3 @@ async function inTime<Answer>(answer: Promise<Answer>, timeout: number, giveUp: 
 }
 
 const failureOf = (operation: string, error: unknown): HttpFailure => ({ errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` })
-
-function readJson(text: string): unknown {
-  try {
-    return text && JSON.parse(text)
-  } catch {
-    return text
-  }
-}

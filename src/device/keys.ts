@@ -1,6 +1,6 @@
 import { onBackKeyLeft } from '@/runtime'
 import { BACK_KEY, phoneEvents } from './browser/phone'
-import { inShell, shellPlugins } from './shell/bridge'
+import { inShell } from './shell/bridge'
 
 export interface HardwareKeyEvent {
   keyCode: number
@@ -16,9 +16,14 @@ export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () =>
       phoneEvents.off('key', handler)
     }
   }
-  const listening = shellPlugins().then(({ PhoneServices }) => PhoneServices.addListener('keydown', handler))
+  // The package passes all of them on, with Android's numbers.
+  const pass = (event: Event) => {
+    const { keyCode } = event as Event & HardwareKeyEvent
+    if (keyCode !== BACK_KEY) handler({ keyCode })
+  }
+  addEventListener('hardwarekey', pass)
   return () => {
     stopBackKey()
-    void listening.then((listener) => listener.remove())
+    removeEventListener('hardwarekey', pass)
   }
 }

@@ -1,7 +1,7 @@
 import { settings } from '@/config/settings'
 import { type Coordinates, toChineseMap } from './coordinates'
 import { httpRequest } from './http'
-import { inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell } from './shell/bridge'
 
 export interface PositionAddress {
   province: string
@@ -34,7 +34,7 @@ export async function currentPosition({ address = false, timeout = 10000 }: { ad
 }
 
 async function locate(options: PositionOptions): Promise<{ coords: Coordinates & { accuracy: number } }> {
-  if (inShell) return (await shellPlugins()).Geolocation.getCurrentPosition(options)
+  if (inShell) return askPlugin(({ Geolocation }) => Geolocation.getCurrentPosition(options))
   if (!navigator.geolocation) throw new Error('not supported')
   return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, options))
 }

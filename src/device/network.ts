@@ -1,6 +1,6 @@
 import type { ConnectionStatus } from '@capacitor/network'
 import { phone, phoneEvents } from './browser/phone'
-import { inShell, shellPlugins } from './shell/bridge'
+import { inShell, listenToPlugin, tryPlugin } from './shell/bridge'
 
 export interface NetworkStatus {
   isConnected: boolean
@@ -12,14 +12,12 @@ const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatu
 /** "wifi", "4g" ..., "unknown", or "none". */
 export async function networkType(): Promise<string> {
   if (!inShell) return phone.network
-  const { Network } = await shellPlugins()
-  return (await Network.getStatus()).connectionType
+  return (await tryPlugin(({ Network }) => Network.getStatus()))?.connectionType ?? 'unknown'
 }
 
 export function onNetworkChange(handler: (status: NetworkStatus) => void): () => void {
   if (inShell) {
-    const listening = shellPlugins().then(({ Network }) => Network.addListener('networkStatusChange', (status) => handler(statusOf(status))))
-    return () => void listening.then((listener) => listener.remove())
+    return listenToPlugin(({ Network }) => Network.addListener('networkStatusChange', (status) => handler(statusOf(status))))
   }
   const tell = () => handler({ isConnected: phone.network !== 'none', networkType: phone.network })
   phoneEvents.on('network', tell)

@@ -1,9 +1,10 @@
+import type { AndroidSettings, IOSSettings } from 'capacitor-native-settings'
 import { lastingStorage } from '@/runtime'
 import { askPhone, tellPhone } from './browser/phone'
+import type { PermissionAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
-import { inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell } from './shell/bridge'
 
-export type PermissionAnswer = 1 | 0 | -1
 export type PermissionState = 'granted' | 'denied' | 'undetermined'
 
 /** What this run has asked for; a phone also remembers earlier runs. */
@@ -19,17 +20,16 @@ export async function requestPermission(names: string): Promise<PermissionAnswer
 
 async function askForAll(names: string): Promise<PermissionAnswer> {
   if (!inShell) return askPhone('permission', 'request', { names }, () => 1)
-  const { PhoneServices } = await shellPlugins()
-  return (await PhoneServices.requestPermissions({ names: names.split(',') })).answer
+  return (await import('./shell/permissions')).askShellForPermissions(names.split(','))
 }
 
-export const permissionState = (name: string): PermissionState =>
-  (deviceFacts().grantedPermissions.includes(name) ? 'granted' : answers[name] ?? 'undetermined')
+export const permissionState = (name: string): PermissionState => answers[name] ?? 'undetermined'
 
 /** The app's page in the phone's settings. */
 export function openAppSettings(): void {
-  if (inShell) void shellPlugins().then(({ PhoneServices }) => PhoneServices.openSettings())
-  else tellPhone('permission', 'settings')
+  if (!inShell) return tellPhone('permission', 'settings')
+  const page = { optionAndroid: 'application_details' as AndroidSettings, optionIOS: 'app' as IOSSettings }
+  askPlugin(({ NativeSettings }) => NativeSettings.open(page)).catch(console.warn)
 }
 
 /** Android's level and the one that the app was built for; null where they can't be read. */

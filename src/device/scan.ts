@@ -1,17 +1,20 @@
+import type { CapacitorBarcodeScannerAndroidScanningLibrary } from '@capacitor/barcode-scanner'
 import { openPopup } from '@/runtime'
 import { phone } from './browser/phone'
-import { inShell, shellPlugins } from './shell/bridge'
+import { askPlugin, inShell } from './shell/bridge'
 
-// The scanner plugin's own numbers.
+// The scanner plugin's own numbers. An iPhone refuses without any of them.
 const qrCode = 0
 const anyCode = 17
+const look = { scanInstructions: '将码放入框内，即可自动扫描', scanButton: false, cameraDirection: 1, scanOrientation: 1 }
+const android = { scanningLibrary: 'zxing' as CapacitorBarcodeScannerAndroidScanningLibrary }
 
 /** The text of a code; "" when nothing was read, null when the user cancelled. */
 export async function scanCode({ onlyQrCode = false }: { onlyQrCode?: boolean } = {}): Promise<string | null> {
   if (!inShell) return playScan()
-  const { BarcodeScanner } = await shellPlugins()
+  const options = { ...look, android, hint: onlyQrCode ? qrCode : anyCode }
   try {
-    return (await BarcodeScanner.scanBarcode({ hint: onlyQrCode ? qrCode : anyCode })).ScanResult
+    return (await askPlugin(({ BarcodeScanner }) => BarcodeScanner.scanBarcode(options))).ScanResult
   } catch (error) {
     if (/cancel/i.test((error as Error).message)) return null
     throw error

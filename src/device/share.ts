@@ -1,10 +1,10 @@
 import { askPhone } from './browser/phone'
 import type { ShareAnswer, SharedItems, WechatShare } from './contract'
-import { inShell, refuse, shellPlugins } from './shell/bridge'
+import { inShell } from './shell/bridge'
 
 async function share<Kind extends keyof SharedItems>(kind: Kind, item: SharedItems[Kind]): Promise<ShareAnswer> {
   if (!inShell) return askPhone('share', kind, item, () => ({ errMsg: 'share:ok' }))
-  return (await shellPlugins()).PhoneServices.shareToWechat({ kind, ...item } as WechatShare).catch(refuse)
+  return (await import('./shell/wechat')).shareToWechat({ kind, ...item } as WechatShare)
 }
 
 /** `imageUrl` is a web address or a data address. */

@@ -1,7 +1,7 @@
 import { phone, type SignInPlay } from './browser/phone'
 import type { AppleAnswer, PlatformFailure, WechatAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
-import { inShell, refuse, shellPlugins } from './shell/bridge'
+import { inShell } from './shell/bridge'
 
 const wechatMissing: PlatformFailure = { errCode: -1002, errMsg: 'login:fail not installed' }
 
@@ -14,14 +14,14 @@ export async function signInProviders(): Promise<('weixin' | 'apple')[]> {
 }
 
 export async function signInWithWechat(): Promise<WechatAnswer> {
-  if (inShell) return (await shellPlugins()).PhoneServices.signInWithWechat().catch(refuse)
+  if (inShell) return (await import('./shell/wechat')).signInWithWechat()
   if (!wechatInstalled()) throw wechatMissing
   return playSignIn(phone.wechat, { code: 'known' })
 }
 
 /** Always asks afresh, whoever signed in before. */
 export async function signInWithApple(): Promise<AppleAnswer> {
-  if (inShell) return (await shellPlugins()).PhoneServices.signInWithApple().catch(refuse)
+  if (inShell) return (await import('./shell/apple')).signInWithApple()
   return playSignIn(phone.apple, { user: 'known', realUserStatus: 2 })
 }
 

@@ -1,5 +1,5 @@
 import { askPhone } from './browser/phone'
-import { inShell, shellPlugins } from './shell/bridge'
+import { inShell } from './shell/bridge'
 
 /** What the phone's upgrade service answers, if it answers anything. */
 export type UpgradeAnswer = {
@@ -13,13 +13,13 @@ const upToDate = (): UpgradeAnswer => ({ code: 0 })
 /** Looks for a newer version of the app without a word to the user. */
 export async function findUpgrade(): Promise<UpgradeAnswer> {
   if (!inShell) return askPhone('upgrade', 'check', {}, upToDate)
-  return (await shellPlugins()).PhoneServices.checkUpgrade()
+  return (await import('./shell/upgrade')).findNewVersion()
 }
 
 /** Looks for a newer version, and offers it on a page of the service's own; `forced`: also one that the user has put off. */
 export async function offerUpgrade({ forced = false } = {}): Promise<UpgradeAnswer> {
   if (!inShell) return askPhone('upgrade', 'prompt', { forced }, upToDate)
-  return (await shellPlugins()).PhoneServices.promptUpgrade({ forced })
+  return (await import('./shell/upgrade')).offerNewVersion(forced)
 }
 
 export const isNewer = (answer: UpgradeAnswer) => Number(answer?.code) > 0

@@ -1,7 +1,6 @@
-import { lastingStorage } from '@/runtime'
 import { version } from '../../../package.json'
 import type { DeviceFacts } from '../contract'
-import { randomId } from '../randomId'
+import { ownDeviceId } from '../ownDeviceId'
 import { phone, type PhoneKind } from './phone'
 
 type Model = Pick<DeviceFacts, 'platform' | 'osVersion' | 'model' | 'sdk'>
@@ -25,13 +24,4 @@ export const readBrowserFacts = (): DeviceFacts => ({
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
   targetSdk: models[phone.kind].sdk && 33,
   wechatInstalled: phone.wechat?.installed !== false,
-  grantedPermissions: [],
 })
-
-function ownDeviceId(): string {
-  const known = lastingStorage.get<string>('deviceId')
-  if (known) return known
-  const id = randomId()
-  lastingStorage.set('deviceId', id)
-  return id
-}

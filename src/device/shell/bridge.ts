@@ -1,25 +1,45 @@
-import type { PlatformFailure } from '../contract'
+import type { PluginListenerHandle } from '@capacitor/core'
+import { inShell } from '@/config/inShell'
+import { toast } from '@/runtime'
+
+export { inShell }
 
 // The packages' native side puts its bridge on the window before any script of ours runs.
 interface Bridge {
-  isNativePlatform?(): boolean
+  getPlatform?(): string
   isPluginAvailable?(name: string): boolean
   convertFileSrc?(path: string): string
 }
 const bridge = () => (window as Window & { Capacitor?: Bridge }).Capacitor
 
-/** Whether the app runs inside a phone's package; elsewhere a browser plays the phone. */
-export const inShell = Boolean(bridge()?.isNativePlatform?.())
+export const shellIsIos = () => bridge()?.getPlatform?.() === 'ios'
 
 export const shellHasPlugin = (name: string) => Boolean(bridge()?.isPluginAvailable?.(name))
 
 /** The address under which the web view can load a file of the phone. */
 export const shellFileAddress = (path: string) => bridge()?.convertFileSrc?.(path) ?? path
 
-/** To be called inside a shell only, so that a browser never loads them. */
-export const shellPlugins = () => import('./plugins')
+type Plugins = typeof import('./plugins')
 
-/** Passes on why a call of `PhoneServices` failed, as the app's pages know it. */
-export function refuse({ code, message }: Error & { code?: string }): never {
-  throw { errCode: Number(code), errMsg: message } satisfies PlatformFailure
+/** To be called inside a shell only, so that a browser never loads them. */
+export const shellPlugins = (): Promise<Plugins> => import('./plugins')
+
+/** For what a user has asked for: if the package lacks the plugin, he is told. Rejects as the plugin does. */
+export async function askPlugin<Answer>(call: (plugins: Plugins) => Promise<Answer>): Promise<Answer> {
+  try {
+    return await call(await shellPlugins())
+  } catch (failure) {
+    if ((failure as { code?: string }).code === 'UNIMPLEMENTED') void toast('当前设备不支持此功能')
+    throw failure
+  }
+}
+
+/** For what the app does by itself and can do without: a plugin that is missing or fails leaves a line in the console. */
+export const tryPlugin = <Answer>(call: (plugins: Plugins) => Promise<Answer>): Promise<Answer | undefined> =>
+  shellPlugins().then(call).catch((failure) => void console.warn('[phone]', failure))
+
+/** Answers with what ends it. A plugin that is missing tells nothing. */
+export function listenToPlugin(listen: (plugins: Plugins) => Promise<PluginListenerHandle>): () => void {
+  const listening = tryPlugin(listen)
+  return () => void listening.then((listener) => listener?.remove())
 }

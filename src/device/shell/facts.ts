@@ -1,24 +1,32 @@
+import { version } from '../../../package.json'
 import type { DeviceFacts } from '../contract'
-import { App, Device, PhoneServices } from './plugins'
+import { ownDeviceId } from '../ownDeviceId'
+import { shellIsIos, tryPlugin } from './bridge'
+import { startWechat } from './wechat'
 
 /** What the phone tells about itself; asked for once, before the app is created. */
 export async function readShellFacts(): Promise<DeviceFacts> {
-  const [app, device, { identifier }, services] = await Promise.all([App.getInfo(), Device.getInfo(), Device.getId(), PhoneServices.describe()])
+  const [app, device] = await Promise.all([tryPlugin(({ App }) => App.getInfo()), tryPlugin(({ Device }) => Device.getInfo())])
   return {
-    platform: /harmony/i.test(navigator.userAgent) ? 'harmonyos' : device.platform === 'ios' ? 'ios' : 'android',
-    osVersion: device.osVersion,
-    brand: device.manufacturer,
-    model: device.model,
-    deviceId: identifier,
-    appName: app.name,
-    appVersion: app.version,
-    appVersionCode: app.build,
+    platform: /harmony/i.test(navigator.userAgent) ? 'harmonyos' : shellIsIos() ? 'ios' : 'android',
+    osVersion: device?.osVersion ?? '',
+    brand: device?.manufacturer ?? '',
+    model: device?.model ?? '',
+    deviceId: '',
+    appName: app?.name ?? 'Corvane',
+    appVersion: app?.version ?? version,
+    appVersionCode: app?.build ?? '',
     insets: measureInsets(),
-    sdk: device.androidSDKVersion ?? null,
-    targetSdk: services.targetSdk ?? null,
-    wechatInstalled: services.wechatInstalled,
-    grantedPermissions: services.grantedPermissions ?? [],
+    sdk: device?.androidSDKVersion ?? null,
+    targetSdk: null,
+    wechatInstalled: false,
   }
+}
+
+/** The rest, which nobody may ask for before the user has agreed. */
+export async function readPrivateFacts(): Promise<Pick<DeviceFacts, 'deviceId' | 'wechatInstalled'>> {
+  const [device, wechatInstalled] = await Promise.all([tryPlugin(({ Device }) => Device.getId()), startWechat()])
+  return { deviceId: device?.identifier || ownDeviceId(), wechatInstalled }
 }
 
 /** Only style sheets know what the status line and the rounded corners cover. */

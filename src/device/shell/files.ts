@@ -1,8 +1,7 @@
 import type { Directory } from '@capacitor/filesystem'
 import { type PickedFile, toBase64, toPickedFile } from '../fileContent'
 import { readFile } from '../readFile'
-import { shellFileAddress } from './bridge'
-import { FileViewer, Filesystem } from './plugins'
+import { askPlugin, shellFileAddress, tryPlugin } from './bridge'
 
 const cache = 'CACHE' as Directory
 const documents = 'DOCUMENTS' as Directory
@@ -14,10 +13,12 @@ export const keepDocument = (path: string, name: string) => write(path, name, do
 
 async function write(path: string, name: string, directory: Directory): Promise<string> {
   const data = await toBase64(await readFile(path))
-  return (await Filesystem.writeFile({ path: name, data, directory, recursive: true })).uri
+  return (await askPlugin(({ Filesystem }) => Filesystem.writeFile({ path: name, data, directory, recursive: true }))).uri
 }
 
-export const openShellFile = (path: string) => FileViewer.openDocumentFromLocalPath({ path })
+export const removeShellFile = (path: string) => tryPlugin(({ Filesystem }) => Filesystem.deleteFile({ path }))
+
+export const openShellFile = (path: string) => askPlugin(({ FileViewer }) => FileViewer.openDocumentFromLocalPath({ path }))
 
 /** Takes a photo of the phone over into the web view. */
 export async function importPhoto({ path, webPath, format }: { path?: string; webPath?: string; format: string }): Promise<PickedFile> {

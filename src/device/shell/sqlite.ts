@@ -1,16 +1,26 @@
-import type { SqlEngine } from '../contract'
+import { NoDatabase, type SqlEngine } from '../contract'
 import { Sqlite } from './plugins'
 
 const database = 'corvane'
 const target = { database, readonly: false }
 
-/** The database that the phone keeps. */
-export async function openShellDatabase(): Promise<SqlEngine> {
+let hasOpened = false
+
+async function connect(): Promise<void> {
   // The connection outlives the web view, which may have been loaded anew.
   await Sqlite.createConnection({ ...target, version: 1, encrypted: false, mode: 'no-encryption' }).catch((failure: Error) => {
     if (!/already exists/i.test(failure.message)) throw failure
   })
   await Sqlite.open(target)
+  hasOpened = true
+}
+
+/** The database that the phone keeps. */
+export async function openShellDatabase(): Promise<SqlEngine> {
+  await connect().catch((failure: Error) => {
+    // What worked before may work again.
+    throw hasOpened ? failure : new NoDatabase(failure.message)
+  })
   return {
     async query({ sql, values = [] }) {
       const { values: rows = [] } = await Sqlite.query({ ...target, statement: sql, values })

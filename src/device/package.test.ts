@@ -1,0 +1,176 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { playPackage, refusal } from './testing/playPackage'
+
+afterEach(() => void vi.unstubAllEnvs())
+
+const shownText = async () => (await import('@/runtime/toast')).shownToast.value?.text
+
+test.each([['missing', {}], ['broken', { 'App.getInfo': refusal('broken'), 'Device.getInfo': refusal('broken'), 'Device.getId': refusal('broken') }]])(
+  'a package whose plugins are %s starts all the same, under an id that stays',
+  async (_name, plugins) => {
+    playPackage(plugins, 'ios')
+    await (await import('./start')).startDevice()
+    const { systemInfo } = await import('./system')
+    expect(systemInfo()).toMatchObject({ platform: 'ios', appVersion: expect.stringMatching(/^\d+\.\d+\.\d+$/) })
+    expect(systemInfo().deviceId).toMatch(/^[\da-f]{32}$/)
+    expect((await import('./ownDeviceId')).ownDeviceId()).toBe(systemInfo().deviceId)
+  },
+)
+
+test('until the user has agreed nobody reads the id of the phone or wakes WeChat', async () => {
+  vi.stubEnv('VITE_WECHAT_APP_ID', 'wx1')
+  const calls = playPackage({
+    'Device.getId': () => ({ identifier: 'phone-1' }),
+    'CapacitorWechat.initialize': () => undefined,
+    'CapacitorWechat.isInstalled': () => ({ installed: true }),
+  })
+  let agree: (answer: boolean) => void = () => undefined
+  vi.doMock('./views/showPrivacyPrompt', () => ({ showPrivacyPrompt: () => new Promise((resolve) => { agree = resolve }) }))
+  const started = (await import('./start')).startDevice()
+  await vi.waitFor(() => expect(calls).toContain('SplashScreen.hide'))
+  expect(calls.filter((call) => /getId|Wechat/.test(call))).toEqual([])
+  agree(true)
+  await started
+  const { deviceId, wechatInstalled } = (await import('./deviceFacts')).deviceFacts()
+  expect([deviceId, wechatInstalled]).toEqual(['phone-1', true])
+})
+
+const camera = 'android.permission.CAMERA'
+const files = 'android.permission.READ_EXTERNAL_STORAGE'
+test.each([
+  ['all granted', 'granted', 'granted', [camera, files], 1],
+  ['one refused', 'prompt-with-rationale', 'granted', [camera, files], 0],
+  ['one refused for ever', 'prompt', 'denied', [camera, files], -1],
+  ['one that no plugin asks for', 'denied', 'denied', ['android.permission.CALL_PHONE'], 1],
+  ['a plugin that is missing: the feature will tell', 'granted', 'granted', [camera, 'android.permission.ACCESS_FINE_LOCATION'], 1],
+])('permissions: %s', async (_name, cameraState, filesState, names, answer) => {
+  playPackage({
+    'Camera.requestPermissions': () => ({ camera: cameraState }),
+    'Filesystem.requestPermissions': () => ({ publicStorage: filesState }),
+  })
+  const { requestPermission } = await import('./permissions')
+  expect(await requestPermission(names.join())).toBe(answer)
+})
+
+test('without its plugin there is no database, nor with one that never opens', async () => {
+  playPackage({})
+  expect((await import('./database')).$db).toBeNull()
+  playPackage({ 'CapacitorSQLite.createConnection': refusal('CapacitorSQLitePlugin: null') })
+  const database = await import('./database')
+  await expect(database.$db!.openSqlite()).rejects.toThrow('null')
+  expect(database.$db).toBeNull()
+})
+
+test('push registers only where it is set up: elsewhere that would end the process', async () => {
+  const plugins = {
+    'PushNotifications.requestPermissions': () => ({ receive: 'granted' }),
+    'PushNotifications.register': () => undefined,
+    'PushNotifications.addListener': (event: unknown, tell: (event: unknown) => void) => {
+      if (event === 'registration') setTimeout(() => tell({ value: 'token-1' }))
+      return { remove: () => undefined }
+    },
+  }
+  const calls = playPackage(plugins)
+  expect(await (await import('./push')).pushClientId()).toBe('')
+  expect(calls).toEqual([])
+  vi.stubEnv('VITE_PUSH', 'on')
+  playPackage(plugins)
+  expect(await (await import('./push')).pushClientId()).toBe('token-1')
+})
+
+const link = { url: '/pages/a', urlType: 'navigateTo' }
+test.each([['as text', { payload: JSON.stringify(link) }], ['as a record', { payload: link }], ['as fields', link]])(
+  'a tapped notification hands over its link, sent %s',
+  async (_name, data) => {
+    playPackage({
+      'PushNotifications.addListener': (event: string, tell: (event: unknown) => void) => {
+        if (event === 'pushNotificationActionPerformed') tell({ notification: { data } })
+        return { remove: () => undefined }
+      },
+    })
+    const message = await new Promise((resolve) => void import('./push').then(({ onPushMessage }) => onPushMessage(resolve)))
+    expect(message).toMatchObject({ type: 'click', data: { payload: link } })
+  },
+)
+
+test.each([
+  ['WeChat is missing', 'signInWithWechat', 'CapacitorWechat.auth', 'WeChat is not installed on this device.', undefined, -1002],
+  ['WeChat refuses', 'signInWithWechat', 'CapacitorWechat.auth', 'User cancelled', '-2', -2],
+  ['the user cancels at Apple', 'signInWithApple', 'AppleSignIn.signIn', 'cancelled', 'SIGN_IN_CANCELED', 1001],
+] as const)('signing in, %s', async (_name, signIn, method, message, code, errCode) => {
+  playPackage({ [method]: refusal(message, code) })
+  await expect((await import('./signIn'))[signIn]()).rejects.toEqual({ errCode, errMsg: message })
+})
+
+test('a phone without a store says nothing in English about versions', async () => {
+  playPackage({ 'AppUpdate.getAppUpdateInfo': refusal('GooglePlayServices are not available.') })
+  await expect((await import('./upgrade')).offerUpgrade()).rejects.toHaveProperty('message', '')
+})
+
+test('a tap on what the package lacks is answered', async () => {
+  playPackage({})
+  await expect((await import('./scan')).scanCode()).rejects.toThrow()
+  expect(await shownText()).toBe('当前设备不支持此功能')
+})
+
+test('a photo of the system camera doesn\'t stay on the phone, and one that is saved goes to the app\'s album', async () => {
+  vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['photo']) }))
+  URL.createObjectURL = () => 'blob:photo'
+  const removed: string[] = []
+  const saved = vi.fn()
+  playPackage({
+    'Camera.getPhoto': () => ({ path: 'file:///Pictures/JPEG_1.jpg', webPath: 'https://localhost/JPEG_1.jpg', format: 'jpeg' }),
+    'Filesystem.writeFile': () => ({ uri: 'file:///cache/copy.jpg' }),
+    'Filesystem.deleteFile': ({ path }: { path: string }) => void removed.push(path),
+    'Media.getAlbumsPath': () => ({ path: '/albums' }),
+    'Media.createAlbum': refusal('Album already exists'),
+    'Media.savePhoto': saved,
+  })
+  const [photo] = await (await import('./camera')).shootWithSystemCamera()
+  expect(photo).toMatchObject({ name: 'JPEG_1.jpg', path: 'blob:photo' })
+  await (await import('./album')).saveToAlbum(photo!.path)
+  expect(saved.mock.calls[0]![0]).toMatchObject({ path: 'file:///cache/copy.jpg', albumIdentifier: '/albums/Corvane', fileName: expect.stringMatching(/^IMG_\d+$/) })
+  await vi.waitFor(() => expect(removed).toEqual(['file:///Pictures/JPEG_1.jpg', 'file:///cache/copy.jpg']))
+  vi.unstubAllGlobals()
+})
+
+test('the scan keys arrive by their Android numbers, the back key only from the page runtime', async () => {
+  playPackage({})
+  const heard: number[] = []
+  const stop = (await import('./keys')).onHardwareKey(({ keyCode }) => heard.push(keyCode))
+  const press = (keyCode: number) => window.dispatchEvent(Object.assign(new Event('hardwarekey'), { keyCode }))
+  press(4)
+  press(303)
+  stop()
+  press(305)
+  expect(heard).toEqual([303])
+})
+
+test('the file chooser asks for one more tap when the last one is too long ago', async () => {
+  playPackage({})
+  const ask = vi.fn(async () => 'closed')
+  vi.doMock('@/runtime', async (load) => ({ ...await load<object>(), ask }))
+  Object.assign(navigator, { userActivation: { isActive: false } })
+  const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    this.dispatchEvent(new Event('cancel'))
+  })
+  const { chooseFiles } = await import('./files')
+  await chooseFiles()
+  expect(click).not.toHaveBeenCalled()
+  ask.mockResolvedValue('confirm')
+  await chooseFiles()
+  expect(click).toHaveBeenCalledOnce()
+  vi.doUnmock('@/runtime')
+})
+
+test('in a package the backend answers for services without an address of their own', async () => {
+  vi.stubEnv('VITE_API_URL', 'https://api.example.com/')
+  vi.stubEnv('VITE_PREVIEW_URL', 'https://preview.example.com')
+  playPackage({})
+  const { settings } = await import('@/config/settings')
+  expect([settings.uploadHost, settings.captchaScript, settings.previewHost, settings.privacyPolicy]).toEqual([
+    'https://api.example.com', 'https://api.example.com/captcha/slider.js', 'https://preview.example.com',
+    `${location.origin}/static/agreements/privacy.html`,
+  ])
+})
