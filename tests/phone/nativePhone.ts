@@ -57,6 +57,8 @@ export class NativePhone {
   hesitates = 0
   hasWechat = true
   hasGoogleServices = true
+  /** The store has a newer version of the app. */
+  isOutdated = false
   splashShown = true
   /** Why the process ended. */
   ended: string | undefined

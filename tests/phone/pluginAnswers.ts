@@ -67,7 +67,7 @@ const systemAnswers = (phone: NativePhone) => ({
   // SplashScreenPlugin.java
   'SplashScreen.hide': () => void (phone.splashShown = false),
   // NetworkPlugin.java
-  'Network.getStatus': phone.networkStatus,
+  'Network.getStatus': () => phone.networkStatus(),
   // ClipboardPlugin.java
   'Clipboard.write': ({ string }: { string: string }) => void (phone.clipboard = string),
   'Clipboard.read'() {
@@ -88,7 +88,8 @@ const systemAnswers = (phone: NativePhone) => ({
   // AppUpdatePlugin.java
   'AppUpdate.getAppUpdateInfo'() {
     if (!phone.hasGoogleServices) throw new Refusal('GooglePlayServices are not available.')
-    return { currentVersionName: '1.0', currentVersionCode: '1', availableVersionCode: '2', updateAvailability: 2, updatePriority: 0, installStatus: 0 }
+    const [availableVersionCode, updateAvailability] = phone.isOutdated ? ['2', 2] : ['1', 1]
+    return { currentVersionName: '1.0', currentVersionCode: '1', availableVersionCode, updateAvailability, updatePriority: 0, installStatus: 0 }
   },
   'AppUpdate.openAppStore': () => undefined,
 })

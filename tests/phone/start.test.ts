@@ -33,6 +33,7 @@ test('who refuses the privacy prompt leaves the app, and nothing private was rea
   const { phone, page } = await install({ privacyAgreed: false })
   await phone.start()
   await page.getByRole('button', { name: '不同意', exact: true }).click()
+  await page.getByRole('button', { name: '不同意并退出应用' }).click()
   await expect.poll(() => phone.ended).toBe('exit')
   expect(phone.calls.filter((call) => /getId|register|initialize/.test(call))).toEqual([])
 })

@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { App, expect, test as base } from '../support'
-import { NativePhone, type PhoneOptions } from './nativePhone'
+import { NativePhone, packageOrigin, type PhoneOptions } from './nativePhone'
 
 export { expect }
 
@@ -53,7 +53,9 @@ export const test = base.extend<{ install: (options?: Package) => Promise<Packag
       const phone = new NativePhone(page, { build: builds[build], server, firebase: build === 'configured', ...options })
       phones.push(phone)
       await phone.install()
-      if (privacyAgreed) await page.addInitScript(() => localStorage.setItem('corvane-device:privacyAgreed', '"1"'))
+      if (privacyAgreed) {
+        await page.addInitScript((origin) => location.origin === origin && localStorage.setItem('corvane-device:privacyAgreed', '"1"'), packageOrigin)
+      }
       return new PackagedApp(page, server, phone)
     })
     phones.forEach(({ files }) => files.remove())
