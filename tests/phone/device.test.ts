@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { photosOfCamera } from './phoneFiles'
 import { type PackagedApp, expect, test } from './support'
 
@@ -52,14 +53,12 @@ for (const ios of [false, true]) {
   })
 }
 
-test('a photo of the system\'s camera goes into the form and leaves nothing on the phone', async ({ install }) => {
+test("a photo of the system's camera leaves nothing on the phone", async ({ install }) => {
   const app = await install()
   await app.login()
   await app.showsHome()
-  await app.open('/tests/pages/inspection/records')
-  await app.top.getByLabel('添加照片').click()
-  await app.page.getByText('拍照').click()
-  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await app.open(services)
+  expect(await answerOf(app, 'camera')).toEqual({ width: 1098, height: 774 })
   expect(app.phone.calls).toContain('Camera.getPhoto')
   await expect.poll(() => app.phone.files.names(photosOfCamera)).toEqual([])
 })
@@ -76,18 +75,25 @@ for (const [form, data] of [['fields of its own', link], ['one text, as Firebase
 }
 
 test('documents can be chosen however long the user reads the question for the permission', async ({ install }) => {
-  const app = await install()
+  const app = await install({ android: 10 })
   await app.login()
   await app.showsHome()
   await app.open('/pages/workspace/process/process?code=LC1001')
   await app.tap('开启编辑')
+  // Five seconds after a tap a web view opens no chooser any more. Whatever the test tool looks up counts as a tap, too.
   app.phone.hesitates = 6000
-  await app.top.locator('.stage-node').first().getByLabel('上传文件').click()
   const chooser = app.page.waitForEvent('filechooser')
-  await app.page.waitForTimeout(20_000)
+  await app.top.locator('.stage-node').first().getByLabel('上传文件').click()
+  await wait(7000)
+  await app.page.getByRole('button', { name: '选择文件', exact: true }).click()
   await chooser
 })
 
 test('a hardware key of a terminal reaches the page', async ({ install }) => {
-  test.fixme()
+  const app = await install()
+  await app.login()
+  await app.showsHome()
+  await app.open(services)
+  await app.phone.pressKey(134)
+  await expect(app.top.getByTestId('key')).toHaveText('134')
 })

@@ -4,12 +4,8 @@ import type { BrowserContext, CDPSession, Page } from '@playwright/test'
 import { NativeDatabase } from './nativeDatabase'
 import { answersOf, type PluginAnswers } from './pluginAnswers'
 import { pluginHeaders } from './pluginHeaders'
-import { PhoneFiles } from './phoneFiles'
+import { packageOrigin, type PhoneOptions, PlayedPhone } from './playedPhone'
 import { Refusal } from './refusal'
-
-/** Where the web view has the app from. */
-export const packageOrigin = 'https://localhost'
-export const packageId = 'app.corvane.mobile'
 
 const root = join(import.meta.dirname, '../..')
 const bridgeScript = join(root, 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js')
@@ -26,50 +22,24 @@ interface Call {
   options: Record<string, unknown>
 }
 
-export interface PhoneOptions {
-  /** The web build that the package holds. */
-  build: string
-  /** The server that answers for `https://api.example.com`. */
-  server: string
-  /** Plugins that the package lacks. */
-  missing?: string[]
-  /** google-services.json was there when the package was built, so Firebase starts. */
-  firebase?: boolean
-  /** An iPhone: its own bridge, and the scanner that wants all of its parameters. The rest is played as for Android. */
-  ios?: boolean
-}
-
 /** A phone with the app's package: the bridge is Capacitor's own, what lies behind it is played by the plugins' sources. */
-export class NativePhone {
+export class NativePhone extends PlayedPhone {
   /** Everything that came over the bridge, as "Plugin.method". */
   readonly calls: string[] = []
   /** What no script caught, and calls that nobody plays. */
   readonly errors: string[] = []
-  readonly files = new PhoneFiles()
-  readonly database = new NativeDatabase()
-  network: 'wifi' | 'none' = 'wifi'
-  clipboard: string | undefined
-  /** What the next scan reads; null: the user cancels. */
-  scan: string | null = null
-  /** How many photos the user picks in the album; 0: the user cancels. */
-  picks = 1
-  /** How long the user reads a question for a permission, in ms. */
-  hesitates = 0
-  hasWechat = true
-  hasGoogleServices = true
-  /** The store has a newer version of the app. */
-  isOutdated = false
-  splashShown = true
-  /** Why the process ended. */
-  ended: string | undefined
-  private readonly answers: PluginAnswers = answersOf(this)
+  private readonly database = new NativeDatabase()
+  private readonly answers: PluginAnswers
   private readonly listeners: { page: Page; pluginId: string; eventName: string; callbackId: string }[] = []
   private readonly retained: { pluginId: string; eventName: string; data: object }[] = []
   private session!: Promise<CDPSession>
   private running = 0
   private lastCallAt = 0
 
-  constructor(readonly page: Page, readonly options: PhoneOptions) {}
+  constructor(readonly page: Page, options: PhoneOptions) {
+    super(options)
+    this.answers = answersOf(this)
+  }
 
   async install() {
     const context = this.page.context()
@@ -120,16 +90,6 @@ export class NativePhone {
     })
   }
 
-  /** The local server's address for one of the backend; nobody else answers. */
-  serverOf(url: string): string {
-    const { origin, host } = new URL(url)
-    if (origin === packageOrigin) throw new Refusal('Failed to connect to localhost/127.0.0.1:443', 'ConnectException')
-    if (this.network === 'none' || host !== 'api.example.com') {
-      throw new Refusal(`Unable to resolve host "${host}": No address associated with hostname`, 'UnknownHostException')
-    }
-    return url.replace(origin, this.options.server)
-  }
-
   /** Starts the app; again after `kill`. */
   async start(address = '/') {
     this.ended = undefined
@@ -155,8 +115,6 @@ export class NativePhone {
     this.network = network
     await this.notify('Network', 'networkStatusChange', this.networkStatus())
   }
-
-  networkStatus = () => ({ connected: this.network !== 'none', connectionType: this.network })
 
   /** As AppPlugin.java passes the back key on. */
   pressBack = () => this.notify('App', 'backButton', { canGoBack: false }, true)

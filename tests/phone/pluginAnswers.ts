@@ -1,22 +1,18 @@
 import { existsSync, copyFileSync, mkdirSync } from 'node:fs'
 import { extname, join } from 'node:path'
-import { setTimeout as wait } from 'node:timers/promises'
 import { type HttpOptions, nativeRequest } from './nativeHttp'
-import { type NativePhone, packageId, packageOrigin } from './nativePhone'
 import { Permissions } from './permissions'
 import { albums, photosOfCamera } from './phoneFiles'
+import { packageId, packageOrigin, type PlayedPhone } from './playedPhone'
 import { Refusal } from './refusal'
 
 export type PluginAnswers = Record<string, ((options: never) => unknown) | undefined>
 
 /** What the plugins answer; beside each stands the source that it follows, below node_modules/<package>/android or ios. */
-export function answersOf(phone: NativePhone): PluginAnswers {
-  const permissions = new Permissions()
+export function answersOf(phone: PlayedPhone): PluginAnswers {
+  const permissions = new Permissions(phone)
   const photo = (path: string) => ({ format: 'jpeg', exif: {}, path: `file://${path}`, webPath: `${packageOrigin}/_capacitor_file_${path}` })
-  const ask = (plugin: string) => async ({ permissions: names }: { permissions?: string[] }) => {
-    await wait(phone.hesitates)
-    return permissions.request(plugin, names)
-  }
+  const ask = (plugin: string) => ({ permissions: names }: { permissions?: string[] }) => permissions.request(plugin, names)
   const asked = Object.fromEntries(['Camera', 'Geolocation', 'Filesystem', 'PushNotifications', 'Badge'].flatMap((plugin) => [
     [`${plugin}.requestPermissions`, ask(plugin)], [`${plugin}.checkPermissions`, () => permissions.state(plugin)],
   ]))
@@ -26,7 +22,7 @@ export function answersOf(phone: NativePhone): PluginAnswers {
     'CapacitorHttp.request': (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url)),
     // GeolocationPlugin.kt; without Google services it takes Android's own position
     async 'Geolocation.getCurrentPosition'() {
-      permissions.request('Geolocation', ['location'])
+      await permissions.request('Geolocation', ['location'])
       return { timestamp: Date.now(), coords: { latitude: 30.2741, longitude: 120.1551, accuracy: 12, altitude: 9, speed: 0, heading: 0 } }
     },
     // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses without one
@@ -37,8 +33,8 @@ export function answersOf(phone: NativePhone): PluginAnswers {
       return { ScanResult: phone.scan, format: 0 }
     },
     // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, where nobody cleans up
-    'Camera.getPhoto'() {
-      permissions.request('Camera', ['camera'])
+    async 'Camera.getPhoto'() {
+      await permissions.request('Camera', ['camera'])
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
     'Camera.pickImages'() {
@@ -54,14 +50,16 @@ export function answersOf(phone: NativePhone): PluginAnswers {
   } as PluginAnswers
 }
 
-const systemAnswers = (phone: NativePhone) => ({
+const sdkLevels = { 10: 29, 14: 34 }
+
+const systemAnswers = (phone: PlayedPhone) => ({
   // AppPlugin.java
   'App.getInfo': () => ({ name: 'Corvane', id: packageId, build: '1', version: '1.0' }),
   'App.exitApp': () => phone.kill('exit'),
   // DevicePlugin.java
   'Device.getInfo': () => ({
-    memUsed: 1, model: 'M1', operatingSystem: 'android', osVersion: '14', manufacturer: 'Maker', isVirtual: false, name: 'Phone', webViewVersion: '120',
-    ...(phone.options.ios ? { platform: 'ios' } : { platform: 'android', androidSDKVersion: 34 }),
+    memUsed: 1, model: 'M1', operatingSystem: 'android', osVersion: String(phone.options.android), manufacturer: 'Maker', isVirtual: false, name: 'Phone', webViewVersion: '120',
+    ...(phone.options.ios ? { platform: 'ios' } : { platform: 'android', androidSDKVersion: sdkLevels[phone.options.android] }),
   }),
   'Device.getId': () => ({ identifier: '1f2e3d4c5b6a7988' }),
   // SplashScreenPlugin.java
@@ -95,7 +93,7 @@ const systemAnswers = (phone: NativePhone) => ({
 })
 
 /** CapacitorWechatPlugin.java and WechatConstants.java */
-function wechatAnswers(phone: NativePhone) {
+function wechatAnswers(phone: PlayedPhone) {
   let configured = false
   const ready = () => {
     if (!configured) throw new Refusal('WeChat SDK is not configured. Call initialize() or set plugin config.')
@@ -120,7 +118,7 @@ function wechatAnswers(phone: NativePhone) {
 }
 
 /** MediaPlugin.java */
-const albumAnswers = ({ files }: NativePhone) => ({
+const albumAnswers = ({ files }: PlayedPhone) => ({
   'Media.getAlbumsPath': () => ({ path: albums }),
   'Media.createAlbum'({ name }: { name: string }) {
     const folder = files.place(join(albums, name))

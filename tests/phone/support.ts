@@ -1,7 +1,8 @@
 import { join } from 'node:path'
 import type { Page } from '@playwright/test'
 import { App, expect, test as base } from '../support'
-import { NativePhone, packageOrigin, type PhoneOptions } from './nativePhone'
+import { NativePhone } from './nativePhone'
+import { packageOrigin, type PhoneOptions } from './playedPhone'
 
 export { expect }
 
@@ -50,7 +51,7 @@ export const test = base.extend<{ install: (options?: Package) => Promise<Packag
     await fetch(`${server}/_backend/reset`, { method: 'POST' })
     const phones: NativePhone[] = []
     await use(async ({ build = 'configured', privacyAgreed = true, ...options } = {}) => {
-      const phone = new NativePhone(page, { build: builds[build], server, firebase: build === 'configured', ...options })
+      const phone = new NativePhone(page, { build: builds[build], server, android: 14, firebase: build === 'configured', ...options })
       phones.push(phone)
       await phone.install()
       if (privacyAgreed) {
