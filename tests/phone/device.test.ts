@@ -81,10 +81,10 @@ test('documents can be chosen however long the user reads the question for the p
   await app.open('/pages/workspace/process/process?code=LC1001')
   await app.tap('开启编辑')
   // Five seconds after a tap a web view opens no chooser any more. Whatever the test tool looks up counts as a tap, too.
-  app.phone.hesitates = 6000
+  app.phone.hesitates = 8000
   const chooser = app.page.waitForEvent('filechooser')
   await app.top.locator('.stage-node').first().getByLabel('上传文件').click()
-  await wait(7000)
+  await wait(9000)
   await app.page.getByRole('button', { name: '选择文件', exact: true }).click()
   await chooser
 })

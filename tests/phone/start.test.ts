@@ -7,6 +7,8 @@ test("a package that knows the backend's address alone starts, asks for privacy 
   await phone.start()
   await expect(page.getByRole('button', { name: '同意', exact: true })).toBeVisible()
   expect(phone.splashShown).toBe(false)
+  // That one is the browser's.
+  expect(await page.evaluate(() => 'phone' in window)).toBe(false)
   expect(phone.calls).not.toContain('Device.getId')
   await page.getByRole('button', { name: '同意', exact: true }).click()
 

@@ -38,7 +38,6 @@ export class PackagedApp extends App {
     await expect.poll(this.phone.isQuiet, { intervals: [100] }).toBe(true)
   }
 
-  /** The home tab, with the session of the last run. */
   async showsHome() {
     await expect(this.top.getByText('更多应用')).toBeVisible()
   }
