@@ -35,11 +35,13 @@ for (const [kind, save, count] of [
   })
 }
 
-test('no offline mode is offered without a database', async ({ install }) => {
+test('without a database the houses stay online', async ({ install }) => {
   const app = await install({ missing: ['CapacitorSQLite'] })
   await app.login()
   await app.showsHome()
   await app.open('/pages/workspace/eval/pat/house/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元')
   await expect(app.top.getByText('101室').first()).toBeVisible()
-  await expect(app.top.getByRole('button', { name: '切换离线' })).toHaveCount(0)
+  await app.tap('切换离线')
+  await expect(app.page.getByText('暂不支持切换')).toBeVisible()
+  await expect(app.top.getByText('101室').first()).toBeVisible()
 })

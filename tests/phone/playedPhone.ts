@@ -12,7 +12,7 @@ export interface PhoneOptions {
   server: string
   android: 10 | 14
   /** Plugins that the package lacks. */
-  missing?: string[]
+  missing?: readonly string[]
   /** google-services.json was there when the package was built, so Firebase starts. */
   firebase?: boolean
   /** An iPhone: its own bridge, and the scanner that wants all of its parameters. The rest is played as for Android. */

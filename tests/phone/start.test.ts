@@ -58,3 +58,15 @@ for (const { name } of pluginsOfPackage()) {
     expect(app.phone.errors).toEqual([])
   })
 }
+
+for (const [lack, options, googleServices] of [['the plugin', { missing: ['AppUpdate'] }, true], ['Google services', {}, false]] as const) {
+  test(`without ${lack} the search for a newer version says that it failed`, async ({ install }) => {
+    const app = await install(options)
+    app.phone.hasGoogleServices = googleServices
+    await app.login()
+    await app.showsHome()
+    await app.open('/pages/user/system/setting')
+    await app.top.getByText('版本更新').click()
+    await expect(app.page.getByText('检测更新失败')).toBeVisible()
+  })
+}
