@@ -33,7 +33,7 @@ test('position, scanner, clipboard, photos, WeChat and the back key go through t
   expect(phone.errors).toEqual([])
 })
 
-test("with the backend's address alone files go up to it, and documents are shown from there", async ({ install }) => {
+test("with the backend's address alone files go up to it and come down again", async ({ install }) => {
   const app = await install({ build: 'plain' })
   await app.login()
   await app.showsHome()
