@@ -12,6 +12,8 @@ const withoutFeatures = [
 
 export default defineConfig({
   testDir: 'tests',
+  // Those in a phone's package have a configuration of their own.
+  testIgnore: 'phone/**',
   fullyParallel: true,
   forbidOnly: inCI,
   retries: inCI ? 2 : 0,

@@ -43,14 +43,26 @@ function newestChange(path) {
 /** Builds the app and its backend, unless what is there is newer than every source. `mode` names the folder below dist. */
 export function build(mode = 'production') {
   const outDir = mode === 'production' ? 'dist' : join('dist', mode)
+  whenOutdated(outDir, mode, () => {
+    tool('vite', ['build', '--mode', mode, '--outDir', join(outDir, 'app'), '--emptyOutDir', '--logLevel', 'warn'])
+    tool('vite', ['build', '--mode', mode, '--ssr', 'backend/server.ts', '--outDir', join(outDir, 'server'), '--emptyOutDir', '--logLevel', 'warn'])
+  })
+}
+
+/** Builds the app alone as a phone's package holds it, with the settings of such a build. */
+export function buildForPhone(folder, settings) {
+  const outDir = join('dist', 'phone', folder)
+  whenOutdated(outDir, 'roads', () => tool('vite', ['build', '--mode', 'roads', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings))
+}
+
+function whenOutdated(outDir, mode, buildNow) {
   const stamp = join(root, outDir, '.built')
   const sources = ['src', 'backend', 'public', 'index.html', 'package-lock.json', 'vite.config.ts', 'uno.config.ts']
   if (mode !== 'production') sources.push('tests/pages')
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))))
   if (existsSync(stamp) && statSync(stamp).mtimeMs > changed) return
   const startedAt = new Date()
-  tool('vite', ['build', '--mode', mode, '--outDir', join(outDir, 'app'), '--emptyOutDir', '--logLevel', 'warn'])
-  tool('vite', ['build', '--mode', mode, '--ssr', 'backend/server.ts', '--outDir', join(outDir, 'server'), '--emptyOutDir', '--logLevel', 'warn'])
+  buildNow()
   mkdirSync(dirname(stamp), { recursive: true })
   writeFileSync(stamp, startedAt.toISOString())
 }

@@ -1,5 +1,5 @@
 // `npm test` runs everything; `npm test -- roads login` runs one step, the rest of the line goes to its tool.
-import { build, installBrowser, installPackages, tool } from './prepare.mjs'
+import { build, buildForPhone, installBrowser, installPackages, tool } from './prepare.mjs'
 
 installPackages()
 const steps = {
@@ -12,6 +12,14 @@ const steps = {
     build('roads')
     installBrowser()
     tool('playwright', ['test', ...args])
+  },
+  'phone package': (args) => {
+    const settings = { VITE_API_URL: 'https://api.example.com' }
+    build('roads')
+    buildForPhone('plain', settings)
+    buildForPhone('configured', { ...settings, VITE_PUSH: 'on', VITE_WECHAT_APP_ID: 'wx0123456789abcdef', VITE_WECHAT_UNIVERSAL_LINK: 'https://www.example.com/app/' })
+    installBrowser()
+    tool('playwright', ['test', '--config', 'tests/phone', ...args])
   },
 }
 const [chosen, ...rest] = process.argv.slice(2)

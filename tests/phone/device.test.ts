@@ -1,0 +1,99 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { photosOfCamera } from './phoneFiles'
+import { type PackagedApp, expect, test } from './support'
+
+const services = '/tests/pages/device/services'
+
+async function answerOf(app: PackagedApp, service: string) {
+  await app.top.getByRole('button', { name: service, exact: true }).click()
+  await expect(app.top.getByTestId('result')).not.toBeEmpty()
+  return JSON.parse(await app.top.getByTestId('result').innerText())
+}
+
+test('position, scanner, clipboard, photos, WeChat and the back key go through the bridge', async ({ install }) => {
+  const app = await install()
+  const { phone } = app
+  await app.login()
+  await app.showsHome()
+  await app.open(services)
+  phone.scan = 'A-1'
+  expect(await answerOf(app, 'scan')).toBe('A-1')
+  phone.scan = null
+  expect(await answerOf(app, 'scan')).toBeNull()
+  expect(await answerOf(app, 'copy')).toBe('复制的内容')
+  expect(await answerOf(app, 'network')).toBe('wifi')
+  expect(await answerOf(app, 'expired')).toMatchObject({ statusCode: 302 })
+  expect((await answerOf(app, 'position')).address).toMatchObject({ city: '杭州市' })
+  expect((await answerOf(app, 'photoSizes'))[1]).toEqual({ width: 1098, height: 774 })
+  expect(await answerOf(app, 'wechat')).toMatchObject({ code: 'known' })
+  phone.hasWechat = false
+  expect(await answerOf(app, 'wechat')).toMatchObject({ failure: { errCode: -1002 } })
+  await phone.pressBack()
+  await app.showsHome()
+  expect(phone.errors).toEqual([])
+})
+
+test("with the backend's address alone files go up to it and come down again", async ({ install }) => {
+  const app = await install({ build: 'plain' })
+  await app.login()
+  await app.showsHome()
+  await app.open(services)
+  app.page.once('filechooser', (chooser) => chooser.setFiles({ name: '记录.txt', mimeType: 'text/plain', buffer: Buffer.from('三幢漏水') }))
+  expect(await answerOf(app, 'upload')).toEqual([200, '三幢漏水'])
+})
+
+for (const ios of [false, true]) {
+  test(`the scanner reads a code on ${ios ? 'an iPhone' : 'Android'}`, async ({ install }) => {
+    const app = await install({ ios })
+    await app.login()
+    await app.showsHome()
+    app.phone.scan = 'S001'
+    await app.top.getByLabel('扫一扫').click()
+    await expect(app.page).toHaveURL(/subjectCode=S001/)
+  })
+}
+
+test("a photo of the system's camera leaves nothing on the phone", async ({ install }) => {
+  const app = await install()
+  await app.login()
+  await app.showsHome()
+  await app.open(services)
+  expect(await answerOf(app, 'camera')).toEqual({ width: 1098, height: 774 })
+  expect(app.phone.calls).toContain('Camera.getPhoto')
+  await expect.poll(() => app.phone.files.names(photosOfCamera)).toEqual([])
+})
+
+const link = { url: '/pages/workspace/process/process', urlType: 'navigateTo', urlParams: 'code:LC1001' }
+for (const [form, data] of [['fields of its own', link], ['one text, as Firebase carries records', { payload: JSON.stringify(link) }]] as const) {
+  test(`a tapped notification opens its page, sent as ${form}`, async ({ install }) => {
+    const app = await install()
+    // It has started the app: PushNotificationsPlugin.java keeps it until somebody listens.
+    await app.phone.notify('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification: { id: '0:17', data } }, true)
+    await app.login()
+    await expect(app.page).toHaveURL(/code=LC1001/)
+  })
+}
+
+test('documents can be chosen however long the user reads the question for the permission', async ({ install }) => {
+  const app = await install({ android: 10 })
+  await app.login()
+  await app.showsHome()
+  await app.open('/pages/workspace/process/process?code=LC1001')
+  await app.tap('开启编辑')
+  // Five seconds after a tap a web view opens no chooser any more. Whatever the test tool looks up counts as a tap, too.
+  app.phone.hesitates = 8000
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.top.locator('.stage-node').first().getByLabel('上传文件').click()
+  await wait(9000)
+  await app.page.getByRole('button', { name: '选择文件', exact: true }).click()
+  await chooser
+})
+
+test('a hardware key of a terminal reaches the page', async ({ install }) => {
+  const app = await install()
+  await app.login()
+  await app.showsHome()
+  await app.open(services)
+  await app.phone.pressKey(134)
+  await expect(app.top.getByTestId('key')).toHaveText('134')
+})

@@ -1,0 +1,187 @@
+import { existsSync, readFileSync, statSync } from 'node:fs'
+import { basename, extname, join } from 'node:path'
+import type { BrowserContext, CDPSession, Page } from '@playwright/test'
+import { NativeDatabase } from './nativeDatabase'
+import { answersOf, type PluginAnswers } from './pluginAnswers'
+import { pluginHeaders } from './pluginHeaders'
+import { packageOrigin, type PhoneOptions, PlayedPhone } from './playedPhone'
+import { Refusal } from './refusal'
+
+const root = join(import.meta.dirname, '../..')
+const bridgeScript = join(root, 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js')
+const mimeTypes: Record<string, string> = {
+  '.html': 'text/html', '.js': 'application/javascript', '.css': 'text/css', '.json': 'application/json', '.wasm': 'application/wasm',
+  '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.jpeg': 'image/jpeg', '.gif': 'image/gif', '.woff2': 'font/woff2',
+}
+
+interface Call {
+  page: Page
+  callbackId: string
+  pluginId: string
+  methodName: string
+  options: Record<string, unknown>
+}
+
+/** A phone with the app's package: the bridge is Capacitor's own, what lies behind it is played by the plugins' sources. */
+export class NativePhone extends PlayedPhone {
+  /** Everything that came over the bridge, as "Plugin.method". */
+  readonly calls: string[] = []
+  /** What no script caught, and calls that nobody plays. */
+  readonly errors: string[] = []
+  private readonly database = new NativeDatabase()
+  private readonly answers: PluginAnswers
+  private readonly listeners: { page: Page; pluginId: string; eventName: string; callbackId: string }[] = []
+  private readonly retained: { pluginId: string; eventName: string; data: object }[] = []
+  private session!: Promise<CDPSession>
+  private running = 0
+  private lastCallAt = 0
+
+  constructor(readonly page: Page, options: PhoneOptions) {
+    super(options)
+    this.answers = answersOf(this)
+  }
+
+  async install() {
+    const context = this.page.context()
+    this.session = context.newCDPSession(this.page)
+    context.on('weberror', (error) => this.errors.push(String(error.error())))
+    await context.exposeBinding('__toNative', ({ page }, message: string) => {
+      if (message === 'loaded') this.forgetListeners(page)
+      else void this.receive({ ...JSON.parse(message), page })
+    })
+    await context.addInitScript({ content: this.injectedScript() })
+    await context.route(`${packageOrigin}/**`, (route) => route.fulfill(this.localFile(new URL(route.request().url()).pathname)))
+    await this.routeToServer(context)
+  }
+
+  /** In the order of JSInjector.java. */
+  private injectedScript(): string {
+    const headers = pluginHeaders().filter(({ name }) => !this.options.missing?.includes(name))
+    const plugins = headers.map(({ name }) => `Capacitor.Plugins.${name} = { addListener: (event, callback) => Capacitor.addListener('${name}', event, callback) }`)
+    const native = this.options.ios
+      ? 'window.webkit = { messageHandlers: { bridge: { postMessage: (message) => void __toNative(JSON.stringify(message)) } } }'
+      : 'window.androidBridge = { postMessage: (message) => void __toNative(message) }'
+    return `if (window === top && location.origin === '${packageOrigin}') {
+      ${native}
+      window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} }
+      window.WEBVIEW_SERVER_URL = '${packageOrigin}'
+      ${readFileSync(bridgeScript, 'utf8')}
+      ${plugins.join('\n')}
+      Capacitor.PluginHeaders = ${JSON.stringify(headers)}
+      void __toNative('loaded')
+    }`
+  }
+
+  /** As WebViewLocalServer.java answers. */
+  private localFile(path: string) {
+    const kept = /^\/_capacitor_file_(.*)/.exec(path)
+    const page = path === '/' || !basename(path).includes('.') ? '/index.html' : path
+    const file = kept ? this.files.place(decodeURIComponent(kept[1])) : join(this.options.build, decodeURIComponent(page))
+    if (!existsSync(file) || statSync(file).isDirectory()) return { status: 404, body: '' }
+    return { status: 200, contentType: mimeTypes[extname(file).toLowerCase()] ?? 'application/octet-stream', body: readFileSync(file) }
+  }
+
+  /** What the web view loads by itself: pictures and frames. */
+  private async routeToServer(context: BrowserContext) {
+    await context.route(/^https?:\/\/api\.example\.com\//, async (route) => {
+      if (this.network === 'none') return route.abort('internetdisconnected')
+      // A road may end before the answer comes.
+      await route.fetch({ url: this.serverOf(route.request().url()), maxRedirects: 0 }).then((response) => route.fulfill({ response }), () => undefined)
+    })
+  }
+
+  /** Starts the app; again after `kill`. */
+  async start(address = '/') {
+    this.ended = undefined
+    this.splashShown = true
+    await this.page.goto(packageOrigin + address)
+  }
+
+  /** The process ends: the web view, its listeners and connections go, files and databases stay. */
+  async kill(reason = 'killed') {
+    this.ended = reason
+    this.listeners.length = 0
+    this.database.endProcess()
+    await this.page.goto('about:blank')
+  }
+
+  /** A web view that loads anew has no listeners (Bridge.reset); what plugins hold stays. */
+  private forgetListeners(page: Page) {
+    const others = this.listeners.filter((listener) => listener.page !== page)
+    this.listeners.splice(0, this.listeners.length, ...others)
+  }
+
+  async setNetwork(network: NativePhone['network']) {
+    this.network = network
+    await this.notify('Network', 'networkStatusChange', this.networkStatus())
+  }
+
+  /** As AppPlugin.java passes the back key on. */
+  pressBack = () => this.notify('App', 'backButton', { canGoBack: false }, true)
+
+  /** As MainActivity passes on the others, by `triggerWindowJSEvent` of Bridge.java. */
+  pressKey = (keyCode: number) => this.evaluate(`Capacitor.triggerEvent('hardwarekey', 'window', { "keyCode": ${keyCode} })`)
+
+  /** `notifyListeners` of Plugin.java; `retain`: until somebody listens. */
+  async notify(pluginId: string, eventName: string, data: object, retain = false) {
+    const heard = this.listeners.filter((listener) => listener.pluginId === pluginId && listener.eventName === eventName)
+    if (!heard.length && retain) this.retained.push({ pluginId, eventName, data })
+    for (const { callbackId } of heard) await this.reply({ callbackId, pluginId, methodName: 'addListener' }, { success: true, save: true, data })
+  }
+
+  private async reply({ callbackId, pluginId, methodName }: Pick<Call, 'callbackId' | 'pluginId' | 'methodName'>, answer: object) {
+    await this.evaluate(`window.Capacitor?.fromNative(${JSON.stringify({ save: false, callbackId, pluginId, methodName, ...answer })})`)
+  }
+
+  /** Not by `page.evaluate`: that counts as a tap of the user, which file choosers ask for. */
+  private async evaluate(expression: string) {
+    await (await this.session).send('Runtime.evaluate', { expression, userGesture: false }).catch(() => undefined)
+  }
+
+  /** Nothing was asked of the phone for a moment, and all has been answered. */
+  isQuiet = () => !this.running && Date.now() - this.lastCallAt > 500
+
+  private async receive(call: Call) {
+    this.running++
+    await this.answer(call).finally(() => this.running--)
+    this.lastCallAt = Date.now()
+  }
+
+  private async answer(call: Call) {
+    const { pluginId, methodName, options } = call
+    const name = `${pluginId}.${methodName}`
+    this.calls.push(name)
+    if (methodName === 'addListener') return this.listen(call)
+    if (methodName === 'removeListener') {
+      const place = this.listeners.findIndex(({ callbackId }) => callbackId === options.callbackId)
+      if (place >= 0) this.listeners.splice(place, 1)
+      return
+    }
+    try {
+      const data = await this.carryOut(name, options)
+      await this.reply(call, { success: true, data })
+    } catch (error) {
+      const { message, code } = error as Refusal
+      await this.reply(call, { success: false, error: { message, code } })
+    }
+  }
+
+  private async listen({ page, callbackId, pluginId, options }: Call) {
+    const eventName = options.eventName as string
+    this.listeners.push({ page, pluginId, eventName, callbackId })
+    const waiting = this.retained.filter((event) => event.pluginId === pluginId && event.eventName === eventName)
+    for (const event of waiting) {
+      this.retained.splice(this.retained.indexOf(event), 1)
+      await this.notify(pluginId, eventName, event.data)
+    }
+  }
+
+  private carryOut(name: string, options: object): unknown {
+    const [plugin, method] = name.split('.')
+    if (plugin === 'CapacitorSQLite') return this.database.call(method, options as never)
+    if (plugin === 'Filesystem' && !/Permissions$/.test(method)) return this.files.call(method, options as never)
+    if (this.answers[name]) return this.answers[name](options as never)
+    this.errors.push(`${name} is not played`)
+    throw new Refusal(`${name} is not played`)
+  }
+}

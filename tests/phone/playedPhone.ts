@@ -1,0 +1,59 @@
+import { PhoneFiles } from './phoneFiles'
+import { Refusal } from './refusal'
+
+/** Where the web view has the app from. */
+export const packageOrigin = 'https://localhost'
+export const packageId = 'app.corvane.mobile'
+
+export interface PhoneOptions {
+  /** The web build that the package holds. */
+  build: string
+  /** The server that answers for `https://api.example.com`. */
+  server: string
+  android: 10 | 14
+  /** Plugins that the package lacks. */
+  missing?: readonly string[]
+  /** google-services.json was there when the package was built, so Firebase starts. */
+  firebase?: boolean
+  /** An iPhone: its own bridge, and the scanner that wants all of its parameters. The rest is played as for Android. */
+  ios?: boolean
+}
+
+/** What a road sets on the phone, and what its plugins need of it. */
+export abstract class PlayedPhone {
+  readonly files = new PhoneFiles()
+  network: 'wifi' | 'none' = 'wifi'
+  clipboard: string | undefined
+  /** What the next scan reads; null: the user cancels. */
+  scan: string | null = null
+  /** How many photos the user picks in the album; 0: the user cancels. */
+  picks = 1
+  /** How long the user reads a question for a permission, in ms. */
+  hesitates = 0
+  hasWechat = true
+  hasGoogleServices = true
+  /** The store has a newer version of the app. */
+  isOutdated = false
+  splashShown = true
+  /** Why the process ended. */
+  ended: string | undefined
+
+  constructor(readonly options: PhoneOptions) {}
+
+  /** The process ends. */
+  abstract kill(reason?: string): Promise<void>
+  /** A plugin tells whoever listens; `retain`: or the first who will. */
+  abstract notify(pluginId: string, eventName: string, data: object, retain?: boolean): Promise<void>
+
+  networkStatus = () => ({ connected: this.network !== 'none', connectionType: this.network })
+
+  /** The local server's address for one of the backend; nobody else answers. */
+  serverOf(url: string): string {
+    const { origin, host } = new URL(url)
+    if (origin === packageOrigin) throw new Refusal('Failed to connect to localhost/127.0.0.1:443', 'ConnectException')
+    if (this.network === 'none' || host !== 'api.example.com') {
+      throw new Refusal(`Unable to resolve host "${host}": No address associated with hostname`, 'UnknownHostException')
+    }
+    return url.replace(origin, this.options.server)
+  }
+}

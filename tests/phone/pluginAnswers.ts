@@ -1,0 +1,135 @@
+import { existsSync, copyFileSync, mkdirSync } from 'node:fs'
+import { extname, join } from 'node:path'
+import { type HttpOptions, nativeRequest } from './nativeHttp'
+import { Permissions } from './permissions'
+import { albums, photosOfCamera } from './phoneFiles'
+import { packageId, packageOrigin, type PlayedPhone } from './playedPhone'
+import { Refusal } from './refusal'
+
+export type PluginAnswers = Record<string, ((options: never) => unknown) | undefined>
+
+/** What the plugins answer; beside each stands the source that it follows, below node_modules/<package>/android or ios. */
+export function answersOf(phone: PlayedPhone): PluginAnswers {
+  const permissions = new Permissions(phone)
+  const photo = (path: string) => ({ format: 'jpeg', exif: {}, path: `file://${path}`, webPath: `${packageOrigin}/_capacitor_file_${path}` })
+  const ask = (plugin: string) => ({ permissions: names }: { permissions?: string[] }) => permissions.request(plugin, names)
+  const asked = Object.fromEntries(['Camera', 'Geolocation', 'Filesystem', 'PushNotifications', 'Badge'].flatMap((plugin) => [
+    [`${plugin}.requestPermissions`, ask(plugin)], [`${plugin}.checkPermissions`, () => permissions.state(plugin)],
+  ]))
+
+  return { ...asked, ...systemAnswers(phone), ...wechatAnswers(phone), ...albumAnswers(phone),
+    // HttpRequestHandler.java
+    'CapacitorHttp.request': (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url)),
+    // GeolocationPlugin.kt; without Google services it takes Android's own position
+    async 'Geolocation.getCurrentPosition'() {
+      await permissions.request('Geolocation', ['location'])
+      return { timestamp: Date.now(), coords: { latitude: 30.2741, longitude: 120.1551, accuracy: 12, altitude: 9, speed: 0, heading: 0 } }
+    },
+    // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses without one
+    'CapacitorBarcodeScanner.scanBarcode'(options: object) {
+      const complete = ['scanInstructions', 'scanButton', 'cameraDirection', 'scanOrientation', 'hint'].every((name) => name in options)
+      if (phone.options.ios && !complete) throw new Refusal('Scanning parameters are invalid.', 'OS-PLUG-BARC-0008')
+      if (phone.scan === null) throw new Refusal("Couldn't scan because the process was cancelled.", 'OS-PLUG-BARC-0006')
+      return { ScanResult: phone.scan, format: 0 }
+    },
+    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, where nobody cleans up
+    async 'Camera.getPhoto'() {
+      await permissions.request('Camera', ['camera'])
+      return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
+    },
+    'Camera.pickImages'() {
+      if (!phone.picks) throw new Refusal('User cancelled photos app')
+      return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
+    },
+    // PushNotificationsPlugin.java: FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod throws that again on its own thread
+    async 'PushNotifications.register'() {
+      if (!phone.options.firebase) return phone.kill(`RuntimeException: Default FirebaseApp is not initialized in this process ${packageId}`)
+      const [event, data] = phone.hasGoogleServices ? ['registration', { value: 'push-token-1' }] : ['registrationError', { error: 'MISSING_INSTANCEID_SERVICE' }]
+      setTimeout(() => void phone.notify('PushNotifications', event, data, true), 50)
+    },
+  } as PluginAnswers
+}
+
+const sdkLevels = { 10: 29, 14: 34 }
+
+const systemAnswers = (phone: PlayedPhone) => ({
+  // AppPlugin.java
+  'App.getInfo': () => ({ name: 'Corvane', id: packageId, build: '1', version: '1.0' }),
+  'App.exitApp': () => phone.kill('exit'),
+  // DevicePlugin.java
+  'Device.getInfo': () => ({
+    memUsed: 1, model: 'M1', operatingSystem: 'android', osVersion: String(phone.options.android), manufacturer: 'Maker', isVirtual: false, name: 'Phone', webViewVersion: '120',
+    ...(phone.options.ios ? { platform: 'ios' } : { platform: 'android', androidSDKVersion: sdkLevels[phone.options.android] }),
+  }),
+  'Device.getId': () => ({ identifier: '1f2e3d4c5b6a7988' }),
+  // SplashScreenPlugin.java
+  'SplashScreen.hide': () => void (phone.splashShown = false),
+  // NetworkPlugin.java
+  'Network.getStatus': () => phone.networkStatus(),
+  // ClipboardPlugin.java
+  'Clipboard.write': ({ string }: { string: string }) => void (phone.clipboard = string),
+  'Clipboard.read'() {
+    if (phone.clipboard === undefined) throw new Refusal('There is no data on the clipboard')
+    return { value: phone.clipboard, type: 'text/plain' }
+  },
+  // FileViewerPlugin.kt
+  'FileViewer.openDocumentFromLocalPath'({ path }: { path: string }) {
+    if (!existsSync(phone.files.place(path))) throw new Refusal('The file you are trying to open does not exist.', 'OS-PLUG-FLVW-0004')
+  },
+  // NativeSettingsPlugin.java
+  'NativeSettings.open'({ optionAndroid }: { optionAndroid?: string }) {
+    if (!optionAndroid) throw new Refusal('Missing option parameter')
+    return { status: true }
+  },
+  // BadgePlugin.java
+  'Badge.set': () => undefined,
+  // AppUpdatePlugin.java
+  'AppUpdate.getAppUpdateInfo'() {
+    if (!phone.hasGoogleServices) throw new Refusal('GooglePlayServices are not available.')
+    const [availableVersionCode, updateAvailability] = phone.isOutdated ? ['2', 2] : ['1', 1]
+    return { currentVersionName: '1.0', currentVersionCode: '1', availableVersionCode, updateAvailability, updatePriority: 0, installStatus: 0 }
+  },
+  'AppUpdate.openAppStore': () => undefined,
+})
+
+/** CapacitorWechatPlugin.java and WechatConstants.java */
+function wechatAnswers(phone: PlayedPhone) {
+  let configured = false
+  const ready = () => {
+    if (!configured) throw new Refusal('WeChat SDK is not configured. Call initialize() or set plugin config.')
+    if (!phone.hasWechat) throw new Refusal('WeChat is not installed on this device.')
+  }
+  return {
+    'CapacitorWechat.initialize'({ appId }: { appId?: string }) {
+      if (!appId) throw new Refusal('Missing appId parameter.')
+      configured = true
+    },
+    'CapacitorWechat.isInstalled': () => ({ installed: configured && phone.hasWechat }),
+    'CapacitorWechat.auth'({ scope, state = 'made-up' }: { scope?: string; state?: string }) {
+      ready()
+      if (!scope) throw new Refusal('Missing scope parameter.')
+      return { code: 'known', state }
+    },
+    'CapacitorWechat.share'({ scene, type }: { scene?: number; type?: string }) {
+      ready()
+      if (scene === undefined || !type) throw new Refusal('Invalid or missing arguments.')
+    },
+  }
+}
+
+/** MediaPlugin.java */
+const albumAnswers = ({ files }: PlayedPhone) => ({
+  'Media.getAlbumsPath': () => ({ path: albums }),
+  'Media.createAlbum'({ name }: { name: string }) {
+    const folder = files.place(join(albums, name))
+    if (existsSync(folder)) throw new Refusal('Album already exists', 'filesystemError')
+    mkdirSync(folder)
+  },
+  'Media.savePhoto'({ path, albumIdentifier, fileName }: { path: string; albumIdentifier?: string; fileName: string }) {
+    if (!albumIdentifier) throw new Refusal('Album identifier required', 'argumentError')
+    if (!existsSync(files.place(albumIdentifier))) throw new Refusal('Album identifier does not exist, use getAlbums() to get', 'argumentError')
+    const filePath = join(albumIdentifier, fileName + extname(path))
+    copyFileSync(files.place(path), files.place(filePath))
+    return { filePath }
+  },
+})

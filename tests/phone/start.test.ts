@@ -1,0 +1,72 @@
+import { pluginsOfPackage } from './pluginHeaders'
+import { expect, test } from './support'
+
+test("a package that knows the backend's address alone starts, asks for privacy before anything private, and goes on running", async ({ install }) => {
+  const app = await install({ build: 'plain', privacyAgreed: false })
+  const { phone, page } = app
+  await phone.start()
+  await expect(page.getByRole('button', { name: '同意', exact: true })).toBeVisible()
+  expect(phone.splashShown).toBe(false)
+  // That one is the browser's.
+  expect(await page.evaluate(() => 'phone' in window)).toBe(false)
+  expect(phone.calls).not.toContain('Device.getId')
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+
+  await page.getByPlaceholder('手机号').fill('13800000001')
+  await page.getByPlaceholder('密码').fill('abc12345')
+  await app.top.getByRole('checkbox').click({ position: { x: 10, y: 10 } })
+  await app.top.getByText('登 录').click()
+  await app.showsHome()
+  await app.allLoaded()
+  const [{ body }] = await app.requests('/sec/device/terminal/record')
+  expect(JSON.parse(body.systemInfo as string)).toMatchObject({ platform: 'android', system: 'Android 14', deviceId: '1f2e3d4c5b6a7988', appVersion: '1.0' })
+  // Without their settings the first would end the process, the other start a stranger's program.
+  expect(phone.calls).not.toContain('PushNotifications.register')
+  expect(phone.calls).not.toContain('CapacitorWechat.initialize')
+  expect(phone.ended).toBeUndefined()
+  expect(phone.errors).toEqual([])
+
+  await phone.kill()
+  await phone.start()
+  await app.showsHome()
+})
+
+test('who refuses the privacy prompt leaves the app, and nothing private was read', async ({ install }) => {
+  const { phone, page } = await install({ privacyAgreed: false })
+  await phone.start()
+  await page.getByRole('button', { name: '不同意', exact: true }).click()
+  await page.getByRole('button', { name: '不同意并退出应用' }).click()
+  await expect.poll(() => phone.ended).toBe('exit')
+  expect(phone.calls.filter((call) => /getId|register|initialize/.test(call))).toEqual([])
+})
+
+test('push and WeChat start where they are configured', async ({ install }) => {
+  const app = await install()
+  await app.login()
+  await app.showsHome()
+  await expect.poll(() => app.requests('/advice/device/unipush/register')).toHaveLength(1)
+  expect(app.phone.calls).toContain('CapacitorWechat.initialize')
+})
+
+for (const { name } of pluginsOfPackage()) {
+  test(`without the plugin ${name} the app starts all the same`, async ({ install }) => {
+    const app = await install({ missing: [name] })
+    await app.login()
+    await app.showsHome()
+    await app.allLoaded()
+    expect(app.phone.ended).toBeUndefined()
+    expect(app.phone.errors).toEqual([])
+  })
+}
+
+for (const [lack, options, googleServices] of [['the plugin', { missing: ['AppUpdate'] }, true], ['Google services', {}, false]] as const) {
+  test(`without ${lack} the search for a newer version says that it failed`, async ({ install }) => {
+    const app = await install(options)
+    app.phone.hasGoogleServices = googleServices
+    await app.login()
+    await app.showsHome()
+    await app.open('/pages/user/system/setting')
+    await app.top.getByText('版本更新').click()
+    await expect(app.page.getByText('检测更新失败')).toBeVisible()
+  })
+}
