@@ -86,7 +86,7 @@ export class NativePhone extends PlayedPhone {
     await context.route(/^https?:\/\/api\.example\.com\//, async (route) => {
       if (this.network === 'none') return route.abort('internetdisconnected')
       // A road may end before the answer comes.
-      await route.fetch({ url: this.serverOf(route.request().url()), maxRedirects: 0 }).then((response) => route.fulfill({ response }), () => undefined)
+      await route.fetch({ url: this.serverOf(route.request().url()), maxRedirects: 0 }).then((response) => route.fulfill({ response })).catch(() => undefined)
     })
   }
 
