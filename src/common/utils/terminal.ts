@@ -10,12 +10,10 @@ const terminalFile = 'brindlewjConfig.json'
 export async function recordTerminal(then?: () => void, force = false): Promise<void> {
   // The text "false", not the value.
   if (!force && getStorage('NeedSaveTerminalInfo') === 'false') return
-  const token = getToken()
-  if (!token) return then?.()
+  if (!getToken()) return then?.()
   const known = isPdaTerminal() ? await readTerminalFile() : {}
   try {
     const { data } = await submitTerminalRecord({ systemInfo: JSON.stringify({ ...systemInfo(), ...known }) })
-    if (getToken() !== token) return
     if (isPdaTerminal()) keepTerminal(data)
   } catch {
     return
