@@ -4,7 +4,7 @@ import { samePerson } from '@/common/utils/session'
 import { chooseFiles, type PickedFile } from '@/device/files'
 import { busy, toast } from '@/runtime'
 import { endingOf } from './oss/extension'
-import { storeFile, UploadFailure, type UploadedFile } from './oss/oss'
+import { uploadToOss, UploadFailure, type UploadedFile } from './oss/oss'
 
 export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
 export const recordingEndings = [
@@ -66,7 +66,7 @@ export async function uploadDocuments<File extends PickedFile | PickedImage>(fil
 
   async function upload(file: File): Promise<UploadedFile> {
     try {
-      return await storeFile({ ...file, url: 'url' in file ? file.url : file.path }, folder, undefined, stillHere)
+      return await uploadToOss({ ...file, url: 'url' in file ? file.url : file.path }, folder, undefined, stillHere)
     } catch (failure) {
       console.error('upload failed:', failure)
       batch.failed.push(file)

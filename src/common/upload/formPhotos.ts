@@ -1,7 +1,7 @@
 import { getCurrentInstance, inject, type InjectionKey, onScopeDispose, provide } from 'vue'
 import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
 import { samePerson } from '@/common/utils/session'
-import { storeFile } from './oss/oss'
+import { uploadToOss } from './oss/oss'
 import { findJob, isUnderWay } from './photoJob'
 import type { PhotoQueue } from './photoQueue'
 
@@ -55,6 +55,6 @@ export async function uploadKeptPhotos<Photo extends { url: string }>(photos: Ph
 async function uploadKept<Photo extends { url: string }>(photo: Photo & Partial<UploadItem>, folder: string, stillHere: () => boolean): Promise<Photo> {
   // The other addresses on this phone have done their work.
   const { base64Url: _copy, previewUrl: _preview, ...rest } = photo
-  const { url, size } = await storeFile({ url: photo.url, name: photo.name, type: photo.type }, folder, undefined, stillHere)
+  const { url, size } = await uploadToOss({ url: photo.url, name: photo.name, type: photo.type }, folder, undefined, stillHere)
   return { ...rest, url, size, ...(photo.needUpload && { needUpload: false, needUplaod: false }) } as Photo
 }

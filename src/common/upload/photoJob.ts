@@ -3,7 +3,7 @@ import { isRemoteUrl, type UploadItem } from '@/common/utils/imageTools'
 import { readFile, reduceImage } from '@/device/files'
 import { keepFile } from '@/device/keptFiles'
 import { resolveUploadExtension } from './oss/extension'
-import { storeFile } from './oss/oss'
+import { uploadToOss } from './oss/oss'
 
 export type PhotoFailure = 'upload-failed' | 'offline-convert-failed'
 
@@ -51,7 +51,7 @@ export function createJob(work: () => Promise<UploadItem | PhotoFailure>, addres
 /** Stores the photo, for whom it was picked, and gives what its list entry becomes. */
 export async function uploadPhoto(file: PickedImage, folder: string, stillHere: () => boolean): Promise<UploadItem | PhotoFailure> {
   try {
-    const { url, size, type, originName, filename } = await storeFile(file, folder, undefined, stillHere)
+    const { url, size, type, originName, filename } = await uploadToOss(file, folder, undefined, stillHere)
     if (!isRemoteUrl(url)) return 'upload-failed'
     return {
       url, size, type: type ?? file.type, name: file.name || originName, fileName: originName || filename,

@@ -2,11 +2,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { UploadItem } from '@/common/utils/imageTools'
 import { uploadKeptPhotos } from './formPhotos'
-import { storeFile, type UploadableFile } from './oss/oss'
+import { uploadToOss, type UploadableFile } from './oss/oss'
 import { createPhotoQueue } from './photoQueue'
 
 const toasts = vi.hoisted(() => [] as string[])
-vi.mock('./oss/oss', () => ({ storeFile: vi.fn() }))
+vi.mock('./oss/oss', () => ({ uploadToOss: vi.fn() }))
 vi.mock('@/common/utils/session', () => ({ samePerson: () => () => true }))
 vi.mock('@/runtime', () => ({ toast: (text: string) => toasts.push(text) }))
 vi.mock('@/device/files', () => ({
@@ -46,7 +46,7 @@ beforeEach(() => {
   uploads.length = 0
   toasts.length = 0
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.mocked(storeFile).mockImplementation((file, folder = '') => new Promise((resolve, reject) => {
+  vi.mocked(uploadToOss).mockImplementation((file, folder = '') => new Promise((resolve, reject) => {
     const name = /^data:/.test(file.url) ? atob(file.url.split(',')[1]!).replace('blob:', '') : file.url.replace(/^blob:|#.*$/g, '')
     const { name: originName, type } = file
     uploads.push({

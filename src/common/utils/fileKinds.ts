@@ -12,9 +12,6 @@ const documents: Record<string, [glyph: string, color: string]> = {
   txt: ['zicon-wenjian', '#999999'],
 }
 
-/** What attachments are sorted by. */
-export const fileIconExtensions = [...pictures, ...Object.keys(documents)]
-
 /** How an attachment is shown among other files. Undefined for a picture, which is shown itself. */
 export function fileIcon(extension: string): { icon: string; color: string } | undefined {
   const ending = extension.toLowerCase()

@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 import type { RequestFailure } from '@/common/utils/request'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import { samePerson } from '@/common/utils/session'
-import { storeFile } from '@/common/upload/oss/oss'
+import { uploadToOss } from '@/common/upload/oss/oss'
 import type { Change } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 
@@ -170,7 +170,7 @@ async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: str
   for (let attempt = 1; ; attempt++) {
     needSender(stillHere)
     try {
-      return await storeFile(photo, folder)
+      return await uploadToOss(photo, folder)
     } catch (failure) {
       if (attempt >= photoAttempts) throw failure
     }

@@ -93,7 +93,7 @@ vi.mock('@/common/api/evalResults', () => ({
 }))
 vi.mock('@/common/upload/oss/oss', () => ({
   monthFolder: () => '',
-  async storeFile({ url }: { url: string }) {
+  async uploadToOss({ url }: { url: string }) {
     const stored = await lasting(() => {
       if (!world.files.has(url)) throw new Error(`${url} is missing`)
       return { url: `https://oss/${++world.lastCode}-${url.slice(5)}`, size: 1 }

@@ -63,12 +63,7 @@ export function formatAnswerText(question: SurveyQuestion, answer: unknown, rule
 }
 
 /** Number and words of a question's heading. */
-export const titleParts = ({ title }: Pick<SurveyQuestion, 'title'>, index: number) => ({
+export const formatQuestionTitle = ({ title }: Pick<SurveyQuestion, 'title'>, index: number) => ({
   number: String(index + 1).padStart(2, '0'),
   title: title || `题目${index + 1}`,
 })
-
-export function formatQuestionTitle(question: SurveyQuestion, index: number): string {
-  const { number, title } = titleParts(question, index)
-  return `${number} ${title}`
-}

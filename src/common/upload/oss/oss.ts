@@ -46,7 +46,7 @@ export async function fetchUploadCode(): Promise<string> {
  * then: nothing of this file may be saved in that name, and the toast has said so. Whoever stores several files, or tries one
  * again, gives the mark with which that began (`samePerson()`): then the rest isn't sent under the next login either.
  */
-export async function storeFile(file: UploadableFile, folder = '', pathType = 'default', stillHere = samePerson()): Promise<UploadedFile> {
+export async function uploadToOss(file: UploadableFile, folder = '', pathType = 'default', stillHere = samePerson()): Promise<UploadedFile> {
   needAuthor(stillHere)
   const code = await fetchUploadCode().catch((failure) => {
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
@@ -74,14 +74,6 @@ function needAuthor(stillHere: () => boolean): void {
   if (stillHere()) return
   void toast('账号已变更，未完成的上传没有保存')
   throw new UploadFailure('another person uses the app', true)
-}
-
-/** `storeFile` for callers that wait for a callback: `done` is called once, after a failure without a file. */
-export function uploadToOss(pathType = 'default', file: UploadableFile, folder = '', done: (file?: UploadedFile) => void): void {
-  storeFile(file, folder, pathType).then(done, (failure) => {
-    console.error('upload failed:', failure)
-    done()
-  })
 }
 
 /** The folder of this month for working files: "date/202503/…". */
