@@ -50,15 +50,15 @@ export const settings = {
   /** What opens where a card for a mini program can't be. */
   miniProgramWebUrl: import.meta.env.VITE_MINI_PROGRAM_WEB_URL || server,
   /** Pictures on the cards that lead there. */
-  reportCardImage: import.meta.env.VITE_REPORT_CARD_URL || `${server}/static/images/share/card-report.png`,
-  dailyReportCardImage: import.meta.env.VITE_DAILY_REPORT_CARD_URL || `${server}/static/images/share/card-daily-report.png`,
-  ratingCardImage: import.meta.env.VITE_RATING_CARD_URL || `${server}/static/images/share/card-rating.png`,
+  reportCardImage: import.meta.env.VITE_REPORT_CARD_URL || `${ownOrigin}/static/images/share/card-report.png`,
+  dailyReportCardImage: import.meta.env.VITE_DAILY_REPORT_CARD_URL || `${ownOrigin}/static/images/share/card-daily-report.png`,
+  ratingCardImage: import.meta.env.VITE_RATING_CARD_URL || `${ownOrigin}/static/images/share/card-rating.png`,
   /** The survey that is filled in at a door where none was chosen; empty: none is. */
   fallbackSurveyCode: import.meta.env.VITE_FALLBACK_SURVEY_CODE || '',
   /** What the system for owners' committees costs. */
   tolvaPricePage: `${setting(import.meta.env.VITE_TOLVA_WEB_URL, server)}/v/price?channel=vote`,
-  userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${ownOrigin}/static/agreements/service.html`),
-  privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${ownOrigin}/static/agreements/privacy.html`),
+  userServiceAgreement: setting(import.meta.env.VITE_USER_AGREEMENT_URL, `${server}/static/agreements/service.html`),
+  privacyPolicy: setting(import.meta.env.VITE_PRIVACY_POLICY_URL, `${server}/static/agreements/privacy.html`),
   /** Push messages are set up for the phone packages: Firebase for Android, Apple's service for iPhones. */
   hasPush: import.meta.env.VITE_PUSH === 'on',
   /** The app's id at WeChat and the link by which WeChat comes back to it on an iPhone; without an id there is no WeChat. */

@@ -1,5 +1,6 @@
 import { fetchFromBrowser, sendFromBrowser, statusOf } from './browser/http'
 import type { Bodies, CallAnswer, SentCall } from './contract'
+import { inTime } from './inTime'
 import { readJson } from './readJson'
 import { inShell } from './shell/bridge'
 
@@ -105,20 +106,5 @@ async function send<Form extends keyof Bodies>(operation: string, form: Form, ca
 }
 
 const createEnding = () => ('AbortController' in window ? new AbortController() : undefined)
-
-async function inTime<Answer>(answer: Promise<Answer>, timeout: number, giveUp: () => void): Promise<Answer> {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const tooLate = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => {
-      reject(new Error('timeout'))
-      giveUp()
-    }, timeout)
-  })
-  try {
-    return await Promise.race([answer, tooLate])
-  } finally {
-    clearTimeout(timer)
-  }
-}
 
 const failureOf = (operation: string, error: unknown): HttpFailure => ({ errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` })

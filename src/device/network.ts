@@ -1,6 +1,6 @@
 import type { ConnectionStatus } from '@capacitor/network'
 import { phone, phoneEvents } from './browser/phone'
-import { inShell, listenToPlugin, tryPlugin } from './shell/bridge'
+import { inShell, listenToPlugin, tryPluginInTime } from './shell/bridge'
 
 export interface NetworkStatus {
   isConnected: boolean
@@ -12,7 +12,7 @@ const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatu
 /** "wifi", "4g" ..., "unknown", or "none". */
 export async function networkType(): Promise<string> {
   if (!inShell) return phone.network
-  return (await tryPlugin(({ Network }) => Network.getStatus()))?.connectionType ?? 'unknown'
+  return (await tryPluginInTime(({ Network }) => Network.getStatus()))?.connectionType ?? 'unknown'
 }
 
 export function onNetworkChange(handler: (status: NetworkStatus) => void): () => void {

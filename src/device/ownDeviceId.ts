@@ -1,11 +1,11 @@
 import { lastingStorage } from '@/runtime'
 import { randomId } from './randomId'
 
-/** For a phone that has no id to tell. */
-export function ownDeviceId(): string {
-  const known = lastingStorage.get<string>('deviceId')
-  if (known) return known
-  const id = randomId()
-  lastingStorage.set('deviceId', id)
+const key = 'deviceId'
+
+/** The id that the phone tells. One that tells none keeps its last one, so that no login takes it for another device. */
+export function ownDeviceId(told?: string): string {
+  const id = told || lastingStorage.get<string>(key) || randomId()
+  lastingStorage.set(key, id)
   return id
 }

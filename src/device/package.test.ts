@@ -99,8 +99,33 @@ test.each([
   ['WeChat refuses', 'signInWithWechat', 'CapacitorWechat.auth', 'User cancelled', '-2', -2],
   ['the user cancels at Apple', 'signInWithApple', 'AppleSignIn.signIn', 'cancelled', 'SIGN_IN_CANCELED', 1001],
 ] as const)('signing in, %s', async (_name, signIn, method, message, code, errCode) => {
+  vi.stubEnv('VITE_WECHAT_APP_ID', 'wx1')
   playPackage({ [method]: refusal(message, code) })
   await expect((await import('./signIn'))[signIn]()).rejects.toEqual({ errCode, errMsg: message })
+})
+
+test('a share from which nothing was sent says no more once another one takes its place', async () => {
+  vi.stubEnv('VITE_WECHAT_APP_ID', 'wx1')
+  let supersede: ((failure: Error) => void) | undefined
+  playPackage({
+    'CapacitorWechat.share': () => {
+      supersede?.(new Error('Request superseded by new request'))
+      return supersede ? undefined : new Promise((_resolve, reject) => (supersede = reject))
+    },
+  })
+  const { shareText } = await import('./share')
+  const ended = vi.fn()
+  shareText('first').then(ended, ended)
+  await vi.waitFor(() => expect(supersede).toBeDefined())
+  expect(await shareText('second')).toEqual({ errMsg: 'share:ok' })
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(ended).not.toHaveBeenCalled()
+})
+
+test('a phone that once told its id stays the same device when it tells none', async () => {
+  playPackage({})
+  const { ownDeviceId } = await import('./ownDeviceId')
+  expect([ownDeviceId('phone-1'), ownDeviceId()]).toEqual(['phone-1', 'phone-1'])
 })
 
 test('a phone without a store says nothing in English about versions', async () => {
@@ -110,8 +135,9 @@ test('a phone without a store says nothing in English about versions', async () 
 
 test('a tap on what the package lacks is answered', async () => {
   playPackage({})
-  await expect((await import('./scan')).scanCode()).rejects.toThrow()
-  expect(await shownText()).toBe('当前设备不支持此功能')
+  const { toast } = await import('@/runtime')
+  await (await import('./scan')).scanCode().catch(() => toast('扫码失败'))
+  await vi.waitFor(async () => expect(await shownText()).toBe('当前设备不支持此功能'))
 })
 
 test('a photo of the system camera doesn\'t stay on the phone, and one that is saved goes to the app\'s album', async () => {
@@ -171,6 +197,7 @@ test('in a package the backend answers for services without an address of their 
   const { settings } = await import('@/config/settings')
   expect([settings.uploadHost, settings.captchaScript, settings.previewHost, settings.privacyPolicy]).toEqual([
     'https://api.example.com', 'https://api.example.com/captcha/slider.js', 'https://preview.example.com',
-    `${location.origin}/static/agreements/privacy.html`,
+    // Opened from the package itself it would take the app's place.
+    'https://api.example.com/static/agreements/privacy.html',
   ])
 })

@@ -1,7 +1,7 @@
 import { phone, type SignInPlay } from './browser/phone'
 import type { AppleAnswer, PlatformFailure, WechatAnswer } from './contract'
 import { deviceFacts } from './deviceFacts'
-import { inShell } from './shell/bridge'
+import { inShell, shellHasPlugin } from './shell/bridge'
 
 const wechatMissing: PlatformFailure = { errCode: -1002, errMsg: 'login:fail not installed' }
 
@@ -9,7 +9,7 @@ export const wechatInstalled = (): boolean => (inShell ? deviceFacts().wechatIns
 
 /** Whose sign-in this phone offers. */
 export async function signInProviders(): Promise<('weixin' | 'apple')[]> {
-  const hasApple = deviceFacts().platform === 'ios' && (inShell || phone.apple?.installed !== false)
+  const hasApple = deviceFacts().platform === 'ios' && (inShell ? shellHasPlugin('AppleSignIn') : phone.apple?.installed !== false)
   return hasApple ? ['weixin', 'apple'] : ['weixin']
 }
 

@@ -99,10 +99,10 @@ export class NativePhone extends PlayedPhone {
 
   /** The process ends: the web view, its listeners and connections go, files and databases stay. */
   async kill(reason = 'killed') {
-    this.ended = reason
     this.listeners.length = 0
     this.database.endProcess()
     await this.page.goto('about:blank')
+    this.ended = reason
   }
 
   /** A web view that loads anew has no listeners (Bridge.reset); what plugins hold stays. */
@@ -157,7 +157,9 @@ export class NativePhone extends PlayedPhone {
       if (place >= 0) this.listeners.splice(place, 1)
       return
     }
+    if (this.options.silent?.includes(pluginId)) return
     try {
+      if (this.options.broken?.includes(pluginId)) throw new Refusal('java.lang.NullPointerException')
       const data = await this.carryOut(name, options)
       await this.reply(call, { success: true, data })
     } catch (error) {

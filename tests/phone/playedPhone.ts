@@ -13,6 +13,9 @@ export interface PhoneOptions {
   android: 10 | 14
   /** Plugins that the package lacks. */
   missing?: readonly string[]
+  /** Plugins that refuse every call, and those that never answer one. */
+  broken?: readonly string[]
+  silent?: readonly string[]
   /** google-services.json was there when the package was built, so Firebase starts. */
   firebase?: boolean
   /** An iPhone: its own bridge, and the scanner that wants all of its parameters. The rest is played as for Android. */
@@ -31,6 +34,10 @@ export abstract class PlayedPhone {
   /** How long the user reads a question for a permission, in ms. */
   hesitates = 0
   hasWechat = true
+  /** What went to WeChat's chats. */
+  readonly shared: object[] = []
+  /** Who signs in with Apple; null: the user cancels. */
+  appleUser: string | null = 'known'
   hasGoogleServices = true
   /** The store has a newer version of the app. */
   isOutdated = false

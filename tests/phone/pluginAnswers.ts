@@ -17,7 +17,7 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     [`${plugin}.requestPermissions`, ask(plugin)], [`${plugin}.checkPermissions`, () => permissions.state(plugin)],
   ]))
 
-  return { ...asked, ...systemAnswers(phone), ...wechatAnswers(phone), ...albumAnswers(phone),
+  return { ...asked, ...systemAnswers(phone), ...wechatAnswers(phone), ...appleAnswers(phone), ...albumAnswers(phone),
     // HttpRequestHandler.java
     'CapacitorHttp.request': (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url)),
     // GeolocationPlugin.kt; without Google services it takes Android's own position
@@ -92,13 +92,21 @@ const systemAnswers = (phone: PlayedPhone) => ({
   'AppUpdate.openAppStore': () => undefined,
 })
 
-/** CapacitorWechatPlugin.java and WechatConstants.java */
+/** CapacitorWechatPlugin.java, WechatConstants.java and, for pictures, WechatImageHelper.java */
 function wechatAnswers(phone: PlayedPhone) {
   let configured = false
   const ready = () => {
     if (!configured) throw new Refusal('WeChat SDK is not configured. Call initialize() or set plugin config.')
     if (!phone.hasWechat) throw new Refusal('WeChat is not installed on this device.')
   }
+  /** In `buildRichShare`. */
+  const required: Record<string, string | undefined> = { text: undefined, image: 'imageUrl', link: 'link', miniprogram: 'miniProgramUsername' }
+  const load = async (picture?: string) => {
+    if (!picture?.startsWith('http')) return
+    const { ok } = await fetch(phone.serverOf(picture)).catch(() => ({ ok: false }))
+    if (!ok) throw new Refusal('Unable to load media content for sharing.')
+  }
+
   return {
     'CapacitorWechat.initialize'({ appId }: { appId?: string }) {
       if (!appId) throw new Refusal('Missing appId parameter.')
@@ -110,12 +118,30 @@ function wechatAnswers(phone: PlayedPhone) {
       if (!scope) throw new Refusal('Missing scope parameter.')
       return { code: 'known', state }
     },
-    'CapacitorWechat.share'({ scene, type }: { scene?: number; type?: string }) {
+    async 'CapacitorWechat.share'(share: Record<string, string> & { scene?: number }) {
       ready()
+      const { scene, type, imageUrl, thumbUrl } = share
       if (scene === undefined || !type) throw new Refusal('Invalid or missing arguments.')
+      if (!(type in required)) throw new Refusal(`Unsupported share type: ${type}`)
+      const field = required[type]
+      if (field && !share[field]) throw new Refusal(`${field} is required for ${type} shares.`)
+      await load(imageUrl)
+      await load(thumbUrl)
+      phone.shared.push(share)
     },
   }
 }
+
+/** AppleSignIn.swift and SignInResult.swift; the name and the address come with the first sign-in only */
+const appleAnswers = (phone: PlayedPhone) => ({
+  'AppleSignIn.signIn'() {
+    if (phone.appleUser === null) throw new Refusal('Sign in was canceled.', 'SIGN_IN_CANCELED')
+    return {
+      authorizationCode: 'apple-code', idToken: 'apple-token', user: phone.appleUser, realUserStatus: 'LIKELY_REAL',
+      email: null, givenName: null, familyName: null,
+    }
+  },
+})
 
 /** MediaPlugin.java */
 const albumAnswers = ({ files }: PlayedPhone) => ({

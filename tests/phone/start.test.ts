@@ -59,6 +59,15 @@ for (const { name } of pluginsOfPackage()) {
   })
 }
 
+for (const state of ['broken', 'silent']) {
+  test(`with all plugins ${state} the app starts all the same`, async ({ install }) => {
+    const app = await install({ [state]: pluginsOfPackage().map(({ name }) => name) })
+    await app.login()
+    await app.showsHome()
+    expect(app.phone.ended).toBeUndefined()
+  })
+}
+
 for (const [lack, options, googleServices] of [['the plugin', { missing: ['AppUpdate'] }, true], ['Google services', {}, false]] as const) {
   test(`without ${lack} the search for a newer version says that it failed`, async ({ install }) => {
     const app = await install(options)

@@ -1,6 +1,7 @@
 import type { PluginListenerHandle } from '@capacitor/core'
 import { inShell } from '@/config/inShell'
 import { toast } from '@/runtime'
+import { inTime } from '../inTime'
 
 export { inShell }
 
@@ -24,12 +25,19 @@ type Plugins = typeof import('./plugins')
 /** To be called inside a shell only, so that a browser never loads them. */
 export const shellPlugins = (): Promise<Plugins> => import('./plugins')
 
+/** What a plugin rejects with that the package lacks. */
+const missing = 'UNIMPLEMENTED'
+
+/** For a feature whose setting is missing: it counts as a missing plugin. */
+export const refuseAsMissing = (message: string): Promise<never> => Promise.reject(Object.assign(new Error(message), { code: missing }))
+
 /** For what a user has asked for: if the package lacks the plugin, he is told. Rejects as the plugin does. */
 export async function askPlugin<Answer>(call: (plugins: Plugins) => Promise<Answer>): Promise<Answer> {
   try {
     return await call(await shellPlugins())
   } catch (failure) {
-    if ((failure as { code?: string }).code === 'UNIMPLEMENTED') void toast('当前设备不支持此功能')
+    // After the caller's own words, which would have the user try again.
+    if ((failure as { code?: string }).code === missing) setTimeout(() => toast('当前设备不支持此功能'))
     throw failure
   }
 }
@@ -37,6 +45,13 @@ export async function askPlugin<Answer>(call: (plugins: Plugins) => Promise<Answ
 /** For what the app does by itself and can do without: a plugin that is missing or fails leaves a line in the console. */
 export const tryPlugin = <Answer>(call: (plugins: Plugins) => Promise<Answer>): Promise<Answer | undefined> =>
   shellPlugins().then(call).catch((failure) => void console.warn('[phone]', failure))
+
+/** How long a plugin may take to tell what it knows, in ms. */
+const patience = 2000
+
+/** For what others wait for, such as the start of the app: a plugin that keeps silent counts as one that is missing. */
+export const tryPluginInTime = <Answer>(call: (plugins: Plugins) => Promise<Answer>): Promise<Answer | undefined> =>
+  tryPlugin((plugins) => inTime(call(plugins), patience))
 
 /** Answers with what ends it. A plugin that is missing tells nothing. */
 export function listenToPlugin(listen: (plugins: Plugins) => Promise<PluginListenerHandle>): () => void {

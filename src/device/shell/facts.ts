@@ -1,12 +1,12 @@
 import { version } from '../../../package.json'
 import type { DeviceFacts } from '../contract'
 import { ownDeviceId } from '../ownDeviceId'
-import { shellIsIos, tryPlugin } from './bridge'
+import { shellIsIos, tryPluginInTime } from './bridge'
 import { startWechat } from './wechat'
 
 /** What the phone tells about itself; asked for once, before the app is created. */
 export async function readShellFacts(): Promise<DeviceFacts> {
-  const [app, device] = await Promise.all([tryPlugin(({ App }) => App.getInfo()), tryPlugin(({ Device }) => Device.getInfo())])
+  const [app, device] = await Promise.all([tryPluginInTime(({ App }) => App.getInfo()), tryPluginInTime(({ Device }) => Device.getInfo())])
   return {
     platform: /harmony/i.test(navigator.userAgent) ? 'harmonyos' : shellIsIos() ? 'ios' : 'android',
     osVersion: device?.osVersion ?? '',
@@ -25,8 +25,8 @@ export async function readShellFacts(): Promise<DeviceFacts> {
 
 /** The rest, which nobody may ask for before the user has agreed. */
 export async function readPrivateFacts(): Promise<Pick<DeviceFacts, 'deviceId' | 'wechatInstalled'>> {
-  const [device, wechatInstalled] = await Promise.all([tryPlugin(({ Device }) => Device.getId()), startWechat()])
-  return { deviceId: device?.identifier || ownDeviceId(), wechatInstalled }
+  const [device, wechatInstalled] = await Promise.all([tryPluginInTime(({ Device }) => Device.getId()), startWechat()])
+  return { deviceId: ownDeviceId(device?.identifier), wechatInstalled }
 }
 
 /** Only style sheets know what the status line and the rounded corners cover. */

@@ -1,0 +1,60 @@
+import { expect, test } from './support'
+
+test('pictures, texts, links and cards go to a WeChat chat', async ({ install }) => {
+  const app = await install()
+  const { page, phone } = app
+  await app.login()
+  await app.showsHome()
+
+  await app.open('/pages/workspace/manage/community/index')
+  await app.card('锦绣江南花园三期').getByText('分享').click()
+  await expect(page.getByText('分享成功')).toBeVisible()
+
+  await app.open('/pages/workspace/wj/index/index')
+  await app.top.getByText('邀请填写').first().click()
+  await app.tap('分享至微信')
+  await expect.poll(() => phone.shared).toHaveLength(2)
+
+  await app.open('/pages/workspace/process/indexbox')
+  await app.top.locator('.project-card').first().dispatchEvent('touchstart', { touches: [{ identifier: 0, pageX: 90, pageY: 200 }] })
+  await app.top.getByText('微信好友').click()
+  await expect.poll(() => phone.shared).toHaveLength(3)
+
+  await app.open('/pages/workspace/teamwork/items/report/index?projectCode=XM2001&communityId=3001')
+  await app.tap('分享')
+  await expect(page.getByText('分享成功')).toBeVisible()
+
+  expect(phone.shared).toEqual([
+    { scene: 0, type: 'image', imageUrl: expect.stringMatching(/^https?:\/\/api\.example\.com\/.+\.png$/) },
+    { scene: 0, type: 'text', text: expect.stringContaining('您好，邀请您填写') },
+    // Its picture is a drawing, which WeChat can't show.
+    { scene: 0, type: 'link', title: '流程进度分享', description: expect.any(String), link: expect.stringContaining('LC1001') },
+    expect.objectContaining({ scene: 0, type: 'miniprogram', miniProgramUsername: 'gh_org2001', thumbUrl: expect.stringMatching(/^data:image\/jpeg;base64,/) }),
+  ])
+})
+
+for (const [lack, options] of [['the plugin', { missing: ['CapacitorWechat'] }], ['an id at WeChat', { build: 'plain' }]] as const) {
+  test(`without ${lack} a share says that this phone can't`, async ({ install }) => {
+    const app = await install(options)
+    await app.login()
+    await app.showsHome()
+    await app.open('/pages/workspace/manage/community/index')
+    await app.card('锦绣江南花园三期').getByText('分享').click()
+    await expect(app.page.getByText('当前设备不支持此功能')).toBeVisible()
+  })
+}
+
+test('an iPhone signs in with Apple', async ({ install }) => {
+  const app = await install({ ios: true })
+  const { page, phone } = app
+  await app.start()
+  await app.top.getByRole('checkbox').click({ position: { x: 10, y: 10 } })
+  phone.appleUser = null
+  await app.tap('Apple 登录')
+  await expect(page.getByText('您已取消授权请求')).toBeVisible()
+  phone.appleUser = 'known'
+  await app.tap('Apple 登录')
+  await app.showsHome()
+  const [{ body }] = await app.requests('/sec/login/apple/quick/ma')
+  expect(body).toMatchObject({ openId: 'known', authorizationCode: 'apple-code', identityToken: 'apple-token', realUserStatus: 2 })
+})
