@@ -3,7 +3,8 @@ import { toBase64 } from '../fileContent'
 import { shellFileAddress } from './bridge'
 import { Filesystem } from './plugins'
 
-const directory = 'DATA' as Directory
+/** The app's own folder; on an iPhone its user sees the others, and its cloud copies them. */
+const directory = 'LIBRARY_NO_CLOUD' as Directory
 const path = (name: string) => ({ path: `kept/${name}`, directory })
 
 export const shellFolder = {
