@@ -68,6 +68,21 @@ for (const state of ['broken', 'silent']) {
   })
 }
 
+test('a newer version in the store is offered once, and again to who asks for it', async ({ install }) => {
+  const app = await install()
+  const offer = app.page.getByText('发现新版本')
+  app.phone.isOutdated = true
+  await app.login()
+  await app.showsHome()
+  await app.page.getByRole('button', { name: '暂不更新' }).click()
+  await expect(offer).toBeHidden()
+  await app.open('/pages/user/system/setting')
+  await expect(app.top.getByLabel('有新版本')).toBeVisible()
+  await app.top.getByText('版本更新').click()
+  await app.page.getByRole('button', { name: '立即更新' }).click()
+  await expect.poll(() => app.phone.calls).toContain('AppUpdate.openAppStore')
+})
+
 for (const [lack, options, googleServices] of [['the plugin', { missing: ['AppUpdate'] }, true], ['Google services', {}, false]] as const) {
   test(`without ${lack} the search for a newer version says that it failed`, async ({ install }) => {
     const app = await install(options)
