@@ -125,6 +125,7 @@ const pictures = {
   'workspace/reimbursement/icon-reject.png': stamp('已驳回', '#D54941'),
   'workspace/reimbursement/icon-revoke.png': stamp('已撤回', '#8B93A6'),
   'share/weixin.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
+  'share/app.png': drawing('app-mark-full'),
   'share/card-report.png': sharedPage('app-wj'),
   'share/card-daily-report.png': sharedPage('app-visitSchedule'),
   'share/card-rating.png': sharedPage('app-eval'),

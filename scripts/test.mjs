@@ -17,7 +17,13 @@ const steps = {
     const settings = { VITE_API_URL: 'https://api.example.com' }
     build('roads')
     buildForPhone('plain', settings)
-    buildForPhone('configured', { ...settings, VITE_PUSH: 'on', VITE_WECHAT_APP_ID: 'wx0123456789abcdef', VITE_WECHAT_UNIVERSAL_LINK: 'https://www.example.com/app/' })
+    buildForPhone('configured', {
+      ...settings,
+      VITE_PUSH: 'on',
+      VITE_WECHAT_APP_ID: 'wx0123456789abcdef',
+      VITE_WECHAT_UNIVERSAL_LINK: 'https://www.example.com/app/',
+      VITE_SHARE_LOGO_URL: 'https://api.example.com/static/images/share/app.png',
+    })
     installBrowser()
     tool('playwright', ['test', '--config', 'tests/phone', ...args])
   },

@@ -44,7 +44,7 @@ export const settings = {
   /** Where residents follow a project, under "/vote/mweb". */
   voteWebBaseUrl: setting(import.meta.env.VITE_VOTE_WEB_URL, server),
   /** Stands beside links that are shared to a chat. */
-  shareLogo: import.meta.env.VITE_SHARE_LOGO_URL || `${server}/oss/group1/demo/app-mark.svg`,
+  shareLogo: import.meta.env.VITE_SHARE_LOGO_URL || `${ownOrigin}/static/images/share/app.png`,
   /** The mini program in which residents read about a project, where their organisation has none of its own. */
   miniProgramId: import.meta.env.VITE_MINI_PROGRAM_ID || 'gh_corvane',
   /** What opens where a card for a mini program can't be. */

@@ -22,15 +22,22 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
 
   await app.open('/pages/workspace/teamwork/items/report/index?projectCode=XM2001&communityId=3001')
   await app.tap('分享')
-  await expect(page.getByText('分享成功')).toBeVisible()
+  await expect.poll(() => phone.shared).toHaveLength(4)
+  await page.route('**/card-rating.png', (route) => route.fulfill({ status: 404 }))
+  await app.open('/pages/workspace/teamwork/items/rate/index?projectCode=XM2001&communityId=3001')
+  await app.tap('分享')
+  await expect.poll(() => phone.shared).toHaveLength(5)
 
-  expect(phone.shared).toEqual([
+  const picture = expect.stringMatching(/^data:image\/jpeg;base64,/)
+  const card = { scene: 0, type: 'miniprogram', miniProgramUsername: 'gh_org2001' }
+  expect(phone.shared).toMatchObject([
     { scene: 0, type: 'image', imageUrl: expect.stringMatching(/^https?:\/\/api\.example\.com\/.+\.png$/) },
     { scene: 0, type: 'text', text: expect.stringContaining('您好，邀请您填写') },
-    // Its picture is a drawing, which WeChat can't show.
-    { scene: 0, type: 'link', title: '流程进度分享', description: expect.any(String), link: expect.stringContaining('LC1001') },
-    expect.objectContaining({ scene: 0, type: 'miniprogram', miniProgramUsername: 'gh_org2001', thumbUrl: expect.stringMatching(/^data:image\/jpeg;base64,/) }),
+    { scene: 0, type: 'link', title: '流程进度分享', link: expect.stringContaining('LC1001'), thumbUrl: picture },
+    { ...card, thumbUrl: picture },
+    card,
   ])
+  expect(Object.keys(phone.shared[4]!)).not.toContain('thumbUrl')
 })
 
 for (const [lack, options] of [['the plugin', { missing: ['CapacitorWechat'] }], ['an id at WeChat', { build: 'plain' }]] as const) {
