@@ -31,7 +31,7 @@ for (const [kind, save, count] of [
     await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
     await expect(waiting()).toHaveText('电梯0 房屋0 随手拍0')
     expect(await app.requests('/oss/upload')).toHaveLength(2)
-    await expect.poll(() => phone.files.names('kept', 'LIBRARY_NO_CLOUD')).toEqual([])
+    await expect.poll(() => phone.files.names('kept', 'DATA')).toEqual([])
   })
 }
 

@@ -5,6 +5,7 @@ import { Refusal } from './refusal'
 
 const packageFolder = '/data/user/0/app.corvane.mobile'
 const folders: Record<string, string> = {
+  DATA: `${packageFolder}/files`,
   LIBRARY_NO_CLOUD: `${packageFolder}/files`,
   CACHE: `${packageFolder}/cache`,
   DOCUMENTS: '/storage/emulated/0/Documents',
