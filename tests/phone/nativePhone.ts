@@ -142,6 +142,7 @@ export class NativePhone extends PlayedPhone {
   isQuiet = () => !this.running && Date.now() - this.lastCallAt > 500
 
   private async receive(call: Call) {
+    if (this.options.silent?.includes(call.pluginId)) return
     this.running++
     await this.answer(call).finally(() => this.running--)
     this.lastCallAt = Date.now()
@@ -157,9 +158,7 @@ export class NativePhone extends PlayedPhone {
       if (place >= 0) this.listeners.splice(place, 1)
       return
     }
-    if (this.options.silent?.includes(pluginId)) return
     try {
-      if (this.options.broken?.includes(pluginId)) throw new Refusal('java.lang.NullPointerException')
       const data = await this.carryOut(name, options)
       await this.reply(call, { success: true, data })
     } catch (error) {
@@ -180,6 +179,7 @@ export class NativePhone extends PlayedPhone {
 
   private carryOut(name: string, options: object): unknown {
     const [plugin, method] = name.split('.')
+    if (this.options.broken?.includes(plugin)) throw new Refusal('java.lang.NullPointerException')
     if (plugin === 'CapacitorSQLite') return this.database.call(method, options as never)
     if (plugin === 'Filesystem' && !/Permissions$/.test(method)) return this.files.call(method, options as never)
     if (this.answers[name]) return this.answers[name](options as never)

@@ -71,6 +71,5 @@ async function scanWithCamera(handler: CodeHandler, options?: { onlyQrCode: bool
     else if (code === '') void toast('扫码失败')
   } catch (error) {
     console.error('error', error)
-    void toast('扫码失败')
   }
 }
