@@ -41,6 +41,24 @@ test('the browser plays the phone that the address names', async ({ app, page })
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
 })
 
+test('a browser that offers no clipboard copies the older way, or says that it could not', async ({ app, page }) => {
+  // As under an address without "https".
+  await page.addInitScript(() => Object.defineProperty(navigator, 'clipboard', { value: undefined }))
+  await app.login()
+  await app.open(services)
+  expect(await answerOf(app, 'copy')).toBe('复制的内容')
+  await page.evaluate(() => void (document.execCommand = () => false))
+  expect(await answerOf(app, 'copy')).toHaveProperty('failure')
+  await app.open('/pages/user/amountAudit/applyAuditPage?type=audit&payNo=PO7002')
+  await app.tap('复制收款账户')
+  await expect(page.getByText('复制失败')).toBeVisible()
+
+  await app.open('/tests/pages/inspection/records')
+  await app.top.getByLabel('描述').focus()
+  await page.keyboard.press('Control+V')
+  await expect(app.top.getByLabel('描述')).toHaveValue('复制的内容')
+})
+
 test('on an iPhone a swipe from the left edge goes back', async ({ app, page }) => {
   await app.login('13800000001', '/?phone=ios')
   await app.open('/pages/user/issue/issue')

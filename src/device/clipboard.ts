@@ -11,6 +11,18 @@ export async function readClipboard(): Promise<string> {
 export async function writeClipboard(text: string): Promise<void> {
   if (inShell) return askPlugin(({ Clipboard }) => Clipboard.write({ string: text }))
   phone.clipboard = text
-  // A browser may refuse, or offer no clipboard at all; the phone's own holds the text anyway.
-  await navigator.clipboard?.writeText(text).catch(() => undefined)
+  await (navigator.clipboard ? navigator.clipboard.writeText(text) : Promise.reject()).catch(() => copyTheOlderWay(text))
+}
+
+/** Browsers offer their clipboard only under a safe address. */
+function copyTheOlderWay(text: string): void {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.readOnly = true
+  field.style.cssText = 'position:fixed;opacity:0'
+  document.body.appendChild(field)
+  field.select()
+  const isCopied = document.execCommand('copy')
+  field.remove()
+  if (!isCopied) throw new Error('not copied')
 }
