@@ -100,6 +100,8 @@ test('a form whose answer got lost asks whether it was saved', async ({ app, pag
 })
 
 test('photos kept on the phone show after a restart, as small copies; a second tab works without the database', async ({ app, page, context }) => {
+  // As on an iPhone, where only a worker may write.
+  await context.addInitScript(() => Reflect.deleteProperty(FileSystemFileHandle.prototype, 'createWritable'))
   await open(app)
   await fetchItems(app)
   await takePhotos(app, '一.svg')

@@ -26,26 +26,8 @@ function folder(): Promise<Folder> {
   return opened
 }
 
-const openFolder = async (): Promise<Folder> => (inShell ? (await import('./shell/keptFiles')).shellFolder : browserFolder())
-
-async function browserFolder(): Promise<Folder> {
-  const root = await navigator.storage.getDirectory()
-  const files = await root.getDirectoryHandle('kept', { create: true })
-  return {
-    async write(name, content) {
-      const file = await (await files.getFileHandle(name, { create: true })).createWritable()
-      await file.write(content)
-      await file.close()
-    },
-    addressOf: async (name) => URL.createObjectURL(await (await files.getFileHandle(name)).getFile()),
-    async names() {
-      const names: string[] = []
-      for await (const name of (files as unknown as { keys(): AsyncIterable<string> }).keys()) names.push(name)
-      return names
-    },
-    remove: (name) => files.removeEntry(name),
-  }
-}
+const openFolder = async (): Promise<Folder> =>
+  (inShell ? (await import('./shell/keptFiles')).shellFolder : (await import('./browser/keptFiles')).openBrowserFolder())
 
 export const isKeptFile = (address: unknown): boolean => typeof address === 'string' && address.startsWith(scheme)
 
