@@ -13,10 +13,7 @@ export function quitApp(): void {
   if (deviceFacts().platform !== 'ios') void tryPlugin(({ App }) => App.exitApp())
 }
 
-/** Only Android and iOS open a web page in a browser of their own. */
-export const canOpenInBrowser = () => deviceFacts().platform !== 'harmonyos'
-
-/** Opens a web page in the phone's own browser, where there is one. It can't reach back into the app. */
+/** Opens a web page in the phone's own browser. It can't reach back into the app. */
 export function openInBrowser(address: string): void {
-  if (/^https?:/i.test(address) && canOpenInBrowser()) window.open(address, '_blank', 'noopener')
+  if (/^https?:/i.test(address)) window.open(address, '_blank', 'noopener')
 }

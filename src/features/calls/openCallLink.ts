@@ -1,0 +1,5 @@
+import { openInBrowser } from '@/device/app'
+import { systemInfo } from '@/device/system'
+
+/** What the links of the call centre lead to exists for Android and iOS only. */
+export const openCallLink = (address: string) => void (systemInfo().platform !== 'harmonyos' && openInBrowser(address))
