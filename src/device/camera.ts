@@ -19,11 +19,8 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
   const photo = await askPlugin(({ Camera }) => Camera.getPhoto({
     source: 'CAMERA' as CameraSource, resultType: 'uri' as CameraResultType, quality: qualityOf(sizeType), correctOrientation: true,
   })).catch(refusePhoto)
-  const { importPhoto, removeShellFile } = await import('./shell/files')
-  const taken = await importPhoto(photo)
-  // The phone would keep it for good.
-  if (photo.path) void removeShellFile(photo.path)
-  return [taken]
+  const { importPhoto } = await import('./shell/files')
+  return [await importPhoto(photo)]
 }
 
 /** The plugin tells a cancel and a missing permission by its message only. */

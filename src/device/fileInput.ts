@@ -1,5 +1,5 @@
-import { ask } from '@/runtime'
 import { type PickedFile, toPickedFile } from './fileContent'
+import { isTapFresh, tapOnceMore } from './freshTap'
 
 interface InputChoice {
   count: number
@@ -12,18 +12,12 @@ interface InputChoice {
 const chrome = /Chrome\/(\d+)/.exec(navigator.userAgent)
 const tellsOfCancel = !chrome || Number(chrome[1]) >= 113
 
-/** A web view opens its chooser for a few seconds after a tap. Whoever read the phone's questions for longer taps once more. */
-async function isTapFresh(): Promise<boolean> {
-  if (navigator.userActivation?.isActive ?? true) return true
-  return (await ask({ title: '提示', content: '请点击“选择文件”继续', confirmText: '选择文件' })) === 'confirm'
-}
-
 /**
  * The web view's own chooser, which a phone answers with its camera, album or files. None: the user cancelled. It knows one
  * or many, but no other limit: more than `count` may come.
  */
 export async function pickWithInput({ count, accept, capture }: InputChoice): Promise<PickedFile[]> {
-  if (!(await isTapFresh())) return []
+  if (!isTapFresh() && !(await tapOnceMore('选择文件'))) return []
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = accept

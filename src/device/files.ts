@@ -1,5 +1,6 @@
 import { fromBase64, type PickedFile } from './fileContent'
 import { pickWithInput } from './fileInput'
+import { isTapFresh, tapOnceMore } from './freshTap'
 import { readFile } from './readFile'
 import { inShell } from './shell/bridge'
 
@@ -77,9 +78,11 @@ export const canShowDocument = async (path: string): Promise<boolean> => inShell
 
 /** Shows a document with what the phone has for its kind; a browser downloads what it can't show safely. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {
-  if (!inShell) return (await canShowDocument(path)) ? void window.open(path, '_blank', 'noopener') : offerDownload(path, name)
-  const { copyToShell, openShellFile } = await import('./shell/files')
-  await openShellFile(await copyToShell(path, name))
+  if (inShell) return (await import('./shell/files')).openInShell(path, name)
+  if (!(await canShowDocument(path))) return offerDownload(path, name)
+  // With "noopener" nobody would learn that the browser has refused. What is shown here runs no scripts.
+  const open = () => isTapFresh() && window.open(path, '_blank')
+  if (!open() && (await tapOnceMore('打开文件'))) open()
 }
 
 /** Keeps a file where its user finds it again. */

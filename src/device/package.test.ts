@@ -190,6 +190,24 @@ test('the file chooser asks for one more tap when the last one is too long ago',
   vi.doUnmock('@/runtime')
 })
 
+test('a document that took long to come opens with one more tap', async () => {
+  const ask = vi.fn(async () => 'confirm')
+  vi.doMock('@/runtime', async (load) => ({ ...await load<object>(), ask }))
+  vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['%PDF'], { type: 'application/pdf' }) }))
+  vi.resetModules()
+  Reflect.deleteProperty(window, 'Capacitor')
+  // The first time the browser refuses.
+  const open = vi.spyOn(window, 'open').mockReturnValueOnce(null).mockReturnValue(window)
+  Object.assign(navigator, { userActivation: { isActive: true } })
+  const { openDocument } = await import('./files')
+  await openDocument('blob:1', '公告.pdf')
+  expect([ask.mock.calls.length, open.mock.calls.length]).toEqual([1, 2])
+  await openDocument('blob:1', '公告.pdf')
+  expect([ask.mock.calls.length, open.mock.calls.length]).toEqual([1, 3])
+  vi.unstubAllGlobals()
+  vi.doUnmock('@/runtime')
+})
+
 test('in a package the backend answers for services without an address of their own', async () => {
   vi.stubEnv('VITE_API_URL', 'https://api.example.com/')
   vi.stubEnv('VITE_PREVIEW_URL', 'https://preview.example.com')

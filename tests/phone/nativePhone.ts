@@ -2,6 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { BrowserContext, CDPSession, Page } from '@playwright/test'
 import { NativeDatabase } from './nativeDatabase'
+import type { FileOptions } from './phoneFiles'
 import { answersOf, type PluginAnswers } from './pluginAnswers'
 import { pluginHeaders } from './pluginHeaders'
 import { packageOrigin, type PhoneOptions, PlayedPhone } from './playedPhone'
@@ -28,6 +29,8 @@ export class NativePhone extends PlayedPhone {
   readonly calls: string[] = []
   /** What no script caught, and calls that nobody plays. */
   readonly errors: string[] = []
+  /** Asked at each call of a plugin whether something comes between: the plugin fails, or the process ends before the call or its answer. */
+  accident?: (call: string) => 'fails' | 'ends before' | 'ends after' | undefined
   private readonly database = new NativeDatabase()
   private readonly answers: PluginAnswers
   private readonly listeners: { page: Page; pluginId: string; eventName: string; callbackId: string }[] = []
@@ -159,7 +162,11 @@ export class NativePhone extends PlayedPhone {
       return
     }
     try {
+      const accident = this.accident?.(name)
+      if (accident === 'ends before') return await this.kill()
+      if (accident === 'fails') throw new Refusal(`${methodName}: disk I/O error`)
       const data = await this.carryOut(name, options)
+      if (accident === 'ends after') return await this.kill()
       await this.reply(call, { success: true, data })
     } catch (error) {
       const { message, code } = error as Refusal
@@ -177,11 +184,17 @@ export class NativePhone extends PlayedPhone {
     }
   }
 
+  private async useFiles(method: string, options: FileOptions): Promise<unknown> {
+    const { path, directory } = options
+    if (method !== 'getUri' && this.files.isShared(path, directory)) await this.permissions.needFiles(!directory)
+    return this.files.call(method, options)
+  }
+
   private carryOut(name: string, options: object): unknown {
     const [plugin, method] = name.split('.')
     if (this.options.broken?.includes(plugin)) throw new Refusal('java.lang.NullPointerException')
     if (plugin === 'CapacitorSQLite') return this.database.call(method, options as never)
-    if (plugin === 'Filesystem' && !/Permissions$/.test(method)) return this.files.call(method, options as never)
+    if (plugin === 'Filesystem' && !/Permissions$/.test(method)) return this.useFiles(method, options as FileOptions)
     if (this.answers[name]) return this.answers[name](options as never)
     this.errors.push(`${name} is not played`)
     throw new Refusal(`${name} is not played`)

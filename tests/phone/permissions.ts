@@ -1,45 +1,86 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { PlayedPhone } from './playedPhone'
 import { Refusal } from './refusal'
 
-const manifest = join(import.meta.dirname, '../../android/app/src/main/AndroidManifest.xml')
+const manifest = readFileSync(join(import.meta.dirname, '../../android/app/src/main/AndroidManifest.xml'), 'utf8')
 
+export const sdkLevels = { 10: 29, 12: 31, 14: 34 }
+
+const files = ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 /** The Android permissions behind the names that plugins use, as each plugin's @CapacitorPlugin has them. */
-const permissionsOf = (android: number): Record<string, Record<string, string[]>> => ({
+const permissionsOf = (sdk: number): Record<string, Record<string, string[]>> => ({
   Camera: { camera: ['CAMERA'], photos: [] },
   Geolocation: { location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'], coarseLocation: ['ACCESS_COARSE_LOCATION'] },
-  // FilesystemPlugin.kt asks up to Android 10 only.
-  Filesystem: { publicStorage: android <= 10 ? ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'] : [] },
-  PushNotifications: { receive: android >= 13 ? ['POST_NOTIFICATIONS'] : [] },
+  Filesystem: { publicStorage: files, publicStorageAboveAPI29: files.slice(0, 1) },
+  PushNotifications: { receive: sdk >= 33 ? ['POST_NOTIFICATIONS'] : [] },
   Badge: { display: [] },
 })
 
-/** What the user has been asked for; he agrees to everything that the package's manifest names. */
+type State = 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale'
+
+/** What the user was asked for, and has answered. */
 export class Permissions {
-  private readonly granted = new Set<string>()
+  private readonly states = new Map<string, State>()
   private readonly names: ReturnType<typeof permissionsOf>
-  private readonly declared = existsSync(manifest) ? readFileSync(manifest, 'utf8') : ''
+  private readonly sdk: number
 
   constructor(private readonly phone: PlayedPhone) {
-    this.names = permissionsOf(phone.options.android)
+    this.sdk = sdkLevels[phone.options.android]
+    this.names = permissionsOf(this.sdk)
   }
 
-  state(plugin: string): Record<string, string> {
-    const entries = Object.entries(this.names[plugin])
-    return Object.fromEntries(entries.map(([name, needed]) => [name, needed.every((permission) => this.granted.has(permission)) ? 'granted' : 'prompt']))
+  /** `getPermissionStates` of Bridge.java. */
+  state(plugin: string): Record<string, State> {
+    const worst = (needed: string[]) => needed.map((permission) => this.states.get(permission) ?? 'prompt').find((state) => state !== 'granted') ?? 'granted'
+    return Object.fromEntries(Object.entries(this.names[plugin]).map(([name, needed]) => [name, worst(needed)]))
   }
 
-  /** `requestPermissions` of Plugin.java and `validatePermissions` of Bridge.java. */
-  async request(plugin: string, names = Object.keys(this.names[plugin])): Promise<Record<string, string>> {
+  /** `requestPermissions` of Plugin.java; that of FilesystemPlugin.kt asks for nothing where the app's own files need none. */
+  async request(plugin: string, names = Object.keys(this.names[plugin])): Promise<Record<string, State>> {
+    if (plugin === 'Filesystem' && this.mayUseFiles(false)) return { publicStorage: 'granted' }
     const known = names.filter((name) => name in this.names[plugin])
     if (!known.length) throw new Refusal('No valid permission alias was requested of this plugin.')
-    const needed = known.flatMap((name) => this.names[plugin][name])
-    const missing = needed.filter((permission) => !this.declared.includes(`"android.permission.${permission}"`))
-    if (missing.length) throw new Refusal(`Missing the following permissions in AndroidManifest.xml:\n${missing.join('\n')}`)
-    if (needed.some((permission) => !this.granted.has(permission))) await wait(this.phone.hesitates)
-    needed.forEach((permission) => this.granted.add(permission))
+    await this.ask(known.flatMap((name) => this.names[plugin][name]))
     return this.state(plugin)
+  }
+
+  /** `runWithPermission` of FilesystemPlugin.kt, for files outside the package's own folder. */
+  async needFiles(isWholePath: boolean): Promise<void> {
+    if (this.mayUseFiles(isWholePath)) return
+    await this.ask(files)
+    if (!this.mayUseFiles(true)) throw new Refusal('Unable to do file operation, user denied permission request.', 'OS-PLUG-FILE-0007')
+  }
+
+  /** `isStoragePermissionGranted` of FilesystemPlugin.kt. */
+  private mayUseFiles(isWholePath: boolean): boolean {
+    const { publicStorage, publicStorageAboveAPI29 } = this.state('Filesystem')
+    return this.sdk >= 33 || (this.sdk >= 30 ? !isWholePath || publicStorageAboveAPI29 === 'granted' : publicStorage === 'granted')
+  }
+
+  /** The system's dialogs, then `validatePermissions` of Bridge.java. */
+  private async ask(permissions: string[]): Promise<void> {
+    const open = permissions.filter((permission) => this.states.get(permission) !== 'granted')
+    if (open.some((permission) => this.states.get(permission) !== 'denied')) {
+      this.phone.questions.push(...open)
+      await wait(this.phone.hesitates)
+    }
+    for (const permission of open) {
+      const refused = this.phone.refuses[permission]
+      this.states.set(permission, refused ? (refused === 'for ever' ? 'denied' : 'prompt-with-rationale') : 'granted')
+    }
+    const missing = permissions.filter((permission) => !this.isDeclared(permission))
+    if (missing.length) throw new Refusal(`Missing the following permissions in AndroidManifest.xml:\n${missing.join('\n')}`)
+  }
+
+  private isDeclared(permission: string): boolean {
+    const [, highest = Infinity] = new RegExp(`"android.permission.${permission}"(?: android:maxSdkVersion="(\\d+)")?`).exec(manifest) ?? [, 0]
+    return this.sdk <= Number(highest)
+  }
+
+  /** In the phone's settings the user allows everything. */
+  allowAll() {
+    this.states.forEach((_state, permission) => this.states.set(permission, 'granted'))
   }
 }

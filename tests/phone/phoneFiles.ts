@@ -9,12 +9,13 @@ const folders: Record<string, string> = {
   LIBRARY_NO_CLOUD: `${packageFolder}/files`,
   CACHE: `${packageFolder}/cache`,
   DOCUMENTS: '/storage/emulated/0/Documents',
+  EXTERNAL: '/storage/emulated/0/Android/data/app.corvane.mobile/files',
   EXTERNAL_STORAGE: '/storage/emulated/0',
 }
-export const photosOfCamera = '/storage/emulated/0/Android/data/app.corvane.mobile/files/Pictures'
+export const photosOfCamera = `${folders.EXTERNAL}/Pictures`
 export const albums = '/storage/emulated/0/Android/media/app.corvane.mobile'
 
-interface FileOptions {
+export interface FileOptions {
   path: string
   directory?: string
   data?: string
@@ -36,6 +37,9 @@ export class PhoneFiles {
     const plain = path.startsWith('file://') ? decodeURIComponent(path.slice(7)) : path
     return join(this.disk, directory ? folders[directory] : '', plain)
   }
+
+  /** Outside the package's own folder. */
+  isShared = (path: string, directory?: string) => this.place(path, directory).startsWith(join(this.disk, folders.EXTERNAL_STORAGE))
 
   names(path: string, directory?: string): string[] {
     const folder = this.place(path, directory)

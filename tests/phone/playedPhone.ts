@@ -1,3 +1,4 @@
+import { Permissions, type sdkLevels } from './permissions'
 import { PhoneFiles } from './phoneFiles'
 import { Refusal } from './refusal'
 
@@ -10,7 +11,7 @@ export interface PhoneOptions {
   build: string
   /** The server that answers for `https://api.example.com`. */
   server: string
-  android: 10 | 14
+  android: keyof typeof sdkLevels
   /** Plugins that the package lacks. */
   missing?: readonly string[]
   /** Plugins that refuse every call, and those that never answer one. */
@@ -25,6 +26,7 @@ export interface PhoneOptions {
 /** What a road sets on the phone, and what its plugins need of it. */
 export abstract class PlayedPhone {
   readonly files = new PhoneFiles()
+  readonly permissions: Permissions
   network: 'wifi' | 'none' = 'wifi'
   clipboard: string | undefined
   /** What the next scan reads; null: the user cancels. */
@@ -33,6 +35,12 @@ export abstract class PlayedPhone {
   picks = 1
   /** How long the user reads a question for a permission, in ms. */
   hesitates = 0
+  /** Permissions that the user refuses, by their short names; "for ever": Android asks no more. */
+  refuses: Record<string, 'once' | 'for ever'> = {}
+  /** The permissions that he was asked for. */
+  readonly questions: string[] = []
+  /** Documents that another program was given to show. */
+  readonly shown: string[] = []
   hasWechat = true
   /** What went to WeChat's chats. */
   readonly shared: object[] = []
@@ -45,7 +53,9 @@ export abstract class PlayedPhone {
   /** Why the process ended. */
   ended: string | undefined
 
-  constructor(readonly options: PhoneOptions) {}
+  constructor(readonly options: PhoneOptions) {
+    this.permissions = new Permissions(this)
+  }
 
   /** The process ends. */
   abstract kill(reason?: string): Promise<void>

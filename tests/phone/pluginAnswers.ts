@@ -1,7 +1,7 @@
 import { existsSync, copyFileSync, mkdirSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { type HttpOptions, nativeRequest } from './nativeHttp'
-import { Permissions } from './permissions'
+import { sdkLevels } from './permissions'
 import { albums, photosOfCamera } from './phoneFiles'
 import { packageId, packageOrigin, type PlayedPhone } from './playedPhone'
 import { Refusal } from './refusal'
@@ -10,7 +10,7 @@ export type PluginAnswers = Record<string, ((options: never) => unknown) | undef
 
 /** What the plugins answer; beside each stands the source that it follows, below node_modules/<package>/android or ios. */
 export function answersOf(phone: PlayedPhone): PluginAnswers {
-  const permissions = new Permissions(phone)
+  const { permissions } = phone
   const photo = (path: string) => ({ format: 'jpeg', exif: {}, path: `file://${path}`, webPath: `${packageOrigin}/_capacitor_file_${path}` })
   const ask = (plugin: string) => ({ permissions: names }: { permissions?: string[] }) => permissions.request(plugin, names)
   const asked = Object.fromEntries(['Camera', 'Geolocation', 'Filesystem', 'PushNotifications', 'Badge'].flatMap((plugin) => [
@@ -22,7 +22,8 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     'CapacitorHttp.request': (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url)),
     // GeolocationPlugin.kt; without Google services it takes Android's own position
     async 'Geolocation.getCurrentPosition'() {
-      await permissions.request('Geolocation', ['location'])
+      const { coarseLocation } = await permissions.request('Geolocation', ['location'])
+      if (coarseLocation !== 'granted') throw new Refusal('Location permission request was denied.', 'OS-PLUG-GLOC-0003')
       return { timestamp: Date.now(), coords: { latitude: 30.2741, longitude: 120.1551, accuracy: 12, altitude: 9, speed: 0, heading: 0 } }
     },
     // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses without one
@@ -32,9 +33,10 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       if (phone.scan === null) throw new Refusal("Couldn't scan because the process was cancelled.", 'OS-PLUG-BARC-0006')
       return { ScanResult: phone.scan, format: 0 }
     },
-    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, where nobody cleans up
+    // LegacyCameraFlow.java: the camera writes into the package's folder of pictures, the album into the cache; nobody cleans up
     async 'Camera.getPhoto'() {
-      await permissions.request('Camera', ['camera'])
+      const { camera } = await permissions.request('Camera', ['camera'])
+      if (camera !== 'granted') throw new Refusal('User denied access to camera')
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
     'Camera.pickImages'() {
@@ -49,8 +51,6 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     },
   } as PluginAnswers
 }
-
-const sdkLevels = { 10: 29, 14: 34 }
 
 const systemAnswers = (phone: PlayedPhone) => ({
   // AppPlugin.java
@@ -74,11 +74,14 @@ const systemAnswers = (phone: PlayedPhone) => ({
   },
   // FileViewerPlugin.kt
   'FileViewer.openDocumentFromLocalPath'({ path }: { path: string }) {
-    if (!existsSync(phone.files.place(path))) throw new Refusal('The file you are trying to open does not exist.', 'OS-PLUG-FLVW-0004')
+    const file = phone.files.place(path)
+    if (!existsSync(file)) throw new Refusal('The file you are trying to open does not exist.', 'OS-PLUG-FLVW-0004')
+    phone.shown.push(file)
   },
   // NativeSettingsPlugin.java
   'NativeSettings.open'({ optionAndroid }: { optionAndroid?: string }) {
     if (!optionAndroid) throw new Refusal('Missing option parameter')
+    phone.permissions.allowAll()
     return { status: true }
   },
   // BadgePlugin.java

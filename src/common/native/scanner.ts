@@ -1,3 +1,4 @@
+import { tellCameraFailure } from '@/common/permission'
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import type { PluginAnswer } from '@/device/contract'
 import { onHardwareKey } from '@/device/keys'
@@ -71,5 +72,6 @@ async function scanWithCamera(handler: CodeHandler, options?: { onlyQrCode: bool
     else if (code === '') void toast('扫码失败')
   } catch (error) {
     console.error('error', error)
+    tellCameraFailure(error as Error, '扫码失败')
   }
 }

@@ -1,6 +1,6 @@
 import { openAppSettings, permissionState, requestPermission } from '@/device/permissions'
 import { systemInfo } from '@/device/system'
-import { ask } from '@/runtime'
+import { ask, toast } from '@/runtime'
 import { androidPermissions } from './androidPermissions'
 import { hideExplanation, showExplanation } from './explanation'
 import { permissionConfig, type PermissionEntry } from './permissionConfig'
@@ -30,6 +30,14 @@ export const permissionService = {
     void offerSettings(entry, '已被拒绝，请手动前往开启').then(hideExplanation)
     throw '权限被永久拒绝'
   },
+}
+
+/** For a feature of the camera or album that failed. What was refused earlier isn't asked for again: its user is shown the way. */
+export function tellCameraFailure({ errMsg, message = '' }: { errMsg?: string; message?: string }, otherwise: string): void {
+  const reason = errMsg ?? message
+  if (/denied|permission/i.test(reason)) return void offerSettings(permissionConfig.CAMERA_EXTERNAL_STORAGE!, '已被拒绝，请手动前往设置')
+  // Of a missing plugin the user has been told.
+  if (!/cancel|not implemented/i.test(reason)) void toast(otherwise)
 }
 
 async function offerSettings({ type }: PermissionEntry, refused: string): Promise<void> {

@@ -1,3 +1,4 @@
+import { tellCameraFailure } from '@/common/permission'
 import { chooseFromAlbumFiles } from '@/device/album'
 import { shootWithSystemCamera, type ImageSizeType } from '@/device/camera'
 import type { PickedFile } from '@/device/files'
@@ -65,7 +66,10 @@ export async function chooseFromAlbum({ count, maxCount, sizeType, onSuccess }: 
 export async function chooseImages({ count = photosAtOnce, sizeType = ['compressed'], sourceType = ['album', 'camera'] }: ChooseImageOptions): Promise<ChosenImages> {
   const source = sourceType.length > 1 ? await askForSource() : sourceType[0]
   if (!source) throw { errMsg: 'chooseImage:fail cancel' }
-  const files = source === 'camera' ? await shootWithSystemCamera({ sizeType }) : await chooseFromAlbumFiles({ count, sizeType })
+  const files = await (source === 'camera' ? shootWithSystemCamera({ sizeType }) : chooseFromAlbumFiles({ count, sizeType })).catch((failure) => {
+    tellCameraFailure(failure, '选择图片失败，请重试')
+    throw failure
+  })
   const tempFiles = files.map((file) => ({
     ...file,
     tempFilePath: file.path,

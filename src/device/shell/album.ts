@@ -15,6 +15,6 @@ export async function saveToShellAlbum(picture: string, name: string): Promise<v
       return Media.savePhoto({ path, albumIdentifier: `${albums}/${album}`, fileName: name })
     })
   } finally {
-    void removeShellFile(path)
+    removeShellFile(path)
   }
 }

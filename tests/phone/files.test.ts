@@ -1,0 +1,66 @@
+import { readFileSync } from 'node:fs'
+import { basename } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { albums } from './phoneFiles'
+import { type PackagedApp, expect, test } from './support'
+
+async function openInvoice(app: PackagedApp) {
+  await app.login()
+  await app.showsHome()
+  await app.open('/pages/user/projectSettle/projectDetail?code=JS1001')
+  await app.top.getByRole('tab', { name: '项目文件' }).click()
+  return app.top.getByRole('listitem').filter({ hasText: '增值税' })
+}
+
+test('documents are kept where their user finds them, also two of one name, and another program shows them', async ({ install }) => {
+  const app = await install()
+  const { files, shown } = app.phone
+  const invoice = await openInvoice(app)
+  for (const count of [1, 2]) {
+    await invoice.getByText('下载').click()
+    await expect.poll(() => shown.length).toBe(count)
+  }
+  const name = '增值税专用发票 0086.pdf'
+  expect(files.names('', 'DOCUMENTS').sort()).toEqual([name.replace('.', '(1).'), name])
+  expect(new Set(shown).size).toBe(2)
+  for (const file of shown) expect([basename(file), readFileSync(file, 'latin1').slice(0, 4)]).toEqual([name, '%PDF'])
+
+  await app.phone.kill()
+  const again = await openInvoice(app)
+  await again.getByText('下载').click()
+  await expect.poll(() => shown.length).toBe(3)
+  expect(files.names('opened', 'CACHE')).toHaveLength(1)
+})
+
+test('the preview of a document comes from its service', async ({ install }) => {
+  const app = await install()
+  const invoice = await openInvoice(app)
+  await invoice.getByText('预览').click()
+  await expect(app.top.frameLocator('iframe').locator('#address')).toContainText('api.example.com/oss/')
+})
+
+test('a finger that rests on a picture saves it to the album, also twice', async ({ install }) => {
+  const app = await install()
+  const { page, phone } = app
+  await app.login()
+  await app.showsHome()
+  await app.open('/pages/workspace/process/process?code=LC1001')
+  const finger = await page.context().newCDPSession(page)
+  for (const count of [1, 2]) {
+    await app.top.locator('.stage-node img').first().click()
+    await expect(page.getByText('1 / 3')).toBeVisible()
+    // While it fades in, a picture takes no touches: one tries again.
+    await expect(async () => {
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 195, y: 420 }] })
+      await wait(600)
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+      await expect(page.getByText('保存图片到相册')).toBeVisible({ timeout: 700 })
+    }).toPass()
+    await page.getByText('保存图片到相册').click()
+    await expect.poll(() => phone.files.names(`${albums}/Corvane`)).toHaveLength(count)
+    await expect(page.getByText('保存成功')).toBeVisible()
+    await expect(page.getByText('保存成功')).toBeHidden()
+  }
+  // The plugin got copies.
+  await expect.poll(() => phone.files.names('', 'CACHE')).toEqual([])
+})

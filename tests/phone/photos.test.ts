@@ -1,0 +1,46 @@
+import { photosOfCamera } from './phoneFiles'
+import { type PackagedApp, expect, test } from './support'
+
+/** The form of the trial page, with the system's camera. */
+async function openForm(app: PackagedApp) {
+  await app.login()
+  await app.showsHome()
+  await app.page.evaluate(() => localStorage.setItem('corvane:cameraType', '"native"'))
+  await app.open('/tests/pages/inspection/records')
+  return async (source: string) => {
+    await app.top.getByLabel('添加照片').click()
+    await app.page.getByText(source).click()
+  }
+}
+
+for (const [android, asked] of [[10, ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']], [12, []], [14, []]] as const) {
+  test(`Android ${android}: photos of camera and album leave nothing behind, and the user is asked for no more than they take`, async ({ install }) => {
+    const app = await install({ android, build: 'plain' })
+    const { files, questions } = app.phone
+    const add = await openForm(app)
+    await add('拍照')
+    await expect(app.top.getByAltText('照片')).toHaveCount(1)
+    app.phone.picks = 2
+    await add('从相册选择')
+    await expect(app.top.getByAltText('照片')).toHaveCount(3)
+    await expect.poll(() => [...files.names(photosOfCamera), ...files.names('', 'CACHE')]).toEqual([])
+    expect([...new Set(questions)].sort()).toEqual(['CAMERA', ...asked])
+  })
+}
+
+test('who has refused the camera for ever is shown the way to the settings at each tap, and takes photos after that', async ({ install }) => {
+  const app = await install()
+  const { page, phone } = app
+  phone.refuses = { CAMERA: 'for ever' }
+  const add = await openForm(app)
+  const answer = (button: string) => page.getByRole('dialog').getByRole('button', { name: button }).click()
+  await add('拍照')
+  await expect(page.getByText('相机/相册权限已被拒绝，请手动前往开启')).toBeVisible()
+  await answer('取消')
+  await add('拍照')
+  await expect(page.getByText('相机/相册权限已被拒绝，请手动前往设置')).toBeVisible()
+  await answer('立即设置')
+  await expect.poll(() => phone.calls).toContain('NativeSettings.open')
+  await add('拍照')
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+})
