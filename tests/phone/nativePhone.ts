@@ -30,7 +30,7 @@ export class NativePhone extends PlayedPhone {
   /** What no script caught, and calls that nobody plays. */
   readonly errors: string[] = []
   /** Asked at each call of a plugin whether something comes between: the plugin fails, or the process ends before the call or its answer. */
-  accident?: (call: string) => 'fails' | 'ends before' | 'ends after' | undefined
+  accident?: (call: string, options: Record<string, unknown>) => 'fails' | 'ends before' | 'ends after' | undefined
   private readonly database = new NativeDatabase()
   private readonly answers: PluginAnswers
   private readonly listeners: { page: Page; pluginId: string; eventName: string; callbackId: string }[] = []
@@ -162,7 +162,7 @@ export class NativePhone extends PlayedPhone {
       return
     }
     try {
-      const accident = this.accident?.(name)
+      const accident = this.accident?.(name, options)
       if (accident === 'ends before') return await this.kill()
       if (accident === 'fails') throw new Refusal(`${methodName}: disk I/O error`)
       const data = await this.carryOut(name, options)

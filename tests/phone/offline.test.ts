@@ -1,15 +1,19 @@
-import { expect, test } from './support'
+import { type PackagedApp, expect, test } from './support'
 
-for (const [kind, save, count] of [
-  ['lift', '存电梯', '电梯1 房屋0 随手拍0'], ['house', '存房屋', '电梯0 房屋1 随手拍0'], ['finding', '存随手拍', '电梯0 房屋0 随手拍1'],
+const records = '/tests/pages/inspection/records'
+const waiting = (app: PackagedApp) => app.top.getByTestId('waiting')
+
+for (const [kind, save, count, path] of [
+  ['lift', '存电梯', '电梯1 房屋0 随手拍0', '/eval/app/assign/layer/enter'],
+  ['house', '存房屋', '电梯0 房屋1 随手拍0', '/eval/app/assign/layer/enter'],
+  ['finding', '存随手拍', '电梯0 房屋0 随手拍1', '/eval/app/assign/waithandle/enter'],
 ]) {
-  test(`a ${kind} recorded without a network survives the end of the process and arrives once, with its photos`, async ({ install }) => {
+  test(`a ${kind} recorded without a network arrives once with its photos, though the process ends twice and a colleague goes on`, async ({ install }) => {
     const app = await install()
     const { page, phone } = app
-    const waiting = () => app.top.getByTestId('waiting')
     await app.login()
     await app.showsHome()
-    await app.open('/tests/pages/inspection/records')
+    await app.open(records)
     await app.tap('取检查项')
     await expect(page.getByText('检查项已保存')).toBeVisible()
     await phone.setNetwork('none')
@@ -18,22 +22,45 @@ for (const [kind, save, count] of [
     await app.top.getByLabel('添加照片').click()
     await page.getByText('从相册选择').click()
     await expect(app.top.getByAltText('照片')).toHaveCount(2)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
     await app.tap(save)
-    await expect(waiting()).toHaveText(count)
+    await expect(waiting(app)).toHaveText(count)
 
     await phone.kill()
     await phone.setNetwork('wifi')
     await app.start()
     await app.showsHome()
-    await app.open('/tests/pages/inspection/records')
-    await expect(waiting()).toHaveText(count)
+    await app.open(records)
+    await expect(waiting(app)).toHaveText(count)
+    // The server has it, but the phone hears nothing of that.
+    phone.accident = (_call, { url }) => (String(url).endsWith(path) ? 'ends after' : undefined)
+    await app.tap('上传')
+    await expect.poll(() => phone.ended).toBe('killed')
+    phone.accident = undefined
+
+    await app.login('13800000002')
+    await app.allLoaded()
+    await app.open(records)
+    await expect(waiting(app)).toHaveText(count)
     await app.tap('上传')
     await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
-    await expect(waiting()).toHaveText('电梯0 房屋0 随手拍0')
+    await expect(waiting(app)).toHaveText('电梯0 房屋0 随手拍0')
+    expect(await app.requests(path)).toHaveLength(1)
     expect(await app.requests('/oss/upload')).toHaveLength(2)
     await expect.poll(() => phone.files.names('kept', 'DATA')).toEqual([])
   })
 }
+
+test('a database that fails to open once is there all the same', async ({ install }) => {
+  const app = await install()
+  let failures = 0
+  app.phone.accident = (call) => (call === 'CapacitorSQLite.open' && !failures++ ? 'fails' : undefined)
+  await app.login()
+  await app.showsHome()
+  await app.open(records)
+  await expect(app.top.getByTestId('database')).toHaveText('true')
+  expect(failures).toBe(2)
+})
 
 test('without a database the houses stay online', async ({ install }) => {
   const app = await install({ missing: ['CapacitorSQLite'] })
