@@ -112,4 +112,8 @@ function treeOf(communityId: number, plan: Unit[]): AddressNode[] {
   return [...nodes.values()]
 }
 
+/** Groups and buildings of the main community by their names. */
+export const addressesIn = (...names: string[]) =>
+  addresses.filter(({ name, path }) => path[0] === mainCommunity.communityId && names.includes(name)).map(({ addrId }) => addrId)
+
 export const addressesBelow = (addrId: unknown) => addresses.filter(({ path }) => path.at(-2) === Number(addrId))

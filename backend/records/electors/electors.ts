@@ -1,7 +1,8 @@
 import { collection } from '../../collection'
 import { fail } from '../../service'
 import { households, type Household } from '../communities/households'
-import { meetings, takesPart } from '../meetings/activities'
+import { meetings } from '../meetings/activities'
+import { takesPart } from '../meetings/meeting'
 
 /** A household that takes part in an owners' meeting. */
 export interface Elector {

@@ -60,6 +60,9 @@ export const applications = collection<Application>(() => [
   ...demoApplications(),
 ])
 
+/** The channels that somebody serves once the application has passed. */
+export const grantedIn = ({ channels, refused }: Pick<Application, 'channels' | 'refused'>) => channels.filter((type) => !refused.includes(type))
+
 let lastApplication = 1000
 
 export function addApplication(opId: number, goodsCode: string, channels: number[]): void {

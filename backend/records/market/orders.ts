@@ -71,12 +71,13 @@ export const orders = collection<ServiceOrder>(() => [
   ...Array.from({ length: 47 }, (_, index) => order(index, true)),
   ...Array.from({ length: 30 }, (_, index) => order(47 + index, false)),
   {
-    ...phoneOrder('GO2001', 'VS1201', 1000, '翠湖雅集第二次业主大会'),
+    ...canvassOrder('GO2001', 'VS1201', 1000, '翠湖雅集第二次业主大会'),
     channels: [channel(1, -3, 20, false), channel(2, -3, 20, false), channel(3, 2, 20, false), channel(4, 3, 4, false), channel(5, -9, -2, false)],
   },
-  { ...phoneOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'), channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)] },
-  phoneOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'),
-  phoneOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'),
+  { ...canvassOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'), channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)] },
+  { ...canvassOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'), channels: [channel(1, -3, 20, false)] },
+  // Nobody has set up its services yet.
+  { ...canvassOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'), channels: [] },
   ...inspections.map(([superCode, title], index) => inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]!)),
 ])
 
@@ -117,8 +118,8 @@ function inspectionOrder(code: string, superCode: string, goodsName: string, cov
   }
 }
 
-/** An order whose owners are called; how, its phone channel says. */
-function phoneOrder(code: string, superCode: string, goodsType: number, goodsName: string): ServiceOrder {
+/** An order of the canvassed community. */
+function canvassOrder(code: string, superCode: string, goodsType: number, goodsName: string): ServiceOrder {
   return {
     ...order(1, false),
     ...canvassedCommunity,

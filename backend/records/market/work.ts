@@ -1,6 +1,6 @@
 import { collection } from '../../collection'
-import { now } from '../../time'
 import { demoPeople } from '../orders/volunteers'
+import { applications, grantedIn } from './applications'
 import { orders } from './orders'
 
 /** An order that a user serves, with the channels in which he or she takes part. */
@@ -29,28 +29,19 @@ const everyKind = (opId: number): Work[] => [
   ...orders.filter(({ code }) => code.startsWith('GO30')).map(({ code }) => ({ opId, goodsCode: code, ended: false, channels: [1] })),
 ]
 
-export const work = collection<Work>(() => [
-  ...everyKind(1001),
-  ...everyKind(1003),
-  ...demoPeople(),
-  ...workOf(1001, 26, 12),
-  ...workOf(1003, 26, 12),
-  ...workOf(1002, 2, 1),
-  ...workOf(1005, 1, 0),
-])
+export const work = collection<Work>(() => {
+  const begun = [
+    ...everyKind(1001),
+    ...everyKind(1003),
+    ...demoPeople(),
+    ...workOf(1001, 26, 12),
+    ...workOf(1003, 26, 12),
+    ...workOf(1002, 2, 1),
+    ...workOf(1005, 1, 0),
+  ]
+  const passed = applications.filter(({ applyStatus, opId, goodsCode }) =>
+    applyStatus === 3 && !begun.some((row) => row.opId === opId && row.goodsCode === goodsCode))
+  return [...begun, ...passed.map((application) => ({ opId: application.opId, goodsCode: application.goodsCode, ended: false, channels: grantedIn(application) }))]
+})
 
-const workOn = (opId: number, goodsCode: string) => work.find((row) => row.opId === opId && row.goodsCode === goodsCode)
-
-/** Somebody serves these channels of an order from now on, and none of the others. */
-export function setChannels(opId: number, goodsCode: string, channels: number[]): void {
-  const row = workOn(opId, goodsCode)
-  const known = [...(row?.channels ?? []), ...(row?.formerChannels ?? [])]
-  const formerChannels = known.filter((type) => !channels.includes(type)).sort()
-  const changed = { channels: [...channels].sort(), formerChannels, ended: false, doneTime: now() }
-  if (row) Object.assign(row, changed)
-  else work.unshift({ opId, goodsCode, ...changed })
-}
-
-/** Somebody serves these channels too. */
-export const addChannels = (opId: number, goodsCode: string, channels: number[]) =>
-  setChannels(opId, goodsCode, [...new Set([...(workOn(opId, goodsCode)?.channels ?? []), ...channels])])
+export const workOn = (opId: number, goodsCode: string) => work.find((row) => row.opId === opId && row.goodsCode === goodsCode)

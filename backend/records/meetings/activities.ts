@@ -1,16 +1,16 @@
+import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { collection } from '../../collection'
 import { fail } from '../../service'
 import { day, hoursFromNow } from '../../time'
-import { addresses } from '../communities/addresses'
-import { communities, mainCommunity } from '../communities/communities'
-import type { Household } from '../communities/households'
-import { canvassedMeetings } from './canvassedMeetings'
-import { newMeeting, turnout, type Activity, type Meeting } from './meeting'
+import { addressesIn } from '../communities/addresses'
+import { communities } from '../communities/communities'
+import { orderedActivities } from '../market/orderedActivities'
+import { canvassedMeetings, everybodyAt } from './canvassedMeetings'
+import { newMeeting, turnout, type Meeting } from './meeting'
 import { otherMeetings } from './otherMeetings'
 import { fullSchedule } from './schedules'
 
-export const takesPart = ({ path }: Household, { addrIds }: Pick<Activity, 'addrIds'>) => path.some((addrId) => addrIds.includes(addrId))
-
+const orderedTitles = ['单元门禁系统更换表决', '二次供水设备改造表决', '公共区域广告位出租表决', '屋顶绿化养护方案表决']
 const titles = ['公共收益使用方案表决', '业主委员会补选', '小区管理规约修订', '地下车位租赁方案表决', '外墙维修资金使用表决']
 
 export const meetings = collection<Meeting>(() => {
@@ -61,6 +61,8 @@ export const meetings = collection<Meeting>(() => {
     }),
     ...otherMeetings(),
     ...canvassedMeetings(),
+    ...orderedActivities(goodsTypes.vote, orderedTitles).map(({ code, communityId, title, ...activity }) =>
+      newMeeting(code, communityId, title, { ...activity, turnout: everybodyAt(activity.addrIds) })),
   ]
 })
 
@@ -68,7 +70,3 @@ export const meetingByCode = (code: unknown) => meetings.find((meeting) => meeti
 /** The older service knows a meeting by the number in its code: "VS1106" is 1106. */
 export const meetingById = (id: unknown) =>
   meetings.find(({ code }) => Number(code.replace(/\D/g, '')) === Number(id)) ?? fail('活动不存在')
-
-/** Groups and buildings of the main community by their names. */
-export const addressesIn = (...names: string[]) =>
-  addresses.filter(({ name, path }) => path[0] === mainCommunity.communityId && names.includes(name)).map(({ addrId }) => addrId)

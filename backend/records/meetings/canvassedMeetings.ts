@@ -1,7 +1,7 @@
 import { day } from '../../time'
 import { canvassedCommunity, largeCommunity, largeCommunitySize } from '../communities/communities'
 import { households } from '../communities/households'
-import { newMeeting, turnout, type Meeting } from './meeting'
+import { newMeeting, takesPart, turnout, type Meeting } from './meeting'
 import { cents } from './rates'
 
 /** Owners' meetings whose voters are all known: they begin without a vote, and the voters' tickets bring them. */
@@ -9,22 +9,23 @@ export function canvassedMeetings(): Meeting[] {
   const { communityId } = canvassedCommunity
   const running = { startDate: day(-24), endDate: day(45, '20:00') }
   return [
-    newMeeting('VS1201', communityId, '翠湖雅集第二次业主大会', { ...running, turnout: everybodyIn(communityId) }),
+    newMeeting('VS1201', communityId, '翠湖雅集第二次业主大会', { ...running, turnout: everybodyAt([communityId]) }),
     newMeeting('VS1202', communityId, '小区东门改造方案表决', {
       ...{ startDate: day(-80), endDate: day(-52, '20:00') },
-      turnout: everybodyIn(communityId),
+      turnout: everybodyAt([communityId]),
     }),
     newMeeting('VS1203', communityId, '翠湖雅集业主委员会换届选举', {
       ...{ startDate: day(6), endDate: day(40, '20:00') },
-      turnout: everybodyIn(communityId),
+      turnout: everybodyAt([communityId]),
     }),
     ...(largeCommunitySize()
-      ? [newMeeting('VS1204', largeCommunity.communityId, '望江新城物业服务合同续签表决', { ...running, turnout: everybodyIn(largeCommunity.communityId) })]
+      ? [newMeeting('VS1204', largeCommunity.communityId, '望江新城物业服务合同续签表决', { ...running, turnout: everybodyAt([largeCommunity.communityId]) })]
       : []),
   ]
 }
 
-function everybodyIn(communityId: number): Meeting['turnout'] {
-  const houses = households.filter((house) => house.communityId === communityId)
+/** All houses below these addresses, none of which has voted yet. */
+export function everybodyAt(addrIds: number[]): Meeting['turnout'] {
+  const houses = households.filter((house) => takesPart(house, { addrIds }))
   return [turnout('', 0, houses.length, 0, cents(houses.reduce((sum, { buildArea }) => sum + buildArea, 0)))]
 }

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { VoteSubjectDetail } from '@/common/api/poll'
 import { demoFile } from '../../files'
 import { day, now } from '../../time'
+import type { Household } from '../communities/households'
 
 /** What owners are asked to take part in, from one time to another. */
 export interface Activity {
@@ -74,6 +75,8 @@ export function newMeeting(
     ...given,
   }
 }
+
+export const takesPart = ({ path }: Household, { addrIds }: Pick<Activity, 'addrIds'>) => path.some((addrId) => addrIds.includes(addrId))
 
 export const isRunning = ({ startDate, endDate }: Pick<Activity, 'startDate' | 'endDate'>) => startDate <= now() && now() < endDate
 

@@ -38,6 +38,12 @@ export const workloads = collection<Workload>(() =>
       peopleOf(order, type).slice(0, served[order.superCode]?.[type - 1]).map((userCode, index): Workload =>
         ({ activityCode: order.superCode, channel: type, userCode, period: periods[index % periods.length]! })))))
 
+/** Whoever newly serves is paid for a first day, hour or round. */
+export function addWorkload(activityCode: string, channel: number, userCode: string): void {
+  const isKnown = workloads.some((row) => row.activityCode === activityCode && row.channel === channel && row.userCode === userCode)
+  if (!isKnown) workloads.push({ activityCode, channel, userCode, period: 1 })
+}
+
 const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 'amount' | 'servicePeriod'> & Partial<Fee>): Fee => ({
   ...{ code: `FE${3001 + number}`, activityCode: 'VS1201', channel: 1, userCode, amountTypeText: '服务费', status: feeStates.paid },
   ...{ createUserName: '沈嘉宁', doneUserName: '顾明远', serviceDate: date(days - 1), payTime: day(days, `1${number % 9}:2${number % 6}`), remark: '' },

@@ -18,7 +18,6 @@ export const voiceSettings = collection<VoiceSettings>(() => [
     smsTemplateCodes: smsTemplates.slice(0, 2).map(({ templateId }) => templateId),
   }),
   voice('GO2002', { projectCalledCount: 6 }),
-  voice('GO2003', {}),
 ])
 
 function voice(goodsCode: string, given: Partial<AdvancedCallConfig>): VoiceSettings {

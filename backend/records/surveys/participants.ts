@@ -2,7 +2,7 @@ import { collection } from '../../collection'
 import { fail } from '../../service'
 import { households, type Household } from '../communities/households'
 import { rightsOf } from '../electors/electors'
-import { takesPart } from '../meetings/activities'
+import { takesPart } from '../meetings/meeting'
 import { surveys } from './surveys'
 
 /** A household whose answer a survey waits for. */

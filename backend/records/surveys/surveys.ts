@@ -1,9 +1,11 @@
+import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
 import { day, hoursFromNow, now } from '../../time'
+import { addressesIn } from '../communities/addresses'
 import { canvassedCommunity, mainCommunity } from '../communities/communities'
-import { addressesIn } from '../meetings/activities'
+import { orderedActivities } from '../market/orderedActivities'
 import { isRunning } from '../meetings/meeting'
 import { newSurvey, type Survey } from './survey'
 
@@ -44,6 +46,8 @@ export const surveys = collection<Survey>(() => [
       image: demoFile(covers[index % covers.length]!),
     }),
   ),
+  ...orderedActivities(goodsTypes.survey, ['物业服务满意度调查', '加装电梯意见征询']).map((activity, index) =>
+    newSurvey({ ...activity, type: 1 + (index % 2), useParticipantFlag: true })),
 ])
 
 export const surveyByCode = (code: unknown) => surveys.find((survey) => survey.code === code) ?? fail('问卷不存在')

@@ -4,8 +4,8 @@ import type {
 import type { AddrChildNode, HouseMatch, StructureNode } from '@/common/api/res'
 import type { PageOfRows } from '@/common/utils/request'
 import { addresses, addressesBelow } from '../../records/communities/addresses'
-import { meetings, takesPart } from '../../records/meetings/activities'
-import { isRunning } from '../../records/meetings/meeting'
+import { meetings } from '../../records/meetings/activities'
+import { isRunning, takesPart } from '../../records/meetings/meeting'
 import { authorizedCommunities } from '../../records/communities/communities'
 import {
   allPhones,

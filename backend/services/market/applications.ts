@@ -1,7 +1,8 @@
 import type { ServiceOrderApply, ServiceOrderApplyDetail, ServiceOrderApplyQuery, ServiceOrderDecision } from '@/common/api/order'
 import type { PageOfRows } from '@/common/utils/request'
-import { applications, applyStatusTexts, type Application, type ApplyStatus } from '../../records/market/applications'
+import { applications, applyStatusTexts, grantedIn, type Application, type ApplyStatus } from '../../records/market/applications'
 import { channelNames, orders } from '../../records/market/orders'
+import { addChannels, takeBackChannels } from '../../records/orders/assignments'
 import { fail, pageOf, service, type Call } from '../../service'
 
 const own = ({ user }: Pick<Call, 'user'>) => applications.filter(({ opId }) => opId === user.opId)
@@ -9,7 +10,7 @@ const orderOf = ({ goodsCode }: Application) => orders.find(({ code }) => code =
 const names = (types: number[]) => types.map((type) => channelNames[type])
 
 function row(application: Application): ServiceOrderApply {
-  const { code, orderCode, applyStatus, applyTime, channels, refused } = application
+  const { code, orderCode, applyStatus, applyTime, refused } = application
   const { goodsName, goodsImage, communityName, communityId } = orderOf(application)
   return {
     code,
@@ -20,18 +21,21 @@ function row(application: Application): ServiceOrderApply {
     communityName: communityId ? communityName : 'null',
     goodsName,
     goodsImage,
-    openChannelsText: names(channels.filter((type) => !refused.includes(type))),
+    openChannelsText: names(grantedIn(application)),
     failChannelsText: names(refused),
     applyTime,
   }
 }
 
-/** Moves an application on, unless somebody has done so before. */
+/** Moves an application on, unless somebody has done so before; the work follows. */
 function move(call: Call, field: 'code' | 'orderCode', from: ApplyStatus[], changes: Partial<Application>) {
   const wanted = call.body[field === 'code' ? 'applyCode' : 'orderCode']
   const application = own(call).find((entry) => entry[field] === wanted) ?? fail('订单不存在')
   if (!from.includes(application.applyStatus)) fail('订单状态已变更，请刷新后重试')
+  const { opId, goodsCode, applyStatus: before } = application
   Object.assign(application, changes)
+  if (changes.applyStatus === 3) addChannels(opId, goodsCode, grantedIn(application))
+  else if (before === 3) takeBackChannels(opId, goodsCode, grantedIn(application))
 }
 
 export default service({

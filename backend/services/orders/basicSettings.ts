@@ -3,10 +3,8 @@ import { serviceChannelKinds } from '@/common/api/serviceChannelKinds'
 import { remove } from '../../collection'
 import { staff } from '../../records/account/staff'
 import { channel as newChannel, orderByCode, type ServiceOrder } from '../../records/market/orders'
-import { basicSettings, channelPaths, type BasicSettings } from '../../records/orders/basicSettings'
+import { basicSettings, channelPaths, settleUnits, type BasicSettings } from '../../records/orders/basicSettings'
 import { fail, service, type Call, type Routes } from '../../service'
-
-const units = ['', '天', '小时', '次', '票', '通话分钟', '每通录音']
 
 /** Volunteers and the market see an order as its channels are set up. */
 function showOnOrder(order: ServiceOrder, type: number, settings: BasicSettings) {
@@ -18,7 +16,7 @@ function showOnOrder(order: ServiceOrder, type: number, settings: BasicSettings)
   if (!openChannel) return
   order.channels.push({
     ...(known ?? newChannel(type, 0, 0, false)),
-    ...{ amount: Number(amount), settleModeText: units[settleMode] ?? '' },
+    ...{ amount: Number(amount), settleModeText: settleUnits[settleMode] ?? '' },
     ...{ workStartDay: workStartTime.slice(0, 10) || order.startTime, workEndDay: workEndTime.slice(0, 10) || order.endTime, workStartTime },
     ...{ leaders: leaders.map(({ phone = '' }) => ({ phone })), serviceDescription },
     ...{ serviceLocation, communityPosition, takePosition, sendPosition },

@@ -1,8 +1,14 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
+import type { ChannelBasicConfig } from '@/common/api/channelSettings'
 import type { OperatorVisitStats } from '@/common/api/pollElectors'
 import type { ServiceOrder } from '@/common/api/orderChannels'
+import { goodsTypes } from '@/common/api/serviceChannelKinds'
 import { households } from '../../records/communities/households'
-import { get, login, post, reset } from '../../testing/calls'
+import { applications } from '../../records/market/applications'
+import { orderByCode, orders } from '../../records/market/orders'
+import { work } from '../../records/market/work'
+import { channelPaths } from '../../records/orders/basicSettings'
+import { call, get, login, post, reset } from '../../testing/calls'
 import { date } from '../../time'
 
 beforeAll(() => login())
@@ -37,4 +43,31 @@ it('a visit at the door counts for the canvasser who made it', async () => {
   })
   expect(await own()).toEqual({ ...before, visitNum: before.visitNum! + 1, notVoteNum: before.notVoteNum! + 1 })
   expect((await post('/poll/visit/offline/op', span))[0]).toMatchObject({ opName: '沈嘉宁', visitHouse: '102室', visitBuildUnit: '1幢1单元' })
+})
+
+it('every order leads to a vote, a survey or an inspection that opens, and all work to an order', async () => {
+  const opened: Record<number, (code: string) => ReturnType<typeof call>> = {
+    [goodsTypes.vote]: (code) => call('GET', `/poll/manage/subject/total/detail?subjectCode=${code}`),
+    [goodsTypes.survey]: (code) => call('GET', `/wj/survey/info?surveyCode=${code}`),
+    [goodsTypes.inspection]: (code) => call('POST', '/eval/assign/info', { code }),
+  }
+  const answers = await Promise.all(orders.map(async ({ code, goodsType, superCode }) => [code, superCode, (await opened[goodsType]!(superCode)).reply.code]))
+  expect(answers.filter(([, , answer]) => answer !== '0000')).toEqual([])
+  const known = new Set(orders.map(({ code }) => code))
+  expect([...work, ...applications].filter(({ goodsCode }) => !known.has(goodsCode))).toEqual([])
+  // Of several orders for one project only the first would ever be found.
+  expect(new Set(orders.map(({ goodsType, superCode }) => `${goodsType} ${superCode}`)).size).toBe(orders.length)
+})
+
+it('settings that are saved as they came change nothing about what a channel offers', async () => {
+  for (const { code } of orders.filter(({ channels }) => channels.length)) {
+    const offered = () => orderByCode(code).channels.map(({ type, amount, settleModeText, workStartDay, workEndDay, serviceDescription = '' }) =>
+      ({ type, amount, settleModeText, workStartDay, workEndDay, serviceDescription }))
+    const before = [orderByCode(code).onMarket, offered()]
+    for (const path of orderByCode(code).channels.map(({ type }) => `/order/content/config/basic/${channelPaths[type]}`)) {
+      const { leaders, ...saved }: ChannelBasicConfig = await get(`${path}/get`, { goodsCode: code })
+      await post(`${path}/set`, { ...saved, leaders: leaders.map((leader) => leader.code) })
+    }
+    expect([orderByCode(code).onMarket, offered()]).toEqual(before)
+  }
 })

@@ -4,9 +4,10 @@ import type { ApplyCheck, DispatchHistoryEntry, PersonChannel, ServiceWorkUser, 
 import type { PageOfRows } from '@/common/utils/request'
 import { checkItemByCode } from '../../records/inspection/checkItems'
 import { inspectionResults } from '../../records/inspection/results'
-import { applications, applyStatusTexts } from '../../records/market/applications'
+import { applications, applyStatusTexts, grantedIn } from '../../records/market/applications'
 import { channelNames, orderByCode } from '../../records/market/orders'
-import { addChannels, setChannels, work } from '../../records/market/work'
+import { work } from '../../records/market/work'
+import { addChannels, setChannels } from '../../records/orders/assignments'
 import { dispatches, noteDispatch } from '../../records/orders/dispatches'
 import { accounts, type Volunteer } from '../../records/orders/volunteers'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -44,7 +45,7 @@ export default service({
     return pageOf(found.map(({ code, opId, applyStatus, applyTime, feedback, channels, refused }) => ({
       ...{ code, applyStatus, applyStatusText: applyStatusTexts[applyStatus], applyTime, feedback },
       ...{ userName: accountOf(opId).name, userPhone: accountOf(opId).phone },
-      channels: inWords(channels.filter((type) => !refused.includes(type)), refused),
+      channels: inWords(grantedIn({ channels, refused }), refused),
     })), query)
   },
 
