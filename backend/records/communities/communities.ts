@@ -4,8 +4,9 @@ import { demoFile } from '../../files'
 import { fail } from '../../service'
 import { day } from '../../time'
 import { organisations } from '../account/organisations'
-import { regionPath } from './regions'
+import { roleOf } from '../account/roles'
 import type { User } from '../account/users'
+import { regionPath } from './regions'
 
 type CommunityRecord = Required<AgentCommunityRow & AuditCommunityRow & Omit<ResCommunityDetail, 'communityName'>>
 
@@ -28,17 +29,6 @@ export const canvassedCommunity = { communityId: 3031, communityName: '翠湖雅
 /** Stands beside the others when the backend is started with `BACKEND_HOUSEHOLDS=5000`, or as many as it shall have. */
 export const largeCommunity = { communityId: 3900, communityName: '望江新城' }
 export const largeCommunitySize = () => Number(process.env.BACKEND_HOUSEHOLDS) || 0
-
-/** The communities that an operator may work on. */
-export function authorizedCommunities({ role, orgId }: Pick<User, 'role' | 'orgId'>): Community[] {
-  if (role === 'empty') return []
-  const ids = [mainCommunity, secondCommunity, thirdCommunity, distantCommunity, largeCommunity].map(({ communityId }) => communityId)
-  const isOfFirst = ({ communityId }: Community) => ids.includes(communityId)
-  if (orgId === organisations[0]!.orgId) return communities.filter(isOfFirst)
-  // Each of the other organisations looks after one, which is none of these.
-  const others = communities.filter((community) => !isOfFirst(community))
-  return [others[orgId % others.length]!]
-}
 
 export const communityById = (id: unknown) =>
   communities.find(({ communityId }) => communityId === Number(id)) ?? fail('小区不存在')
@@ -112,6 +102,27 @@ export const communities = collection<Community>(() => [
   community(canvassedCommunity.communityId, canvassedCommunity.communityName, wenxin, '文二西路 700 号'),
   ...(largeCommunitySize() ? [community(largeCommunity.communityId, largeCommunity.communityName, qingbo, '望江路 1 号')] : []),
 ])
+
+/** Which communities the people of each organisation work on. */
+const openCommunities = collection<{ orgId: number; communityId: number }>(() => {
+  const ofFirst = [mainCommunity, secondCommunity, thirdCommunity, distantCommunity, largeCommunity].map(({ communityId }) => communityId)
+  const others = communities.filter(({ communityId }) => !ofFirst.includes(communityId))
+  const [first, ...rest] = organisations.map(({ orgId }) => orgId)
+  return [
+    ...communities.filter(({ communityId }) => ofFirst.includes(communityId)).map(({ communityId }) => ({ orgId: first!, communityId })),
+    // Each of the other organisations looks after one, which is none of these.
+    ...rest.map((orgId) => ({ orgId, communityId: others[orgId % others.length]!.communityId })),
+  ]
+})
+
+/** The communities that an operator may work on; whoever has no app has none. */
+export const authorizedCommunities = (user: User): Community[] =>
+  roleOf(user).apps.length ? openCommunities.filter(({ orgId }) => orgId === user.orgId).map(({ communityId }) => communityById(communityId)) : []
+
+/** A community has passed its audit: whoever has registered it now works on it. */
+export function openCommunity({ communityId, agentId: orgId }: Community): void {
+  if (!openCommunities.some((known) => known.communityId === communityId && known.orgId === orgId)) openCommunities.push({ orgId, communityId })
+}
 
 function community(communityId: number, name: string, place: Place, address: string, given: Partial<Community> = {}): Community {
   const [prov, city, region, street, village] = regionPath(...place)

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { UserApp } from '@/common/api/app'
 import type { CustomRole, RoleAppGroup } from '@/common/api/roles'
+import { mainCommunity } from '../../records/communities/communities'
 import { codeOf, get, login, post, reset } from '../../testing/calls'
 
 const path = '/sec/ma/role/custom'
@@ -34,12 +35,13 @@ it('grants what is switched on, as long as its people act for the organisation t
   await post(`${path}/user/relate`, relation)
 
   await login(person)
+  expect((await get('/res/ma/auth/community/list'))[0]).toMatchObject(mainCommunity)
   expect(await appsOf()).toMatchObject([{ code: 'vote', auth: true, menus: [{ code: codes.code, auth: true, func: [{ code: 'add', auth: true }] }] }])
   expect(await get('/sec/ma/user/apps/component/list')).toEqual([{ code: 'vote.riskWarning' }])
 
   const { userInfo } = await get('/sec/ma/user/info')
   await get('/sec/organize/change', { agentId: 2002, operatorId: userInfo.opId })
-  expect(await appsOf()).toEqual([])
+  expect([await appsOf(), await get('/res/ma/auth/community/list')]).toEqual([[], []])
 })
 
 it('lifts a refusal of the own role, and leaves all else of it alone', async () => {

@@ -32,7 +32,8 @@ export default service({
   },
 
   'POST /order/good/page': ({ body }): PageOfRows<CalledOrder> => {
-    const found = orders.filter(({ goodsType, goodsName }) => body.typeList.includes(goodsType) && goodsName.includes((body.search ?? '').trim()))
+    const found = orders.filter(({ code, goodsType, goodsName }) =>
+      settingsOf(code) && body.typeList.includes(goodsType) && goodsName.includes((body.search ?? '').trim()))
     const page = pageOf(found, body)
     return {
       ...page,

@@ -28,6 +28,7 @@ it('a new one waits for its audit, which happens once', async () => {
   const check = () => codeOf('/vote/res/checkCommuntityForMg.do', audit)
   expect([checkStatus, await check(), await check()]).toEqual([1, '0000', '9999'])
   expect(await find()).toMatchObject({ name: '湖滨花园东区（一期）', checkStatus: 2 })
+  expect((await get('/res/ma/auth/community/list')).pop()).toMatchObject({ communityId, communityName: '湖滨花园东区（一期）' })
 })
 
 it('toggles hidden, and sets what the mini program shows', async () => {

@@ -1,6 +1,6 @@
 import type { AuditCommunityRow, CommunityAudit, CommunityShareRelation, DupCommunity } from '@/common/api/res'
 import type { PageOfRows } from '@/common/utils/request'
-import { communities, communityById } from '../../records/communities/communities'
+import { communities, communityById, openCommunity } from '../../records/communities/communities'
 import { communityShares, thirdOrganisations } from '../../records/communities/communityShares'
 import { remove } from '../../collection'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -52,6 +52,7 @@ export default service({
     if (community.checkStatus !== 1) fail('当前小区已审核，无法再次审核')
     const { communityName: name, checkStatus, checkDesc } = body
     Object.assign(community, { name, checkStatus, checkDesc })
+    if (checkStatus === 2) openCommunity(community)
   },
 
   'GET /sec/organize/list': ({ query }) => (query.channelType === 'third' ? thirdOrganisations : []),
