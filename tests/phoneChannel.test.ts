@@ -132,7 +132,7 @@ test('what each telephonist has done today, in other days, and all of them at on
   expect(await inTheHand(app)).toEqual([])
 
   await app.tap('全部人员')
-  await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['全部拜访', '迪丽娜尔·艾山', '沈嘉宁', '', '陶然'])
+  await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(['全部拜访', '迪丽娜尔·艾山', '沈嘉宁', '未填写姓名', '陶然'])
   await app.top.getByRole('button', { name: '拜访记录' }).last().click()
   await expect(app.top.getByText('电话拜访-未接通')).toHaveCount(1)
   await app.pressBack()

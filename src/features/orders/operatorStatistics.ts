@@ -24,4 +24,7 @@ export interface ServedOrder { code: string, superCode: string }
 /** For the page of all operators; it stays there when the page closes. */
 export const operatorsOfOrder = handOver<ServedOrder & { data: OperatorFigures[] }>('GoodUserServiceResultInfo')
 
+/** What stands for somebody where a name is needed. */
+export const operatorName = ({ opName }: OperatorFigures) => opName || '未填写姓名'
+
 export const countText = ({ name, count }: NamedCount) => (name.includes('时长') ? `${count}分钟` : String(count))
