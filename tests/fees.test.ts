@@ -262,3 +262,22 @@ test('attendance shows one person, another day, or whoever is searched', async (
   await app.tap('确认')
   await expect(app.top.getByText('未打卡')).toHaveCount(2)
 })
+
+test('whoever newly serves is paid by the manager, and holds the points', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/workspace/good/users/new/dispatch?code=GO2001&type=1000')
+  await app.top.getByPlaceholder('请输入用户昵称/账号').fill('周启航')
+  await page.keyboard.press('Enter')
+  await app.tap('线下服务')
+  await app.tap('提交')
+  await expect(page.getByText('派单成功')).toBeVisible()
+  await app.open(overview)
+  await app.card('周启航').getByRole('button', { name: '结算' }).click()
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('180')
+  await pay(app)
+  await expect(page.getByText('添加成功')).toBeVisible()
+
+  await app.login('13800000002')
+  await app.open('/pages/main/tabbar/user/user')
+  await expect(app.top.getByText('1040', { exact: true })).toBeVisible()
+})

@@ -29,6 +29,11 @@ test('a service that waits for the user is accepted once, and the counts follow'
 
   await app.pressBack()
   await expect(entry(app, '待我确认')).not.toContainText('1')
+
+  await app.open('/pages/main/tabbar/workspace/index')
+  await app.card('学府雅居东苑业主大会投票上门引导与电话邀约').getByRole('button', { name: '去处理' }).click()
+  await app.tap('开始服务')
+  await expect(app.top.getByText('共 0 条')).toBeVisible()
 })
 
 test('an application under review is cancelled on its detail only, after a question', async ({ app, page }) => {
@@ -77,7 +82,7 @@ test('an order is cancelled with a reason', async ({ app, page }) => {
 test('the workspace counts the work and opens each task', async ({ app }) => {
   await app.login()
   await app.open('/pages/main/tabbar/workspace/index')
-  await expect(app.top.locator('.work-counts')).toHaveText(/48\s*任务数\s*36\s*未完成\s*12\s*已完成/)
+  await expect(app.top.locator('.work-counts')).toHaveText(/59\s*任务数\s*47\s*未完成\s*12\s*已完成/)
   await expect(app.top.getByRole('button', { name: '去处理' })).toHaveCount(20)
   // The name of the button changes at once, while the old rows still stand.
   await app.next({ path: '/order/service/work/list', wait: 500 })
