@@ -96,7 +96,7 @@ test('a detail that can not be loaded again is offered anew, and keeps what was 
 test('the list narrows by state, and a card opens only what the rights allow', async ({ app, page }) => {
   await app.login('13800000006', `/#/${folder}/index?communityId=3001`)
   await app.top.getByRole('tab', { name: '进行中' }).click()
-  await expect(app.top.locator('.card')).toHaveCount(2)
+  await expect(app.top.locator('.card')).toHaveCount(3)
   await expect.poll(async () => (await app.requests('/wj/survey/page')).pop()!.body).toEqual({ title: '', communityId: 3001, status: 6, pageNo: 1, pageSize: 10 })
   await app.card('[需求摸底] 小区停车需求调查').getByRole('heading').click()
   await expect(page.getByText('无权限', { exact: true })).toBeVisible()
