@@ -33,7 +33,7 @@ const peopleOf = ({ code }: ServiceOrder, channel: number) =>
   work.filter((row) => row.goodsCode === code && row.opId !== 1003 && row.channels.includes(channel)).map(({ opId }) => `OP${opId}`)
 
 export const workloads = collection<Workload>(() =>
-  orders.filter(({ code }) => code.startsWith('GO')).flatMap((order) =>
+  orders.flatMap((order) =>
     order.channels.flatMap(({ type }) =>
       peopleOf(order, type).slice(0, served[order.superCode]?.[type - 1]).map((userCode, index): Workload =>
         ({ activityCode: order.superCode, channel: type, userCode, period: periods[index % periods.length]! })))))

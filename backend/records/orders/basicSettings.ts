@@ -21,10 +21,24 @@ export const basicSettings = collection<BasicSettings>(() => orders.flatMap((ord
 function settingsOf({ code: goodsCode, onMarket: openMarket }: ServiceOrder, { type, amount, settleModeText = '', ...channel }: ServiceChannel): BasicSettings {
   const { workStartDay, workEndDay, serviceDescription = '', serviceLocation, communityPosition, takePosition, sendPosition } = channel
   return {
-    ...{ goodsCode, channel: channelPaths[type]!, openChannel: true, openMarket },
-    ...{ workStartTime: `${workStartDay} 09:00:00`, workEndTime: `${workEndDay} 18:00:00` },
-    ...{ syncProjectWorkStartTime: false, syncProjectWorkEndTime: true },
-    ...{ leaders: staff().slice(0, type === 1 ? 2 : 1), amount: amount.toFixed(2), onlineSettle: 2, settleMode: settleUnits.indexOf(settleModeText) },
-    ...{ checkOrder: false, stockCount: 0, serviceDescription, serviceLocation, communityPosition, takePosition, sendPosition },
+    goodsCode,
+    channel: channelPaths[type]!,
+    openChannel: true,
+    openMarket,
+    workStartTime: `${workStartDay} 09:00:00`,
+    workEndTime: `${workEndDay} 18:00:00`,
+    syncProjectWorkStartTime: false,
+    syncProjectWorkEndTime: true,
+    leaders: staff().slice(0, type === 1 ? 2 : 1),
+    amount: amount.toFixed(2),
+    onlineSettle: 2,
+    settleMode: settleUnits.indexOf(settleModeText),
+    checkOrder: false,
+    stockCount: 0,
+    serviceDescription,
+    serviceLocation,
+    communityPosition,
+    takePosition,
+    sendPosition,
   }
 }
