@@ -31,9 +31,9 @@ test('a service that waits for the user is accepted once, and the counts follow'
   await expect(entry(app, '待我确认')).not.toContainText('1')
 
   await app.open('/pages/main/tabbar/workspace/index')
-  await app.card('学府雅居东苑业主大会投票上门引导与电话邀约').getByRole('button', { name: '去处理' }).click()
+  await app.card('运河上院业主大会投票上门引导与电话邀约').getByRole('button', { name: '去处理' }).click()
   await app.tap('开始服务')
-  await expect(app.top.getByText('共 0 条')).toBeVisible()
+  await expect(app.top.getByText('1幢1单元101室')).toBeVisible()
 })
 
 test('an application under review is cancelled on its detail only, after a question', async ({ app, page }) => {

@@ -5,7 +5,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
 import { date } from '../../time'
-import { canvassedCommunity, communities, mainCommunity } from '../communities/communities'
+import { canvassedCommunity, communities, mainCommunity, thirdCommunity } from '../communities/communities'
 import { regionPath } from '../communities/regions'
 
 export const channelNames: Record<number, string> = Object.fromEntries(serviceChannelKinds.map(({ code, label }) => [code, label]))
@@ -137,7 +137,8 @@ function order(index: number, onMarket: boolean): ServiceOrder {
   // Every twelfth order only brings material to the spot.
   const channels = onMarket && index % 12 === 9 ? [5] : types
   const far = onMarket && index % 4 === 3 ? elsewhere[(index >> 2) % elsewhere.length] : undefined
-  const home = communities[index % communities.length]!
+  // The third one has no houses to canvass: the next one takes its place.
+  const home = communities.slice(index % communities.length).find(({ communityId }) => communityId !== thirdCommunity.communityId)!
   const communityName = far?.[1] ?? home.name
   const cityName = index % 11 === 10 ? '' : (far?.[0] ?? '杭州市')
   const start = (index % 9) - 3
