@@ -272,3 +272,23 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
   const remarks = (await sent(app)).filter(([code]) => code === 'MC-WLM04').map(([, answer]) => answer)
   expect(remarks).toEqual(['W=东侧窗角/2', 'W=/2', 'W=东侧窗角/2'])
 })
+
+test('a number that was just typed shows the dimension that follows from it, and the visit goes on there', async ({ app, page }) => {
+  const count = { code: 'N', title: '裂缝数量', type: 'number', options: { min: 10 } }
+  const dimensionFormItemList = [['MC', count], ['ZG', { code: 'Z', title: '责任单位', type: 'input' }]]
+    .map(([code, item]) => ({ dimensionCode: `${code}-WLM04`, dimensionTitle: code, formItemList: [item] }))
+  const rule = { targetType: 1, targetAction: 'SHOW', targetCode: 'ZG-WLM04', logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'N', condition: 'GREATER_EQUAL', valueList: ['10'] }] }] }
+  await app.login()
+  await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
+  await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })
+  await app.open(asset('WLM04'))
+  await expect(app.top.getByRole('button', { name: '提交' })).toBeVisible()
+  // It would be brought within its limits in half a second.
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 1000)
+  await app.top.getByLabel('裂缝数量').fill('3')
+  await app.tap('提交')
+  await page.clock.resume()
+  await expect(heading(app)).toContainText('ZG')
+  expect(await sent(app)).toEqual([['MC-WLM04', 'N=10/2']])
+})

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { SupervisionFormItem } from '@/common/api/supervision'
 import { normalizeTicketDimensions, storedInTicket } from './formFields'
 import type { DetailRow, FieldValue, FormValues, SupervisionFormField } from './formModel'
-import { assetForm, assetTask, type FormProfile, pointTask } from './formProfiles'
+import { assetForm, assetTask, type FormProfile, pointTask, reportForm } from './formProfiles'
 import { buildFormItemDataList, computeDimensionRuntimeStatus, missingValue, needsRectify, serializeFieldValue } from './formValues'
 
 const fieldsOf = (items: SupervisionFormItem[], profile: FormProfile = assetTask) =>
@@ -72,6 +72,11 @@ describe('stored values', () => {
     ])
     expect(missingValue([field], valuesOf([field]), assetTask)).toBe('该项必填')
     expect(missingValue([field], valuesOf([field]), pointTask)).toBe('项必填')
+  })
+
+  test.each([assetTask, pointTask, reportForm])('a table that can only be read asks for nothing (%#)', (profile) => {
+    const field = fieldOf({ ...table, options: { required: true, disabled: true }, value: [{ Y: ['b'] }] }, profile)
+    expect(missingValue([field], valuesOf([field]), profile)).toBeUndefined()
   })
 })
 

@@ -29,10 +29,13 @@ export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue
   return Array.isArray(value) ? !value.length : !textOf(value).trim()
 }
 
-/** What is said of the first required value that is missing. Columns are asked for in every row, also of a table that isn't required. */
+/**
+ * What is said of the first required value that is missing. Columns are asked for in every row, also of a table that isn't
+ * required, but not of one that can only be read.
+ */
 export function missingValue(fields: SupervisionFormField[], values: FormValues, { missingName, asksForTablesFirst }: FormProfile): string | undefined {
   for (const field of fields) {
-    const rows = field.type === 'detail' ? listOf<DetailRow>(values[field.id]) : []
+    const rows = field.type === 'detail' && !field.disabled ? listOf<DetailRow>(values[field.id]) : []
     const column = rows.map((row) => field.children.find((other) => other.required && isFieldEmptyValue(other, row[other.id]))).find(Boolean)
     const isMissing = field.required && isFieldEmptyValue(field, values[field.id])
     if (column && !(isMissing && asksForTablesFirst)) return `${missingName(column, field)}必填`
