@@ -1,6 +1,6 @@
 // Supervision: what is supervised, the forms that are filled in there, what was found, and reports on it.
 // Assets stand in groups, and those in categories. Property supervision has points in place of assets; its calls name
-// the plan that they belong to as `cycleCode`.
+// the plan that they belong to as `cycleCode`. Servers have several names for much of this: here stands the usual one.
 import { requestClient } from '@/common/utils/request'
 import type { formItemStatusNormal, formItemStatusRectify } from './supervisionCodes'
 
@@ -17,22 +17,15 @@ export const supervisionItemFormsListPath = '/eval/supervision/item/forms/list'
 export interface SupervisionCategory {
   code: string
   categoryTitle?: string
-  /** In place of an empty title. */
-  fullPath?: string
 }
 
 /** An asset group, an asset or a point. */
 export interface SupervisionItem {
   code: string
-  /** In place of `code`. */
-  id?: string
   title: string
   categoryCode?: string
   /** The form that supervises it; none: it can't be filled in yet. */
   formCode?: string
-  /** In place of `formCode`. */
-  supervisionFormCode?: string
-  supervisionForm?: { code?: string } | null
   description?: string
   notResultNum?: number
   normallyNum?: number
@@ -71,12 +64,6 @@ export interface SupervisionProgress {
 export interface SupervisionFormEntry {
   code?: string
   title?: string
-  /** In place of `code`. */
-  value?: string
-  id?: string
-  /** In place of `title`. */
-  label?: string
-  name?: string
 }
 
 export const fetchSupervisionCategoryTree = (body: { projectCode: string; timeCycleCode: string; level: 1; type: 2 }) =>
@@ -418,8 +405,6 @@ export interface SupervisionReport {
   startTime?: string
   endTime?: string
   createDate?: string
-  /** In place of `createUserName`. */
-  createUseName?: string
   createUserName?: string
   /** Of the last change. */
   doneDate?: string

@@ -1,12 +1,8 @@
 import type { SupervisionFormEntry } from '@/common/api/supervision'
-import { firstSet, isRecord, listOf, textOf } from './storedText'
+import { readFormEntry } from './sentRecords'
+import { recordsIn } from './storedText'
 
-export interface FormChoice {
-  code: string
-  title: string
-}
+export type FormChoice = ReturnType<typeof readFormEntry>
 
 /** The forms of a list that can be chosen. */
-export const formChoices = (forms: SupervisionFormEntry[] | null | undefined): FormChoice[] => listOf<unknown>(forms).filter(isRecord)
-  .map((form) => ({ code: textOf(firstSet(form, ['code', 'value', 'id'])), title: textOf(firstSet(form, ['title', 'label', 'name'])) }))
-  .filter(({ code }) => code)
+export const formChoices = (forms: SupervisionFormEntry[] | null | undefined): FormChoice[] => recordsIn(forms).map(readFormEntry).filter(({ code }) => code)

@@ -1,13 +1,12 @@
 import dayjs from 'dayjs'
 import type { SupervisionFormItem, SupervisionFormTicket, SupervisionItemOptions, SupervisionReport, SupervisionReportForm } from '@/common/api/supervision'
 import type { FormDimension, FormValues } from './formModel'
-import { firstSet, flatten, isRecord, listOf, type Members, textOf } from './storedText'
+import { readDimension, readReportField } from './sentRecords'
+import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, textOf } from './storedText'
 import { readTime } from './timeTexts'
 
 // Reports have forms of their own kind, and give back what was entered together with its fields. Here both become a form
 // as all others are.
-
-const recordsIn = (list: unknown) => listOf<unknown>(list).filter(isRecord)
 
 // --- Fields
 
@@ -17,14 +16,13 @@ function patternOf({ format, showTime }: SupervisionItemOptions): string {
   return pattern || (showTime === true ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD')
 }
 
-const fieldCodeOf = (item: Members) => firstSet(item, ['formCode', 'code', 'formItemCode']) as string | undefined
-
 function fieldOf(item: Members, columns: unknown = item.children): SupervisionFormItem {
   const options = isRecord(item.options) ? (item.options as SupervisionItemOptions) : {}
+  const { code, title, type } = readReportField(item)
   return {
-    code: fieldCodeOf(item),
-    type: textOf(item.type) || undefined,
-    title: textOf(item.title),
+    code,
+    title,
+    type: type || undefined,
     sortOrder: item.sortOrder as number,
     // Numbers have no steps here.
     options: { ...options, format: patternOf(options), step: undefined },
@@ -52,7 +50,7 @@ export function reportFormCode(form: SupervisionReportForm | null | undefined, r
 // --- A stored one
 
 const resultsUnder = ['resultItemList', 'formItemList', 'resultList']
-const resultsOf = (dimension: Members) => resultsUnder.map((name) => dimension[name]).find(Array.isArray)
+export const resultsOf = (dimension: Members) => resultsUnder.map((name) => dimension[name]).find(Array.isArray)
 
 /** Each with its fields; none in the oldest reports, which have a plain list of answers. */
 function storedDimensions({ dimensionList, resultList }: Members): Members[] {
@@ -76,8 +74,10 @@ function answerOf(result: Members): unknown {
 }
 
 /** Days can be chosen here, and times of day where their pattern is known. */
-function storedKind({ type, options }: Members): unknown {
-  const kind = textOf(type).toLowerCase()
+function storedKind(item: Members): string {
+  const { type } = readReportField(item)
+  const { options } = item
+  const kind = type.toLowerCase()
   return kind === 'date' || (kind === 'time' && isRecord(options) && textOf(options.format).trim()) ? 'datetime' : type
 }
 
@@ -94,8 +94,8 @@ export function readStoredReport(report: SupervisionReport): SupervisionFormTick
   if (!dimensions.length) return undefined
   return {
     dimensionFormItemList: dimensions.map((dimension, place) => ({
-      dimensionCode: textOf(dimension.dimensionCode || dimension.code),
-      dimensionTitle: textOf(dimension.dimensionTitle || dimension.title),
+      dimensionCode: readDimension(dimension).code,
+      dimensionTitle: readDimension(dimension).title,
       showTitle: dimension.showTitle === true,
       sortOrder: Number(dimension.sortOrder) || place + 1,
       formItemList: recordsIn(resultsOf(dimension)).map(storedField),
@@ -105,12 +105,12 @@ export function readStoredReport(report: SupervisionReport): SupervisionFormTick
 
 /** The form with the answers of a report that has nothing else. */
 export function readOldReport({ resultList }: SupervisionReport, form: SupervisionReportForm | null | undefined): SupervisionFormTicket {
-  const answers = new Map(recordsIn(resultList).map((result) => [textOf(result.formItemCode || fieldCodeOf(result)), answerOf(result)]))
+  const answers = new Map(recordsIn(resultList).map((result) => [textOf(result.formItemCode) || readReportField(result).code, answerOf(result)]))
   return {
     dimensionFormItemList: formDimensions(form).map((dimension) => ({
       ...dimension,
       formItemList: recordsIn(dimension.formItemList).map((item) =>
-        ({ ...fieldOf(withKinds(item), recordsIn(item.children).map(withKinds)), value: answers.get(textOf(fieldCodeOf(item))) })),
+        ({ ...fieldOf(withKinds(item), recordsIn(item.children).map(withKinds)), value: answers.get(readReportField(item).code) })),
     })),
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reportPageOf } from './reportPage'
 
-const rows = [{ code: 'HB1' }]
+const rows = [{ code: 'HB1', createUserName: '陈立' }]
 
 test.each([
   [rows, { rows, pages: undefined }],

@@ -2,9 +2,11 @@ import type { SupervisionReport } from '@/common/api/supervision'
 import { unescapeText } from '@/runtime'
 import { inOrder } from './formFields'
 import { logicKindOf } from './formProfiles'
+import { resultsOf } from './reportFields'
 import { withOrder } from './resultDimensions'
 import type { SavedFile, SavedValue } from './savedValues'
-import { firstSet, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
+import { readDimension, readReportField } from './sentRecords'
+import { firstSet, isRecord, listOf, type Members, recordsIn, textOf, tryParseJsonString } from './storedText'
 
 // What was entered in a report, as it is read later on.
 
@@ -37,7 +39,7 @@ function filesIn(stored: unknown): SavedFile[] {
 }
 
 const valuesIn = (results: unknown): SavedValue[] =>
-  inOrder(withOrder(listOf<unknown>(results).filter(isRecord), ({ sortOrder }) => sortOrder), () => 0).map(readValue)
+  inOrder(withOrder(recordsIn(results), ({ sortOrder }) => sortOrder), () => 0).map(readValue)
 
 function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
   const rows = listOf(children).length ? children : parse(fieldValueParsed || fieldValue)
@@ -45,9 +47,10 @@ function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue
 }
 
 function readValue(result: Members): SavedValue {
-  const kind = logicKindOf(textOf(result.type))
+  const { title, type } = readReportField(result)
+  const kind = logicKindOf(type)
   const shown = ['fieldValueDisplay', 'fieldValueParsed'].map((name) => result[name]).find(says) ?? result.fieldValue
-  const value: SavedValue = { code: '', kind, title: textOf(result.title) || (kind === 'detail' ? '明细' : '—'), time: '', tags: [], text: '' }
+  const value: SavedValue = { code: '', kind, title: title || (kind === 'detail' ? '明细' : '—'), time: '', tags: [], text: '' }
   if (kind === 'image') return { ...value, images: filesIn(shown).map(({ url }) => url) }
   if (kind === 'file') return { ...value, files: filesIn(shown) }
   return kind === 'detail' ? { ...value, rows: rowsIn(result), text: wordsOf(parse(shown)) } : { ...value, text: wordsOf(shown) }
@@ -55,11 +58,9 @@ function readValue(result: Members): SavedValue {
 
 /** Older reports have one part without a heading. */
 export function readReportParts({ dimensionList, resultList }: Partial<SupervisionReport>): ReportPart[] {
-  const dimensions = listOf<unknown>(dimensionList).filter(isRecord)
-  const parts = dimensions.length
-    ? dimensions.map(({ title, showTitle, resultItemList }) => ({ title: showTitle === true ? textOf(title) : '', values: valuesIn(resultItemList) }))
-    : [{ title: '', values: valuesIn(resultList) }]
-  return parts.filter(({ values }) => values.length)
+  const dimensions = [dimensionList, resultList].map(recordsIn).find((some) => some.some(resultsOf)) ?? [{ resultList }]
+  return dimensions.map((dimension: Members) => ({ title: dimension.showTitle === true ? readDimension(dimension).title : '', values: valuesIn(resultsOf(dimension)) }))
+    .filter(({ values }) => values.length)
 }
 
 /** From one day to another, or the one that is set. */

@@ -1,7 +1,8 @@
 import type { SupervisionDimensionResult } from '@/common/api/supervision'
 import { inOrder } from './formFields'
+import { readDimension } from './sentRecords'
 import { resultTags, type StatusTag } from './statusTags'
-import { firstSet, isRecord, listOf, type Members, textOf } from './storedText'
+import { listOf, type Members, recordsIn, textOf } from './storedText'
 
 /** A dimension of the form, with what was found there the last time. */
 export interface ResultDimension {
@@ -23,13 +24,14 @@ export const withOrder = <Entry extends Members>(entries: Entry[], orderOf: (ent
   entries.map((entry, place) => ({ ...entry, sortOrder: Number(orderOf(entry)) || place + 1 }))
 
 export function readResultDimensions(sent: SupervisionDimensionResult[] | null): ResultDimension[] {
-  const dimensions = withOrder(listOf<unknown>(sent).filter(isRecord), ({ sortOrder }) => sortOrder)
+  const dimensions = withOrder(recordsIn(sent), ({ sortOrder }) => sortOrder)
   return inOrder(dimensions, () => 0).map((dimension: Members) => {
     const display = textOf(dimension.fieldValueDisplay).trim()
     const isSupervised = Boolean(dimension.isSupervision)
+    const { code, title } = readDimension(dimension)
     return {
-      code: textOf(firstSet(dimension, ['dimensionCode', 'code', 'id'])),
-      title: textOf(firstSet(dimension, ['dimensionTitle', 'title'])),
+      code,
+      title,
       tags: resultTags(listOf(dimension.totalStatus)),
       text: display || (isSupervised ? '已填写' : '未填写'),
       isFilled: isSupervised || Boolean(display),

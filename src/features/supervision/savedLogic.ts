@@ -1,7 +1,8 @@
 import { type LogicItemMeta, type LogicVisibility, resolveLogicVisibility } from './formLogic'
 import { assetTask, logicKindOf } from './formProfiles'
 import type { SavedProfile } from './savedValues'
-import { firstSet, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
+import { readFinding } from './sentRecords'
+import { isRecord, type Members, recordsIn, tryParseJsonString } from './storedText'
 import { readChoice } from './storedValues'
 
 /** Saved items, under the code of their dimension. */
@@ -12,10 +13,11 @@ export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimension
   const itemMetaMap: Record<string, LogicItemMeta> = {}
   const snapshot: Members = {}
   for (const { dimensionCode, items } of dimensions) {
-    for (const item of listOf<unknown>(items).filter(isRecord)) {
-      const code = textOf(firstSet(item, ['formItemCode', 'code', 'id'])).trim()
+    for (const item of recordsIn(items)) {
+      const { type, ...finding } = readFinding(item)
+      const code = finding.code.trim()
       if (!code) continue
-      const rawType = logicKindOf(textOf(firstSet(item, ['formItemType', 'type'])))
+      const rawType = logicKindOf(type)
       const multiple = assetTask.isMultipleInRules(rawType, isRecord(item.options) ? item.options.multiple : undefined)
       itemMetaMap[code] = { rawType, multiple, dimensionCode }
       snapshot[code] = multiple ? readChoice(tryParseJsonString(rawOf(item)), true, assetTask) : rawOf(item)

@@ -1,8 +1,9 @@
 import { inOrder } from './formFields'
 import { fileAddresses } from './formLogic'
 import { logicKindOf } from './formProfiles'
+import { readFinding } from './sentRecords'
 import { recordTags, resultTags, type StatusTag } from './statusTags'
-import { firstSet, flatten, isRecord, listOf, type Members, splitTexts, textOf, tryParseJsonString } from './storedText'
+import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, splitTexts, textOf, tryParseJsonString } from './storedText'
 import { plainText } from './storedValues'
 
 // What was entered at the items of a form, as it is read later on.
@@ -131,8 +132,8 @@ function describeColumn(column: Members): Members {
 
 function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
   const lists = flatten(columnsIn.map((name) => [stored[name], optionsOf(stored)[name]]))
-  const columns = listOf<unknown>(lists.find(Array.isArray)).filter(isRecord).map((column) => ({ codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })], column }))
-  const time = timeOf(stored)
+  const columns = recordsIn(lists.find(Array.isArray)).map((column) => ({ codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })], column }))
+  const { time } = readFinding(stored)
 
   function readCell(cell: Members): SavedValue {
     const codes = codesOf(cell)
@@ -144,31 +145,28 @@ function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 
   const { children } = stored
   const rows = Array.isArray(children) && Array.isArray(children[0]) ? children : [cellsIn.map((name) => stored[name]).find(Array.isArray)]
-  return rows.map((cells) => listOf<unknown>(cells).filter(isRecord).map(readCell)).filter((cells) => cells.length)
+  return rows.map((cells) => recordsIn(cells).map(readCell)).filter((cells) => cells.length)
 }
 
 // --- Values
 
-const timeOf = (stored: Members) => textOf(firstSet(stored, ['lastUpdateTime', 'updateTime', 'updatedAt', 'time']))
-const codeOf = (stored: Members) => textOf(firstSet(stored, ['formItemCode', 'code', 'id']) || optionsOf(stored).key)
-
 function readValue(stored: Members, profile: SavedProfile): SavedValue {
   /** Capital letters make any kind a text. */
-  const type = firstSet(stored, ['formItemType', 'type'])
+  const { code, type, time } = readFinding(stored)
   const raw = profile.rawOf(stored)
   const value: SavedValue = {
-    code: codeOf(stored), kind: logicKindOf(textOf(type)), title: textOf(profile.titleOf(stored)) || '监理结果', time: timeOf(stored), tags: profile.tagsOf(stored), text: '',
+    code, time, kind: logicKindOf(type), title: textOf(profile.titleOf(stored)) || '监理结果', tags: profile.tagsOf(stored), text: '',
   }
   if (type === 'image') return { ...value, images: filesIn(raw).map(({ url }) => url).filter(Boolean) }
   if (type === 'file') return { ...value, files: filesIn(raw) }
-  if (type === 'detail') return { ...value, text: textByKind(type, raw, {}), rows: rowsIn(stored, profile), time: profile.timesTables ? value.time : '' }
+  if (type === 'detail') return { ...value, text: textByKind(type, raw, {}), rows: rowsIn(stored, profile), time: profile.timesTables ? time : '' }
   return { ...value, text: wordsOf(stored.fieldValueDisplay).trim() || textByKind(type, raw, optionsOf(stored)) }
 }
 
 /** In their order; what has no code isn't shown. */
 export const readSavedValues = (results: unknown, profile: SavedProfile): SavedValue[] =>
-  inOrder(listOf<unknown>(results).filter(isRecord), () => 0)
-    .filter((stored) => firstSet(stored, profile.codeIn) || codeOf(stored))
+  inOrder(recordsIn(results), () => 0)
+    .filter((stored) => firstSet(stored, profile.codeIn) || readFinding(stored).code)
     .map((stored) => readValue(stored, profile))
 
 /** Whether one of them was chosen from option cards: then its dimension is marked, not the values. */

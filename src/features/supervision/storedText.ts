@@ -6,6 +6,7 @@ export type Members = Record<string, unknown>
 
 export const isRecord = (value: unknown): value is Members => typeof value === 'object' && value !== null && !Array.isArray(value)
 export const listOf = <Entry>(value: Entry[] | null | undefined | unknown): Entry[] => (Array.isArray(value) ? value : [])
+export const recordsIn = (list: unknown): Members[] => listOf<unknown>(list).filter(isRecord)
 export const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value))
 
 export const flatten = <Entry>(lists: Entry[][]): Entry[] => ([] as Entry[]).concat(...lists)

@@ -1,8 +1,12 @@
 import type { SupervisionItem } from '@/common/api/supervision'
+import { readItem } from './sentRecords'
+import { recordsIn } from './storedText'
 
-/** The form that supervises an asset or point; empty: none is linked to it. */
-export const formCodeOf = ({ formCode, supervisionFormCode, supervisionForm }: SupervisionItem) =>
-  formCode || supervisionFormCode || supervisionForm?.code || ''
+/** An asset group, an asset or a point. */
+export type SupervisedItem = SupervisionItem & ReturnType<typeof readItem>
+
+export const readItems = (sent: SupervisionItem[] | null | undefined): SupervisedItem[] =>
+  recordsIn(sent).map((item) => ({ ...item, ...readItem(item) }))
 
 /** What lists count, in the colours that belong to it. */
 export const countedStates = [
@@ -12,4 +16,4 @@ export const countedStates = [
   { label: '待复查', field: 'recheckNum', color: '#0052d9' },
 ] as const
 
-export const countAll = (item: SupervisionItem) => countedStates.reduce((sum, { field }) => sum + (Number(item[field]) || 0), 0)
+export const countAll = (item: SupervisedItem) => countedStates.reduce((sum, { field }) => sum + (Number(item[field]) || 0), 0)

@@ -2,13 +2,13 @@ import { type DimensionFormData, getSupervisionDetailByDate, listSupervisionReco
 import { getUserInfo } from '@/common/utils/auth'
 import { useNewRecords } from '@/mixins/useNewRecords'
 import { holdsAnswers } from './holdsAnswers'
-import { firstSet, flatten, isRecord, listOf, type Members, textOf } from './storedText'
+import { readDimension } from './sentRecords'
+import { flatten, listOf, recordsIn } from './storedText'
 
 /** What a visit holds, an entry for each of its dimensions. */
 async function dimensionsIn(itemCode: string, batchCode: string) {
   const { data } = await getSupervisionDetailByDate({ itemCode, batchCode })
-  return listOf<Members>(data?.dimensionDetails).filter(isRecord)
-    .map((dimension) => ({ dimensionCode: textOf(firstSet(dimension, ['dimensionCode', 'code', 'id'])), answers: listOf(dimension.formItemResults) }))
+  return recordsIn(data?.dimensionDetails).map((dimension) => ({ dimensionCode: readDimension(dimension).code, answers: listOf(dimension.formItemResults) }))
 }
 
 /** For the look-up after a lost answer: the visits that this inspector has begun since the page opened, and what they hold. */

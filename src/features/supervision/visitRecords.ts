@@ -4,8 +4,9 @@ import { isLogicVisible } from './formLogic'
 import { withOrder } from './resultDimensions'
 import { visibilityOfSaved } from './savedLogic'
 import { holdsCards, readSavedValues, recordValues, type SavedValue } from './savedValues'
+import { readDimension } from './sentRecords'
 import { recordTags, type StatusTag, tagsOfTexts } from './statusTags'
-import { firstSet, isRecord, listOf, type Members, textOf } from './storedText'
+import { listOf, type Members, recordsIn, textOf } from './storedText'
 
 /** Names of those who made a visit. */
 export const namesOf = (names: unknown) => listOf(names).map(textOf).filter(Boolean).join('、')
@@ -28,10 +29,10 @@ function readLine({ dimensionTitle, statusList, statusTextList }: Members) {
 
 /** The latest one first; those of one day as they came. */
 export function readVisits(sent: SupervisionRecord[] | null | undefined): VisitEntry[] {
-  return listOf<SupervisionRecord>(sent).filter(isRecord).map((visit, place) => ({ visit, place, date: textOf(visit.date) }))
+  return recordsIn(sent).map((visit, place) => ({ visit, place, date: textOf(visit.date) }))
     .sort((one, other) => other.date.localeCompare(one.date) || one.place - other.place)
     .map(({ visit, date }) => {
-      const lines = inOrder(listOf<Members>(visit.dimensionRecords).filter(isRecord).map((line) => ({ ...line, sortOrder: line.sort })), () => 0).map(readLine)
+      const lines = inOrder(recordsIn(visit.dimensionRecords).map((line) => ({ ...line, sortOrder: line.sort })), () => 0).map(readLine)
       return {
         day: date ? [date, visit.weekDay].filter(Boolean).join(' ') : '—',
         names: namesOf(visit.operNameList) || '—',
@@ -52,16 +53,16 @@ export interface VisitDimension {
 
 /** What was found in a visit, as far as the display rules left it to see. */
 export function readVisitDimensions(detail: SupervisionRecordDetail | null | undefined, rules: FormLogicRule[]): VisitDimension[] {
-  const sent = listOf<Members>(detail?.dimensionDetails).filter(isRecord)
+  const sent = recordsIn(detail?.dimensionDetails)
   const dimensions = inOrder(withOrder(sent, ({ sort, sortOrder }) => sort ?? sortOrder), () => 0)
-    .map((dimension: Members) => ({ dimension, dimensionCode: textOf(firstSet(dimension, ['dimensionCode', 'code'])).trim(), items: dimension.formItemResults }))
+    .map((dimension: Members) => ({ dimension, dimensionCode: readDimension(dimension).code.trim(), items: dimension.formItemResults }))
   const { visibleItemMap } = visibilityOfSaved(rules, dimensions, recordValues)
   const holdsValues = Object.keys(visibleItemMap).length > 0
 
   return dimensions.map(({ dimension, items }) => {
     const values = readSavedValues(items, recordValues).filter(({ code }) => isLogicVisible(visibleItemMap, code))
     return {
-      title: textOf(firstSet(dimension, ['dimensionTitle', 'title'])) || '—',
+      title: readDimension(dimension).title || '—',
       tags: holdsCards(values) ? recordTags(dimension.statusList, dimension.statusTextList) : [],
       values,
     }
