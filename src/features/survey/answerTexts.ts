@@ -16,10 +16,13 @@ export const flattenOptionTree = (options: SurveyOption[], parentCode = ''): Sur
     return [...flat, { ...option, parentCode: parent }, ...flattenOptionTree(option.childOptionList, option.code)]
   }, [])
 
-/** One tree, whether the options came nested, in one list, or both. */
+/** One tree, whether the options came nested, in one list, or both. An option that several share hangs under the first of them. */
 export function buildOptionTree({ optionList }: Pick<SurveyQuestion, 'optionList'>): SurveyOption[] {
   const nodes = new Map<string, SurveyOption>()
-  for (const option of flattenOptionTree(optionList)) nodes.set(option.code, { ...option, childOptionList: [] })
+  for (const option of flattenOptionTree(optionList)) {
+    const { parentCode } = nodes.get(option.code) ?? option
+    nodes.set(option.code, { ...option, parentCode, childOptionList: [] })
+  }
   const top: SurveyOption[] = []
   for (const node of nodes.values()) {
     const parent = nodes.get(node.parentCode)

@@ -79,6 +79,13 @@ test('a cascade reads as the words of its path, however its options came', () =>
   }
 })
 
+test('an option of a cascade that several share hangs under the first of them', () => {
+  const office = { code: '9', text: '物业用房' }
+  const cascade = question({ type: 7, optionList: [{ code: '1', text: '东苑', childOptionList: [office] }, { code: '2', text: '西苑', childOptionList: [office] }] })
+  expect(formatAnswerText(cascade, ['1', '9'])).toBe('东苑 / 物业用房')
+  expect(formatAnswerText(cascade, ['2'])).toBe('西苑')
+})
+
 test('every question shown is sent, files as text; only those to be answered count in the progress', () => {
   const sheet = [question({ code: 'A', type: 1 }), question({ code: 'B', type: 8 }), question({ code: 'C', type: 20 }), question({ code: 'D' })]
   const answers = { A: ' 好 ', B: [{ fileName: '现场.JPG', name: '', url: '/a' }] }
