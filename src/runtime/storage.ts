@@ -1,4 +1,6 @@
 interface Store {
+  /** As it is stored; null: there is none. */
+  text(key: string): string | null
   get<T = unknown>(key: string): T | ''
   /** Whether it is still there after a restart. */
   set(key: string, value: unknown): boolean
@@ -32,6 +34,7 @@ function createStore(prefix: string): Store {
   }
 
   return {
+    text: readText,
     get<T>(key: string): T | '' {
       const text = readText(key)
       if (text === null) return ''
@@ -69,6 +72,8 @@ function createStore(prefix: string): Store {
 const session = createStore('corvane:')
 
 export const getStorage = session.get
+/** For a long value that is read often: as long as its text is the same, it needn't be parsed again. */
+export const getStorageText = session.text
 export const setStorage = session.set
 export const removeStorage = session.remove
 export const clearStorage = session.clear

@@ -1,5 +1,6 @@
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { walkTree } from '@/common/utils/utils'
+import { copy } from '@/mixins/copy'
 import { type CheckItemSetting, getLocalEvalProjectInfo, setLocalEvalProjectInfo } from './projectCopy'
 
 export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | null {
@@ -7,13 +8,13 @@ export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | n
   return settings?.length ? settings : null
 }
 
-/** Where several nodes have the code, the last one. */
+/** To be edited. Where several nodes have the code, the last one. */
 export function findCheckItemSetting(assignCode: string, code: string): CheckItemSetting | null {
   let found: CheckItemSetting | null = null
   walkTree(getCheckItemSettings(assignCode), 'subNodes', (setting) => {
     if (setting.code === code) found = setting
   })
-  return found
+  return copy(found)
 }
 
 /** Of a top item; those below it come with it. */

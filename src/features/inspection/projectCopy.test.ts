@@ -26,6 +26,20 @@ it('a tree that didn\'t come leaves the one before, and other parts', () => {
   expect(getLocalEvalProjectInfo('P2', 'button')).toBeNull()
 })
 
+it('is written only when something is new, and others may have written it', () => {
+  keepProjectParts('P1', { checkItem: [lifts] })
+  const setItem = vi.spyOn(Storage.prototype, 'setItem')
+  keepProjectParts('P1', { checkItem: [{ ...lifts }], issues: undefined })
+  expect(setItem).not.toHaveBeenCalled()
+  const came = [button('合格')]
+  keepProjectParts('P1', { button: came })
+  came[0]!.label = '通过'
+  keepProjectParts('P1', { button: came })
+  expect(setItem).toHaveBeenCalledTimes(2)
+  localStorage.setItem('corvane:LOCAL_EVAL_PROJECT_INFO', '[{"key":"P1","data":{"checkItem":[]}}]')
+  expect([getLocalEvalProjectInfo('P1', 'checkItem'), getLocalEvalProjectInfo('P1', 'button')]).toEqual([[], null])
+})
+
 it('where the store is full, trees of other projects go before what was set by hand', () => {
   keepProjectParts('P1', { checkItem: [lifts] })
   initCheckItemSettings('P1')

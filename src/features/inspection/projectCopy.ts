@@ -2,7 +2,8 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
-import { getStorage, setStorage } from '@/runtime'
+import { copy, same } from '@/mixins/copy'
+import { getStorage, getStorageText, setStorage } from '@/runtime'
 
 /** Whether and how findings of a check item are placed at a reference point. */
 export interface CheckItemSetting {
@@ -41,12 +42,25 @@ interface ProjectEntry {
 
 const storageKey = 'LOCAL_EVAL_PROJECT_INFO'
 
+/** The copies of all projects make a long text: it is parsed once. */
+let parsed: { text: string | null, entries: ProjectEntry[] } = { text: null, entries: [] }
+
 function readEntries(): ProjectEntry[] {
-  const stored = getStorage<ProjectEntry[]>(storageKey)
-  return Array.isArray(stored) ? stored : []
+  const text = getStorageText(storageKey)
+  if (text !== parsed.text) {
+    const stored = getStorage<ProjectEntry[]>(storageKey)
+    parsed = { text, entries: Array.isArray(stored) ? stored : [] }
+  }
+  return parsed.entries
 }
 
-/** A part of the project's copy; null: there is none. */
+function write(entries: ProjectEntry[]): boolean {
+  const fits = setStorage(storageKey, entries)
+  parsed = { text: getStorageText(storageKey), entries }
+  return fits
+}
+
+/** A part of the project's copy; null: there is none. All who read it share it: it is never changed in place. */
 export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(assignCode: string, part: Part): NonNullable<ProjectCopy[Part]> | null =>
   readEntries().find(({ key }) => key === assignCode)?.data?.[part] || null
 
@@ -57,18 +71,20 @@ export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCo
 
 /** Keeps the parts that came. Those that are missing, since their call failed, stay as they were. */
 export function keepProjectParts(assignCode: string, parts: ProjectCopy): void {
-  const entries = readEntries()
-  const own = entries.find(({ key }) => key === assignCode)
-  if (own) own.data = { ...own.data, ...came(parts) }
-  else entries.push({ key: assignCode, data: came(parts) })
+  const before = readEntries()
+  const own = before.find(({ key }) => key === assignCode)
+  const news = changed(parts, own?.data)
+  if (own && !Object.keys(news).length) return
+  const entry = { key: assignCode, data: { ...own?.data, ...news } }
+  const entries = own ? before.map((other) => (other === own ? entry : other)) : [...before, entry]
   // The trees of other projects can be fetched again. What was set by hand is nowhere else.
-  if (!setStorage(storageKey, entries)) setStorage(storageKey, entries.map((entry) => (entry.key === assignCode ? entry : withoutTrees(entry))))
+  if (!write(entries)) write(entries.map((other) => (other === entry ? entry : withoutTrees(other))))
 }
 
-function came(parts: ProjectCopy): ProjectCopy {
-  const those = { ...parts }
-  for (const part of Object.keys(those) as (keyof ProjectCopy)[]) if (!those[part]) delete those[part]
-  return those
+/** Copies of those parts that came and say something new. */
+function changed(parts: ProjectCopy, known: ProjectCopy = {}): ProjectCopy {
+  const names = (Object.keys(parts) as (keyof ProjectCopy)[]).filter((part) => parts[part] && !same(parts[part], known[part]))
+  return copy(Object.assign({}, ...names.map((part) => ({ [part]: parts[part] }))))
 }
 
 const withoutTrees = ({ key, data: { button, checkItemSettings } = {} }: ProjectEntry): ProjectEntry => ({ key, data: { button, checkItemSettings } })
