@@ -30,4 +30,8 @@ test('the settings of a survey are saved tab by tab; those that never came are n
   await expect(app.top.getByText('欧阳静怡')).toBeVisible()
   await app.top.getByText('网络填写').click()
   await expect(app.top.getByRole('switch', { name: '完成投票签名' })).toHaveAttribute('aria-checked', 'true')
+
+  await app.next({ path: config, body: { code: '0000', data: {} } })
+  await app.open(page.slice(2))
+  await expect(app.top.locator('.van-cell').filter({ hasText: '业主变更通知' })).toContainText('请选择')
 })
