@@ -58,6 +58,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await expect(page.getByText('已保存')).toBeVisible()
 
   await expect(heading(app)).toHaveText('02、外墙面层与保温')
+  expect(await inTheHand(app)).toEqual([])
   await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
   await app.top.getByLabel('开裂渗水的监理标准').click()
   await expect(page.getByRole('heading', { name: '缝宽大于 0.3 mm' })).toBeVisible()
