@@ -155,7 +155,7 @@ export interface SubjectLockConfig {
 
 export interface LockGroup {
   name: string
-  list: LockItem[]
+  list: LockItem[] | null
 }
 
 export interface LockItem {

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import type { LockGroup } from '@/common/api/pollSettings'
+import { lockToSave, readLock } from './lockForm'
+
+const item = (authBusiCode: string, locked = false) => ({ name: authBusiCode, authBusiCode, locked })
+const groups: LockGroup[] = [{ name: '结果', list: [item('A', true), item('B')] }, { name: '名册', list: null }, { name: '票', list: [item('C', true)] }]
+
+test('what is locked goes back in the order of its groups, of which some are empty; without the lock nothing does', () => {
+  const form = readLock({ open: true, groups }, '2025-03-31 18:00:00')
+  expect(form).toEqual({ open: true, unlockTime: '2025-03-31 18:00:00', locked: ['A', 'C'] })
+  expect(lockToSave({ ...form, locked: ['C', 'B', 'gone'] }, groups).lockAuthBusiCodes).toEqual(['B', 'C'])
+  expect(lockToSave({ ...form, open: false }, groups).lockAuthBusiCodes).toEqual([])
+})
+
+test.each([{}, { open: null, unlockTime: null, groups: null }])('of a meeting without a lock comes %j', (sent) => {
+  expect(readLock(sent as never, '')).toEqual({ open: false, unlockTime: '', locked: [] })
+})
