@@ -38,6 +38,19 @@ test('a clamped text unfolds only where more is hidden, also in a popup that ope
   await app.open('/tests/pages/components/texts')
   await expect(app.top.getByTestId('long').getByText('...展开')).toBeVisible()
   await expect(app.top.getByTestId('short').getByText('...展开')).toHaveCount(0)
+  const cut = await app.top.getByTestId('long').evaluate((card) => {
+    const button = card.querySelector('button')!.getBoundingClientRect()
+    const texts = document.createTreeWalker(card, NodeFilter.SHOW_TEXT)
+    while (!texts.nextNode()?.textContent);
+    const text = texts.currentNode
+    return Array.from(text.textContent!, (_character, place) => {
+      const range = document.createRange()
+      range.setStart(text, place)
+      range.setEnd(text, place + 1)
+      return range.getBoundingClientRect()
+    }).filter(({ right, top, bottom }) => right > button.left && top < button.bottom && bottom > button.top + 4).length
+  })
+  expect(cut, 'characters below the button').toBe(0)
   await app.top.getByTestId('long').getByText('...展开').click()
   await app.top.getByTestId('long').getByText('收起').click()
   await expect(app.top.getByTestId('long').getByText('...展开')).toBeVisible()

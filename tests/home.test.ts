@@ -243,16 +243,32 @@ test('a session that has expired leads to one login page, however many calls lea
     }).observe(document.body, { childList: true, subtree: true })
     document.title = 'login'
   }, login)
-  await app.next({ path: '/advice/appoint/home/card/list', hold: true })
+  // The app's own count, which no page that closes lets go of.
+  await app.next({ path: '/advice/event/user/noread/count', hold: true })
   await app.call('/_backend/expire')
   await page.evaluate(() => {
     window.phone.away = true
     window.phone.away = false
   })
   await expect.poll(() => app.pages()).toEqual([login])
-  const late = page.waitForResponse((answer) => answer.url().includes('appoint/home/card'))
+  const late = page.waitForResponse((answer) => answer.url().includes('noread/count'))
   await app.release()
   await late
   await expect(page).toHaveTitle('login!')
   expect(await app.pages()).toEqual([login])
+})
+
+test('started without a network, the home tab offers to load again, and fills by itself once there is one', async ({ app, page }) => {
+  await app.login(operator)
+  await expect(app.top.getByText('预约回访(3)')).toBeVisible()
+  await page.goto('about:blank')
+  await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
+  await app.start()
+  const apps = app.top.locator('.app-tiles')
+  await expect(apps.getByRole('button')).toHaveText('重新加载')
+  await apps.getByRole('button').click()
+  await expect(apps.getByRole('button')).toHaveText('重新加载')
+  await page.evaluate(() => void (window.phone.network = 'wifi'))
+  await expect(apps.getByText('更多应用')).toBeVisible()
+  await expect(app.top.getByText('预约回访(3)')).toBeVisible()
 })

@@ -218,6 +218,8 @@ for (const [where, way, title] of [
     await network(app, 'wifi')
     await expect(app.title).toHaveText(title)
     await network(app, 'none')
+    await expect(question).toBeVisible()
+    expect(await page.locator('.toast-layer').allTextContents(), 'nothing covers the question').toEqual([])
     await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('3幢/2单元')
     await app.tap('切换离线')

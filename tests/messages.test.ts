@@ -94,20 +94,22 @@ test('a batch of SMS that somebody else has decided meanwhile is refused', async
   await expect(page.getByText('该短信任务已处理')).toBeVisible()
 })
 
-test('who goes back during a decision finds the page below free, however long the rest takes', async ({ app }) => {
+test('who goes back during a decision finds the page below free, and the closed one loads nothing more', async ({ app, page }) => {
   const detail = '/advice/check/message/detail'
   await app.login()
   await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB2')
   await expect(app.top.getByText('立即发送')).toBeVisible()
   await app.next({ path: '/advice/check/message/sms', hold: true })
-  await app.next({ path: detail, wait: 10_000 })
   await app.tap('取消发送')
   await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   // The first press closes the question.
   await app.pressBack()
   await app.pressBack()
   await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
+  const decided = page.waitForResponse(/check\/message\/sms/)
   await app.release()
-  await expect.poll(async () => (await app.requests(detail)).length).toBe(2)
+  await decided
+  await app.allLoaded()
   await expect(app.top.locator('.busy-layer')).toHaveCount(0, { timeout: 1000 })
+  expect(await app.requests(detail)).toHaveLength(1)
 })

@@ -121,7 +121,7 @@ test('an operator without any community is told so, once that is known', async (
   await app.open(listPage)
   await app.top.getByText('重新加载').click()
   await expect(app.top.getByText('暂无数据')).toBeVisible()
-  await expect(app.top.getByText('业户管理(0)')).toBeVisible()
+  await expect(app.title).toHaveText('业户管理')
   expect(await app.requests(households)).toHaveLength(0)
 })
 

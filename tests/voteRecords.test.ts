@@ -159,13 +159,17 @@ test('the filter of the records counts when it is confirmed, and an owner is cal
   await app.login(undefined, records)
   await expect(app.top.getByText('共 45 条')).toBeVisible()
   expect(await lastBody(app, path)).toEqual({ subjectCode: 'VS1201', search: '', joinCode: '', startDate: '', endDate: '', repeatVote: false, pageNo: 1, pageSize: 20 })
-  await app.tap('筛选')
+  const icon = app.top.getByRole('button', { name: '筛选' })
+  await icon.click()
   await app.tap('已投票')
   // A second tap takes nothing back.
   await app.tap('已投票')
   await app.tap('短信')
+  // It tells of the rows that show, and these are still all of them.
+  await expect(icon).not.toHaveClass(/text-primary/)
   await app.tap('确定')
   await expect(app.top.getByText('共 1 条')).toBeVisible()
+  await expect(icon).toHaveClass(/text-primary/)
   expect(await lastBody(app, path)).toMatchObject({ status: '3', voteChannel: '4' })
 
   await app.tap('详情')

@@ -12,6 +12,8 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** In ms; 60000 when absent or 0. */
   timeout?: number
+  /** Says when the answer isn't wanted any more. */
+  signal?: AbortSignal
 }
 
 export interface HttpAnswer {
@@ -54,8 +56,8 @@ export interface DownloadRequest {
 const defaultTimeout = 60000
 
 /** Redirects are not followed, here and below; one that the browser hides is a 302 without a body. */
-export async function httpRequest({ url, method, body, headers, timeout }: HttpRequest): Promise<HttpAnswer> {
-  const answer = await send('request', 'text', { url, method, headers, body: JSON.stringify(body), timeout })
+export async function httpRequest({ url, method, body, headers, timeout, signal }: HttpRequest): Promise<HttpAnswer> {
+  const answer = await send('request', 'text', { url, method, headers, body: JSON.stringify(body), timeout, signal })
   return { statusCode: answer.statusCode, data: readJson(answer.body) }
 }
 
@@ -94,14 +96,19 @@ export async function downloadFile({ url, headers, timeout }: DownloadRequest): 
 async function send<Form extends keyof Bodies>(operation: string, form: Form, call: SentCall): Promise<CallAnswer<Form>> {
   const timeout = call.timeout || defaultTimeout
   const ending = createEnding()
+  const end = () => ending?.abort()
+  if (call.signal?.aborted) end()
+  call.signal?.addEventListener('abort', end)
   try {
     const answer = inShell
       ? import('./shell/http').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
       : sendFromBrowser(form, { ...call, signal: ending?.signal })
     // Left alone it would keep one of the few lines that a browser has for a server.
-    return await inTime(answer, timeout, () => ending?.abort())
+    return await inTime(answer, timeout, end)
   } catch (error) {
     throw failureOf(operation, error)
+  } finally {
+    call.signal?.removeEventListener('abort', end)
   }
 }
 

@@ -1,6 +1,9 @@
-/** Asks at once for what a later tap will need. One that didn't come is asked for again at the tap. */
+import { useReads } from '@/runtime'
+
+/** In a setup: asks at once for what a later tap will need. One that didn't come is asked for again at the tap. */
 export function loadAhead<Loaded>(ask: () => Promise<Loaded>): () => Promise<Loaded> {
-  let answer = ask()
+  const read = useReads()
+  let answer = read(ask)
   answer.catch(() => undefined)
-  return () => answer.catch(() => (answer = ask()))
+  return () => answer.catch(() => (answer = read(ask)))
 }

@@ -1,5 +1,5 @@
 import { ref, shallowReadonly } from 'vue'
-import { useLatest } from '@/runtime'
+import { useLatest, useReads } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
 
 /**
@@ -12,13 +12,15 @@ export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: 
   keepsOld?: boolean
 } = {}) {
   const state = ref<RecordState>('loading')
+  let latest: Promise<boolean> | undefined
   const begin = useLatest()
+  const read = useReads()
 
-  async function load(): Promise<boolean> {
+  async function askOnce(): Promise<boolean> {
     const stands = begin()
     if (!keepsOld || state.value !== 'ready') state.value = 'loading'
     try {
-      const { data } = await ask()
+      const { data } = await read(ask)
       if (!stands()) return false
       take(data)
       state.value = 'ready'
@@ -29,6 +31,10 @@ export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: 
     }
   }
 
+  const load = () => (latest = askOnce())
+  /** For a tap that needs it: waits for the answer on its way, and asks again where none came. Answers whether it is there. */
+  const known = async () => state.value === 'ready' || (await latest) || load()
+
   if (immediate) void load()
-  return { state: shallowReadonly(state), load }
+  return { state: shallowReadonly(state), load, known }
 }

@@ -1,4 +1,4 @@
-import { useLatest } from '@/runtime'
+import { useLatest, useReads } from '@/runtime'
 
 /**
  * What a page asks for on the side: without an answer everything stays as it is, and only the answer to the last
@@ -6,10 +6,11 @@ import { useLatest } from '@/runtime'
  */
 export function useQuietLoad<Loaded, Question extends unknown[]>(ask: (...question: Question) => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void) {
   const begin = useLatest()
+  const read = useReads()
 
   return async (...question: Question): Promise<void> => {
     const stands = begin()
-    const reply = await ask(...question).catch(() => undefined)
+    const reply = await read(() => ask(...question)).catch(() => undefined)
     if (reply && stands()) take(reply.data)
   }
 }

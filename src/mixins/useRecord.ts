@@ -1,5 +1,5 @@
 import { onScopeDispose, type Ref, ref, shallowReadonly, shallowRef } from 'vue'
-import { type Busy, useBusy, useLatest } from '@/runtime'
+import { type Busy, useBusy, useLatest, useReads } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
 
@@ -23,6 +23,7 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
   const record = shallowRef<Loaded>()
   const state = ref<RecordState>('loading')
   const begin = useLatest()
+  const read = useReads()
   const busy = useBusy()
   const lock = usePageLock()
   let overlay: Busy | undefined
@@ -37,7 +38,7 @@ export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediat
     overlay?.end()
     const own = (overlay = busy(busyText))
     try {
-      const { data } = (await ask()) ?? {}
+      const { data } = (await read(ask)) ?? {}
       if (!stands()) return false
       record.value = data ?? undefined
       take?.(record.value)

@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { type BusyCall, type Page, pageInSetup, usePage } from './page'
 import { isUnseen } from './quiet'
 import { livingPages, topPage } from './stack'
@@ -21,6 +22,12 @@ export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageIn
 export function useBusy(): typeof busy {
   const page = usePage()
   return (text, options) => cover(page, text, options)
+}
+
+/** Whether an overlay lies over this page. */
+export function useIsCovered() {
+  const page = usePage()
+  return computed(() => page.busyCalls.length > 0)
 }
 
 export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {

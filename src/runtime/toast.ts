@@ -16,10 +16,12 @@ export interface ShownToast {
 
 export const shownToast = shallowRef<ShownToast>()
 
+export const endToast = () => shownToast.value?.gone()
+
 /** Resolves when the toast has gone; a newer toast takes its place. */
 export function toast(text: string, { icon = 'none', duration = 2000, mask = false }: ToastOptions = {}): Promise<void> {
   if (!text) return Promise.resolve()
-  shownToast.value?.gone()
+  endToast()
   return new Promise((resolve) => {
     const timer = setTimeout(() => shown.gone(), duration)
     const shown: ShownToast = {

@@ -35,7 +35,11 @@ export interface CallVoterQuery extends CallVoterFilter {
   pageSize: number
 }
 
-export const getCallProgress = (projectKey: string) => requestClient.get<{ called: number; total: number }>(callProgressPath, { projectKey })
+export interface CallProgress {
+  called: number
+  total: number
+}
+export const getCallProgress = (projectKey: string) => requestClient.get<CallProgress>(callProgressPath, { projectKey })
 /** What to say, as rich text; empty where nothing is set. */
 export const getCallScript = (projectKey: string) => requestClient.get<string | null>(callScriptPath, { projectKey, type: 1 })
 export const listCallVoters = (body: CallVoterQuery) => requestClient.post<PageOfRows<CallVoter>>(callVoterListPath, body)

@@ -86,7 +86,12 @@ export interface ServiceWorkItem {
 /** `valid`: true for open work, false for what has ended. */
 export const listServiceWork = (query: { valid: boolean; pageNo: number; pageSize: number }) =>
   requestClient.get<PageOfRows<ServiceWorkItem>>(orderServiceWorkListPath, query)
-export const countServiceWork = () => requestClient.get<{ total: number; noEndNum: number; endNum: number }>(orderServiceWorkCountPath)
+export interface ServiceWorkCounts {
+  total: number
+  noEndNum: number
+  endNum: number
+}
+export const countServiceWork = () => requestClient.get<ServiceWorkCounts>(orderServiceWorkCountPath)
 
 // --- The user's applications to serve
 

@@ -1,8 +1,12 @@
 import { toast } from '@/runtime'
+import { showFieldAskedFor } from './namedField'
 
-/** Whether a form can go on its way; what speaks against it is said. */
+/** Whether a form can go on its way; what speaks against it is said, and the field that is named comes into view. */
 export function canGoOn(fault: string | false | undefined): boolean {
-  if (fault) void toast(fault)
+  if (fault) {
+    void toast(fault)
+    showFieldAskedFor(fault)
+  }
   return !fault
 }
 

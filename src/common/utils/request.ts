@@ -1,8 +1,8 @@
 import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
-import { isQuiet, toast } from '@/runtime'
+import { isQuiet, readerOfCall, toast } from '@/runtime'
 import {
-  answeredToOther, appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
+  answeredToNobody, answeredToOther, appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
   type RequestContext, type RequestFailure, type ToastConfig,
 } from './requestFailures'
 import { endSession, endSessionOf, getToken, samePerson } from './session'
@@ -37,6 +37,8 @@ export interface RequestConfig extends ToastConfig {
   timeout?: number
   /** For the few services that lie beside the API. */
   baseUrl?: string
+  /** It makes something although a page loads by it: it goes on when the page closes. */
+  changes?: true
 }
 
 export const loginRequestConfig: RequestConfig = { timeout: 30000 }
@@ -98,15 +100,17 @@ async function sendRequest<T>(method: 'get' | 'post', path: string, values: obje
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
   const timeout = config.timeout || 60000
+  const signal = config.changes ? undefined : readerOfCall()
   let answer: HttpAnswer
   let issued = false
   try {
     const request = method === 'get'
-      ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout })
-      : httpRequest({ url, method: 'POST', body: values, headers, timeout })
+      ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout, signal })
+      : httpRequest({ url, method: 'POST', body: values, headers, timeout, signal })
     issued = true
     answer = await request
   } catch (error) {
+    if (signal?.aborted) throw answeredToNobody
     throw noAnswer(error, call, issued ? 'request-fail' : 'request-sync-fail')
   }
   refuseFailedStatus(answer, call)

@@ -19,6 +19,9 @@ export interface RequestFailure {
 /** What a call rejects with whose answer finds somebody else here: what was to follow it would be done in that name. */
 export const answeredToOther: RequestFailure = { __toastHandled: true }
 
+/** What a call rejects with whose page has closed. */
+export const answeredToNobody: RequestFailure = { __toastHandled: true }
+
 export interface ToastConfig {
   /** false: the call shows no toast at all. */
   showErrorToast?: boolean

@@ -170,7 +170,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     state,
     blocks: computed(() => run.value.blocks),
     count: computed(() => countOf(run.value)),
-    total: computed(() => run.value.total),
+    total: computed(() => (run.value.pageNo ? run.value.total : undefined)),
     restart,
     next,
     replaceRow,

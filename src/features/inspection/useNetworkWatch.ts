@@ -1,14 +1,13 @@
 import { onScopeDispose, ref } from 'vue'
 import { $db } from '@/device/database'
 import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
-import { ask, useOnTop, useWayBack } from '@/runtime'
+import { ask, endToast, useOnTop, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
   /** Changes go by the connection alone; its type counts for the first state only. */
   byConnection?: boolean
-  /** For each change, with whether the network is good then. While another page covers this one, only with `always`. */
+  /** For each change, with whether the network is good then; not while another page covers this one. */
   changed?: (isGood: boolean) => void
-  always?: boolean
 }
 
 /**
@@ -16,7 +15,7 @@ interface NetworkWatch {
  * another road without a network awaits `known` before its first load. Where nothing can be kept on this phone, there is
  * only the road online.
  */
-export function useNetworkWatch({ byConnection = false, changed, always = false }: NetworkWatch = {}) {
+export function useNetworkWatch({ byConnection = false, changed }: NetworkWatch = {}) {
   const online = ref(true)
   const isOnTop = useOnTop()
   let hasChanged = false
@@ -29,7 +28,7 @@ export function useNetworkWatch({ byConnection = false, changed, always = false 
     if (!$db) return
     hasChanged = true
     online.value = byConnection ? status.isConnected : isGoodNetwork(status)
-    if (always || isOnTop()) changed?.(online.value)
+    if (isOnTop()) changed?.(online.value)
   }))
 
   return { online, known }
@@ -43,6 +42,8 @@ export function useWayOffline(pages: number): void {
     async changed(isGood) {
       if (isGood || isAsking) return
       isAsking = true
+      // The question says it too, and is not to be covered.
+      endToast()
       const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
       isAsking = false
       if (answer === 'confirm') await wayBack(pages)()

@@ -14,16 +14,18 @@ export function useHomeApps() {
   const compList = ref<HomeWidget[]>([])
   const ownerUpdateNum = ref(0)
 
-  const { state } = useFreshData(listUserApps, (found) => {
+  const { state, load } = useFreshData(listUserApps, (found) => {
     storeGrant(found ?? {})
     applicationList.value = (found?.defaultApps ?? []).slice(0, appsOnHome)
     prepareApps(applicationList.value)
   })
-  useFreshData(listHomeWidgets, (codes) => void (compList.value = widgetsOf(codes)))
+  const widgets = useFreshData(listHomeWidgets, (codes) => void (compList.value = widgetsOf(codes)))
   useFreshData(
     () => countOwnerChanges().catch(() => ({ data: 0 })),
     (count) => void (ownerUpdateNum.value = Number(count) || 0),
   )
 
-  return { applicationList, compList, ownerUpdateNum, state }
+  const loadAgain = () => Promise.all([load(), widgets.load()])
+
+  return { applicationList, compList, ownerUpdateNum, state, loadAgain }
 }

@@ -15,7 +15,7 @@ export function useUserPoints() {
   const totalPayAmount = ref<Amount>('')
   const amountTips = ref('')
 
-  useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
+  const { known } = useFreshData(fetchPoints, (amount) => (allAmount.value = amountOf(amount)))
 
   // Each answer decides whether the next one is needed: being exchanged, exchanged so far, a hint.
   useFreshData(fetchPointsBeingExchanged, (amount) => {
@@ -33,5 +33,5 @@ export function useUserPoints() {
     return Number(totalPayAmount.value) > 0 ? `您已兑换${totalPayAmount.value}积分` : ''
   })
 
-  return { allAmount, exchangeText, amountTips }
+  return { allAmount, known, exchangeText, amountTips }
 }

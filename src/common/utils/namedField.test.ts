@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { fieldNamedIn } from './namedField'
+
+const schedule = ['日程标题', '参与者', '日程类型', '地点', '开始时间', '结束时间', '公开范围', '描述信息', '是否现在用车']
+
+test.each([
+  ['请输入日程标题', schedule, '日程标题'],
+  ['请选择日程参与者', schedule, '参与者'],
+  ['请输入日程地点', schedule, '地点'],
+  ['请选择时间', schedule, '开始时间'],
+  ['请先选择模版', ['选择小区', '选择地区', '选择模版'], '选择模版'],
+  ['请选择所在省市区', ['小区名称', '所在省市', '详细地址'], '所在省市'],
+  ['手机号码不能为空', ['业主姓名', '*手机号码'], '*手机号码'],
+  ['【您对保洁的评价】为必填', ['1/3您对绿化的评价', '2/3您对保洁的评价'], '2/3您对保洁的评价'],
+  ['请完善必填信息', ['姓名', '手机号码'], undefined],
+])('%s', (request, names, named) => {
+  expect(names[fieldNamedIn(request, names)]).toBe(named)
+})

@@ -1,0 +1,47 @@
+const asking = /^请(?!先?等待).*(输入|选择|填写|完善|上传|设置)|不能为空$|必填$/
+const askingForText = /输入|填写|完善/
+const wordsOfAsking = /[请先您的【】*：]|再次|至少|输入|选择|填写|完善|上传|不能为空|为?必填/g
+
+/**
+ * Which of these fields a request such as "请选择日程类型" names: one whose whole name stands in it, else the one that shares the
+ * most characters in a row with it.
+ */
+export function fieldNamedIn(request: string, names: string[]): number {
+  const [wanted, ...offered] = [request, ...names].map((text) => text.replace(wordsOfAsking, ''))
+  const likeness = offered.map((name) => {
+    const shared = longestSharedRun(name, wanted!)
+    return shared < 2 ? 0 : shared === name.length ? shared + wanted!.length : shared
+  })
+  const best = Math.max(0, ...likeness)
+  return best ? likeness.indexOf(best) : -1
+}
+
+function longestSharedRun(one: string, other: string): number {
+  let longest = 0
+  for (let start = 0; start + longest < one.length; start++) {
+    while (start + longest < one.length && other.includes(one.slice(start, start + longest + 1))) longest++
+  }
+  return longest
+}
+
+const isDrawn = (element: HTMLElement) => element.offsetParent !== null
+
+/** Neither scrolled away nor below a bar. */
+function isInView(element: Element): boolean {
+  const { left, top, height } = element.getBoundingClientRect()
+  return element.contains(document.elementFromPoint(left + 1, top + height / 2))
+}
+
+/**
+ * Brings the field that is asked for into view, on the page on top or the sheet above it. What names a field says so with
+ * `data-names-field`; where none is named, the first text that is still to be written is meant.
+ */
+export function showFieldAskedFor(request: string): void {
+  const page = asking.test(request) && document.querySelector('.page-frame:not(.page-frame--hidden)')
+  if (!page) return
+  const form = Array.from(page.querySelectorAll<HTMLElement>('.van-popup')).filter(isDrawn).pop() ?? page
+  const headings = Array.from(form.querySelectorAll<HTMLElement>('[data-names-field], .van-cell__title')).filter(isDrawn)
+  const named = headings[fieldNamedIn(request, headings.map(({ textContent }) => textContent ?? ''))]
+  const field = named ?? (askingForText.test(request) ? form.querySelector('.form-row :placeholder-shown') : undefined)
+  if (field && !isInView(field)) field.scrollIntoView({ block: 'center' })
+}

@@ -1,0 +1,23 @@
+import { expect, test } from './support'
+
+test('a field that is asked for comes into view', async ({ app, page }) => {
+  // So much is left above a keyboard.
+  await page.setViewportSize({ width: 360, height: 440 })
+  await app.login()
+  for (const [address, button, request, name] of [
+    ['workspace/teamwork/schedule/create', '发布', '请输入日程标题', '日程标题'],
+    ['user/settle/settlePage?type=tolva', '申请入驻', '请输入名称', '小区名称'],
+    ['workspace/monitor/supervision/report/add?projectCode=JL3001&reportType=1', '提交', '到场人数必填', '到场人数'],
+    ['workspace/teamwork/items/rate/add/index?projectCode=XM2001', '提交', '请完善必填信息', '姓名'],
+  ] as const) {
+    await app.open(`/pages/${address}`)
+    const field = app.top.locator('[data-names-field]').filter({ hasText: name }).first()
+    await expect(field).toBeVisible()
+    await app.allLoaded()
+    await app.top.locator('[data-page-scroll]').evaluate((area) => area.scrollTo(0, area.scrollHeight))
+    await expect(field, address).not.toBeInViewport()
+    await app.tap(button)
+    await expect(page.getByText(request)).toBeVisible()
+    await expect(field, address).toBeInViewport()
+  }
+})
