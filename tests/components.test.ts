@@ -66,6 +66,13 @@ test('a button over the page goes to the side to which a finger takes it, and is
   await app.tap('话术')
   await app.tap('蓝牙')
   await expect(app.top.getByText('点击 2 次')).toBeVisible()
+
+  // A phone that is turned has less room; turned back, all is where it was.
+  await page.setViewportSize({ width: 844, height: 390 })
+  for (const name of ['蓝牙', '话术']) await expect(app.top.getByRole('button', { name })).toBeInViewport({ ratio: 1 })
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect.poll(() => placeOf('蓝牙')).toMatchObject({ x: 0, y: 375 })
+  await expect.poll(() => placeOf('话术')).toMatchObject({ x: 10, y: expect.closeTo(60, 0) })
 })
 
 test('a score can be typed whole, stays within its bounds and shows its decimals afterwards', async ({ app, page }) => {
