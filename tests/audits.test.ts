@@ -75,7 +75,7 @@ test('a change of the budget is approved with attachments, and found among those
   await expect(app.top.getByText('审核详情')).toBeVisible()
   await expect(app.top.getByText('苗木补种')).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: '同意' })).toHaveCount(0)
-  await expect(app.top.getByRole('button', { name: '表决.pdf 预览 下载' })).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '表决.pdf' })).toBeVisible()
   const { body } = (await app.requests(`${budgetPath}/approval`)).pop()!
   expect(body).toMatchObject({ code: 'YS1002', approvalStatus: 4, approvalMethod: 1, approvalRemark: '同意', communityId: 3001, applyYear: new Date().getFullYear() })
   expect((body.attachments as { name: string, url: string }[]).map(({ name }) => name)).toEqual(['一.png', '二.png', '表决.pdf'])
@@ -164,7 +164,7 @@ test('what stands under another tab, year or search goes at once, and a card kee
   await app.release()
   await app.top.getByRole('tab', { name: '待处理' }).click()
 
-  await app.tap('选择年份')
+  await app.top.getByRole('button', { name: '选择年份' }).click()
   await app.top.getByText(`${new Date().getFullYear() - 1}年`).click()
   await app.tap('确认')
   await expect(app.top.getByText('共 3 条')).toBeVisible()

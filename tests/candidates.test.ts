@@ -34,7 +34,7 @@ test('a candidate is followed from the home card to the decision', async ({ app,
   await dialog.getByText('确认').click()
   await expect(page.getByText('请选择候选人状态')).toBeVisible()
   await dialog.getByText('预备候选人').click()
-  await dialog.getByLabel('备注').fill('  材料齐全 ')
+  await dialog.getByRole('textbox', { name: '备注' }).fill('  材料齐全 ')
   await app.next({ path: audit, code: '9999', msg: '服务繁忙' })
   await dialog.getByText('确认').click()
   await expect(page.getByText('服务繁忙')).toBeVisible()

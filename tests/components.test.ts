@@ -1,3 +1,4 @@
+import { inTheHand } from './inTheHand'
 import { expect, test } from './support'
 
 const listPage = '/tests/pages/components/list'
@@ -79,6 +80,41 @@ test('a button over the page goes to the side to which a finger takes it, and is
   await app.tap('话术')
   await app.tap('蓝牙')
   await expect(app.top.getByText('点击 2 次')).toBeVisible()
+
+  // A phone that is turned has less room; turned back, all is where it was.
+  await page.setViewportSize({ width: 844, height: 390 })
+  for (const name of ['蓝牙', '话术']) await expect(app.top.getByRole('button', { name })).toBeInViewport({ ratio: 1 })
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect.poll(() => placeOf('蓝牙')).toMatchObject({ x: 0, y: 375 })
+  await expect.poll(() => placeOf('话术')).toMatchObject({ x: 10, y: expect.closeTo(60, 0) })
+})
+
+test('keys tap what a finger taps', async ({ app, page }) => {
+  await app.login('13800000001', '/#/pages/workspace/vote/index/index')
+  const tab = (name: string) => app.top.getByRole('tab', { name })
+  await expect(app.top.getByRole('link').first()).toBeVisible()
+  const chosen = app.top.getByRole('tab', { selected: true })
+  const first = await chosen.innerText()
+  await chosen.focus()
+  await page.keyboard.press('ArrowRight')
+  await expect(tab(first)).toHaveAttribute('aria-selected', 'false')
+  await page.keyboard.press('ArrowLeft')
+  await expect(tab(first)).toHaveAttribute('aria-selected', 'true')
+
+  await app.top.getByRole('link').first().focus()
+  await page.keyboard.press('Enter')
+  await expect.poll(() => app.route()).toBe('pages/workspace/vote/detail/index')
+})
+
+test('a sheet says what it is about', async ({ app }) => {
+  await app.login()
+  const dialog = app.top.getByRole('dialog')
+  for (const [page, opens] of [['/pages/workspace/manage/community/modifyCommunity', '选择地区'], ['/pages/user/settle/settlePage?type=tolva', '添加照片']]) {
+    await app.open(page!)
+    await app.top.getByRole('button', { name: opens }).first().click()
+    await expect(dialog).toHaveAccessibleName(/./)
+    expect(await inTheHand(app)).toEqual([])
+  }
 })
 
 test('a score can be typed whole, stays within its bounds and shows its decimals afterwards', async ({ app, page }) => {

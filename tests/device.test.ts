@@ -73,6 +73,21 @@ test('on an iPhone a swipe from the left edge goes back', async ({ app, page }) 
   expect(await app.pages()).toHaveLength(2)
   await swipe(5, 200)
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
+
+  await app.open('/tests/pages/components/buttons')
+  const button = app.top.getByRole('button', { name: '蓝牙' })
+  const drag = async (to: number) => {
+    const { x, y } = (await button.boundingBox())!
+    await page.mouse.move(x + 10, y + 20)
+    await page.mouse.down()
+    await page.mouse.move(to, 300, { steps: 3 })
+    await page.mouse.up()
+  }
+  await drag(20)
+  await expect(button).toHaveCSS('left', '0px')
+  await drag(300)
+  await expect(button).toHaveCSS('left', '340px')
+  expect(await app.pages()).toHaveLength(2)
 })
 
 test('files go up as they were picked and come down again', async ({ app, page }) => {

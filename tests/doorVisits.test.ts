@@ -31,7 +31,7 @@ test('a visit is written down at the door, with its code, photo and return visit
   await app.tap('已领已投')
   await app.tap('确定更新')
   await expect(page.getByText('请输入投票码')).toBeVisible()
-  const code = app.top.getByLabel('投票码')
+  const code = app.top.getByRole('textbox', { name: '投票码' })
   await page.evaluate(() => (window.phone.scan = ' k9001 '))
   await app.tap('点击扫码')
   await expect(code).toHaveValue('k9001')
@@ -117,7 +117,7 @@ test('a terminal films the visit until its page has gone, and reads codes with i
     window.phone.scan = 'K9002'
     window.phone.pressKey(134)
   })
-  await expect(app.top.getByLabel('投票码')).toHaveValue('K9002')
+  await expect(app.top.getByRole('textbox', { name: '投票码' })).toHaveValue('K9002')
 
   await app.top.getByRole('button', { name: '关闭录像' }).click()
   await expect(app.top.getByText('是否关闭录像？')).toBeVisible()
@@ -146,7 +146,7 @@ test('a house that has voted is asked which vote counts', async ({ app, page }) 
   // So is one whose ballot was taken back filled in.
   await app.pressBack()
   await app.top.getByText('以此票为准').click()
-  await app.top.getByLabel('投票码').fill('K90018')
+  await app.top.getByRole('textbox', { name: '投票码' }).fill('K90018')
   await app.tap('确定更新')
   await app.tap('是')
   await expect(page.getByText('提交成功')).toBeVisible()

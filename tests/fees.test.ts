@@ -201,7 +201,7 @@ test('costs are declared with vouchers, of which none gets lost in silence, and 
   await app.top.getByText('请选择费用日期').click()
   await app.tap('确认')
   await app.top.getByLabel('费用金额').fill('88.80')
-  await app.top.getByLabel('费用说明').fill('横幅加急制作')
+  await app.top.getByRole('textbox', { name: '费用说明' }).fill('横幅加急制作')
   await app.tap('提交')
   await expect(page.getByText('请上传费用凭证')).toBeVisible()
 

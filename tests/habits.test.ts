@@ -275,7 +275,7 @@ habits('questionnaires', {
       async make(app) {
         await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByText('录入').click()
         await app.tap('确定')
-        await app.top.getByLabel('投票码', { exact: true }).fill('WA10086')
+        await app.top.getByRole('textbox', { name: '投票码', exact: true }).fill('WA10086')
         await app.tap('提交')
       },
       path: '/wj/project/recording',

@@ -1,8 +1,10 @@
+import axe from 'axe-core'
 import type { App } from './support'
 
 /**
- * What a hand stumbles over on the page on top: controls that answer to less than 44 px, controls and other tapped things
- * without a name or a role, and numbers that are cut. For every page that a road opens:
+ * What somebody stumbles over on the page on top: controls that answer to less than 44 px, controls and other tapped things
+ * without a name or a role, what keys can't reach and ears can't make out, and numbers that are cut. For every page that a
+ * road opens:
  *
  *     expect(await inTheHand(app)).toEqual([])
  *
@@ -12,7 +14,24 @@ import type { App } from './support'
 export async function inTheHand(app: App): Promise<string[]> {
   // A transition on a hidden page may never tell that it has finished.
   await app.top.evaluate((page) => Promise.all(page.getAnimations({ subtree: true }).filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).map((animation) => animation.finished.catch(() => {}))))
-  return app.page.evaluate(findFaults)
+  return [...await app.page.evaluate(findFaults), ...await findWithAxe(app)]
+}
+
+async function findWithAxe(app: App): Promise<string[]> {
+  if (!(await app.page.evaluate(() => 'axe' in window))) await app.page.evaluate(axe.source)
+  return app.page.evaluate(async () => {
+    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({
+      include: '.page-frame:not(.page-frame--hidden)',
+      // The kit's wheels are lists of buttons.
+      exclude: '.van-picker-column',
+    }, {
+      runOnly: ['cat.aria', 'cat.keyboard', 'cat.name-role-value', 'cat.structure'],
+      // It asks for a whole document.
+      rules: { region: { enabled: false } },
+      resultTypes: ['violations'],
+    })
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 160)}`))
+  })
 }
 
 /** Runs in the page, so it takes nothing from around it. */
@@ -22,7 +41,7 @@ function findFaults(): string[] {
   const elements = [...page.querySelectorAll<HTMLElement>('*')].filter((element) => element.getClientRects().length && getComputedStyle(element).visibility === 'visible')
   const faults = new Set<string>()
 
-  const nameOf = (element: HTMLElement) => (element.getAttribute('aria-label') || element.getAttribute('alt') || element.innerText || element.title
+  const nameOf = (element: HTMLElement) => (element.getAttribute('aria-label') || document.getElementById(element.getAttribute('aria-labelledby') ?? '')?.innerText || element.getAttribute('alt') || element.innerText || element.title
     || [...element.querySelectorAll('[alt], [aria-label]')].map((part) => part.getAttribute('alt') || part.getAttribute('aria-label')).join('')
     || ('labels' in element ? [...element.labels as NodeListOf<HTMLElement>].map((label) => label.innerText).join('') : '')).trim().replace(/\s+/g, ' ')
   const told = (element: HTMLElement) => `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
@@ -60,6 +79,11 @@ function findFaults(): string[] {
     }
     const [width, height] = [reach(-1, 0) + reach(1, 0), reach(0, -1) + reach(0, 1)]
     if (Math.min(width, height) < 42) faults.add(`under 44 px: ${told(control)}, ${width < 42 ? `${width} wide` : `${height} high`}`)
+  }
+
+  // Of the tabs of a line, and of choices that exclude each other, keys reach one, and arrows lead on.
+  for (const control of elements.filter((element) => element.matches('[role=button], [role=link], [role=checkbox], [role=switch]'))) {
+    if (control.tabIndex < 0 && !control.matches('.van-overlay, [aria-disabled=true], [class*="--disabled"]')) faults.add(`out of the reach of keys: ${told(control)}`)
   }
 
   // Vue keeps an element's listeners on the element.

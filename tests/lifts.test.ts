@@ -172,7 +172,7 @@ test('a new unit gets a new lift, and no second one when the answer gets lost', 
   await app.tap('新增单元')
   await app.tap('确认')
   await expect(page.getByText('请输入单元名称')).toBeVisible()
-  await page.getByLabel('单元名称').fill(' 3单元 ')
+  await page.getByRole('textbox', { name: '单元名称' }).fill(' 3单元 ')
   await app.tap('确认')
   await expect(page.getByText('添加成功')).toBeVisible()
   await app.top.getByRole('button', { name: '3单元' }).click()

@@ -14,7 +14,7 @@ const newPassword = 'xin-mima-8'
 const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible()
 
 async function typeLogin(app: App, password: string) {
-  await app.top.getByLabel('手机号', { exact: true }).fill(phone)
+  await app.top.getByRole('textbox', { name: '手机号', exact: true }).fill(phone)
   await app.top.getByLabel('密码', { exact: true }).fill(password)
   await app.top.getByText('登 录').click()
 }
@@ -90,14 +90,14 @@ test('who has forgotten the password proves the own number, with one code a minu
 test('name and picture change everywhere at once, unless the server refuses them', async ({ app, page }) => {
   await app.login(phone, `/#${userTab}`)
   await app.tap('账户资料')
-  const avatar = app.top.getByRole('img', { name: '头像' })
+  const avatar = app.top.locator('.own-avatar')
   const former = (await avatar.getAttribute('src'))!
 
   await app.top.getByText('昵称').click()
-  await app.top.getByLabel('昵称').fill('  ')
+  await app.top.getByRole('textbox', { name: '昵称' }).fill('  ')
   await app.top.getByText('确认', { exact: true }).click()
   await says(page, '请输入昵称')
-  await app.top.getByLabel('昵称').fill(' 沈小宁 ')
+  await app.top.getByRole('textbox', { name: '昵称' }).fill(' 沈小宁 ')
   await app.top.getByText('确认', { exact: true }).click()
   await says(page, '修改成功')
   await expect(app.top.getByText('沈小宁')).toBeVisible()
@@ -203,7 +203,7 @@ test('a terminal shows its number, and another one once the server has taken it'
   await app.top.getByText('设备编号').click()
   await app.top.getByText('确认', { exact: true }).click()
   await says(page, '请输入序列号')
-  await app.top.getByLabel('设备编号').fill('0042')
+  await app.top.getByRole('textbox', { name: '设备编号' }).fill('0042')
   await app.top.getByText('确认', { exact: true }).click()
   await expect(app.top.getByText('沈嘉宁-0042')).toBeVisible()
 })
@@ -215,7 +215,7 @@ habits('own settings', {
       below: `/${profile}`,
       async make(app) {
         await app.open('/pages/user/info/modules/updateNick')
-        await app.top.getByLabel('昵称').fill('沈小宁')
+        await app.top.getByRole('textbox', { name: '昵称' }).fill('沈小宁')
         await app.tap('确定')
       },
       path: '/sec/ma/user/info/update',

@@ -7,7 +7,7 @@ const tree = '/teamwork/project/stages/detail'
 const change = '/teamwork/project/stages/change'
 
 const says = (app: App, text: string) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
-const project = (app: App, name: string) => app.top.locator('.project-card').filter({ hasText: name })
+const project = (app: App, name: string) => app.top.locator('.process-card').filter({ hasText: name })
 const node = (app: App, name: string) => app.top.locator('.stage-node').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
 const dialog = (app: App) => app.top.getByRole('dialog')
 
@@ -200,7 +200,7 @@ test('a project brings a new community, which lands where the screen says', asyn
 
 test('the list is narrowed by state and name, and a long press shares a project', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/indexbox`)
-  const cards = app.top.locator('.project-card')
+  const cards = app.top.locator('.process-card')
   await expect(cards).toHaveCount(20)
   expect((await app.requests('/teamwork/project/list'))[0]!.query).toMatchObject({ archive: '2', title: '', state: '1', type: '1' })
   await expect(cards.first()).toContainText('锦绣江南花园三...')

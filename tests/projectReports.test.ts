@@ -90,7 +90,7 @@ test('settings whose meetings don\'t come keep what was hidden; then they are sa
 test('the numbers of a meeting are copied, and their switch waits for the settings to be saved', async ({ app }) => {
   await app.login()
   await app.open(report)
-  const meeting = app.top.locator('article').filter({ hasText: '选聘物业服务企业' })
+  const meeting = app.top.getByRole('article').filter({ hasText: '选聘物业服务企业' })
   await meeting.getByRole('button', { name: '外呼号码' }).click()
   await expect(app.top.getByText('057128801002')).toBeVisible()
   await app.tap('复制')
@@ -105,7 +105,7 @@ test('the numbers of a meeting are copied, and their switch waits for the settin
   await app.open(report)
   await expect(meeting).toContainText('已开启')
 
-  await app.top.locator('article').filter({ hasText: '议事规则修订' }).getByRole('button', { name: '外呼号码' }).click()
+  await app.top.getByRole('article').filter({ hasText: '议事规则修订' }).getByRole('button', { name: '外呼号码' }).click()
   await expect(app.top.getByText('暂无外呼号码')).toBeVisible()
   await app.tap('复制')
   await says(app, '暂无号码可复制')

@@ -25,7 +25,7 @@ test('a household is visited from its card, which shows at once what has become 
   await expect(page.getByText('请输入投票码')).toBeVisible()
   await page.evaluate(() => (window.phone.scan = ' WA990001 '))
   await app.tap('点击扫码')
-  await expect(app.top.getByLabel('投票码')).toHaveValue('WA990001')
+  await expect(app.top.getByRole('textbox', { name: '投票码' })).toHaveValue('WA990001')
   for (const phrase of ['父母住', '装修', '父母住']) await app.tap(phrase)
   await expect(app.top.getByLabel('拜访备注')).toHaveValue('装修')
 
@@ -156,7 +156,7 @@ test('two questionnaires of one community keep their households apart', async ({
   await openHouse(app, '1幢1单元102室')
   await app.tap('更新拜访记录')
   await app.tap('已领已投')
-  await app.top.getByLabel('投票码').fill('WA990002')
+  await app.top.getByRole('textbox', { name: '投票码' }).fill('WA990002')
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
   await openHouse(app, '1幢1单元102室', `${door}/index?code=WQ2003`)

@@ -8,7 +8,7 @@ const upload = '/oss/upload'
 const question = (app: App, title: string) => app.top.locator('.card').filter({ has: app.page.getByRole('heading', { name: title }) })
 const household = (app: App, house: string) => app.top.locator('.card').filter({ hasText: house })
 const enterFor = (app: App, house: string) => household(app, house).getByRole('button', { name: '录入' }).click()
-const enterCode = (app: App, code: string) => app.top.getByLabel('投票码', { exact: true }).fill(code)
+const enterCode = (app: App, code: string) => app.top.getByRole('textbox', { name: '投票码', exact: true }).fill(code)
 
 interface Result { resultId: number, voteCode: string, formItemInfos: { formItemId: number, formItemValue: unknown, formItemText: unknown }[] }
 

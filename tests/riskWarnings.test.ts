@@ -4,7 +4,7 @@ test('the home card leads to all meetings at risk; of three topics the last wait
   await app.login()
   await app.top.locator('.card').filter({ hasText: '风险预警' }).getByText('更多').click()
   await expect(app.top.getByRole('heading', { level: 1 })).toHaveText('风险预警(22)')
-  const cards = app.top.locator('article')
+  const cards = app.top.getByRole('article')
   await expect(cards).toHaveCount(20)
   await expect(cards.first()).toContainText('倒计时：18小时')
   await expect(cards.first()).toContainText('距 66.67% 还差127票')

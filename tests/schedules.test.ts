@@ -50,7 +50,7 @@ test('a schedule is put together from wheels and a calendar, and shows on the me
 
 test('the form becomes a text to go on with, and the preview shows what is saved', async ({ app }) => {
   await app.login('13800000001', `/#${editor}?subjectCode=VS1105`)
-  const text = app.top.getByLabel('活动安排')
+  const text = app.top.getByRole('textbox', { name: '活动安排' })
   await expect(text).toHaveValue(/3#楼门厅/)
   await app.top.getByText('模板模式').click()
   await app.card('公告说明').getByLabel('地点').fill('东门\n西门')

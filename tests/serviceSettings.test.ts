@@ -194,7 +194,7 @@ test('new calls go to one supervisor, or to several in turn', async ({ app, page
 
 test('what canvassers have done today, and where they were last', async ({ app }) => {
   const total = (name: string) => app.top.locator('.operator-figures div').filter({ hasText: name }).first()
-  const latest = app.top.locator('.latest-visits article')
+  const latest = app.top.locator('.latest-visits').getByRole('article')
   await app.next({ path: statisticsPath, status: 500 })
   await open(app, door)
   await choose(app, '服务情况')

@@ -34,9 +34,9 @@ habits('settlement', {
 })
 
 test('on a slow line no month shows the money of another one', async ({ app, page }) => {
-  const cards = app.top.locator('article')
+  const cards = app.top.getByRole('article')
   const choose = async (month: string) => {
-    await app.tap('选择年月')
+    await app.top.getByRole('button', { name: '选择年月' }).click()
     await app.turnWheels(`${month.slice(0, 4)}年`, `${month.slice(5)}月`)
   }
   await app.login()
@@ -76,7 +76,7 @@ test('another year shows its own orders', async ({ app }) => {
   await app.open(list)
   await openOrders(app)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toBeVisible()
-  await app.tap('选择年份')
+  await app.top.getByRole('button', { name: '选择年份' }).click()
   const asked = async () => Number((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year)
   const year = await asked()
   await app.turnWheels(`${year - 1}年`)

@@ -16,7 +16,7 @@ habits('supervision results', {
   loads: [[result('WM02'), resultPath, '检查概况'], [records, '/eval/supervision/records', '欧阳静怡'], [record, '/eval/supervision/detail/date', '检查概况']],
 })
 
-const dimension = (app: App, title: string) => app.top.getByRole('main').getByRole('listitem').or(app.top.getByRole('main').getByRole('button')).filter({ hasText: title })
+const dimension = (app: App, title: string) => app.top.locator('.supervision-result__row').filter({ hasText: title })
 /** The sheet with what was found in a dimension. */
 const sheet = (app: App) => app.page.locator('.result-sheet')
 

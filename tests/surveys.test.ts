@@ -19,7 +19,7 @@ test('a trial goes from the card to its end and back to the list, and sends noth
   await expect(app.title).toHaveText('小区公告')
   await app.pressBack()
   await expect(app.top.getByRole('checkbox')).not.toBeChecked()
-  await app.top.getByText('我已阅读').click()
+  await app.top.getByRole('checkbox').click()
   await app.tap('领取问卷并参与填写')
 
   await expect(app.title).toHaveText('翠湖雅集物业服务满意度调查')

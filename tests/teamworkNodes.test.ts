@@ -44,7 +44,7 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await node(app, '业主群答疑').click()
   await expect(app.top.getByText('暂无内容')).toBeVisible()
   await app.tap('新建')
-  await expect(app.top.getByLabel('服务地点')).toHaveValue('锦绣江南花园三期')
+  await expect(app.top.getByRole('textbox', { name: '服务地点' })).toHaveValue('锦绣江南花园三期')
 
   // One photo that fails takes its batch along.
   await app.next({ path: '/oss/upload', wait: 1 })
@@ -138,7 +138,7 @@ test('the camera opens once the place is known, which it prints on the photo', a
   await context.grantPermissions(['camera', 'geolocation'])
   await app.login()
   await app.open(`${pages}/detail?nodeCode=XM2001-2-3`)
-  await app.top.getByLabel('服务地点').fill(' ')
+  await app.top.getByRole('textbox', { name: '服务地点' }).fill(' ')
   await app.top.getByLabel('添加照片').click()
   await page.getByText('拍摄', { exact: true }).click()
   const dialog = app.top.locator('.van-dialog')
@@ -150,7 +150,7 @@ test('the camera opens once the place is known, which it prints on the photo', a
   await app.tap('拍照')
   await app.top.getByRole('button', { name: '✓' }).click()
   await expect(photos(app)).toHaveCount(1)
-  await expect(app.top.getByLabel('服务地点')).toHaveValue('3幢门厅')
+  await expect(app.top.getByRole('textbox', { name: '服务地点' })).toHaveValue('3幢门厅')
 })
 
 test('a vote node is tied to a meeting, then to another', async ({ app, page }) => {

@@ -13,7 +13,7 @@ test('a trial goes from the card to its end, and leaves nothing behind on the se
   await app.tap('知道了')
   await app.tap('领取选票并参与表决')
   await expect(page.getByText('请先阅读并同意《会议公告》')).toBeVisible()
-  await app.top.getByText('我已阅读').click()
+  await app.top.getByRole('checkbox').click()
   await app.tap('领取选票并参与表决')
   await expect(page.getByText('您暂未填写”意见征询”，请先填写')).toBeVisible()
   await app.tap('意见征询')

@@ -112,7 +112,7 @@ test('questionnaires are ticked under a search, and a number may vote again', as
   await app.tap('重置风控限制')
   await app.tap('确认')
   await expect(app.page.getByText('请输入手机号', { exact: true })).toBeVisible()
-  await app.top.getByLabel('手机号').fill('13800006027')
+  await app.top.getByRole('textbox', { name: '手机号' }).fill('13800006027')
   await app.tap('确认')
   await expect(app.page.getByText('风控限制已重置')).toBeVisible()
   expect(await lastBody(app, '/poll/vote/limit/reset')).toEqual({ subjectCode: 'VS1001', phone: '13800006027' })

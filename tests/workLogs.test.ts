@@ -28,7 +28,7 @@ habits('work logs', {
       below: home,
       async make(app) {
         await app.tap('写工作日志')
-        await app.top.getByLabel('服务地点').fill('南门岗亭')
+        await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
         await app.top.getByLabel('服务内容').fill('已交接')
         await app.tap('发布')
         await app.tap('直接发布')
@@ -130,7 +130,7 @@ test('a draft is kept, continued and published; a published log may leave its no
   await app.tap('发布')
   await app.tap('直接发布')
   await say(app, '请填写服务地点')
-  await app.top.getByLabel('服务地点').fill('东门')
+  await app.top.getByRole('textbox', { name: '服务地点' }).fill('东门')
   await app.tap('发布')
   await app.next({ path: `${drafts}/release`, code: '9999', msg: '' })
   await app.tap('直接发布')

@@ -11,18 +11,20 @@ export interface AlbumChoice {
 
 const accepted = { image: 'image/*', video: 'video/*', mix: 'image/*,video/*' }
 
+/** At times more than `count`: neither a browser nor an older phone keeps to it. */
 export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'image' }: AlbumChoice = {}): Promise<PickedFile[]> {
   const files = inShell && mediaType === 'image'
     ? await pickPhotos(count, qualityOf(sizeType))
     : await pickWithInput({ count, accept: accepted[mediaType] })
   if (!files.length) throw { ...nothingChosen }
-  return files.slice(0, count)
+  return files
 }
 
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
   const { photos } = await askPlugin(({ Camera }) => Camera.pickImages({ limit, quality, correctOrientation: true })).catch(refusePhoto)
   const { importPhoto } = await import('./shell/files')
-  return Promise.all(photos.slice(0, limit).map(importPhoto))
+  // Each is read whole; one too many is enough to tell.
+  return Promise.all(photos.slice(0, limit + 1).map(importPhoto))
 }
 
 /** In a browser the picture is downloaded. */

@@ -21,4 +21,5 @@ export function goBackBySwipe(): void {
     if (across > shortest && across > 2 * Math.abs(end.clientY - start.clientY)) pressBackKey()
     start = undefined
   }, { passive: true })
+  addEventListener('touchcancel', () => (start = undefined), { passive: true })
 }

@@ -1,4 +1,10 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { systemInfo } from '@/device/system'
+
+export interface Size {
+  width: number
+  height: number
+}
 
 /** In px from the left edge of the page and from its bottom. */
 export interface ButtonPlace {
@@ -8,28 +14,51 @@ export interface ButtonPlace {
 
 interface DraggedButtonOptions {
   start: ButtonPlace
-  /** Where the button ends up when a finger wants it there. */
-  keepIn: (wanted: ButtonPlace) => ButtonPlace
+  /** Where the button ends up when it is wanted there, by a finger or since the page has another size. */
+  keepIn: (wanted: ButtonPlace, page: Size) => ButtonPlace
   /** Where it glides once the finger has let go; without an answer it stays. */
-  letGo?: (left: ButtonPlace) => ButtonPlace | undefined
+  letGo?: (left: ButtonPlace, page: Size) => ButtonPlace | undefined
   tap: () => void
 }
 
 /** From here on a finger moves the button; less is a tap that trembled. */
 const MOVED_FROM_PX = 6
 
-/** A button that lies over its page and goes where a finger takes it: bind `style`, and `listeners` with `v-on`. `place` can be set. */
+const pageSize = (): Size => {
+  const { windowWidth, windowHeight } = systemInfo()
+  return { width: windowWidth, height: windowHeight }
+}
+
+/** The same distance from the nearer edges in a page of another size. */
+const moveAlong = ({ left, bottom }: ButtonPlace, from: Size, to: Size): ButtonPlace => ({
+  left: left < from.width / 2 ? left : left + to.width - from.width,
+  bottom: bottom < from.height / 2 ? bottom : bottom + to.height - from.height,
+})
+
+/** A button that lies over its page and goes where a finger takes it: bind `style`, and `listeners` with `v-on`. `put` moves it. */
 export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOptions) {
-  const place = ref(start)
+  const page = shallowRef(pageSize())
+  const wanted = shallowRef({ place: start, page: page.value })
   const glides = ref(false)
   let grip: { x: number; y: number; place: ButtonPlace } | undefined
   let moved = false
 
+  const put = (place: ButtonPlace) => (wanted.value = { place, page: page.value })
+
+  // A phone is turned and a keyboard opens: once that is over, the button is back where it was.
+  const place = computed(() => {
+    const { place: chosen, page: former } = wanted.value
+    return former === page.value ? chosen : keepIn(moveAlong(chosen, former, page.value), page.value)
+  })
+  const measure = () => (page.value = pageSize())
+  addEventListener('resize', measure)
+  onScopeDispose(() => removeEventListener('resize', measure))
+
   function release() {
     grip = undefined
-    const docked = moved ? letGo?.(place.value) : undefined
+    const docked = moved ? letGo?.(place.value, page.value) : undefined
     glides.value = docked !== undefined
-    if (docked) place.value = docked
+    if (docked) put(docked)
   }
 
   const listeners = {
@@ -43,11 +72,13 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
       if (!grip) return
       const [right, down] = [clientX - grip.x, clientY - grip.y]
       moved = moved || Math.hypot(right, down) >= MOVED_FROM_PX
-      if (moved) place.value = keepIn({ left: grip.place.left + right, bottom: grip.place.bottom - down })
+      if (moved) put(keepIn({ left: grip.place.left + right, bottom: grip.place.bottom - down }, page.value))
     },
     pointerup: release,
     pointercancel: release,
     click: () => moved || tap(),
+    // Dragged from the edge or down, it is neither the back key nor a pull at the page.
+    touchstart: (event: TouchEvent) => event.stopPropagation(),
   }
 
   const style = computed(() => ({
@@ -56,5 +87,5 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
     touchAction: 'none' as const,
     transition: glides.value ? 'left .2s, bottom .2s' : undefined,
   }))
-  return { place, style, listeners }
+  return { page, put, style, listeners }
 }

@@ -1,11 +1,5 @@
 import { onMounted, useTemplateRef } from 'vue'
-import { systemInfo } from '@/device/system'
-import { type ButtonPlace, useDraggedButton } from './useDraggedButton'
-
-interface Size {
-  width: number
-  height: number
-}
+import { type ButtonPlace, type Size, useDraggedButton } from './useDraggedButton'
 
 interface FloatingButtonOptions {
   /** Where it stands at first, once its size is known. */
@@ -20,12 +14,11 @@ interface FloatingButtonOptions {
 /** A small button over a page, which a finger moves out of the way. Its element has `ref="button"`; the rest is bound as in `useDraggedButton`. */
 export function useFloatingButton({ start, margins, docks, tap }: FloatingButtonOptions) {
   const button = useTemplateRef<HTMLElement>('button')
-  const { windowWidth: width, windowHeight: height } = systemInfo()
 
-  const { place, style, listeners } = useDraggedButton({
+  const { page, put, style, listeners } = useDraggedButton({
     start: { left: 0, bottom: 0 },
-    keepIn: ({ left, bottom }) => ({ left, bottom: Math.max(margins.bottom, Math.min(bottom, height - margins.top - button.value!.offsetHeight)) }),
-    letGo({ left, bottom }) {
+    keepIn: ({ left, bottom }, { height }) => ({ left, bottom: Math.max(margins.bottom, Math.min(bottom, height - margins.top - button.value!.offsetHeight)) }),
+    letGo({ left, bottom }, { width }) {
       if (!docks()) return
       const room = width - button.value!.offsetWidth
       return { left: left < room / 2 ? margins.side : room - margins.side, bottom }
@@ -35,7 +28,7 @@ export function useFloatingButton({ start, margins, docks, tap }: FloatingButton
 
   onMounted(() => {
     const { offsetWidth, offsetHeight } = button.value!
-    place.value = start({ width: offsetWidth, height: offsetHeight }, { width, height })
+    put(start({ width: offsetWidth, height: offsetHeight }, page.value))
   })
 
   return { style, listeners }

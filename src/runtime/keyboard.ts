@@ -14,3 +14,16 @@ export function keepFocusInSight(): void {
     if (shrunk && field?.matches(typedInto)) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))
   })
 }
+
+const playedControls = ['button', 'checkbox', 'link', 'option', 'radio', 'switch', 'tab'].map((role) => `[role=${role}]`).join()
+
+/** What only looks like a control answers to the keys of a real one; on a link the space bar scrolls the page. */
+export function tapByKeys(): void {
+  addEventListener('keydown', (event) => {
+    const control = event.target as HTMLElement
+    const taps = event.key === 'Enter' || (event.key === ' ' && !control.matches('[role=link]'))
+    if (!taps || event.defaultPrevented || !control.matches(playedControls) || control.matches('a[href], button, input')) return
+    event.preventDefault()
+    control.click()
+  })
+}

@@ -4,8 +4,8 @@ import { readAddress, uncheckedAddress } from './address'
 import { setRootOpener } from './backKey'
 import { addressInBar, followStackFromNow, startBrowserHistory } from './browserHistory'
 import { keepDoubleClicksApart } from './doubleClick'
-import { keepFocusInSight } from './keyboard'
-import { closeKitPopupsByBackKey } from './kitPopups'
+import { keepFocusInSight, tapByKeys } from './keyboard'
+import { completeKitPopups } from './kitPopups'
 import type { ViewLoader } from './loadView'
 import { isTab, navigateTo, onStackChange, type PageLoaders, reLaunch, switchTab, topPage, useLoaders } from './stack'
 import { dropLastRun } from './storage'
@@ -44,8 +44,9 @@ export function startRuntime({ pages, plainPage, session }: RuntimeOptions): voi
   setRootOpener(() => (session() ? switchTab(homePage) : reLaunch(entryPage)))
   startBrowserHistory((address) => void openEntered(address, Boolean(session())))
   keepFocusInSight()
+  tapByKeys()
   keepDoubleClicksApart()
-  closeKitPopupsByBackKey()
+  completeKitPopups()
   void reopenAddress(session)
   void reLaunch(entryPage)
 }

@@ -80,13 +80,13 @@ lostAnswers('inspections', {
     async fill(app) {
       await app.open(`${lifts}/addrSelectPage?code=XC3001&id=3001`)
       await app.tap('新增单元')
-      await app.page.getByLabel('单元名称').fill('3单元')
+      await app.page.getByRole('textbox', { name: '单元名称' }).fill('3单元')
     },
     send: inDialog('确认'),
     path: '/eval/point/unit/add',
     lookUp: '/eval/app/elevator/unit/tree',
     shows: says('添加成功'),
-    correct: (app) => app.page.getByLabel('单元名称').fill('东单元'),
+    correct: (app) => app.page.getByRole('textbox', { name: '单元名称' }).fill('东单元'),
     replacePath: '/eval/point/unit/update',
   },
   'a lift': {

@@ -93,7 +93,7 @@ lostAnswers('office', {
   'an older questionnaire': {
     async fill(app) {
       await opens('wj/write/index?key=WQ2001&id=70002&type=1', '确定')(app)
-      await app.top.getByLabel('投票码', { exact: true }).fill('WA10086')
+      await app.top.getByRole('textbox', { name: '投票码', exact: true }).fill('WA10086')
     },
     send: taps('提交'),
     path: '/wj/project/recording',

@@ -47,13 +47,13 @@ lostAnswers('teamwork', {
   'a content of a node': {
     async fill(app) {
       await app.open(`${items}/process/detail?nodeCode=XM2001-1-1&title=启动会`)
-      await app.top.getByLabel('服务地点').fill('东门')
+      await app.top.getByRole('textbox', { name: '服务地点' }).fill('东门')
     },
     send: (app) => app.tap('保存'),
     path: `${api}/node/content/create`,
     lookUp: `${api}/node/content/list`,
     shows: says('保存成功'),
-    correct: (app) => app.top.getByLabel('服务地点').fill('西门'),
+    correct: (app) => app.top.getByRole('textbox', { name: '服务地点' }).fill('西门'),
     replacePath: `${api}/node/content/modify`,
   },
   'a schedule': {
@@ -79,13 +79,13 @@ lostAnswers('teamwork', {
     async fill(app) {
       await app.open('/pages/workspace/teamwork/modules/tagManage/index')
       await app.tap('新建')
-      await app.top.getByLabel('标签名称').fill('夜班')
+      await app.top.getByRole('textbox', { name: '标签名称' }).fill('夜班')
     },
     send: (app) => app.tap('确认'),
     path: `${api}/tag/add`,
     lookUp: `${api}/tag/list`,
     shows: says('创建成功'),
-    correct: (app) => app.top.getByLabel('标签名称').fill('早班'),
+    correct: (app) => app.top.getByRole('textbox', { name: '标签名称' }).fill('早班'),
     replacePath: `${api}/tag/modify`,
   },
   'a meeting of a node': {

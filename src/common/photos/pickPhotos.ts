@@ -2,7 +2,7 @@ import { tellCameraFailure } from '@/common/permission'
 import { chooseFromAlbumFiles } from '@/device/album'
 import { shootWithSystemCamera, type ImageSizeType } from '@/device/camera'
 import type { PickedFile } from '@/device/files'
-import { chooseAction } from '@/runtime'
+import { chooseAction, toast } from '@/runtime'
 
 /** A photo as the forms and the uploader take it; `url` and `path` are its address on this phone. */
 export interface PickedImage extends Partial<PickedFile> {
@@ -70,13 +70,14 @@ export async function chooseImages({ count = photosAtOnce, sizeType = ['compress
     tellCameraFailure(failure, '选择图片失败，请重试')
     throw failure
   })
-  const tempFiles = files.map((file) => ({
+  if (files.length > count) void toast('已达到照片数量上限')
+  const tempFiles = files.slice(0, count).map((file) => ({
     ...file,
     tempFilePath: file.path,
     name: file.name || file.path.split(/[/\\]/).pop()!,
     type: 'image',
   }))
-  return { errMsg: 'chooseImage:ok', tempFilePaths: files.map(({ path }) => path), tempFiles }
+  return { errMsg: 'chooseImage:ok', tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 }
 
 /** Answers nothing when the user closes the question. */
