@@ -17,13 +17,15 @@ const kitStyles = () => readdirSync('node_modules/vant/es')
   .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
   .map((part) => `vant/es/${part}/style/index`)
 
-/** What several pages share comes in scripts of some size: on a weak line each further one may be the one that is lost. */
+/** On a weak line each further file costs more than its bytes, and may be the one that is lost. */
 const fewerScripts = {
   strictExecutionOrder: true,
   codeSplitting: {
     groups: [
       { name: 'index', tags: ['$initial' as const], priority: 1 },
-      { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 8 * 1024, maxModuleSize: 60 * 1024 },
+      // Most pages need most of it. In scripts of its own, each part would bring along what only stands beside it.
+      { name: 'common', minShareCount: 6, maxModuleSize: 60 * 1024 },
+      { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 2 * 1024, maxModuleSize: 60 * 1024 },
     ],
   },
 }

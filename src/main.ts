@@ -24,8 +24,6 @@ if (import.meta.env.MODE === 'roads') {
 }
 
 async function start() {
-  // The newest built-in of the list tells whether this web view needs any.
-  if (!('hasOwn' in Object)) await import('./polyfills')
   await startDevice()
   const app = createApp(App)
   app.use(globalChecks)

@@ -291,7 +291,11 @@ test.describe('QR code', () => {
   })
 })
 
-test('the first page is drawn after less than 100 KiB of scripts', async ({ app, page }) => {
+test('the first page is drawn after less than 100 KiB of scripts, also on an old terminal, which draws Markdown all the same', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const missing: [object, string[]][] = [[Object, ['hasOwn']], [Array.prototype, ['at', 'flat']], [String.prototype, ['matchAll', 'replaceAll', 'trimStart']]]
+    missing.forEach(([owner, names]) => names.forEach((name) => Reflect.deleteProperty(owner, name)))
+  })
   const scripts: Promise<number>[] = []
   page.on('response', (response) => {
     if (response.request().resourceType() === 'script') scripts.push(response.body().then((body) => gzipSync(body).length))
@@ -301,4 +305,7 @@ test('the first page is drawn after less than 100 KiB of scripts', async ({ app,
   const sizes = await Promise.all(scripts)
   expect(sizes.length).toBeGreaterThan(0)
   expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(100 * 1024)
+
+  await app.open('/tests/pages/components/texts')
+  await expect(app.top.locator('strong').getByText('重点')).toBeVisible()
 })

@@ -25,7 +25,7 @@ async function openLastHouse(): Promise<number> {
   const cards = document.querySelectorAll<HTMLElement>('.house-card')
   const start = performance.now()
   cards[cards.length - 1]!.click()
-  while (!document.querySelector('.voter-house')) await new Promise((resolve) => requestAnimationFrame(resolve))
+  while (!document.querySelector('.house-facts')) await new Promise((resolve) => requestAnimationFrame(resolve))
   await new Promise((resolve) => requestAnimationFrame(resolve))
   return performance.now() - start
 }

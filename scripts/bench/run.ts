@@ -6,11 +6,12 @@ import { measureCamera } from './camera'
 import { measureHouse } from './houses'
 import { measureOwners } from './owners'
 import { measureFindings, measureRecords } from './records'
-import { measurePush, measureStart, phone, slowDown } from './start'
+import { measurePush, measureReturn, measureStart, phone, slowDown } from './start'
 import { measureFormTyping } from './supervision'
 import { measureTyping } from './survey'
 
 const RUNS = 5
+const LIMIT_MS = 180_000
 
 const median = (values: number[]) => values.slice().sort((one, other) => one - other)[Math.floor(values.length / 2)]
 
@@ -33,7 +34,12 @@ async function withSession<Result>(browser: Browser, server: string, measure: (p
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   await new App(page, server).login()
-  return measure(page).finally(() => context.close())
+  // A measure that waits for what the app no longer shows fails in place of hanging.
+  const limit = setTimeout(() => void context.close(), LIMIT_MS)
+  return measure(page).finally(() => {
+    clearTimeout(limit)
+    return context.close()
+  })
 }
 
 export async function run() {
@@ -51,14 +57,25 @@ export async function run() {
       ['login page ready', start.loginPageMs, 'ms'],
     ])
 
+    const back = await repeat(() => withSession(browser, server.address, measureReturn))
+    print('A start with a session, on a weak line (300 ms, 1.6 Mbit)', [
+      ['scripts until the apps show', back.files],
+      ['their size, gzip', back.scriptKiB, 'KiB'],
+      ['apps shown', back.appsMs, 'ms'],
+    ])
+
     const push = await repeat(() => withSession(browser, server.address, async (page) => {
       await slowDown(page)
-      const first = await measurePush(page, '小区审核')
+      // The scripts of the apps on the home tab are fetched ahead.
+      await page.getByText('更多应用').click()
+      const first = await measurePush(page, '兑换审核')
       await page.evaluate(() => window.phone.pressKey(4))
-      return { first, again: await measurePush(page, '小区审核') }
+      const again = await measurePush(page, '兑换审核')
+      return { first: first.openMs, scriptKiB: first.scriptKiB, again: again.openMs }
     }))
     print('From a tap to the pushed page’s first frame', [
       ['first time, its script included', push.first, 'ms'],
+      ['that script and what it needs, gzip', push.scriptKiB, 'KiB'],
       ['again', push.again, 'ms'],
     ])
 

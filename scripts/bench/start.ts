@@ -8,8 +8,19 @@ export async function slowDown(page: Page, rate = 4) {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate })
 }
 
-export interface StartFigures {
+export interface ScriptFigures {
+  files: number
   scriptKiB: number
+}
+
+/** Runs in the page: its scripts so far, as they came over the line. Most are fetched first and then imported from the cache. */
+function loadedScripts(): ScriptFigures {
+  const scripts = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(({ name }) => name.endsWith('.js'))
+  const sizes = [...new Map(scripts.map(({ name, encodedBodySize }) => [name, encodedBodySize])).values()]
+  return { files: sizes.length, scriptKiB: sizes.reduce((sum, size) => sum + size, 0) / 1024 }
+}
+
+export interface StartFigures extends ScriptFigures {
   firstPaintMs: number
   loginPageMs: number
 }
@@ -21,24 +32,45 @@ export async function measureStart(browser: Browser, address: string): Promise<S
   await slowDown(page)
   await page.goto(address)
   await page.getByPlaceholder('请输入您的手机号').waitFor()
-  const figures = await page.evaluate(() => {
-    const field = document.querySelector<HTMLInputElement>('input[placeholder="请输入您的手机号"]')!
-    const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.split('?')[0].endsWith('.js')) as PerformanceResourceTiming[]
-    return {
-      scriptKiB: scripts.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) / 1024,
-      firstPaintMs: performance.getEntriesByName('first-contentful-paint')[0].startTime,
-      loginPageMs: field ? performance.now() : NaN,
-    }
-  })
+  const figures = await page.evaluate(() => ({
+    firstPaintMs: performance.getEntriesByName('first-contentful-paint')[0].startTime,
+    loginPageMs: performance.now(),
+  }))
+  const scripts = await page.evaluate(loadedScripts)
   await context.close()
-  return figures
+  return { ...figures, ...scripts }
+}
+
+export interface ReturnFigures extends ScriptFigures {
+  appsMs: number
+}
+
+/** A start with a session after an update: nothing is in the browser's cache, and the line is a weak one. */
+export async function measureReturn(page: Page): Promise<ReturnFigures> {
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Network.enable')
+  await devtools.send('Network.clearBrowserCache')
+  const bytesPerSecond = 1.6e6 / 8
+  await devtools.send('Network.emulateNetworkConditions', { offline: false, latency: 300, downloadThroughput: bytesPerSecond, uploadThroughput: bytesPerSecond })
+  await slowDown(page)
+  // Browsers note 250 files unless told otherwise.
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(1000))
+  await page.reload({ waitUntil: 'commit' })
+  await page.locator('.app-tile').nth(1).waitFor()
+  const appsMs = await page.evaluate(() => performance.now())
+  return { appsMs, ...(await page.evaluate(loadedScripts)) }
+}
+
+export interface PushFigures extends ScriptFigures {
+  openMs: number
 }
 
 /** From a tap to the first frame of the page that it opens, its script included the first time. Runs in an app with a session. */
-export async function measurePush(page: Page, appName: string): Promise<number> {
+export async function measurePush(page: Page, appName: string): Promise<PushFigures> {
   const tile = page.locator('.page-frame:not(.page-frame--hidden)').getByText(appName, { exact: true }).first()
   await tile.waitFor()
-  return tile.evaluate(async (element) => {
+  const openMs = await tile.evaluate(async (element) => {
+    performance.clearResourceTimings()
     const frames = () => document.querySelectorAll('.page-frame:not(.page-frame--hidden)')
     const before = frames()[0]
     const start = performance.now()
@@ -53,4 +85,5 @@ export async function measurePush(page: Page, appName: string): Promise<number> 
     })
     return performance.now() - start
   })
+  return { openMs, ...(await page.evaluate(loadedScripts)) }
 }

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { renderMarkdown } from './markdown'
 import { sanitize, writtenText } from './sanitize'
 
 test.each([
@@ -17,8 +18,8 @@ test('line feeds stay inside a text and go between tags, unless all white space 
   expect(sanitize(written, { keepSpaces: true })).toBe(written)
 })
 
-test('Markdown takes the same road', () => {
-  expect(sanitize('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))', { markdown: true })).toBe('<p><strong>加粗</strong> <img src="x"><a>链接</a></p>')
+test('Markdown takes the same road', async () => {
+  expect(sanitize(await renderMarkdown('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))'))).toBe('<p><strong>加粗</strong> <img src="x"><a>链接</a></p>')
 })
 
 test.each([

@@ -1,5 +1,4 @@
 import createDOMPurify from 'dompurify'
-import { marked } from 'marked'
 
 const purify = createDOMPurify(window)
 
@@ -14,14 +13,12 @@ purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
 })
 
 interface Written {
-  markdown?: boolean
   /** White space is meant as it was typed, also at the beginning and between tags. */
   keepSpaces?: boolean
 }
 
 /** Formatted text without scripts, event attributes, frames, forms, and addresses that run something. */
-export function sanitize(text: string, { markdown, keepSpaces }: Written = {}): string {
-  const html = markdown ? marked.parse(text, { async: false, breaks: true, gfm: true }) : text
+export function sanitize(html: string, { keepSpaces }: Written = {}): string {
   // Between two tags a line feed only sets the source; inside a text it is meant.
   return purify.sanitize(keepSpaces ? html : html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
     USE_PROFILES: { html: true },
