@@ -168,6 +168,8 @@ test('a vote node is tied to a meeting, then to another', async ({ app, page }) 
   await app.next({ path: `${contents}/create`, code: '9999', msg: '该活动已被关联' })
   await app.tap('确认')
   await expect(page.getByText('该活动已被关联')).toBeVisible()
+  // The page has looked for what others may have changed.
+  await app.allLoaded()
   // The link is made, whatever becomes of the page.
   await app.next({ path: `${contents}/list`, status: 500, times: 2 })
   await app.tap('确认')

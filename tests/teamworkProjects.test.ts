@@ -183,6 +183,44 @@ test('the list keeps its filter, publishes and deletes', async ({ app }) => {
   await expect(cards).toHaveCount(0)
 })
 
+test('the menu of a project closes before its page, and one that is deleted leaves its logs to their author', async ({ app }) => {
+  const list = `${folder}/index`
+  await app.login('13800000001', `/#${list}`)
+  const project = app.card('锦绣江南花园三期业主大会')
+  await project.getByText('更多').click()
+  await expect(project.getByText('删除')).toBeVisible()
+  await app.pressBack()
+  await expect(project.getByText('删除')).toHaveCount(0)
+  expect(`/${await app.route()}`).toBe(list)
+  await project.getByText('更多').click()
+  await project.getByText('删除').click()
+  await app.tap('确定')
+  await expect(project).toHaveCount(0)
+
+  await app.open('/pages/workspace/teamwork/mine/index')
+  await app.top.getByRole('tab', { name: '发布', exact: true }).click()
+  const log = app.top.locator('.card').filter({ hasText: '在 3 幢、5 幢门厅张贴会议公告' })
+  await log.getByRole('button', { name: '编辑' }).click()
+  await app.top.getByLabel('服务地点').fill('5 幢门厅')
+  await app.tap('保存')
+  await expect(app.title).toHaveText('发布成功')
+  await app.pressBack()
+  await expect(log).toContainText('在5 幢门厅发布')
+  await log.getByRole('button', { name: '删除' }).click()
+  await app.tap('直接删除')
+  await app.tap('确定')
+  await expect(log).toHaveCount(0)
+})
+
+test("who doesn't belong to a project is told that its steps aren't theirs to change", async ({ app }) => {
+  await app.login('13800000007')
+  await app.open(`${folder}/process/selectNode?code=XM2001&title=业主大会`)
+  await step(app, '计票公示').click()
+  await app.tap('保存')
+  await says(app, '只有项目成员可以修改流程节点')
+  await expect(app.title).toHaveText('业主大会')
+})
+
 habits('teamwork projects', {
   pages: [`${folder}/index`, `${folder}/create`, `${folder}/create?projectCode=XM2001`, `${folder}/process/selectNode?code=XM2001`, `${folder}/process/templateNodeSelect?templateCode=MB01`],
   loads: [[`${folder}/index`, paths.page, '锦绣江南花园三期业主大会'], [`${folder}/create?projectCode=XM2001`, paths.detail, '锦绣江南花园三期']],

@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -124,6 +125,18 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
   await first.getByRole('button', { name: '删除' }).click()
   await app.tap('确定')
   await expect(app.top.locator('.schedule-card')).toHaveCount(before - 1)
+})
+
+test('a schedule that a colleague keeps to himself is opened by nobody else, and the page says why', async ({ app }) => {
+  const { post } = await colleagueOf(app)
+  const code = await post<string>('/teamwork/tk/work/schedule/add', {
+    title: '体检', place: '市一医院', memberList: [{ phone: '13800000002', name: '周启航' }], type: 2, desc: '',
+    startDate: '2027-01-05 09:00:00', endDate: '2027-01-05 10:00:00', visibilityRequest: { type: 2 },
+  })
+  await app.login()
+  await app.open(`${folder}/detail?code=${code}`)
+  await expect(app.top.getByText('该日程未对您公开')).toBeVisible()
+  await expect(app.top.getByText('体检')).toHaveCount(0)
 })
 
 test('schedules of two weeks are tied to a log, and one to a node', async ({ app, page }) => {

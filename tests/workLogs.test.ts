@@ -95,7 +95,7 @@ test('a log is written with photos and given to a node, where it is found again'
   expect(await bodies(app, `${contents}/create`)).toMatchObject([
     { nodeCode: 'XM2001-2-3', status: 2, place: '锦绣江南花园三期', startDate: '', memberList: [{ name: '沈嘉宁' }], visibilityRequest: { type: 1 } },
   ])
-  await app.tap('返回')
+  await app.pressBack()
   await expect(cards(app).first()).toContainText('群里答复 12 个问题')
   await cards(app).first().getByRole('button', { name: /业主群答疑/ }).click()
   await expect(app.title).toHaveText('业主群答疑')
@@ -108,7 +108,29 @@ test('a log is written with photos and given to a node, where it is found again'
   await expect(cards(app).first()).toContainText('已完成7/15')
 })
 
-test('a draft is kept, continued and published; a published log may leave its node open', async ({ app }) => {
+test('a schedule that is made for a new log shows on its card', async ({ app }) => {
+  await app.login()
+  await app.open(home)
+  await app.tap('写工作日志')
+  await app.top.getByLabel('服务地点').fill('南门岗亭')
+  await app.top.getByLabel('服务内容').fill('已交接')
+  await app.tap('发布')
+  await app.tap('直接发布')
+  await app.tap('新增日程')
+  await app.top.getByLabel('日程标题').fill('南门值守')
+  await app.top.getByLabel('地点').fill('南门岗亭')
+  await app.top.getByRole('button', { name: /^日程类型/ }).click()
+  await app.tap('值班')
+  for (const time of ['开始时间', '结束时间']) {
+    await app.top.getByRole('button', { name: new RegExp(`^${time}`) }).click()
+    await app.tap('确定')
+  }
+  await app.tap('发布')
+  await app.tap('返回')
+  await expect(cards(app).filter({ hasText: '已交接' })).toContainText('南门值守')
+})
+
+test('a draft is kept, continued and published; a published log may leave its node open', async ({ app, page }) => {
   await app.login()
   await app.open(home)
   await app.top.getByRole('button', { name: '我的' }).click()
@@ -116,6 +138,12 @@ test('a draft is kept, continued and published; a published log may leave its no
   await expect(cards(app)).toHaveCount(3)
   await app.open(editor)
   await app.top.getByLabel('服务内容').fill('待补照片')
+  await app.top.getByRole('button', { name: /^文件/ }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await app.tap('上传文件')
+  await (await chooser).setFiles({ name: '平面图.png', mimeType: 'image/png', buffer: Buffer.from('PNG') })
+  await expect(app.top.getByText('平面图.png')).toBeVisible()
+  await app.tap('确定')
   await app.next({ path: `${drafts}/create`, drop: true })
   await app.tap('存草稿')
   await say(app, '保存成功')

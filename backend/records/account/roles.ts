@@ -1,6 +1,7 @@
 import type { AppFunc, AppMenu, UserApp } from '@/common/api/app'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
+import { fail } from '../../service'
 import { customRoles, type CustomRoleRecord } from './customRoles'
 import { appRights, menuId, menusOf, type AppRights } from './rights'
 import type { User } from './users'
@@ -68,6 +69,12 @@ export function roleOf(user: User): Role {
   const own = roles.find(({ code }) => code === user.role)!
   const given = customRoles.filter(({ orgId, userPhones }) => orgId === user.orgId && userPhones.includes(user.phone))
   return given.reduce(withGrants, own)
+}
+
+/** Ends the call of a user who lacks this function of an app. */
+export function needFunction(user: User, appCode: string, funcCode: string): void {
+  const app = roleOf(user).apps.find(({ code }) => code === appCode)
+  if (!app?.func.some(({ code, auth }) => code === funcCode && auth)) fail('无权限')
 }
 
 function withGrants(role: Role, { metas }: CustomRoleRecord): Role {

@@ -3,8 +3,8 @@ import type { CarUseOfSchedule, CompanyCar } from '@/common/api/schedules'
 import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
-import { date, day } from '../../time'
-import { schedules } from './schedules'
+import { date, day, now } from '../../time'
+import { type Schedule, schedules } from './schedules'
 
 /** A car that somebody took for a schedule. */
 export interface CarUseRecorded {
@@ -84,4 +84,10 @@ export function takeCar(use: Omit<CarUseRecorded, 'code' | 'returnImageList'>): 
   if (holder) fail(`该车辆正由${holder.userName}使用`)
   if (use.carType === 1 && !plates.includes(use.plateCode)) fail('车辆不存在')
   carUses.push({ ...use, code: `YC${++lastUse}`, returnImageList: [] })
+}
+
+/** Nobody can return them any more once their schedules are deleted. */
+export function giveBackCars(deleted: Schedule[]): void {
+  const out = carUses.filter(({ scheduleCode, returnDate }) => !returnDate && deleted.some(({ code }) => code === scheduleCode))
+  for (const use of out) use.returnDate = now().slice(0, 16)
 }

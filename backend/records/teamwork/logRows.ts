@@ -3,7 +3,7 @@ import type { ContentLogRow } from '@/common/api/nodeContents'
 import type { User } from '../account/users'
 import { recordOf, type StoredContent } from './nodeContents'
 import { findNode, stateOf } from './projects'
-import { schedules } from './schedules'
+import { isSeenBy, schedules } from './schedules'
 
 /** "今天 17:42", "3月6日 14:00". */
 export function wordedTime(time: string): string {
@@ -12,12 +12,12 @@ export function wordedTime(time: string): string {
   return day.isSame(dayjs(), 'day') ? `今天 ${day.format('HH:mm')}` : day.format(day.isSame(dayjs(), 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
 }
 
-/** The schedules that a content tells of, as long as they are there. */
-export const schedulesOf = ({ scheduleCodes }: StoredContent) =>
-  schedules.filter(({ code }) => scheduleCodes.includes(code)).map(({ code, title }) => ({ code, title }))
+/** The schedules that a content tells of, as long as they are there and this user may see them. */
+export const schedulesOf = ({ scheduleCodes }: StoredContent, user: User) =>
+  schedules.filter((schedule) => scheduleCodes.includes(schedule.code) && isSeenBy(schedule, user)).map(({ code, title }) => ({ code, title }))
 
 /** A content among those of all projects. */
-export function logRow(log: StoredContent, { opCode }: Pick<User, 'opCode'>): ContentLogRow {
+export function logRow(log: StoredContent, user: User): ContentLogRow {
   const { code, nodeCode, memberList, startDate, endDate, authorName, authorCode, doneDate } = log
   const found = nodeCode ? findNode(nodeCode) : undefined
   return {
@@ -27,6 +27,6 @@ export function logRow(log: StoredContent, { opCode }: Pick<User, 'opCode'>): Co
       ...{ processTitle: found.process.title, processIndex: found.project.processes.filter(({ showFlag }) => showFlag).indexOf(found.process) + 1 },
       ...{ projectCode: found.project.code, projectTitle: found.project.title, projectStatus: stateOf(found.project), communityId: found.project.communityId },
     }),
-    ...{ visibilityFlag: authorCode === opCode, scheduleList: schedulesOf(log), content: recordOf(log, found?.node.type) },
+    ...{ visibilityFlag: authorCode === user.opCode, scheduleList: schedulesOf(log, user), content: recordOf(log, found?.node.type) },
   }
 }

@@ -4,7 +4,8 @@ import type { MemberRef } from '@/common/api/teamworkProjects'
 import { collection } from '../../collection'
 import { fail } from '../../service'
 import { date } from '../../time'
-import type { Scope } from './nodeContents'
+import type { User } from '../account/users'
+import { maySee, type Scope } from './nodeContents'
 import { staffRefs } from './staffTags'
 
 export interface Schedule {
@@ -74,6 +75,17 @@ export const schedules = collection<Schedule>(() => {
 
 export const scheduleByCode = (code: unknown) => schedules.find((schedule) => schedule.code === code) ?? fail('日程不存在或已删除')
 
+export const isAttendedBy = ({ memberList }: Schedule, { phone }: User) => memberList.some((member) => member.phone === phone)
+
+/** Whoever takes part sees it, whatever its scope says. */
+export const isSeenBy = (schedule: Schedule, user: User) => isAttendedBy(schedule, user) || maySee({ scope: schedule.scope, authorCode: schedule.creatorCode }, user)
+
+/** The schedule, unless it is kept from this user. */
+export function seenSchedule(user: User, code: unknown): Schedule {
+  const schedule = scheduleByCode(code)
+  return isSeenBy(schedule, user) ? schedule : fail('该日程未对您公开')
+}
+
 const isFirst = ({ startDate }: Schedule, other: Schedule) => other.startDate >= startDate
 
 /** What a change of this schedule is meant for. */
@@ -82,8 +94,8 @@ export function partOfSeries(schedule: Schedule, part: SeriesPart | undefined): 
   return schedules.filter((other) => other.seriesCode === schedule.seriesCode && (part === 3 || isFirst(schedule, other)))
 }
 
-/** A rule without an end makes schedules for a year. */
-const longest = 366
+/** For how many days a rule without an end makes schedules. */
+const year = 365
 
 /** The days on which a schedule takes place that first does on this one. */
 export function repeatedDays(first: string, { repeatType, repeatFrequency, repeatValueList, endRepeatDate }: RepeatRule): string[] {
@@ -98,7 +110,7 @@ export function repeatedDays(first: string, { repeatType, repeatFrequency, repea
     if (repeatType === 4) return day.format('MM-DD') === start.format('MM-DD') && (day.year() - start.year()) % every === 0
     return weekday <= 5
   }
-  const last = endRepeatDate ? dayjs(endRepeatDate) : start.add(longest, 'day')
-  const days = Array.from({ length: longest }, (_, index) => start.add(index, 'day')).filter((day) => !day.isAfter(last) && holds(day))
+  const length = endRepeatDate ? dayjs(endRepeatDate.slice(0, 10)).diff(start, 'day') : year
+  const days = Array.from({ length: Math.max(0, length + 1) }, (_, index) => start.add(index, 'day')).filter(holds)
   return days.map((day) => day.format('YYYY-MM-DD'))
 }

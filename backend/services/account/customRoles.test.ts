@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest'
 import type { UserApp } from '@/common/api/app'
 import type { CustomRole, RoleAppGroup } from '@/common/api/roles'
 import { mainCommunity } from '../../records/communities/communities'
-import { codeOf, get, login, post, reset } from '../../testing/calls'
+import { call, codeOf, get, login, post, reset } from '../../testing/calls'
 
 const path = '/sec/ma/role/custom'
 const person = '13800000004'
@@ -52,4 +52,18 @@ it('lifts a refusal of the own role, and leaves all else of it alone', async () 
   const community = await get('/sec/ma/user/apps/menu/list', { appCode: 'community' })
   expect(community).toMatchObject({ auth: true, func: [{ code: 'add', auth: true }, { code: 'update', auth: false }] })
   expect(await get('/sec/ma/user/apps/menu/list', { appCode: 'wj' })).toMatchObject({ func: [{ code: 'update', auth: false }] })
+})
+
+it.each([
+  ['create', { roleName: '值守', code: '' }],
+  ['update', { roleName: '值守', code: 'CR1001' }],
+  ['delete', { code: 'CR1001' }],
+  ['user/relate', { roleCode: 'CR1001', userPhones: [person] }],
+  ['content/save', { roleCode: 'CR1001', metas: [] }],
+])('%s is refused to whom "APP权限" doesn\'t allow it', async (change, body) => {
+  // One sees no such button, for the other it is switched off.
+  for (const phone of ['13800000007', '13800000006']) {
+    await login(phone)
+    expect((await call('POST', `${path}/${change}`, body)).reply.msg).toBe('无权限')
+  }
 })

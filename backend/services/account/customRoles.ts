@@ -2,7 +2,7 @@ import type { CustomRole, RoleApp, RoleAppGroup, RoleAppMeta, RoleName, RoleRigh
 import { remove } from '../../collection'
 import { customRoleByCode, customRoles } from '../../records/account/customRoles'
 import { appRights, menuId, menusOf, nameOfRight, type AppRights } from '../../records/account/rights'
-import { groups } from '../../records/account/roles'
+import { groups, needFunction } from '../../records/account/roles'
 import { fail, pageOf, service, type Call } from '../../service'
 
 let lastRole = 1100
@@ -31,29 +31,38 @@ function appsOfGroup(index: number): AppRights[] {
 
 const nameIn = (body: RoleName) => body.roleName || fail('请输入角色名称')
 
+/** Answers only those who have this function of "APP权限". */
+const allowed = <Body>(funcCode: 'add' | 'update' | 'delete', answer: (call: Call<Body>) => void) => (call: Call<Body>) => {
+  needFunction(call.user, 'permission', funcCode)
+  answer(call)
+}
+
 export default service({
   'GET /sec/ma/role/custom/list': ({ query, user }) => {
     const found = customRoles.filter(({ orgId, name }) => orgId === user.orgId && name.includes(query.search ?? ''))
     return pageOf<CustomRole>(found.map(({ code, name, metas }) => ({ code, name, appsCount: metas.length })), query)
   },
 
-  'POST /sec/ma/role/custom/create': ({ body, user }: Call<RoleName>) =>
-    void customRoles.unshift({ code: `CR${++lastRole}`, name: nameIn(body), orgId: user.orgId, userPhones: [], metas: [] }),
+  'POST /sec/ma/role/custom/create': allowed<RoleName>('add', ({ body, user }) => {
+    customRoles.unshift({ code: `CR${++lastRole}`, name: nameIn(body), orgId: user.orgId, userPhones: [], metas: [] })
+  }),
 
-  'POST /sec/ma/role/custom/update': ({ body }: Call<RoleName>) => void (customRoleByCode(body.code).name = nameIn(body)),
+  'POST /sec/ma/role/custom/update': allowed<RoleName>('update', ({ body }) => {
+    customRoleByCode(body.code).name = nameIn(body)
+  }),
 
-  'POST /sec/ma/role/custom/delete': ({ body }) => {
+  'POST /sec/ma/role/custom/delete': allowed<{ code: string }>('delete', ({ body }) => {
     const role = customRoleByCode(body.code)
     remove(customRoles, (other) => other === role)
-  },
+  }),
 
   'GET /sec/ma/role/custom/user/list': ({ query }) => customRoleByCode(query.roleCode).userPhones.map((userPhone) => ({ userPhone })),
 
-  'POST /sec/ma/role/custom/user/relate': ({ body }: Call<{ roleCode: string; userPhones: string[] }>) => {
+  'POST /sec/ma/role/custom/user/relate': allowed<{ roleCode: string; userPhones: string[] }>('update', ({ body }) => {
     const role = customRoleByCode(body.roleCode)
     if (!role.metas.length) fail('请先关联应用后再关联员工')
     role.userPhones = body.userPhones
-  },
+  }),
 
   'GET /sec/ma/role/custom/content/list': ({ query }): RoleAppGroup[] => {
     const { metas } = customRoleByCode(query.roleCode)
@@ -64,8 +73,8 @@ export default service({
     }))
   },
 
-  'POST /sec/ma/role/custom/content/save': ({ body }: Call<{ roleCode: string; metas: RoleAppMeta[] }>) => {
+  'POST /sec/ma/role/custom/content/save': allowed<{ roleCode: string; metas: RoleAppMeta[] }>('update', ({ body }) => {
     if (body.metas.some(({ code }) => !appRights.some((app) => app.code === code))) fail('应用不存在')
     customRoleByCode(body.roleCode).metas = body.metas
-  },
+  }),
 })

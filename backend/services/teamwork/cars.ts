@@ -1,9 +1,10 @@
 import dayjs from 'dayjs'
 import type { CarUse, CarUsePageQuery, CarUseRecord, CarUseStatRow, ProjectCarOverview, ProjectCarStatRow, ScheduleCarUse, ScheduleViolation, ViolationDeal } from '@/common/api/schedules'
 import type { PageOfRows } from '@/common/utils/request'
+import type { User } from '../../records/account/users'
 import { carUseByCode, type CarUseRecorded, carUseRow, carUses, companyCars, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
 import { findNode, projectByCode, projects } from '../../records/teamwork/projects'
-import { scheduleByCode, schedules, scheduleTypes } from '../../records/teamwork/schedules'
+import { isSeenBy, schedules, scheduleTypes, seenSchedule } from '../../records/teamwork/schedules'
 import { fail, pageOf, service, type Call } from '../../service'
 
 interface Days {
@@ -23,11 +24,12 @@ function shortRow({ code, plateCode, userName, useDate }: CarUseRecorded): Sched
   return { code, plateCode, userName, useDate }
 }
 
-function recordRow(use: CarUseRecorded): CarUseRecord {
+function recordRow(use: CarUseRecorded, user: User): CarUseRecord {
   const schedule = scheduleOf(use)
+  const scheduleTitle = schedule && isSeenBy(schedule, user) ? schedule.title : ''
   return {
     ...carUseRow(use),
-    ...{ scheduleCode: use.scheduleCode, scheduleTitle: schedule?.title ?? '', projectTitle: projectOf(use)?.title, returnFlag: !!use.returnDate },
+    ...{ scheduleCode: use.scheduleCode, scheduleTitle, projectTitle: projectOf(use)?.title, returnFlag: !!use.returnDate },
     typeText: scheduleTypes.find(({ value }) => value === schedule?.type)?.desc ?? '',
   }
 }
@@ -37,7 +39,7 @@ export default service({
 
   'POST /teamwork/tk/schedule/car/use': ({ body, user }: Call<CarUse>) => {
     const { scheduleCode, plateCode, carType, useKilometers, imageList } = body
-    if (usesOfSchedule(scheduleByCode(scheduleCode).code).some(({ phone, returnDate }) => phone === user.phone && !returnDate)) fail('您已为该日程用车，请先还车')
+    if (usesOfSchedule(seenSchedule(user, scheduleCode).code).some(({ phone, returnDate }) => phone === user.phone && !returnDate)) fail('您已为该日程用车，请先还车')
     takeCar({ ...{ scheduleCode, phone: user.phone, userName: user.name, plateCode, carType, useKilometers }, useDate: thisMinute(), useImageList: imageList })
   },
 
@@ -78,11 +80,11 @@ export default service({
     return { ...page, data: page.data.map(row) }
   },
 
-  'POST /teamwork/tk/car/use/page': ({ body }: Call<CarUsePageQuery>): PageOfRows<CarUseRecord> => {
+  'POST /teamwork/tk/car/use/page': ({ body, user }: Call<CarUsePageQuery>): PageOfRows<CarUseRecord> => {
     const { userCode, plateCode, projectCode } = body
     const uses = within(body).filter((use) => (projectCode ? projectOf(use)?.code === projectCode : plateCode ? use.plateCode === plateCode : use.phone === userCode))
     const page = pageOf(uses.sort((one, other) => other.useDate.localeCompare(one.useDate)), body)
-    return { ...page, data: page.data.map(recordRow) }
+    return { ...page, data: page.data.map((use) => recordRow(use, user)) }
   },
 
   'POST /teamwork/tk/project/car/overview': ({ body }: Call<Days & { projectCode: string }>): ProjectCarOverview => {

@@ -2,10 +2,10 @@ import type { NodeContent, NodeContentDetail, NodeContentList } from '@/common/a
 import { completedNode } from '@/common/api/teamworkCodes'
 import { remove } from '../../collection'
 import { communityById } from '../../records/communities/communities'
-import { contentByCode, contentsOf, maySee, nodeContents, recordOf, scopeReply, storeContent } from '../../records/teamwork/nodeContents'
+import { contentByCode, contentsOf, maySee, nodeContents, recordOf, scopeReply, type StoredContent, storeContent } from '../../records/teamwork/nodeContents'
 import { schedulesOf } from '../../records/teamwork/logRows'
 import { changeableNode, mayChange, nodeByCode } from '../../records/teamwork/projects'
-import { service, type Call } from '../../service'
+import { fail, service, type Call } from '../../service'
 
 function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeContentDetail {
   const { project, node } = nodeByCode(nodeCode)
@@ -13,6 +13,14 @@ function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeConten
     ...{ nodeCode: node.code, nodeTitle: node.title, desc: node.desc, communityName: communityById(project.communityId).name },
     modifyAuthFlag: mayChange(project, user, node),
   }
+}
+
+/** What was recorded at a node is changed by the people of its project, a log of no node by its author. */
+function changeableContent({ user, body }: Call<{ code?: string }>): StoredContent {
+  const content = contentByCode(body.code)
+  if (content.nodeCode) changeableNode(user, content.nodeCode)
+  else if (content.authorCode !== user.opCode) fail('只有作者可以修改该日志')
+  return content
 }
 
 export default service({
@@ -36,7 +44,7 @@ export default service({
         .map((content) => {
           const { code, memberList, startDate, endDate, authorName: doneUserName } = content
           const doneDate = content.doneDate.slice(0, 16)
-          return { code, type: node.type, memberList, startDate, endDate, doneUserName, doneDate, scheduleList: schedulesOf(content), content: recordOf(content, node.type) }
+          return { code, type: node.type, memberList, startDate, endDate, doneUserName, doneDate, scheduleList: schedulesOf(content, user), content: recordOf(content, node.type) }
         }),
     }
   },
@@ -49,7 +57,7 @@ export default service({
   },
 
   'POST /teamwork/tk/node/content/modify': (call: Call<NodeContent>) => {
-    const content = contentByCode(call.body.code)
+    const content = changeableContent(call)
     // A log may be given to a node now.
     const nodeCode = content.nodeCode ?? call.body.nodeCode
     const node = nodeCode ? changeableNode(call.user, nodeCode) : undefined
@@ -59,8 +67,7 @@ export default service({
   },
 
   'POST /teamwork/tk/node/content/del': (call: Call<{ code: string; type?: 1 | 2 }>) => {
-    const content = contentByCode(call.body.code)
-    if (content.nodeCode) changeableNode(call.user, content.nodeCode)
+    const content = changeableContent(call)
     if (call.body.type === 1) Object.assign(content, { isDraft: true, nodeCode: undefined })
     else remove(nodeContents, (other) => other === content)
   },

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import type { NodeContentList } from '@/common/api/nodeContents'
-import type { TeamworkProcess, TeamworkProject } from '@/common/api/teamworkProjects'
+import type { ContentLogRow, NodeContentList } from '@/common/api/nodeContents'
+import type { TeamworkProcess, TeamworkProject, TeamworkProjectDetail } from '@/common/api/teamworkProjects'
 import { codeOf, get, login, post, reset } from '../../testing/calls'
 
 beforeAll(() => login())
@@ -29,6 +29,36 @@ it('counts a node that is completed, and shows what was recorded there to those 
   expect(await contents()).toEqual([])
   expect(await codeOf('/teamwork/tk/node/status/modify', { nodeCode: 'XM2001-2-3', status: 2 })).not.toBe('0000')
   await login()
+})
+
+it("lets a project's own people alone change its steps", async () => {
+  const project: TeamworkProjectDetail = await get('/teamwork/tk/project/detail', { code: 'XM2001' })
+  const unchanged = project.processList!.map((process) => ({ ...process, nodeList: process.nodeList!.map((node) => ({ ...node, description: node.desc })) }))
+  const processList = unchanged.map((process, index) => ({ ...process, showFlag: index > 0 }))
+  const form = { ...project, memberList: project.adminList }
+  await login('13800000007')
+  const answers = [
+    await codeOf('/teamwork/tk/project/process/modify', { code: 'XM2001', processList, saveUserTemplate: false, templateTitle: '' }),
+    await codeOf('/teamwork/tk/project/modify', { ...form, processList }),
+    await codeOf('/teamwork/tk/project/modify', { ...form, processList: unchanged, title: '业主大会（第二次）' }),
+  ]
+  expect(answers).toEqual(['9999', '9999', '0000'])
+  expect(await get('/teamwork/tk/project/detail', { code: 'XM2001' })).toMatchObject({ title: '业主大会（第二次）', processList: project.processList })
+  await login()
+})
+
+it('leaves the logs of a deleted project to their authors, and nothing else of it', async () => {
+  await post('/teamwork/tk/project/del', { code: 'XM2001' })
+  const [log, other] = ['NR3001', 'NR3002']
+  await login('13800000007')
+  expect(await codeOf('/teamwork/tk/node/content/modify', { code: log, describe: '' })).not.toBe('0000')
+  await login()
+  await post('/teamwork/tk/node/content/modify', { code: log, describe: '公告已张贴', nodeCode: 'XM2003-1-1' })
+  await post('/teamwork/tk/node/content/del', { code: other, type: 2 })
+  const own: { data: ContentLogRow[] } = await post('/teamwork/tk/node/content/page', { search: '', scope: 3, pageNo: 1, pageSize: 99 })
+  expect(own.data.find(({ code }) => code === log)).toMatchObject({ nodeCode: 'XM2003-1-1', content: { describe: '公告已张贴' } })
+  expect(own.data.some(({ code }) => code === other)).toBe(false)
+  expect(await codeOf('/teamwork/tk/user/evaluation/del', { code: 'PJ1002' })).not.toBe('0000')
 })
 
 it('keeps the choice of processes as a template of the user', async () => {

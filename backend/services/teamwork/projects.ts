@@ -1,11 +1,21 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { StaffMember } from '@/common/api/crm'
 import { projectStates } from '@/common/api/teamworkCodes'
 import type { ProcessChoice, ProjectMember, ProjectTemplate, TeamworkProcess, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm, TeamworkProjectQuery } from '@/common/api/teamworkProjects'
 import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
 import { staffMembers } from '../../records/account/staff'
+import type { User } from '../../records/account/users'
 import { communityById } from '../../records/communities/communities'
-import { type Administrator, memberCode, processesFrom, processRows, type Project, type ProjectProcess, projectByCode, projectRoles, projectRow, projects, stateOf, takesPart } from '../../records/teamwork/projects'
+import { nodeContents } from '../../records/teamwork/nodeContents'
+import { projectFiles } from '../../records/teamwork/projectFiles'
+import { ratings } from '../../records/teamwork/projectRatings'
+import { dailyReports, reportConfigs } from '../../records/teamwork/projectReports'
+import {
+  type Administrator, findNode, mayChange, memberCode, processesFrom, processRows, type Project, type ProjectProcess, projectByCode, projectRoles, projectRow, projects, stateOf, takesPart,
+} from '../../records/teamwork/projects'
+import { projectSummaries } from '../../records/teamwork/projectSummaries'
+import { reportApplies } from '../../records/teamwork/reportApplies'
 import { templateByCode, templates, type Template } from '../../records/teamwork/templates'
 import { fail, pageOf, service, type Call } from '../../service'
 
@@ -27,6 +37,10 @@ function detailOf(project: Project): TeamworkProjectDetail {
     })),
     processList: processRows(project),
   }
+}
+
+function needPart(project: Project, user: User): void {
+  if (!mayChange(project, user)) fail('只有项目成员可以修改流程节点')
 }
 
 /** The processes of the project, with what was chosen and described anew. */
@@ -83,11 +97,14 @@ export default service({
     projects.unshift({ ...save(body), code, processes, templateCode: template.code, templateChannel: body.templateChannel, creatorCode: user.opCode, members: [] })
   },
 
-  'POST /teamwork/tk/project/modify': ({ body }: Call<TeamworkProjectForm>) => {
+  'POST /teamwork/tk/project/modify': ({ body, user }: Call<TeamworkProjectForm>) => {
     const project = projectByCode(body.code)
     const saved = save(body)
-    choose(project.processes, body.processList)
-    Object.assign(project, saved)
+    // The form sends them along, whatever was changed.
+    const processes = structuredClone(project.processes)
+    choose(processes, body.processList)
+    if (!isDeepStrictEqual(processes, project.processes)) needPart(project, user)
+    Object.assign(project, saved, { processes })
   },
 
   'POST /teamwork/tk/project/status/modify': ({ body }: Call<{ code: string; status: number }>) => {
@@ -97,8 +114,12 @@ export default service({
   },
 
   'POST /teamwork/tk/project/del': ({ body }: Call<{ code: string }>) => {
-    const { code } = projectByCode(body.code)
-    remove(projects, (project) => project.code === code)
+    const project = projectByCode(body.code)
+    // Its logs stay with their authors, all else goes with it.
+    for (const content of nodeContents.filter(({ nodeCode }) => findNode(nodeCode)?.project === project)) content.nodeCode = undefined
+    remove(projects, (other) => other === project)
+    const belongings: { projectCode: string }[][] = [dailyReports, projectFiles, projectSummaries, ratings, reportApplies, reportConfigs]
+    for (const records of belongings) remove(records, ({ projectCode }) => projectCode === project.code)
   },
 
   'GET /teamwork/tk/org/template/list': ({ user }) => templates.filter(({ orgId }) => orgId === user.orgId).map(row),
@@ -108,6 +129,7 @@ export default service({
   'GET /teamwork/tk/process/list': ({ query }) => processRows(projectByCode(query.projectCode)),
   'POST /teamwork/tk/project/process/modify': ({ body, user }: Call<ProcessChoice>) => {
     const project = projectByCode(body.code)
+    needPart(project, user)
     if (body.saveUserTemplate && !body.templateTitle.trim()) fail('模板名称不能为空')
     choose(project.processes, body.processList)
     if (body.saveUserTemplate) templates.push(templateOf(project, body.templateTitle, user.opCode))

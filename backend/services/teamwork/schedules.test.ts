@@ -1,11 +1,13 @@
 import dayjs from 'dayjs'
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it } from 'vitest'
 import type { ScheduleDay, ScheduleEntry, WorkSchedule } from '@/common/api/schedules'
 import { repeatedDays } from '../../records/teamwork/schedules'
-import { codeOf, get, login, post, reset } from '../../testing/calls'
+import { call, codeOf, get, login, post, reset } from '../../testing/calls'
 
-beforeAll(() => login())
-beforeEach(reset)
+beforeEach(async () => {
+  await reset()
+  await login()
+})
 
 const monday = dayjs().subtract((dayjs().day() + 6) % 7, 'day')
 async function week(offset = 0, scope = 1): Promise<ScheduleDay[]> {
@@ -28,6 +30,11 @@ it.each([
   ['every second week', { repeatType: 2, repeatFrequency: 2, repeatValueList: [2] }, ['2025-12-30']],
   ['workdays', { repeatType: 5, repeatFrequency: 1, repeatValueList: [] }, ['2025-12-30', '2025-12-31', '2026-01-01', '2026-01-02', '2026-01-05', '2026-01-06', '2026-01-07', '2026-01-08']],
 ])('repeats %s', (_name, rule, days) => expect(repeatedDays('2025-12-30 09:00', { ...rule, endRepeatDate: '2026-01-08 23:00:00' })).toEqual(days))
+
+it('repeats up to its end, however far that is', () => {
+  const yearly = { repeatType: 4, repeatFrequency: 1, repeatValueList: [], endRepeatDate: '2028-12-30 08:00:00' }
+  expect(repeatedDays('2025-12-30 09:00', yearly)).toEqual(['2025-12-30', '2026-12-30', '2027-12-30', '2028-12-30'])
+})
 
 it('changes and deletes a part of a series', async () => {
   const repeatRequest = { repeatType: 2, repeatFrequency: 1, repeatValueList: [1], endRepeatDate: monday.add(20, 'day').format('YYYY-MM-DD 23:00:00') }
@@ -61,4 +68,43 @@ it('gives a car to one person at a time, up to the statistics', async () => {
   const [own] = await get('/teamwork/tk/schedule/car/list', { scheduleCode: code, type: 1 })
   await post('/teamwork/tk/schedule/car/illegally/deal', { code: own.code, scheduleCode: code, status: 2, imageList: [], illegallyDate: dayjs().format('YYYY-MM-DD HH:mm') })
   expect((await entries()).find((entry) => entry.code === code)!.illegallyStatus).toBe(2)
+
+  await post('/teamwork/tk/schedule/car/use', { ...use, plateCode: free })
+  await post('/teamwork/tk/work/schedule/del', { code, delType: 1 })
+  expect(await post('/teamwork/tk/car/list', { plateCode: '' })).toContainEqual(expect.objectContaining({ plateCode: free, useFlag: true }))
+})
+
+it('neither names nor opens for others what is private, and lets nobody else change it', async () => {
+  const log = 'NR3001'
+  const code: string = await post('/teamwork/tk/work/schedule/add', schedule({ visibilityRequest: { type: 2 }, nodeContentCode: log }))
+  const plateCode = '浙A·D36917'
+  const use = { scheduleCode: code, plateCode, carType: 2, imageList: [] }
+  await post('/teamwork/tk/schedule/car/use', use)
+  const shown = async () => {
+    const days = { startDate: dayjs().format('YYYY-MM-DD 00:00:00'), endDate: dayjs().format('YYYY-MM-DD 23:59:59') }
+    const logs = await post('/teamwork/tk/node/content/page', { search: '', scope: 1, pageNo: 1, pageSize: 99 })
+    const uses = await post('/teamwork/tk/car/use/page', { ...days, plateCode, pageNo: 1, pageSize: 99 })
+    return JSON.stringify([await week(), logs, uses]).split('夜间巡查').length - 1
+  }
+  expect(await shown()).toBe(3)
+
+  await login('13800000005')
+  expect(await shown()).toBe(0)
+  const refused = [
+    await call('GET', `/teamwork/tk/work/schedule/detail?code=${code}`),
+    await call('GET', `/teamwork/tk/schedule/visibility/get?code=${code}`),
+    await call('POST', '/teamwork/tk/work/schedule/modify', schedule({ code })),
+    await call('POST', '/teamwork/tk/schedule/node/relate', { scheduleCode: code, nodeCodeList: ['XM2001-2-1'] }),
+    await call('POST', '/teamwork/tk/content/schedule/relate/add', { code: log, scheduleCodeList: [code] }),
+    await call('POST', '/teamwork/tk/schedule/car/use', use),
+  ]
+  expect(new Set(refused.map(({ reply }) => reply.msg))).toEqual(new Set(['该日程未对您公开']))
+})
+
+it('lets those who take part change a schedule, but not who sees it', async () => {
+  const memberList = [me, { phone: '13800000005', name: '顾明远' }]
+  const code: string = await post('/teamwork/tk/work/schedule/add', schedule({ memberList, visibilityRequest: { type: 2 } }))
+  await login('13800000005')
+  await post('/teamwork/tk/work/schedule/modify', schedule({ code, memberList, title: '晨间巡查' }))
+  expect(await get('/teamwork/tk/work/schedule/detail', { code })).toMatchObject({ title: '晨间巡查', visibility: { type: 2 } })
 })

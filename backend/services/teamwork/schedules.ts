@@ -2,15 +2,14 @@ import dayjs from 'dayjs'
 import type { ScheduleDay, ScheduleEntry, ScheduleQuery, SeriesPart, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
 import { remove } from '../../collection'
 import type { User } from '../../records/account/users'
-import { carUseRow, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
+import { carUseRow, giveBackCars, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
 import { contentByCode, maySee, nodeContents, scopeReply, scopeSent } from '../../records/teamwork/nodeContents'
 import { logRow } from '../../records/teamwork/logRows'
 import { findNode, nodeByCode } from '../../records/teamwork/projects'
-import { partOfSeries, repeatedDays, type Schedule, scheduleByCode, schedules, scheduleTypes } from '../../records/teamwork/schedules'
+import { isAttendedBy, isSeenBy, partOfSeries, repeatedDays, type Schedule, scheduleByCode, schedules, scheduleTypes, seenSchedule } from '../../records/teamwork/schedules'
 import { fail, service, type Call } from '../../service'
 
 const typeText = ({ type }: Schedule) => scheduleTypes.find(({ value }) => value === type)?.desc ?? ''
-const takesPart = ({ memberList }: Schedule, { phone }: User) => memberList.some((member) => member.phone === phone)
 const isOwn = ({ creatorCode }: Schedule, { opCode }: User) => creatorCode === opCode
 const placesOf = ({ nodeCodes }: Schedule) => nodeCodes.map(findNode).filter((found) => found !== undefined)
 const logsOf = ({ code }: Schedule) => nodeContents.filter(({ scheduleCodes, isDraft }) => !isDraft && scheduleCodes.includes(code))
@@ -18,7 +17,7 @@ const logsOf = ({ code }: Schedule) => nodeContents.filter(({ scheduleCodes, isD
 /** Who takes part may take one car, and gives it back. */
 function carFlags(schedule: Schedule, user: User) {
   const out = usesOfSchedule(schedule.code).find(({ phone, returnDate }) => phone === user.phone && !returnDate)
-  return { out, useCarBtnFlag: takesPart(schedule, user) && !out, returnCarBtnFlag: !!out }
+  return { out, useCarBtnFlag: isAttendedBy(schedule, user) && !out, returnCarBtnFlag: !!out }
 }
 
 function entryOf(schedule: Schedule, user: User): ScheduleEntry {
@@ -61,11 +60,11 @@ function detailOf(schedule: Schedule, user: User): WorkScheduleDetail {
   }
 }
 
-function fields(body: WorkSchedule, user: User): Pick<Schedule, 'title' | 'place' | 'memberList' | 'desc' | 'type' | 'scope'> {
-  const { title, place, memberList, desc, type, visibilityRequest, startDate, endDate } = body
+function fields(body: WorkSchedule): Pick<Schedule, 'title' | 'place' | 'memberList' | 'desc' | 'type'> {
+  const { title, place, memberList, desc, type, startDate, endDate } = body
   if (!title?.trim() || !memberList?.length) fail('请填写完整的日程信息')
   if (endDate < startDate) fail('结束时间不能早于开始时间')
-  return { title, place, memberList, desc, type, scope: scopeSent(visibilityRequest, user) }
+  return { title, place, memberList, desc, type }
 }
 
 let lastSchedule = 5000
@@ -74,10 +73,10 @@ let lastSeries = 100
 export default service({
   'POST /teamwork/tk/work/schedule/list': ({ body, user }: Call<ScheduleQuery>): ScheduleDay[] => {
     const found = schedules.filter((schedule) => {
-      const { title, memberList, scope, creatorCode } = schedule
+      const { title, memberList } = schedule
       const words = [title, typeText(schedule), ...memberList.map(({ name }) => name)]
-      const isSeen = takesPart(schedule, user) || maySee({ scope, authorCode: creatorCode }, user)
-      return (body.scope === 2 ? takesPart(schedule, user) : isSeen) && words.some((word) => word.includes(body.searchKey.trim()))
+      const isAsked = body.scope === 2 ? isAttendedBy : isSeenBy
+      return isAsked(schedule, user) && words.some((word) => word.includes(body.searchKey.trim()))
     })
     return Array.from({ length: dayjs(body.endDate).diff(body.startDate, 'day') + 1 }, (_, index) => {
       const day = dayjs(body.startDate).add(index, 'day').format('YYYY-MM-DD')
@@ -88,13 +87,13 @@ export default service({
 
   'GET /teamwork/tk/schedule/type/list': () => scheduleTypes,
   'GET /teamwork/tk/user/org/group/list': () => [],
-  'GET /teamwork/tk/work/schedule/detail': ({ query, user }) => detailOf(scheduleByCode(query.code), user),
-  'GET /teamwork/tk/schedule/visibility/get': ({ query }) => scopeReply(scheduleByCode(query.code).scope),
+  'GET /teamwork/tk/work/schedule/detail': ({ query, user }) => detailOf(seenSchedule(user, query.code), user),
+  'GET /teamwork/tk/schedule/visibility/get': ({ query, user }) => scopeReply(seenSchedule(user, query.code).scope),
 
   'POST /teamwork/tk/work/schedule/add': ({ body, user }: Call<WorkSchedule>) => {
     const { repeatRequest: rule, carUseRequest: car, nodeContentCode } = body
     const log = nodeContentCode ? contentByCode(nodeContentCode) : undefined
-    const shared = { ...fields(body, user), creatorCode: user.opCode, nodeCodes: [], seriesCode: rule && `XL${++lastSeries}` }
+    const shared = { ...fields(body), scope: scopeSent(body.visibilityRequest, user), creatorCode: user.opCode, nodeCodes: [], seriesCode: rule && `XL${++lastSeries}` }
     const days = rule ? repeatedDays(body.startDate, rule) : [body.startDate.slice(0, 10)]
     if (!days.length) fail('所选重复规则没有可用的日期')
     const length = dayjs(body.endDate).diff(body.startDate, 'minute')
@@ -113,11 +112,12 @@ export default service({
   },
 
   'POST /teamwork/tk/work/schedule/modify': ({ body, user }: Call<WorkSchedule>) => {
-    const schedule = scheduleByCode(body.code)
-    const changed = fields(body, user)
+    const schedule = seenSchedule(user, body.code)
+    // Others send the scope along as they have found it.
+    const changed = { ...fields(body), ...(isOwn(schedule, user) && { scope: scopeSent(body.visibilityRequest, user) }) }
     const moved = dayjs(body.startDate).diff(schedule.startDate, 'minute')
     const length = dayjs(body.endDate).diff(body.startDate, 'minute')
-    for (const one of partOfSeries(schedule, body.modifyType)) {
+    for (const one of partOfSeries(schedule, body.modifyType).filter((other) => isSeenBy(other, user))) {
       const start = dayjs(one.startDate).add(moved, 'minute')
       Object.assign(one, changed, { startDate: start.format('YYYY-MM-DD HH:mm'), endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm') })
     }
@@ -128,15 +128,16 @@ export default service({
     if (!isOwn(schedule, user)) fail('只有创建人可以删除日程')
     const gone = partOfSeries(schedule, body.delType)
     remove(schedules, (one) => gone.includes(one))
+    giveBackCars(gone)
   },
 
-  'POST /teamwork/tk/content/schedule/relate/add': ({ body }: Call<{ code: string; scheduleCodeList: string[] }>) => {
+  'POST /teamwork/tk/content/schedule/relate/add': ({ body, user }: Call<{ code: string; scheduleCodeList: string[] }>) => {
     const log = contentByCode(body.code)
-    log.scheduleCodes = [...new Set([...log.scheduleCodes, ...body.scheduleCodeList.map((code) => scheduleByCode(code).code)])]
+    log.scheduleCodes = [...new Set([...log.scheduleCodes, ...body.scheduleCodeList.map((code) => seenSchedule(user, code).code)])]
   },
 
-  'POST /teamwork/tk/schedule/node/relate': ({ body }: Call<{ scheduleCode: string; nodeCodeList: string[] }>) => {
-    const schedule = scheduleByCode(body.scheduleCode)
+  'POST /teamwork/tk/schedule/node/relate': ({ body, user }: Call<{ scheduleCode: string; nodeCodeList: string[] }>) => {
+    const schedule = seenSchedule(user, body.scheduleCode)
     schedule.nodeCodes = [...new Set([...schedule.nodeCodes, ...body.nodeCodeList.map((code) => nodeByCode(code).node.code)])]
   },
 })

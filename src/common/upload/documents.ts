@@ -7,6 +7,8 @@ import { endingOf } from './oss/extension'
 import { uploadToOss, UploadFailure, type UploadedFile } from './oss/oss'
 
 export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
+/** Of pictures that go up as files. */
+export const pictureEndings = ['jpg', 'jpeg', 'png', 'gif', 'bmp', 'webp', 'ico', 'svg', 'tiff', 'tif']
 export const recordingEndings = [
   'wav', 'aiff', 'mp3', 'flac', 'aac', 'ogg', 'wma', 'm4a', 'opus', 'amr', 'mid', 'midi', 'ape', 'alac', 'ra', 'rm', 'caf', 'au', 'voc',
 ]
