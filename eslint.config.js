@@ -11,6 +11,9 @@ const zones = layers.flatMap((names, place) => names.map((name) => ({
   message: `src/${name} lies below this folder.`,
 }))).filter(({ from }) => from.length)
 
+/** The compiler doesn't check the names in `...{ a, b }`: one that has been renamed elsewhere would no longer be sent. */
+const foldedProperties = { selector: 'ObjectExpression > SpreadElement > ObjectExpression', message: 'Write its properties as they are.' }
+
 export default typescript.config(
   { ignores: ['dist/', 'android/', 'ios/', 'src/components.d.ts', 'test-results/', 'playwright-report/'] },
   typescript.configs.recommended,
@@ -28,6 +31,8 @@ export default typescript.config(
       'import-x/no-cycle': ['error', { ignoreExternal: true }],
       'import-x/no-restricted-paths': ['error', { zones }],
       'no-undef': 'off',
+      'no-restricted-syntax': ['error', foldedProperties],
+      'vue/no-restricted-syntax': ['error', foldedProperties],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_', ignoreRestSiblings: true }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       // The layout of templates is a matter of taste; what is listed here finds faults.
@@ -48,7 +53,11 @@ export default typescript.config(
   {
     files: ['src/common/api/*.ts'],
     rules: {
-      'no-restricted-syntax': ['error', { selector: 'ArrowFunctionExpression > TSTypeParameterDeclaration', message: 'A call names the record that it brings: its caller can\'t know better.' }],
+      'no-restricted-syntax': [
+        'error',
+        foldedProperties,
+        { selector: 'ArrowFunctionExpression > TSTypeParameterDeclaration', message: 'A call names the record that it brings: its caller can\'t know better.' },
+      ],
     },
   },
   {

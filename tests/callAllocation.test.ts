@@ -52,7 +52,7 @@ test('waiting calls are shared out among telephonists', async ({ app, page }) =>
   await expect(page.getByText('分配成功')).toBeVisible()
   expect(await app.requests(allocationPath)).toHaveLength(1)
   expect(await lastBody(app, allocationPath)).toMatchObject({
-    ...{ assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, assignTitle: '大会', targetType: 1 },
+    assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, assignTitle: '大会', targetType: 1,
     callerAllocationDetailList: [{ userCode: 'OP1005', nick: '顾明远', num: 12 }, { userCode: 'OP1101', num: 5 }],
   })
 

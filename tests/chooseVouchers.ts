@@ -1,7 +1,7 @@
 import type { App } from './support'
 
 export const receipts = (count: number) => Array.from({ length: count }, (_, index) => ({
-  ...{ name: `票据${index + 1}.png`, mimeType: 'image/png' },
+  name: `票据${index + 1}.png`, mimeType: 'image/png',
   buffer: Buffer.from(`picture ${index}`),
 }))
 

@@ -140,8 +140,8 @@ test('several people are paid the same fee, which has a name of its own', async 
   await expect(page.getByText('添加成功')).toBeVisible()
   await expect(app.card('阿依古丽·买买提')).toContainText('已结 282.5 积分')
   expect((await app.requests(paying)).map(({ body }) => body)).toEqual([expect.objectContaining({
-    ...{ userCodes: ['OP5002', 'OP5005'], activityCode: 'VS1201', channel: 1, amountType: 9, amountTypeText: '高温补贴' },
-    ...{ servicePeriod: '1', amount: '12.50', remark: '' },
+    userCodes: ['OP5002', 'OP5005'], activityCode: 'VS1201', channel: 1, amountType: 9, amountTypeText: '高温补贴',
+    servicePeriod: '1', amount: '12.50', remark: '',
   })])
 })
 

@@ -380,8 +380,8 @@ test('what a colleague records at a lift while the form is open is shown before 
   await app.top.getByLabel('问题描述').fill('柜门变形')
   const { post: change } = await colleagueOf(app)
   await change(enter, {
-    ...{ assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102' },
-    ...{ content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '' },
+    assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102',
+    content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '',
   })
   await app.tap('不合格')
   await expect(page.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()

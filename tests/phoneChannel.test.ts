@@ -73,7 +73,7 @@ test('channels, numbers, templates and limits of the calls are set; what nobody 
   await app.tap('保存')
   await saved(app)
   expect(await lastBody(app, `${advancedPath}/set`)).toMatchObject({
-    ...{ goodsCode: 'GO2001', callChannels: ['tong'], smsTemplateCodes: [5101, 5102], dayVoterCount: null, dayCalledCount: 2 },
+    goodsCode: 'GO2001', callChannels: ['tong'], smsTemplateCodes: [5101, 5102], dayVoterCount: null, dayCalledCount: 2,
     phones: [{ provider: 'tong', phones: ['057188003031', '057188003032'] }],
   })
 

@@ -42,8 +42,8 @@ test('the service at the door is set up, and volunteers find it so', async ({ ap
   await app.tap('保存')
   await saved(app)
   expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({
-    ...{ serviceLocation: '东门 3 号岗亭', communityPosition: ['120.1551', '30.2741'], punchCardRange: 1000, syncProjectWorkEndTime: false },
-    ...{ settleMode: 3, amount: '180.00', leaders: ['OP1001', 'OP1004'] },
+    serviceLocation: '东门 3 号岗亭', communityPosition: ['120.1551', '30.2741'], punchCardRange: 1000, syncProjectWorkEndTime: false,
+    settleMode: 3, amount: '180.00', leaders: ['OP1001', 'OP1004'],
   })
 
   await choose(app, '高级设置')
@@ -158,7 +158,7 @@ test('waiting recordings are shared out within a range of houses', async ({ app,
   await expect(page.getByText('分配成功')).toBeVisible()
   expect(await app.requests(allocationPath)).toHaveLength(1)
   expect(await lastBody(app, allocationPath)).toMatchObject({
-    ...{ assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, assignTitle: '大会', overseeStatus: 0, addressList },
+    assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, assignTitle: '大会', overseeStatus: 0, addressList,
     callerAllocationDetailList: [{ nick: '阿依古丽·买买提', num: 5 }, { nick: '程砚', num: 4 }],
   })
   await expect(row(app, '房屋范围')).toContainText('请选择')

@@ -108,8 +108,8 @@ test('a terminal prints the receipt, and the back key leads past all that was fi
   await expect(page.getByText('打印成功')).toBeVisible()
   const printed = (await app.asked('Vexa-Print')).filter(({ operation }) => operation === 'startPrintRetention').map(({ data }) => data)
   expect(printed).toMatchObject([{ data: {
-    ...{ subjectName: '翠湖雅集物业服务满意度调查', communityName: '翠湖雅集', houseName, projectType: 2 },
-    ...{ voteCode: expect.stringMatching(/^[Q-X]\d{5}$/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/) },
+    subjectName: '翠湖雅集物业服务满意度调查', communityName: '翠湖雅集', houseName, projectType: 2,
+    voteCode: expect.stringMatching(/^[Q-X]\d{5}$/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/),
   } }])
   await app.pressBack()
   await expect.poll(() => app.route()).toBe(card)

@@ -71,8 +71,8 @@ test('a canvasser writes down a visit, and the card tells of it', async ({ app, 
   const sent = (await app.requests(save)).map(({ body }) => body)
   expect(sent).toHaveLength(2)
   expect(sent[1]).toEqual({
-    ...{ surveyCode: 'WJ2001', custCode: expect.stringMatching(/^C3031/), visitResult: 100, joinCode: 'z70012', visitRemark: '出租;女儿代填;周末在家' },
-    ...{ visitImage: [expect.stringContaining('/3031/wj/WJ2001/visitImages/')], tagList: [{ code: '3', type: 1, text: '周末在家' }] },
+    surveyCode: 'WJ2001', custCode: expect.stringMatching(/^C3031/), visitResult: 100, joinCode: 'z70012', visitRemark: '出租;女儿代填;周末在家',
+    visitImage: [expect.stringContaining('/3031/wj/WJ2001/visitImages/')], tagList: [{ code: '3', type: 1, text: '周末在家' }],
   })
   // What was ticked stands there for the next visit.
   await app.tap('更新拜访记录')

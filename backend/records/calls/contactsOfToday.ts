@@ -91,6 +91,6 @@ const timeOf = (time: Plan[0]) => {
 /** Calls and visits since this morning. */
 export const contactsOfToday = (activityCode: string, household: Household): DemoContact[] =>
   (plans[activityCode]?.[household.houseName] ?? []).map(([time, opCode, result, minutes]) => ({
-    ...{ visitDate: timeOf(time), opCode, opName: nameOf(opCode), result },
+    visitDate: timeOf(time), opCode, opName: nameOf(opCode), result,
     ...(minutes === undefined ? { visitType: 3 } : { visitType: 1, minutes, calledPhone: ownerPhones(household).split('/')[0]! }),
   }))

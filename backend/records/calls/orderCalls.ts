@@ -38,13 +38,13 @@ const votingHouses = (subjectCode: string): CalledHouse[] =>
   votersIn(subjectCode)
     .filter(({ elector }) => elector.rightsStatus === 1)
     .map(({ elector, visits, tickets }) => ({
-      ...{ elector, household: elector.household, contacts: visits, status: Math.min(joinStatusOf(tickets), 3) },
+      elector, household: elector.household, contacts: visits, status: Math.min(joinStatusOf(tickets), 3),
       overseeNoPass: tickets.some((ticket) => ticket.overseeNoPass),
     }))
 
 const answeringHouses = (surveyCode: string): CalledHouse[] =>
   participantsOf(surveyByCode(surveyCode)).map((participant) => ({
-    ...{ household: participant.household, status: Math.min(answerStatusOf(answersOf(participant)), 3), overseeNoPass: false },
+    household: participant.household, status: Math.min(answerStatusOf(answersOf(participant)), 3), overseeNoPass: false,
     contacts: surveyVisits
       .filter(({ participantCode }) => participantCode === participant.code)
       .map(({ visitType, visitResult, calledPhone, remark }) => ({ visitType: Number(visitType), result: Number(visitResult), calledPhone, remark })),

@@ -16,16 +16,16 @@ function questionOf(topic: Topic, origin: string): VoteQuestion {
   const button = (status: number) => buttonList.find((one) => one.status === status)?.text ?? null
   const wholeButton = (type: number) => fastButtonList.find((one) => one.type === type)?.text ?? null
   return {
-    ...{ voteId: code, voteName: title, voteType: topicType, buttonType: buttonTypeOf(topic) },
+    voteId: code, voteName: title, voteType: topicType, buttonType: buttonTypeOf(topic),
     buttonText: [button(1), button(2), button(3), wholeButton(4), null, wholeButton(6), wholeButton(7), wholeButton(8)],
-    ...{ minSelectNum: topic.minAgreeNum, maxSelectNum: limit(topic.maxAgreeNum, topic) },
-    ...{ minNum: topic.minNum, maxNum: limit(topic.maxNum, topic) },
+    minSelectNum: topic.minAgreeNum, maxSelectNum: limit(topic.maxAgreeNum, topic),
+    minNum: topic.minNum, maxNum: limit(topic.maxNum, topic),
     voteSetting: maxPartySelect < 0 ? null : { partyMembersMinSelect: minPartySelect, partyMembersMaxSelect: maxPartySelect },
-    ...{ showFromMost: !!wholeButton(4), showVoteAgree: !!wholeButton(6) },
-    ...{ showVoteDisAgree: !!wholeButton(7), showVoteGiveUp: !!wholeButton(8) },
+    showFromMost: !!wholeButton(4), showVoteAgree: !!wholeButton(6),
+    showVoteDisAgree: !!wholeButton(7), showVoteGiveUp: !!wholeButton(8),
     choiceLst: optionList.map((option) => ({
-      ...{ choiceId: option.code, id: option.code, choiceValue: option.title, choiceDesc: option.description },
-      ...{ choiceImgUrl: option.image, choiceType: option.partyFlag ? 1 : 0, fraction: option.fraction },
+      choiceId: option.code, id: option.code, choiceValue: option.title, choiceDesc: option.description,
+      choiceImgUrl: option.image, choiceType: option.partyFlag ? 1 : 0, fraction: option.fraction,
       choiceHyperlink: option.explained ? optionPage(origin, option.code) : null,
     })),
   }

@@ -6,9 +6,9 @@ import { calleeByCode } from './callees'
 export const ballotsOf = (voterId: unknown): VoterBallot[] =>
   olderVoters.find((voter) => voter.voterId === Number(voterId))?.ballots ??
   calleeByCode(voterId).houses.flatMap(({ tickets }) => tickets).filter(({ status }) => status > 2).map(({ joinCode: voteCode, voteType, ballot }) => ({
-    ...{ voteCode, channel: ballotChannels[voteType]!, state: ballot ? 1 : 0 },
+    voteCode, channel: ballotChannels[voteType]!, state: ballot ? 1 : 0,
     dataList: ballot?.map(({ code, corporalWish, optionLst }) => ({
-      ...{ voteId: code, voteCode, fromMostCode: corporalWish },
+      voteId: code, voteCode, fromMostCode: corporalWish,
       voterChoiceList: optionLst.map((option) => choice(option.code, Math.min(option.result, 4))),
     })),
   }))

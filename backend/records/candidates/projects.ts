@@ -34,8 +34,8 @@ const project = (
   typeMsg: string,
   created: number,
 ): CandidateProject => ({
-  ...{ projectCode: `CP${number}`, communityId, status, title, typeMsg },
-  ...{ createDate: day(created, `${9 + (number % 8)}:36:12`.padStart(8, '0')), effDate: date(created + 2), expDate: date(created + 32) },
+  projectCode: `CP${number}`, communityId, status, title, typeMsg,
+  createDate: day(created, `${9 + (number % 8)}:36:12`.padStart(8, '0')), effDate: date(created + 2), expDate: date(created + 32),
 })
 
 export const candidateStates = ['', '待发布', '进行中', '已暂停', '已结束']

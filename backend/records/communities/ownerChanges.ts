@@ -31,15 +31,13 @@ export function newOwnerChange(
   const { custCode, communityId, buildArea } = household
   const owner = { name: ownerNames(household), phone: ownerPhones(household), certCode: ownerCertCodes(household) }
   return {
-    ...{ custCode, communityId, identityType: 1, checkStatus: 1, applySource: '微信公众号' },
-    ...{
-      applicantName: owner.name.split('/')[0]!,
+    custCode, communityId, identityType: 1, checkStatus: 1, applySource: '微信公众号',
+    applicantName: owner.name.split('/')[0]!,
       applyPhoneNum: owner.phone.split('/')[0]!,
       applyCertCode: owner.certCode.split('/')[0]!,
-    },
-    ...{ oldTotalName: owner.name, oldTotalPhone: owner.phone, oldBuildArea: buildArea },
-    ...{ totalName: owner.name, totalPhone: owner.phone, totalCertCode: owner.certCode, buildArea },
-    ...{ finalName: '', finalPhone: '', checkerName: '', checkMsg: '', remark: '', attach: [] },
+    oldTotalName: owner.name, oldTotalPhone: owner.phone, oldBuildArea: buildArea,
+    totalName: owner.name, totalPhone: owner.phone, totalCertCode: owner.certCode, buildArea,
+    finalName: '', finalPhone: '', checkerName: '', checkMsg: '', remark: '', attach: [],
     ...given,
   }
 }

@@ -37,8 +37,8 @@ export const visits = collection<Visit>(() =>
 )
 
 const newVisit = ({ code, subjectCode, household }: Elector, given: VisitPlan): Visit => ({
-  ...{ code: `V${randomUUID().slice(0, 8)}`, subjectCode, electorCode: code, houseName: household.houseName },
-  ...{ opCode: '', opName: '', visitDate: now(), remark: '', remarkTags: [] },
+  code: `V${randomUUID().slice(0, 8)}`, subjectCode, electorCode: code, houseName: household.houseName,
+  opCode: '', opName: '', visitDate: now(), remark: '', remarkTags: [],
   ...given,
 })
 

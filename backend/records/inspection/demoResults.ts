@@ -29,8 +29,8 @@ const scored = (assignCode: string): Partial<InspectionResult>[] => [-2, -1, 0].
   leaves(assignCode)
     .filter((_item, index) => months < 0 || index < 6)
     .map(({ code, score = 0 }, index) => ({
-      ...{ assignCode, cycleCode: codeOf(assignCode, months), assignDataCode: code, pointCode: code, doneTime: day(months * 30 - 1, '15:40') },
-      ...{ scoreValue: score - ((index - months) % 4) / 2, content: index % 4 ? '' : '现场检查，符合要求。' },
+      assignCode, cycleCode: codeOf(assignCode, months), assignDataCode: code, pointCode: code, doneTime: day(months * 30 - 1, '15:40'),
+      scoreValue: score - ((index - months) % 4) / 2, content: index % 4 ? '' : '现场检查，符合要求。',
     })))
 
 /** Every sixth place has no result yet, the one after it got nothing. */
@@ -46,7 +46,7 @@ function scoredPoints(assignCode: string): Partial<InspectionResult>[] {
 export function foundAtLifts(): Partial<InspectionResult>[] {
   const items = checkItems.filter((item) => item.assignCode === 'XC3001' && item.dataType === 1 && !itemsBelow(item).length)
   const done = items.map(({ code, name }, index) => ({
-    ...{ assignDataCode: code, pointCode: 'DT05011', buttonValue: 1, content: index % 5 ? '' : `${name}符合要求。`, doneTime: day(-3, `1${index % 8}:${10 + index}`) },
+    assignDataCode: code, pointCode: 'DT05011', buttonValue: 1, content: index % 5 ? '' : `${name}符合要求。`, doneTime: day(-3, `1${index % 8}:${10 + index}`),
     ...(index % 4 === 0 && { images: [photo(['lift-door', 'lift-panel', 'lift-machine'][index % 3]!)] }),
   }))
   return [...done, ...[
@@ -75,8 +75,8 @@ export function foundInAreas(): Partial<InspectionResult>[] {
   const street = { assignCode: 'XC3002', pointCode: 'XC3002-QY02' }
   const findings = ['人行道板松动，踩踏时有积水溅出。', '路面完好，无破损。', '沥青龟裂约两平方米，需铣刨后重新摊铺。', '侧石缺角。']
   const paving = Array.from({ length: 25 }, (_result, index): Partial<InspectionResult> => ({
-    ...{ ...street, assignDataCode: 'DL0101', suffix: `${index * 2 + 1}号商铺门前`, content: findings[index % 4] },
-    ...{ buttonValue: index % 4 === 1 ? 1 : 3, images: index % 3 ? [] : sixPhotos.slice(0, index % 2 ? 6 : 1), doneTime: day(index - 26, '15:10') },
+    ...street, assignDataCode: 'DL0101', suffix: `${index * 2 + 1}号商铺门前`, content: findings[index % 4],
+    buttonValue: index % 4 === 1 ? 1 : 3, images: index % 3 ? [] : sixPhotos.slice(0, index % 2 ? 6 : 1), doneTime: day(index - 26, '15:10'),
     ...(index % 4 === 2 && { degreeCode: '2', degreeCount: 2, issueIds: ['DL0101-1-1'] }),
   }))
   const plan = demoFile('锦绣江南花园三期业主大会公告.pdf')

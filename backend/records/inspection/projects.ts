@@ -46,8 +46,8 @@ export const inspectionProjects = collection<InspectionProject>(() => {
   return [...ordered.filter(isShown), ...ordered.filter((order) => !isShown(order))].map((order, index) => {
     const [status, process] = isShown(order) ? states[0] : states[index % states.length]!
     return {
-      ...{ assignCode: order.superCode, assignName: order.goodsName, assignImage: order.goodsImage, btnType: 1, buttons: verdicts },
-      ...{ communityId: order.communityId, communityName: order.communityName, startTime: order.startTime, endTime: order.endTime },
+      assignCode: order.superCode, assignName: order.goodsName, assignImage: order.goodsImage, btnType: 1, buttons: verdicts,
+      communityId: order.communityId, communityName: order.communityName, startTime: order.startTime, endTime: order.endTime,
       status,
       process,
       ...(kinds[order.superCode] ?? inspection),

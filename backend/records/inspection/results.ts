@@ -50,9 +50,9 @@ export const inspectionResults = collection<InspectionResult>(() => [
 
 function result(code: string, given: Partial<InspectionResult>): InspectionResult {
   return {
-    ...{ code, assignCode: 'XC3001', assignDataCode: '', pointCode: '', cycleCode: '', buttonValue: 0, scoreValue: 0 },
-    ...{ content: '', suffix: '', images: [], files: [], issueIds: [], degreeCode: '', degreeCount: '' },
-    ...{ doneTime: now(), doneUserName: '沈嘉宁' },
+    code, assignCode: 'XC3001', assignDataCode: '', pointCode: '', cycleCode: '', buttonValue: 0, scoreValue: 0,
+    content: '', suffix: '', images: [], files: [], issueIds: [], degreeCode: '', degreeCount: '',
+    doneTime: now(), doneUserName: '沈嘉宁',
     ...given,
   }
 }
@@ -87,9 +87,9 @@ export function enterResult(body: EvalLayerResult, user: User): string {
   checkItemByCode(assignCode, assignDataCode)
   const pointCode = body.pointCode || assignDataCode
   const entered: Partial<InspectionResult> = {
-    ...{ assignCode, assignDataCode, pointCode, content: body.content, suffix: body.suffix ?? '' },
-    ...{ buttonValue: body.buttonValue ?? 0, scoreValue: body.scoreValue, issueIds: body.issueLst ?? [] },
-    ...{ images: (body.images ?? []).map(({ url }) => ({ url })), doneTime: now(), doneUserName: user.name },
+    assignCode, assignDataCode, pointCode, content: body.content, suffix: body.suffix ?? '',
+    buttonValue: body.buttonValue ?? 0, scoreValue: body.scoreValue, issueIds: body.issueLst ?? [],
+    images: (body.images ?? []).map(({ url }) => ({ url })), doneTime: now(), doneUserName: user.name,
     // Forms that know no files or degrees leave those that are there.
     ...(body.files && { files: body.files }),
     ...(body.degreeCode && { degreeCode: body.degreeCode, degreeCount: body.degreeCount ?? '' }),
@@ -123,11 +123,11 @@ export function recordOf(known: InspectionResult): EvalResultRecord {
   const place = placeByCode(pointCode)
   const degree = degreeLevels.find(({ value }) => value === known.degreeCode)
   return {
-    ...{ code, assignDataCode, assignDataName: item.name, pointCode, pointName: place?.name ?? '', pointFullName: place?.fullName ?? '', communityName },
-    ...{ buttonValue, button: buttons.find(({ value }) => value === buttonValue), scoreValue, scoreLimit: item.score },
-    ...{ content, fullContent: [suffix, content].filter(Boolean).join('：'), suffix, imageLst: images, fileLst: files },
-    ...{ issues: chosenIssues(assignCode, assignDataCode, issueIds), selectedIssueIds: issueIds },
-    ...{ degreeCode: known.degreeCode, degreeText: degree?.label, degreeUnitText: degree?.unit, degreeCount: known.degreeCount },
-    ...{ doneTime: known.doneTime, doneUserName: known.doneUserName },
+    code, assignDataCode, assignDataName: item.name, pointCode, pointName: place?.name ?? '', pointFullName: place?.fullName ?? '', communityName,
+    buttonValue, button: buttons.find(({ value }) => value === buttonValue), scoreValue, scoreLimit: item.score,
+    content, fullContent: [suffix, content].filter(Boolean).join('：'), suffix, imageLst: images, fileLst: files,
+    issues: chosenIssues(assignCode, assignDataCode, issueIds), selectedIssueIds: issueIds,
+    degreeCode: known.degreeCode, degreeText: degree?.label, degreeUnitText: degree?.unit, degreeCount: known.degreeCount,
+    doneTime: known.doneTime, doneUserName: known.doneUserName,
   }
 }

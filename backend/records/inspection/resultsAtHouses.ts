@@ -12,8 +12,8 @@ export function resultsAtHouses(): Partial<InspectionResult>[] {
   return [
     ...items.map(({ code, name }, index) => ({ pointCode: 'FW030202', assignDataCode: code, buttonValue: 1, content: `${name}符合要求。`, images: index % 3 ? [] : [photos[index % 6]!], doneTime: day(-3, `1${index % 10}:20`) })),
     ...Array.from({ length: 25 }, (_result, index) => ({
-      ...{ pointCode: 'FW030203', assignDataCode: 'FW0102', buttonValue: 2, content: `第${index + 1}块地砖空鼓，面积超过砖面的三分之一。` },
-      ...{ suffix: corners[index % 5]!, images: photos.slice(0, index % 3), doneTime: day(-2, `${10 + Math.floor(index / 6)}:${10 + index % 6 * 8}`) },
+      pointCode: 'FW030203', assignDataCode: 'FW0102', buttonValue: 2, content: `第${index + 1}块地砖空鼓，面积超过砖面的三分之一。`,
+      suffix: corners[index % 5]!, images: photos.slice(0, index % 3), doneTime: day(-2, `${10 + Math.floor(index / 6)}:${10 + index % 6 * 8}`),
     })),
     { pointCode: 'FW030204', assignDataCode: 'FW0201', buttonValue: 2, content: '入户门下沿磕碰掉漆，门锁舌与锁扣错位，需用力上提才能锁闭。', issueIds: ['FW0201-1-1', 'FW0201-2-2'], images: photos, doneTime: day(-1, '09:40') },
     { pointCode: 'FW030204', assignDataCode: 'FW0201', buttonValue: 9, content: '猫眼松动。', images: photos.slice(0, 1), doneTime: day(-1, '09:48') },

@@ -68,7 +68,7 @@ let lastApplication = 1000
 export function addApplication(opId: number, goodsCode: string, channels: number[]): void {
   const number = ++lastApplication
   applications.unshift({
-    ...{ code: `A${opId}${number}`, orderCode: `O${opId}${number}`, opId, goodsCode },
-    ...{ applyStatus: 1, applyTime: now(), feedback: '', cancelMsg: '', channels, refused: [] },
+    code: `A${opId}${number}`, orderCode: `O${opId}${number}`, opId, goodsCode,
+    applyStatus: 1, applyTime: now(), feedback: '', cancelMsg: '', channels, refused: [],
   })
 }

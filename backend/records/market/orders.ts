@@ -87,8 +87,8 @@ export const orderByCode = (code: unknown) => orders.find((order) => order.code 
 export function addOrder(project: Pick<ServiceOrder, 'superCode' | 'goodsType' | 'goodsName' | 'goodsImage' | 'communityId' | 'communityName'>): ServiceOrder {
   const { cityId, cityName, merchantName } = orders[0]!
   const added: ServiceOrder = {
-    ...{ ...project, cityId, cityName, merchantName },
-    ...{ code: `GO${5001 + orders.length}`, goodsTypeText: typeTexts[project.goodsType]!, startTime: date(0), endTime: date(30), onMarket: false, channels: [] },
+    ...project, cityId, cityName, merchantName,
+    code: `GO${5001 + orders.length}`, goodsTypeText: typeTexts[project.goodsType]!, startTime: date(0), endTime: date(30), onMarket: false, channels: [],
   }
   orders.push(added)
   return added
@@ -112,9 +112,9 @@ function inspectionOrder(code: string, superCode: string, goodsName: string, cov
   return {
     ...order(3, false),
     ...mainCommunity,
-    ...{ code, superCode, goodsType: 1002, goodsTypeText: typeTexts[1002]!, goodsName, goodsImage: demoFile(cover), cityName: '杭州市' },
+    code, superCode, goodsType: 1002, goodsTypeText: typeTexts[1002]!, goodsName, goodsImage: demoFile(cover), cityName: '杭州市',
     channels: [channel(1, -12, 48, false)],
-    ...{ startTime: date(-12), endTime: date(48) },
+    startTime: date(-12), endTime: date(48),
   }
 }
 
@@ -123,7 +123,7 @@ function canvassOrder(code: string, superCode: string, goodsType: number, goodsN
   return {
     ...order(1, false),
     ...canvassedCommunity,
-    ...{ code, superCode, goodsType, goodsTypeText: typeTexts[goodsType]!, goodsName, cityName: '杭州市' },
+    code, superCode, goodsType, goodsTypeText: typeTexts[goodsType]!, goodsName, cityName: '杭州市',
   }
 }
 

@@ -20,7 +20,7 @@ export function demoCounts(range: Turnout, liking: number): Counts {
     online: tallies(online, { size: 0.96 }),
     // Larger flats and less approval, so that the shares of persons and of area differ.
     offline: tallies(offline, { size: 1.09, approval: liking * 0.9, noRecycle: issued.rights }),
-    ...{ voice: tallies(voice, {}), sms: tallies(sms, {}), yzk: tallies(yzk, {}) },
+    voice: tallies(voice, {}), sms: tallies(sms, {}), yzk: tallies(yzk, {}),
   }
 }
 

@@ -30,10 +30,10 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
   VS1201: () => ({ topicOnlineConfigs: withWarnings('VS1201') }),
   // Not all of its settings are known to the app, and one of its questionnaires has ended.
   VS1001: () => ({
-    ...{ startDate: day(-18, '09:00'), endDate: '' },
+    startDate: day(-18, '09:00'), endDate: '',
     ownerModifyNotices: contacts.slice(0, 2),
     relateWjs: ['WQ2001', 'WQ2006'],
-    ...{ miniTheme: 'spring', remindBefore: { hours: 24, channels: ['sms'] } },
+    miniTheme: 'spring', remindBefore: { hours: 24, channels: ['sms'] },
   }),
   VS1105: () => ({
     signSwitch: false,
@@ -47,11 +47,11 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
 
 export const onlineSettings = collection<OnlineSettings>(() =>
   meetings.map(({ code, communityId, twcSwitch }) => ({
-    ...{ subjectCode: code, communityId, communityName: communityById(communityId).name },
-    ...{ displayOnWechatMini: true, startDate: '', endDate: '', showJoinNumSwitch: true, showVoteSwitch: false },
-    ...{ ownerModifyNotices: [], twcSwitch, chainChannel: twcSwitch ? 2 : null },
-    ...{ authType: [1], inputPhoneNumSwitch: true, phoneDayVoteTime: 3, wechatDayVoteTime: 3, ipDayVoteTime: 5 },
-    ...{ signSwitch: true, opinionCollectSwitch: false, relateWjs: [] },
+    subjectCode: code, communityId, communityName: communityById(communityId).name,
+    displayOnWechatMini: true, startDate: '', endDate: '', showJoinNumSwitch: true, showVoteSwitch: false,
+    ownerModifyNotices: [], twcSwitch, chainChannel: twcSwitch ? 2 : null,
+    authType: [1], inputPhoneNumSwitch: true, phoneDayVoteTime: 3, wechatDayVoteTime: 3, ipDayVoteTime: 5,
+    signSwitch: true, opinionCollectSwitch: false, relateWjs: [],
     topicOnlineConfigs: worded(code),
     ...known[code]?.(),
   })),
@@ -70,7 +70,7 @@ function worded(subjectCode: string, changed: Record<string, Partial<TopicOnline
   return topicsOf(subjectCode).map(({ code, title, buttonList, fastButtonList }) => {
     const buttons = new Map([...fastButtonList, ...buttonList].map((button) => [wordsOf(button), button.text]))
     return {
-      ...{ code, title, notEnoughWarn: false, notEnoughWarnText: '' },
+      code, title, notEnoughWarn: false, notEnoughWarnText: '',
       buttonList: [...buttons]
         .sort(([one], [other]) => one - other)
         .map(([type, text]): TopicButtonConfig => ({ type, text, canModifyTextFlag: type < 4 })),

@@ -17,23 +17,23 @@ export const otherMeetings = (): Meeting[] => {
       turnout: [turnout('', 0, 1509, 0, 155970)],
     }),
     newMeeting('VS1101', 3002, '关于使用专项维修资金修缮一期 1 至 12 幢外墙饰面砖空鼓脱落部位并同步更换雨水立管的表决', {
-      ...{ draftStatus: 1, startDate: day(12), endDate: day(32, '20:00') },
-      ...{ contactList: [], mergeTypeText: '', twcSwitch: false },
+      draftStatus: 1, startDate: day(12), endDate: day(32, '20:00'),
+      contactList: [], mergeTypeText: '', twcSwitch: false,
       image: demoFile('demo-paper-1.svg'),
       turnout: [turnout('', 0, 834, 0, 79230)],
     }),
     newMeeting('VS1102', 3004, '加装电梯与费用分摊方案表决', {
-      ...{ draftStatus: 2, startDate: day(10), endDate: day(30, '20:00') },
+      draftStatus: 2, startDate: day(10), endDate: day(30, '20:00'),
       image: demoFile('demo-lift-door.svg'),
       turnout: [turnout('加装电梯', 0, 96, 0, 8420), turnout('费用分摊方案', 0, 96, 0, 8420)],
     }),
     newMeeting('VS1103', 3005, '停车管理办法修订', {
-      ...{ draftStatus: 3, startDate: day(9), endDate: day(29, '20:00') },
+      draftStatus: 3, startDate: day(9), endDate: day(29, '20:00'),
       electorRelateType: null,
       turnout: [turnout('', 0, 612, 0, 50180)],
     }),
     newMeeting('VS1104', 3003, '物业服务费调整方案表决', {
-      ...{ draftStatus: 4, startDate: day(8), endDate: day(28, '20:00') },
+      draftStatus: 4, startDate: day(8), endDate: day(28, '20:00'),
       turnout: [turnout('', 0, 904, 0, 98340)],
     }),
     newMeeting('VS1105', 3008, '3#楼屋面防水 & 外墙保温改造方案表决', {

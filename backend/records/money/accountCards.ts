@@ -8,8 +8,8 @@ export interface OwnAccountCard extends AccountCard {
 }
 
 const card = ({ opCode: userCode, name: contactName, phone }: Volunteer, number: number, given: Partial<AccountCard>): OwnAccountCard => ({
-  ...{ userCode, code: `AC${userCode.slice(2)}${number}`, cardType: 2, bankCode: '', bankName: '', openBank: '' },
-  ...{ cardNum: phone, isDefault: false, contactName, contactPhone: phone, ...given },
+  userCode, code: `AC${userCode.slice(2)}${number}`, cardType: 2, bankCode: '', bankName: '', openBank: '',
+  cardNum: phone, isDefault: false, contactName, contactPhone: phone, ...given,
 })
 
 /** The first login has one of each kind; somebody who has never exchanged points has none. */

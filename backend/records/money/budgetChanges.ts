@@ -66,9 +66,9 @@ const docs: FinanceDoc[] = [
 
 function change(number: number, days: number, applyReason: string, lines: ChangedLine[], given: Partial<BudgetChange> = {}): BudgetChange {
   return {
-    ...{ code: `YS${1001 + number}`, communityId: mainCommunity.communityId, applyYear: thisYear(), applyReason, lines },
-    ...{ createUserName: applicants[number % applicants.length]!, createDate: day(days, `${String(9 + (number % 8)).padStart(2, '0')}:${10 + (number % 45)}`) },
-    ...{ status: auditStates.waiting, method: 1 + (number % 2) },
+    code: `YS${1001 + number}`, communityId: mainCommunity.communityId, applyYear: thisYear(), applyReason, lines,
+    createUserName: applicants[number % applicants.length]!, createDate: day(days, `${String(9 + (number % 8)).padStart(2, '0')}:${10 + (number % 45)}`),
+    status: auditStates.waiting, method: 1 + (number % 2),
     ...given,
   }
 }

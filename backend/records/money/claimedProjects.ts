@@ -33,7 +33,7 @@ export const projectNodes = collection<ProjectNode>(() =>
     .filter(({ events }) => events.length)
     .flatMap(({ code: projectCode, events }) =>
       (events.length > 10 ? [...visits, '资料归档'] : steps).map((projectItemNodeName, index) => ({
-        ...{ projectCode, projectItemNodeCode: `${projectCode}-N${index + 1}`, projectItemNodeName },
+        projectCode, projectItemNodeCode: `${projectCode}-N${index + 1}`, projectItemNodeName,
         basicConfig: activityOf(projectCode, projectItemNodeName),
       })),
     ),
@@ -53,8 +53,8 @@ interface Named extends Pick<Activity, 'code' | 'title' | 'startDate' | 'endDate
 function activity({ code, title, startDate, endDate, communityId }: Named): ReimburseProject {
   const community = communities.find((known) => known.communityId === communityId)
   return {
-    ...{ projectCode: code, projectName: title, startTime: startDate.slice(0, 10), endTime: endDate.slice(0, 10) },
-    ...{ communityName: community?.name, orgName: community?.agentName },
+    projectCode: code, projectName: title, startTime: startDate.slice(0, 10), endTime: endDate.slice(0, 10),
+    communityName: community?.name, orgName: community?.agentName,
   }
 }
 
@@ -74,7 +74,7 @@ const listed: Record<number, () => ReimburseProject[]> = {
       })),
   1003: () =>
     partnerProjects.map(({ code, name, date: startTime }) => ({
-      ...{ projectCode: code, projectName: name, startTime },
+      projectCode: code, projectName: name, startTime,
       communityName: communities.find((community) => name.startsWith(community.name))?.name,
     })),
 }

@@ -21,8 +21,8 @@ const photos = ['印刷费收据.jpg', '表决票打样.jpg', '横幅送货单.j
 
 function expense(number: number, days: number, given: Pick<Expense, 'amountType' | 'amountTitle' | 'amount' | 'desc' | 'checkStatus'> & Partial<Expense>): Expense {
   return {
-    ...{ code: `EX${1001 + number}`, activityCode: 'VS1201', happenDate: date(days - 1), applyDate: day(days, `1${number % 9}:2${number % 6}`) },
-    ...{ applyOpCode: 'OP1001', applyOpName: '沈嘉宁', voucherFiles: photos.slice(0, 1) },
+    code: `EX${1001 + number}`, activityCode: 'VS1201', happenDate: date(days - 1), applyDate: day(days, `1${number % 9}:2${number % 6}`),
+    applyOpCode: 'OP1001', applyOpName: '沈嘉宁', voucherFiles: photos.slice(0, 1),
     ...given,
   }
 }

@@ -45,8 +45,8 @@ export function addWorkload(activityCode: string, channel: number, userCode: str
 }
 
 const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 'amount' | 'servicePeriod'> & Partial<Fee>): Fee => ({
-  ...{ code: `FE${3001 + number}`, activityCode: 'VS1201', channel: 1, userCode, amountTypeText: '服务费', status: feeStates.paid },
-  ...{ createUserName: '沈嘉宁', doneUserName: '顾明远', serviceDate: date(days - 1), payTime: day(days, `1${number % 9}:2${number % 6}`), remark: '' },
+  code: `FE${3001 + number}`, activityCode: 'VS1201', channel: 1, userCode, amountTypeText: '服务费', status: feeStates.paid,
+  createUserName: '沈嘉宁', doneUserName: '顾明远', serviceDate: date(days - 1), payTime: day(days, `1${number % 9}:2${number % 6}`), remark: '',
   ...given,
 })
 

@@ -71,7 +71,7 @@ export function costDetailOf(event: PartnerEvent): PartnerOutAmountDetail {
       },
     ],
     tempOutAmounts: event.extras.map(({ title, shares, remark, images }) => ({
-      ...{ title, remark, images },
+      title, remark, images,
       details: shares.map((share) => ({ partnerName: share[0], amount: nodeOf(share) })),
     })),
   }

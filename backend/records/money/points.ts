@@ -82,8 +82,8 @@ export function exchangePoints(userCode: string, account: OwnAccountCard): Payou
   const { name: userName, phone: userPhone } = accounts().find(({ opCode }) => opCode === userCode)!
   const projects = new Set(own.map(({ tradeTitle }) => tradeTitle)).size
   const order: Payout = {
-    ...{ payOrderNo: `PO${++lastPayout}`, userCode, userName, userPhone, balance, status: payoutStates.waiting, createTime: now(), account: { ...account } },
-    ...{ tradeTitle: own[0]!.tradeTitle + (projects > 1 ? `等${projects}个项目` : ''), orgName: '和润物业湖墅片区运营中心', submitRemarks: '' },
+    payOrderNo: `PO${++lastPayout}`, userCode, userName, userPhone, balance, status: payoutStates.waiting, createTime: now(), account: { ...account },
+    tradeTitle: own[0]!.tradeTitle + (projects > 1 ? `等${projects}个项目` : ''), orgName: '和润物业湖墅片区运营中心', submitRemarks: '',
   }
   for (const gain of own) gain.payOrderNo = order.payOrderNo
   payouts.unshift(order)

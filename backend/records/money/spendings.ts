@@ -51,15 +51,15 @@ const quote: FinanceDoc = { originName: '3、5、8 幢曳引机更换报价汇�
 const photos: FinanceDoc[] = ['3幢曳引机现场.jpg', '表决票打样.jpg', '印刷费收据.jpg'].map((name) => ({ name, url: demoFile(name) }))
 
 const submitted = (by: string, at: string, lines: SpentLine[], given: Partial<SpendingHandleRecord> = {}): SpendingHandleRecord => ({
-  ...{ handleType: 1, handleTitle: '提交支出申请', handleStatus: auditStates.waiting, handleUserName: by, handleTime: at },
+  handleType: 1, handleTitle: '提交支出申请', handleStatus: auditStates.waiting, handleUserName: by, handleTime: at,
   handleAmount: sumOfAmounts(lines.map(({ applied }) => applied)),
   relatedBudgetDetails: lines.map(({ name, applied }) => ({ name, applyAmount: applied })),
   ...given,
 })
 
 const returned = (by: string, at: string, lines: SpendingBudgetLine[]): SpendingHandleRecord => ({
-  ...{ handleType: 2, handleTitle: '提交退回申请', handleStatus: auditStates.waiting, handleUserName: by, handleTime: at },
-  ...{ handleAmount: sumOfAmounts(lines.map(({ returnAmount }) => returnAmount)), relatedBudgetDetails: lines },
+  handleType: 2, handleTitle: '提交退回申请', handleStatus: auditStates.waiting, handleUserName: by, handleTime: at,
+  handleAmount: sumOfAmounts(lines.map(({ returnAmount }) => returnAmount)), relatedBudgetDetails: lines,
 })
 
 export const audited = (handleType: number, handleStatus: AuditState, by: string, at: string, remark = '', docs: FinanceDoc[] = []): SpendingHandleRecord =>
@@ -67,7 +67,7 @@ export const audited = (handleType: number, handleStatus: AuditState, by: string
 
 /** What of a transaction counts for which line. */
 const registered = (by: string, at: string, ...found: [code: string, budgets: Record<string, number>][]): SpendingHandleRecord => ({
-  ...{ handleType: 3, handleTitle: '登记交易记录', handleUserName: by, handleTime: at },
+  handleType: 3, handleTitle: '登记交易记录', handleUserName: by, handleTime: at,
   transactionBudgetDetails: found.map(([code, budgets]): TransactionRegistration => {
     const { expenseSummary, amount } = transactions.find((transaction) => transaction.code === code)!
     return { code, name: expenseSummary, amount, currentRegTotal: sumOfAmounts(Object.values(budgets)), budgets: Object.entries(budgets).map(([name, regAmount]) => ({ name, regAmount })) }
@@ -78,8 +78,8 @@ function spending(number: number, days: number, applyReason: string, lines: Spen
   const applyName = ['沈嘉宁', '陈慕华', '顾明远'][number % 3]!
   const applyTime = day(days, `1${number % 8}:3${number % 10}`)
   return {
-    ...{ code: `ZC${1001 + number}`, communityId: mainCommunity.communityId, applyYear: Number(date(0).slice(0, 4)), applyType: 1, applyReason, applyName, applyTime },
-    ...{ spendingApplyStatus: auditStates.waiting, lines, applyDocs: [], steps: [submitted(applyName, applyTime, lines)] },
+    code: `ZC${1001 + number}`, communityId: mainCommunity.communityId, applyYear: Number(date(0).slice(0, 4)), applyType: 1, applyReason, applyName, applyTime,
+    spendingApplyStatus: auditStates.waiting, lines, applyDocs: [], steps: [submitted(applyName, applyTime, lines)],
     ...given,
   }
 }

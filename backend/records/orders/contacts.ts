@@ -36,8 +36,8 @@ export function contactsFor({ goodsType, superCode }: Pick<ServiceOrder, 'goodsT
       .map(({ code, opCode = '', opName = '', visitDate, minutes = 0, visitResult: result, visitResultText, remark = '', participantCode }) => {
         const participant = participantByCode(participantCode)
         return {
-          ...{ code, opCode, opName, visitDate, minutes, result, resultText: visitResultText ?? '', remark },
-          ...{ household: participant.household, status: answerStatusOf(answersOf(participant)) },
+          code, opCode, opName, visitDate, minutes, result, resultText: visitResultText ?? '', remark,
+          household: participant.household, status: answerStatusOf(answersOf(participant)),
         }
       })
   }
@@ -46,8 +46,8 @@ export function contactsFor({ goodsType, superCode }: Pick<ServiceOrder, 'goodsT
     .map(({ code, opCode, opName = '', visitDate, minutes = 0, result, remark = '', electorCode }) => {
       const elector = electorByCode(electorCode)
       return {
-        ...{ code, opCode, opName, visitDate, minutes, result, resultText: outcomeTexts[result] ?? '', remark },
-        ...{ household: elector.household, status: joinStatusOf(ticketsOf(elector)) },
+        code, opCode, opName, visitDate, minutes, result, resultText: outcomeTexts[result] ?? '', remark,
+        household: elector.household, status: joinStatusOf(ticketsOf(elector)),
       }
     })
 }

@@ -15,7 +15,7 @@ const photos = [[], ['banner-gate', 'banner-fence', 'community'], ['notice', 'pa
 function record(code: string, serviceType: number, pointName: string, index: number): ServiceExecutionRecord {
   const taken = [...photos[serviceType]!.slice(index % 2), photos[serviceType]![0]!].slice(0, 1 + (index % 3))
   return {
-    ...{ code, goodsCode: 'GO2001', pointName, serviceChannel: 4, serviceType },
+    code, goodsCode: 'GO2001', pointName, serviceChannel: 4, serviceType,
     images: [...new Set(taken)].map((name) => demoFile(`demo-${name}.svg`)),
     doneTime: index ? day(-index, '16:20') : earlierToday('08:10'),
   }

@@ -48,7 +48,7 @@ const servedBy = (index: number): Served => special[index] ?? { channels: [[1], 
 
 export const demoPeople = (): Work[] =>
   volunteers.slice(0, 24).map(({ opId }, index) => ({
-    ...{ opId, goodsCode, ended: false, ...servedBy(index) },
+    opId, goodsCode, ended: false, ...servedBy(index),
     doneTime: day(-1 - (index % 9), `${10 + (index % 8)}:${10 + index}`),
   }))
 
@@ -64,7 +64,7 @@ function application(opId: number, index: number, applyStatus: ApplyStatus, aske
   // Some were granted all but the third channel.
   const isPartly = applyStatus === 3 && index % 4 === 0
   return {
-    ...{ code: `A${opId}`, orderCode: `O${opId}`, opId, goodsCode, applyStatus, cancelMsg: '' },
+    code: `A${opId}`, orderCode: `O${opId}`, opId, goodsCode, applyStatus, cancelMsg: '',
     applyTime: index < 2 ? earlierToday(`0${8 - index}:40`) : day(-1 - Math.floor(index / 2), `${10 + (index % 9)}:25`),
     feedback: applyStatus === 4 ? '该岗位已满员，感谢您的支持，后续有需要再与您联系。' : isPartly ? '监票岗位需要先参加培训。' : '',
     channels: isPartly ? [...asked, 3].sort() : asked,

@@ -26,7 +26,7 @@ export const fullProcess = (): ProcessStage[] => [
         nodeTitle: '筹备组成立',
         childNodes: [
           node('LC1001-N01', '推荐筹备组成员', 3, {
-            ...{ startDate: date(-40), finishDate: date(-32), remark: '社区、物业与业主代表共 9 人' },
+            startDate: date(-40), finishDate: date(-32), remark: '社区、物业与业主代表共 9 人',
             nodeDescribe: '业主代表 5 人由楼道推荐产生，名单已在 12 幢门厅公示七天，无异议。',
             files: [...photos('WJ01', papers), file('WJ01-1', '筹备组成员推荐表（汇总）.docx'), file('WJ01-2', '街道办事处备案回执.pdf')],
           }),
@@ -38,7 +38,7 @@ export const fullProcess = (): ProcessStage[] => [
         nodeTitle: '议题与选票',
         childNodes: [
           node('LC1001-N03', '业主清册与专有部分面积核对', 2, {
-            ...{ startDate: date(-25), finishDate: date(4), remark: '还有 38 户面积与不动产登记不一致' },
+            startDate: date(-25), finishDate: date(4), remark: '还有 38 户面积与不动产登记不一致',
             nodeDescribe: '由物业逐户上门核对，3、5 幢已完成。\n其余各幢周五前完成。',
           }),
           node('LC1001-N04', '选票印制与加盖骑缝章', 1, { startDate: date(5) }),
@@ -56,7 +56,7 @@ export const fullProcess = (): ProcessStage[] => [
         nodeTitle: '公告与送达',
         childNodes: [
           node('LC1001-N06', '会议公告张贴', 2, {
-            ...{ finishDate: date(12), remark: '东门、北门与各幢门厅' },
+            finishDate: date(12), remark: '东门、北门与各幢门厅',
             nodeDescribe: '每个张贴点都拍照留底。',
             files: [
               ...photos('WJ06', [...walls, ...papers, ...walls, papers[0]!]),

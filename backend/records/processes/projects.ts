@@ -33,8 +33,8 @@ const others: [name: string, communityId: number | undefined, planId: number, do
 
 export const processProjects = collection<ProcessRecord>(() => [
   {
-    ...{ code: 'LC1001', name: '锦绣江南花园三期第四届业主委员会换届', communityId: mainCommunity.communityId, createOpName: '沈嘉宁' },
-    ...{ archive: false, processId: 7001, startLine: date(-40), description: '', stages: fullProcess() },
+    code: 'LC1001', name: '锦绣江南花园三期第四届业主委员会换届', communityId: mainCommunity.communityId, createOpName: '沈嘉宁',
+    archive: false, processId: 7001, startLine: date(-40), description: '', stages: fullProcess(),
   },
   ...others.map(([name, communityId, planId, done], index) => project(1002 + index, name, communityId, planId, done)),
   ...archived.map((name, index) => ({ ...project(901 + index, name, 3001 + index, 7002, Infinity), archive: true })),
@@ -77,7 +77,7 @@ export function rowOf({ code, name, createOpName, archive, communityId, stages }
   const ongoing = nodes.find(({ status }) => status === 2)
   const community = communities.find((known) => known.communityId === communityId)
   return {
-    ...{ code, name, createOpName, archive },
+    code, name, createOpName, archive,
     community: community ? { communityName: community.name, communityImage: community.imgUrl } : null,
     schedule: nodes.length ? Math.round((nodes.filter(({ status }) => status === 3).length / nodes.length) * 100) : 0,
     ongoingNodeName: ongoing?.nodeTitle ?? '',

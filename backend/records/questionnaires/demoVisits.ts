@@ -4,7 +4,7 @@ import type { Partaker } from './partakers'
 import type { PartakerVisitPlan } from './visits'
 
 const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<PartakerVisitPlan> = {}): PartakerVisitPlan => ({
-  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`), opName: daysAgo % 2 ? '周启航' : '沈嘉宁' },
+  visitType, visitResult, visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`), opName: daysAgo % 2 ? '周启航' : '沈嘉宁',
   ...given,
 })
 

@@ -52,7 +52,7 @@ const project = (
   communities: { communityId: number }[],
   given: Partial<Questionnaire> = {},
 ): Questionnaire => ({
-  ...{ projectKey, name, status, desc: greeting, communityIds: communities.map(({ communityId }) => communityId) },
+  projectKey, name, status, desc: greeting, communityIds: communities.map(({ communityId }) => communityId),
   ...times[status](),
   ...given,
 })

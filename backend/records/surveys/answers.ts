@@ -31,7 +31,7 @@ export const answers = collection<Answer>(() =>
 export const deletedAnswers = collection<Answer & AnswerDeletion>(() => [])
 
 export const newAnswer = (surveyCode: string, given: AnswerPlan): Answer => ({
-  ...{ code: `A${randomUUID().slice(0, 8)}`, surveyCode, participantCode: '', joinCode: '', joinDate: now() },
+  code: `A${randomUUID().slice(0, 8)}`, surveyCode, participantCode: '', joinCode: '', joinDate: now(),
   ...given,
 })
 

@@ -12,7 +12,7 @@ const operators = [
 ]
 
 const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<SurveyVisitPlan> = {}): SurveyVisitPlan => ({
-  ...{ visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`) },
+  visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`),
   ...operators[daysAgo % 2],
   ...given,
 })
@@ -33,8 +33,8 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
     }),
     visit(3, 6, 935, {
       content: {
-        ...{ originTotalHouse: '1幢1单元101室', totalHouse: '1幢1单元101室', originTotalName: '许知远', totalName: '许知远/江映雪' },
-        ...{ originTotalPhone: '13800007711', totalPhone: '13800007711/0571-88003101', originTotalArea: 88.2, totalArea: 89.36 },
+        originTotalHouse: '1幢1单元101室', totalHouse: '1幢1单元101室', originTotalName: '许知远', totalName: '许知远/江映雪',
+        originTotalPhone: '13800007711', totalPhone: '13800007711/0571-88003101', originTotalArea: 88.2, totalArea: 89.36,
       },
     }),
     visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', remarkTags: ['2', '3'], tSerialNum: 'PDA-0316' }),

@@ -15,7 +15,7 @@ export const fullSheet = (): Required<Pick<SentSheet, 'description' | 'questionL
     { code: 'S06', type: '10', title: '您能接受的物业费标准', expand: { min: '1.5', max: '4', unit: '元/m²' } },
     { code: 'S07', type: 3, title: '门禁改造', description: '四月起分批更换单元门禁。下面的方案、照片和演示供您参考，再回答后面的问题。' },
     {
-      ...{ code: 'S08', type: 20, title: '改造方案' },
+      code: 'S08', type: 20, title: '改造方案',
       expand: { fileList: [{ fileName: '单元门禁改造方案.pdf', fileUrl: demoFile('锦绣江南花园三期业主大会公告.pdf') }] },
     },
     { code: 'S09', type: 22, title: '改造前后对比', expand: { urlList: ['demo-lift-door.svg', 'demo-lift-panel.svg'].map(demoFile) } },
@@ -33,7 +33,7 @@ export const fullSheet = (): Required<Pick<SentSheet, 'description' | 'questionL
 })
 
 const showWhen = (questionCode: string, relateCode: string, condition: string, ...valueList: string[]): SentLogicRule => ({
-  ...{ questionCode, targetAction: 'SHOW' },
+  questionCode, targetAction: 'SHOW',
   expressionList: [{ condition: 'and', logicExpressionList: [{ relateCode, condition, valueList }] }],
 })
 

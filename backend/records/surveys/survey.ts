@@ -30,7 +30,7 @@ export function newSurvey(
 ): Survey {
   const useParticipantFlag = given.useParticipantFlag ?? false
   return {
-    ...{ type: 2, published: true, useParticipantFlag },
+    type: 2, published: true, useParticipantFlag,
     addrIds: useParticipantFlag && given.communityId ? [given.communityId] : [],
     image: demoFile('demo-community.svg'),
     description: '您的意见会汇总成报告，在小区公告栏公示。填写约需三分钟。',

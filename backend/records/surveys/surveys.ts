@@ -11,8 +11,8 @@ import { newSurvey, type Survey } from './survey'
 
 export const surveys = collection<Survey>(() => [
   newSurvey({
-    ...{ code: 'WJ2001', title: '翠湖雅集物业服务满意度调查', communityId: canvassedCommunity.communityId },
-    ...{ startDate: day(-9), endDate: day(45, '20:00'), type: 1, useParticipantFlag: true },
+    code: 'WJ2001', title: '翠湖雅集物业服务满意度调查', communityId: canvassedCommunity.communityId,
+    startDate: day(-9), endDate: day(45, '20:00'), type: 1, useParticipantFlag: true,
     image: demoFile('demo-community.svg'),
     description:
       '为了解小区物业服务情况，请您抽出约三分钟填写本问卷。答卷仅用于统计，不会公开个人信息；汇总结果在调查结束后十五日内于东门公告栏和小程序公示。',
@@ -24,25 +24,25 @@ export const surveys = collection<Survey>(() => [
     schedule: '线上填写：即日起至调查结束\n上门走访：每周六、周日 9:00–18:00\n结果公示：结束后十五日内',
   }),
   newSurvey({
-    ...{ code: 'WJ2002', title: '小区停车需求调查', communityId: mainCommunity.communityId, type: 3 },
-    ...{ startDate: day(-5), endDate: hoursFromNow(18.9), image: demoFile('demo-paper-2.svg') },
+    code: 'WJ2002', title: '小区停车需求调查', communityId: mainCommunity.communityId, type: 3,
+    startDate: day(-5), endDate: hoursFromNow(18.9), image: demoFile('demo-paper-2.svg'),
   }),
   newSurvey({
-    ...{ code: 'WJ2003', title: '电动自行车充电设施选址意见', communityId: canvassedCommunity.communityId },
-    ...{ startDate: day(-70), endDate: day(-49, '20:00'), useParticipantFlag: true, image: demoFile('demo-paper-1.svg') },
+    code: 'WJ2003', title: '电动自行车充电设施选址意见', communityId: canvassedCommunity.communityId,
+    startDate: day(-70), endDate: day(-49, '20:00'), useParticipantFlag: true, image: demoFile('demo-paper-1.svg'),
   }),
   newSurvey({
-    ...{ code: 'WJ2004', title: '老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）', communityId: canvassedCommunity.communityId },
-    ...{ startDate: day(5), endDate: day(26, '20:00'), type: 3, useParticipantFlag: true, image: demoFile('demo-paper-3.svg') },
+    code: 'WJ2004', title: '老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）', communityId: canvassedCommunity.communityId,
+    startDate: day(5), endDate: day(26, '20:00'), type: 3, useParticipantFlag: true, image: demoFile('demo-paper-3.svg'),
   }),
   newSurvey({
-    ...{ code: 'WJ1001', title: '物业服务满意度调查', communityId: mainCommunity.communityId, addrIds: addressesIn('7幢', '3#楼') },
-    ...{ startDate: day(-6), endDate: day(12, '18:00'), type: 1, useParticipantFlag: true },
+    code: 'WJ1001', title: '物业服务满意度调查', communityId: mainCommunity.communityId, addrIds: addressesIn('7幢', '3#楼'),
+    startDate: day(-6), endDate: day(12, '18:00'), type: 1, useParticipantFlag: true,
     scopeDescription: '7幢和3#楼的业主',
   }),
   ...others.map(([title, communityId, type, time, participants], index) =>
     newSurvey({
-      ...{ code: `WJ${2005 + index}`, title, communityId, type, ...times[time](index), useParticipantFlag: participants === 'participants' },
+      code: `WJ${2005 + index}`, title, communityId, type, ...times[time](index), useParticipantFlag: participants === 'participants',
       image: demoFile(covers[index % covers.length]!),
     }),
   ),

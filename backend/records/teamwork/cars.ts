@@ -34,8 +34,8 @@ export const carUses = collection<CarUseRecorded>(() => {
       const { phone, name } = memberList[(index >> 1) % memberList.length]!
       const isOwn = index % 9 === 5
       return {
-        ...{ code: `YC${1001 + index}`, scheduleCode: code, phone, userName: name, plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]!]!, carType: isOwn ? 2 : 1 },
-        ...{ useDate: startDate, returnDate: index === 14 ? undefined : endDate, useKilometers: index % 10 === 4 ? undefined : 12 + index % 7 * 9 },
+        code: `YC${1001 + index}`, scheduleCode: code, phone, userName: name, plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]!]!, carType: isOwn ? 2 : 1,
+        useDate: startDate, returnDate: index === 14 ? undefined : endDate, useKilometers: index % 10 === 4 ? undefined : 12 + index % 7 * 9,
         useImageList: isOwn ? [] : photos('lift-panel', 'wall-1').slice(index % 2),
         returnImageList: photos('wall-2', 'lift-door', 'wall-4').slice(index % 3),
         violation: index % 13 === 3 ? { date: startDate, images: photos('paper-2', 'paper-3') } : undefined,
@@ -43,9 +43,9 @@ export const carUses = collection<CarUseRecorded>(() => {
     }),
     // Still out, and one of today that has come back with a violation.
     ...[out!, first!].map((schedule, index): CarUseRecorded => ({
-      ...{ code: `YC${1101 + index}`, scheduleCode: schedule.code, phone: '13800000001', userName: '沈嘉宁', plateCode: plates[3 - index]!, carType: 1 },
-      ...{ useDate: `${day(0, '00:05').slice(0, 16)}`, returnDate: index ? day(0, '00:45').slice(0, 16) : undefined, useKilometers: index ? 26 : undefined },
-      ...{ useImageList: photos('wall-3'), returnImageList: [] },
+      code: `YC${1101 + index}`, scheduleCode: schedule.code, phone: '13800000001', userName: '沈嘉宁', plateCode: plates[3 - index]!, carType: 1,
+      useDate: `${day(0, '00:05').slice(0, 16)}`, returnDate: index ? day(0, '00:45').slice(0, 16) : undefined, useKilometers: index ? 26 : undefined,
+      useImageList: photos('wall-3'), returnImageList: [],
       violation: index ? { date: day(0, '00:20').slice(0, 16), images: [] } : undefined,
     })),
   ]
@@ -70,10 +70,10 @@ const thumbs = (urls: string[]) => urls.map((url) => `${url}!200!200`)
 export function carUseRow(use: CarUseRecorded): CarUseOfSchedule {
   const { userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList, violation } = use
   return {
-    ...{ userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList },
-    ...{ dayTime: dayjs(useDate).format('M月D日'), useHour: returnDate ? hoursOf(use) : undefined, status: returnDate ? 2 : 1, statusText: returnDate ? '已还' : '未还' },
-    ...{ useThumbImageList: thumbs(useImageList), returnThumbImageList: thumbs(returnImageList) },
-    ...{ illegallyStatus: violation ? 2 : 1, illegallyDate: violation?.date },
+    userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList,
+    dayTime: dayjs(useDate).format('M月D日'), useHour: returnDate ? hoursOf(use) : undefined, status: returnDate ? 2 : 1, statusText: returnDate ? '已还' : '未还',
+    useThumbImageList: thumbs(useImageList), returnThumbImageList: thumbs(returnImageList),
+    illegallyStatus: violation ? 2 : 1, illegallyDate: violation?.date,
   }
 }
 

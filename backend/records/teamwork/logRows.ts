@@ -21,12 +21,12 @@ export function logRow(log: StoredContent, user: User): ContentLogRow {
   const { code, nodeCode, memberList, startDate, endDate, authorName, authorCode, doneDate } = log
   const found = nodeCode ? findNode(nodeCode) : undefined
   return {
-    ...{ code, nodeCode, memberList, doneUserName: authorName, doneDateMsg: wordedTime(doneDate), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate) },
+    code, nodeCode, memberList, doneUserName: authorName, doneDateMsg: wordedTime(doneDate), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate),
     ...(found && {
-      ...{ type: found.node.type, leafFlag: !!found.node.leafFlag, nodeTitle: found.node.title, title: found.node.title },
-      ...{ processTitle: found.process.title, processIndex: found.project.processes.filter(({ showFlag }) => showFlag).indexOf(found.process) + 1 },
-      ...{ projectCode: found.project.code, projectTitle: found.project.title, projectStatus: stateOf(found.project), communityId: found.project.communityId },
+      type: found.node.type, leafFlag: !!found.node.leafFlag, nodeTitle: found.node.title, title: found.node.title,
+      processTitle: found.process.title, processIndex: found.project.processes.filter(({ showFlag }) => showFlag).indexOf(found.process) + 1,
+      projectCode: found.project.code, projectTitle: found.project.title, projectStatus: stateOf(found.project), communityId: found.project.communityId,
     }),
-    ...{ visibilityFlag: authorCode === user.opCode, scheduleList: schedulesOf(log, user), content: recordOf(log, found?.node.type) },
+    visibilityFlag: authorCode === user.opCode, scheduleList: schedulesOf(log, user), content: recordOf(log, found?.node.type),
   }
 }

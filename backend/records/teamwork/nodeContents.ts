@@ -75,9 +75,9 @@ export const nodeContents = collection<StoredContent>(() => {
   const people = staffRefs()
   const [chief] = people
   const content = (number: number, nodeCode: string | undefined, given: Partial<StoredContent>): StoredContent => ({
-    ...{ code: `NR${3000 + number}`, nodeCode, authorCode: 'OP1001', authorName: chief!.name, doneDate: day(-number, '17:20') },
-    ...{ memberList: [chief!], startDate: '', endDate: '', describe: '', place: '锦绣江南花园三期', imageList: [], fileList: [] },
-    ...{ scope: everybody(), scheduleCodes: [] },
+    code: `NR${3000 + number}`, nodeCode, authorCode: 'OP1001', authorName: chief!.name, doneDate: day(-number, '17:20'),
+    memberList: [chief!], startDate: '', endDate: '', describe: '', place: '锦绣江南花园三期', imageList: [], fileList: [],
+    scope: everybody(), scheduleCodes: [],
     ...given,
   })
   return [
@@ -111,12 +111,12 @@ export const nodeContents = collection<StoredContent>(() => {
     ),
     content(29, 'XM2003-2-2', {
       describe: '3 幢东立面铲除空鼓 86 平方米，基层含水率合格，可以进入挂网；5 幢脚手架连墙件缺 2 处，已停工整改。\n8 幢北侧发现旧防水层脱开，长约 4 米，需要增补工程量。监理、施工和业委会三方现场签字，照片按轴线编号存档。',
-      ...{ doneDate: minutesAgo(25), place: '学府雅居东苑东门岗亭', memberList: people.slice(0, 2), imageList: photos(2, 3, 4), scheduleCodes: ['RC1005'] },
-      ...{ startDate: day(-1, '14:00').slice(0, 16), endDate: day(-1, '17:30').slice(0, 16), fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')] },
+      doneDate: minutesAgo(25), place: '学府雅居东苑东门岗亭', memberList: people.slice(0, 2), imageList: photos(2, 3, 4), scheduleCodes: ['RC1005'],
+      startDate: day(-1, '14:00').slice(0, 16), endDate: day(-1, '17:30').slice(0, 16), fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')],
     }),
     content(30, 'XM2002-3-2', {
       describe: '昨晚补访 26 户，收回选票 19 张，其余约在周六上午。',
-      ...{ doneDate: minutesAgo(290), place: '', authorCode: 'OP1006', authorName: '方志平', memberList: people.slice(2, 5), imageList: photos('demo-paper-1.svg', 'demo-paper-2.svg') },
+      doneDate: minutesAgo(290), place: '', authorCode: 'OP1006', authorName: '方志平', memberList: people.slice(2, 5), imageList: photos('demo-paper-1.svg', 'demo-paper-2.svg'),
     }),
     content(31, 'XM2004-1-1', { describe: '楼道堆物 7 处，已与户主约定本周清理。', doneDate: day(-1, '07:05'), place: '湖墅片区 A 组', imageList: photos('demo-lift-door.svg') }),
     content(21, 'XM2003-1-1', { describe: '东立面 5 层以下空鼓明显，裂缝 12 处。', imageList: photos(3, 4), place: '学府雅居东苑 2 幢' }),
@@ -147,12 +147,12 @@ export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply
 export function recordOf({ describe, place, imageList, fileList, subjectCode }: StoredContent, type?: number): RecordedContent {
   const meeting = subjectCode ? meetings.find(({ code }) => code === subjectCode) : undefined
   return {
-    ...{ describe, place, imageList, fileList },
+    describe, place, imageList, fileList,
     thumbImageList: imageList.map((url) => `${url}!200!200`),
     ...(type === nodeTypes.file && fileList[0]),
     ...(meeting && {
-      ...{ subjectCode, subjectTitle: meeting.title, image: meeting.image },
-      ...{ startDate: meeting.startDate.slice(0, 16), endDate: meeting.endDate.slice(0, 16) },
+      subjectCode, subjectTitle: meeting.title, image: meeting.image,
+      startDate: meeting.startDate.slice(0, 16), endDate: meeting.endDate.slice(0, 16),
     }),
   }
 }
@@ -174,12 +174,12 @@ let lastContent = 5000
 /** A new content, or a change of this one: what isn't sent stays. */
 export function storeContent(body: NodeContent, user: User, changed?: StoredContent): StoredContent {
   const stored = changed ?? {
-    ...{ code: `NR${++lastContent}`, nodeCode: body.nodeCode, authorCode: user.opCode, authorName: user.name, doneDate: now() },
-    ...{ memberList: [], startDate: '', endDate: '', describe: '', place: '', imageList: [], fileList: [], scope: everybody(), scheduleCodes: [] },
+    code: `NR${++lastContent}`, nodeCode: body.nodeCode, authorCode: user.opCode, authorName: user.name, doneDate: now(),
+    memberList: [], startDate: '', endDate: '', describe: '', place: '', imageList: [], fileList: [], scope: everybody(), scheduleCodes: [],
   }
   const { describe, place, memberList, imageList, fileList, subjectCode, startDate, endDate, visibilityRequest: scope } = body
   const sent = {
-    ...{ describe, place, memberList, imageList, subjectCode },
+    describe, place, memberList, imageList, subjectCode,
     fileList: fileList ?? (body.url ? [{ name: body.name ?? '', url: body.url }] : undefined),
     startDate: startDate?.slice(0, 16),
     endDate: endDate?.slice(0, 16),

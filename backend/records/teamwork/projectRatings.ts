@@ -75,7 +75,7 @@ const demoRatings = (): Demo[] => [
 export const ratings = collection<Rating>(() => {
   const members = ratedMembers(projects.find(({ code }) => code === mainProject)!).flatMap(({ role, people }) => people.map((person) => ({ role: role.value, ...person })))
   return demoRatings().map(([given, scores, rated], index) => ({
-    ...{ code: `PJ100${index + 1}`, projectCode: mainProject, source: 1, visitorName: '', voiceUrl: '' },
+    code: `PJ100${index + 1}`, projectCode: mainProject, source: 1, visitorName: '', voiceUrl: '',
     ...given,
     scores: Object.fromEntries(ratedDimensions.map(({ code }, place) => [code, scores[place]!])),
     members: members.map(({ role, code, name }, place): MemberRating => {
@@ -114,8 +114,8 @@ export const membersByRole = <Row>({ members }: Rating, row: (member: MemberRati
     .filter(({ memberScoreList }) => memberScoreList.length)
 
 export const ratingRow = (rating: Rating): ProjectEvaluation => ({
-  ...{ code: rating.code, source: rating.source, evaluationsName: rating.name, evaluationsPhone: rating.phone, visitorName: rating.visitorName, voiceUrl: rating.voiceUrl },
-  ...{ score: scoreOf(rating), createDate: rating.createDate.slice(0, 16), content: rating.content, dimensionsList: dimensionScores(rating) },
+  code: rating.code, source: rating.source, evaluationsName: rating.name, evaluationsPhone: rating.phone, visitorName: rating.visitorName, voiceUrl: rating.voiceUrl,
+  score: scoreOf(rating), createDate: rating.createDate.slice(0, 16), content: rating.content, dimensionsList: dimensionScores(rating),
   memberEvaluationsList: membersByRole(rating, (member) => ({ code: member.code, memberName: member.name, score: member.score, status: member.isIgnored ? notCounted : 1, tagList: offeredTags(member) })),
 })
 

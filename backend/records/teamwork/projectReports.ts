@@ -12,7 +12,7 @@ import { staffRefs } from './staffTags'
 /** What the work report of a project shows, as it was last sent; a new project has none. */
 export const reportConfigs = collection<ReportConfigChange>(() => [
   {
-    ...{ projectCode: mainProject, showFlag: true, showTargetPhone: '13800000007,13900005120' },
+    projectCode: mainProject, showFlag: true, showTargetPhone: '13800000007,13900005120',
     switchList: [
       { type: 1, status: true },
       { type: 2, status: true },
@@ -47,8 +47,8 @@ const work = [
 
 export const dailyReports = collection<StoredReport>(() => {
   const report = (daysAgo: number, given: Partial<StoredReport> = {}): StoredReport => ({
-    ...{ code: `RB${1000 + daysAgo}`, projectCode: mainProject, day: date(-daysAgo), summarize: work[daysAgo % work.length]! },
-    ...{ publishType: 1, publishScheduled: '', writtenAt: day(-daysAgo, '18:06') },
+    code: `RB${1000 + daysAgo}`, projectCode: mainProject, day: date(-daysAgo), summarize: work[daysAgo % work.length]!,
+    publishType: 1, publishScheduled: '', writtenAt: day(-daysAgo, '18:06'),
     ...given,
   })
   // Today's waits for its time, also in the evening.
@@ -82,7 +82,7 @@ export function figuresOf(projectCode: string, asked: string): DailyFigures | un
   const votes = votesOn(daysAgo) - votesOn(daysAgo + 1)
   const area = cents(areaOn(daysAgo) - areaOn(daysAgo + 1))
   return {
-    ...{ votePercent: percent(votesOn(daysAgo), turnout.totalVotes).toFixed(2), voteIncrease: Math.abs(votes), voteIncreaseType: directionOf(votes) },
-    ...{ areaPercent: percent(areaOn(daysAgo), turnout.totalArea).toFixed(2), areaIncrease: Math.abs(area).toFixed(2), areaIncreaseType: directionOf(area) },
+    votePercent: percent(votesOn(daysAgo), turnout.totalVotes).toFixed(2), voteIncrease: Math.abs(votes), voteIncreaseType: directionOf(votes),
+    areaPercent: percent(areaOn(daysAgo), turnout.totalArea).toFixed(2), areaIncrease: Math.abs(area).toFixed(2), areaIncreaseType: directionOf(area),
   }
 }

@@ -99,7 +99,7 @@ export const projects = collection<Project>(() => {
     const code = `XM${2001 + index}`
     const others = people.slice(6 + index, 6 + index + (index ? 1 : 5))
     const project: Project = {
-      ...{ code, title, templateCode, templateChannel: 1, creatorCode: 'OP1001' },
+      code, title, templateCode, templateChannel: 1, creatorCode: 'OP1001',
       communityId: communities[community]!.communityId,
       image: demoFile(['demo-community.svg', 'demo-wall-2.svg', 'demo-lift-door.svg'][index % 3]!),
       startDate: day(first, '00:00'),
@@ -193,12 +193,12 @@ export function projectRow(project: Project): TeamworkProject {
   const nodes = keptNodes(project)
   const running = runningProcessOf(project)
   return {
-    ...{ code, title, communityId, communityName: communityById(communityId).name, image },
-    ...{ startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) || null },
+    code, title, communityId, communityName: communityById(communityId).name, image,
+    startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) || null,
     adminNameList: administrators.map(({ name }) => name),
     normalMemberNameList: members.map(({ name }) => name),
-    ...{ status, statusText: stateTexts[status]! },
-    ...{ finishCount: nodes.filter(({ isCompleted }) => isCompleted).length, totalCount: nodes.length },
+    status, statusText: stateTexts[status]!,
+    finishCount: nodes.filter(({ isCompleted }) => isCompleted).length, totalCount: nodes.length,
     goingProcessList: running ? [running.title] : [],
   }
 }
@@ -210,11 +210,11 @@ export function processRows(project: Project): TeamworkProcess[] {
     const { code, title, templateCode, showFlag, startDate, endDate } = process
     const status = process === running ? runningProcess : isDone(process) ? 3 : 1
     return {
-      ...{ code, title, templateCode, showFlag, startDate, endDate, status, sort: index + 1 },
+      code, title, templateCode, showFlag, startDate, endDate, status, sort: index + 1,
       statusText: ['', '未开始', '进行中', '已完成'][status]!,
       nodeList: process.nodeList.map((node, place): TeamworkNode => ({
-        ...{ code: node.code, title: node.title, desc: node.desc, type: node.type, templateCode: node.templateCode, showFlag: node.showFlag, sort: place + 1 },
-        ...{ status: node.isCompleted ? completedNode : 1, fillFlag: contentsOf(node.code).length > 0, leafFlag: !!node.leafFlag },
+        code: node.code, title: node.title, desc: node.desc, type: node.type, templateCode: node.templateCode, showFlag: node.showFlag, sort: place + 1,
+        status: node.isCompleted ? completedNode : 1, fillFlag: contentsOf(node.code).length > 0, leafFlag: !!node.leafFlag,
       })),
     }
   })

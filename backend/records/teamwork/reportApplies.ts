@@ -16,7 +16,7 @@ const reasons = [
 /** Nine wait, three may read the report, two may not. */
 export const reportApplies = collection<StoredApply>(() =>
   reasons.map((applyMsg, index) => ({
-    ...{ code: `SQ${1001 + index}`, projectCode: mainProject, phone: `138000074${String(10 + index * 6)}`, applyMsg },
+    code: `SQ${1001 + index}`, projectCode: mainProject, phone: `138000074${String(10 + index * 6)}`, applyMsg,
     status: index < 9 ? applyStates.waiting : index < 12 ? applyStates.approved : applyStates.refused,
   })),
 )

@@ -44,8 +44,8 @@ export const schedules = collection<Schedule>(() => {
   const schedule = (day: string, start: string, end: string, kind: number, given: Partial<Schedule> = {}): Schedule => {
     const [title, type, place] = titles[kind]!
     return {
-      ...{ code: `RC${++count}`, title, type, place, desc: '', creatorCode: 'OP1001', nodeCodes: [] },
-      ...{ memberList: [chief!, ...people.slice(7 + kind, 8 + kind * 2)], startDate: `${day} ${start}`, endDate: `${day} ${end}` },
+      code: `RC${++count}`, title, type, place, desc: '', creatorCode: 'OP1001', nodeCodes: [],
+      memberList: [chief!, ...people.slice(7 + kind, 8 + kind * 2)], startDate: `${day} ${start}`, endDate: `${day} ${end}`,
       scope: { type: 1, tagCodes: [], userList: [] },
       ...given,
     }

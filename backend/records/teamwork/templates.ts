@@ -30,7 +30,7 @@ type NodeOfDemo = [title: string, desc?: string, type?: number | 'closed']
 /** Codes count within the template, as "MB01-2-3". */
 export function template(code: string, title: string, holder: Pick<Template, 'orgId' | 'ownerCode'>, processes: Record<string, NodeOfDemo[]>): Template {
   return {
-    ...{ code, title },
+    code, title,
     ...holder,
     processList: Object.entries(processes).map(([process, nodes], index) => ({
       code: `${code}-${index + 1}`,

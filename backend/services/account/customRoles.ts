@@ -13,7 +13,7 @@ const functionsIn = (codes: string[], known: RoleAppMeta['func'] = []): RoleRigh
 
 function appIn(app: AppRights, meta?: RoleAppMeta): RoleApp {
   return {
-    ...{ code: app.code, name: app.name, auth: Boolean(meta) },
+    code: app.code, name: app.name, auth: Boolean(meta),
     func: functionsIn(app.func ?? [], meta?.func),
     menus: menusOf(app).map(([code, func]) => {
       const chosen = meta?.menus?.find(({ id }) => id === menuId(code))

@@ -38,7 +38,7 @@ export default service({
     return {
       ...page,
       data: page.data.map(({ code, goodsName: name, communityName }) => ({
-        ...{ code, name, communityName, statusText: '进行中' },
+        code, name, communityName, statusText: '进行中',
         ...callLimitChanges.filter(({ goodsCode }) => goodsCode === code).pop(),
       })),
     }

@@ -15,7 +15,7 @@ const telephonistOf = ({ opCode }: Seat) => users.find((user) => user.opCode ===
 function rowOf(seat: Seat): SipAccount {
   const [number, telephonist] = [numberOf(seat), telephonistOf(seat)]
   return {
-    ...{ account: seat.account, password: seat.password, callChannelMsg: seatTexts[seat.callChannel], phone: seat.displayNum },
+    account: seat.account, password: seat.password, callChannelMsg: seatTexts[seat.callChannel], phone: seat.displayNum,
     displayNum: `${seat.displayNum}(${number?.cityName ?? ''})`,
     companyProvide: number?.companyProvide ?? '',
     telOperInfo: telephonist ? `${telephonist.nick}(${telephonist.phone})` : '',

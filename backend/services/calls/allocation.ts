@@ -50,8 +50,8 @@ function rowOf(call: OrderCall, goodsCode: string): AllocatedCallRow {
   const { household, phone, status } = call
   const holder = allocationOf(goodsCode, call)?.userCode
   return {
-    ...{ house: household.houseName, buildArea: household.buildArea, name: ownerNames(household), phone: maskPhone(phone) },
-    ...{ statusMsg: statusTexts[status]!, callTimes: timesCalled(call), callLimitFlag: isAtLimit(call) },
+    house: household.houseName, buildArea: household.buildArea, name: ownerNames(household), phone: maskPhone(phone),
+    statusMsg: statusTexts[status]!, callTimes: timesCalled(call), callLimitFlag: isAtLimit(call),
     telOpName: telephonists.find(({ userCode }) => userCode === holder)?.nick,
     lastVisitResultMsg: outcomeTexts[lastResult(call)],
   }

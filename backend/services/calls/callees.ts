@@ -20,8 +20,8 @@ const matches = (callee: Callee, { param, callStatus, visitResults: results }: C
   [namesOf(callee), ...phonesOf(callee)].some((text) => text.includes((param ?? '').trim()))
 
 const rowOf = (callee: Callee): CallVoter => ({
-  ...{ voterCode: callee.code, voterName: namesOf(callee), totalHouseName: houseNames(callee) },
-  ...{ voterStatus: statusOf(callee), voterStatusText: statusTexts[statusOf(callee)]! },
+  voterCode: callee.code, voterName: namesOf(callee), totalHouseName: houseNames(callee),
+  voterStatus: statusOf(callee), voterStatusText: statusTexts[statusOf(callee)]!,
 })
 
 export default service({
@@ -39,8 +39,8 @@ export default service({
     const callee = calleeByCode(query.voterCode)
     const { subjectCode, household } = callee.houses[0]!.elector
     return {
-      ...{ voterId: callee.code, voterName: namesOf(callee), totalHouseName: houseNames(callee) },
-      ...{ subjectInsId: Number(meetingByCode(subjectCode).code.replace(/\D/g, '')), communityId: household.communityId },
+      voterId: callee.code, voterName: namesOf(callee), totalHouseName: houseNames(callee),
+      subjectInsId: Number(meetingByCode(subjectCode).code.replace(/\D/g, '')), communityId: household.communityId,
       certCode: ownerCertCodes(household),
       houseList: householdsOf(callee).map(({ houseId, houseName, custCode }) => ({ houseId, houseName, custCode })),
       phoneNumList: phonesOf(callee).map((phoneNum) => ({ phoneNum: maskPhone(phoneNum), ecData: encodedNumber(phoneNum) })),
@@ -50,8 +50,8 @@ export default service({
   'GET /ballot/call/voter/visit/list': ({ query }): CallVisitRecord[] =>
     visitsTo(calleeByCode(query.voterCode))
       .map(({ visitDate, opName = '', visitType, calledPhone = '', result, remark = '' }) => ({
-        ...{ visitTime: visitDate, opName, visitType: visitTypes[visitType]!, calledPhone: maskPhone(calledPhone) },
-        ...{ visitResult: outcomeTexts[result]!, remarks: remark },
+        visitTime: visitDate, opName, visitType: visitTypes[visitType]!, calledPhone: maskPhone(calledPhone),
+        visitResult: outcomeTexts[result]!, remarks: remark,
       }))
       .reverse(),
 })

@@ -39,7 +39,7 @@ async function save({ houseList }: CallVoterInfo, given: Partial<CallVisitForm>)
 async function ballot(): Promise<UserVoteInfo[]> {
   const { kindLst }: VoteActivityData = await get('/vote/base/getActivityData.do', { subjectInsId })
   return kindLst!.flatMap(({ voteLst }) => voteLst!).map(({ voteId, choiceLst }) => ({
-    ...{ voteId, corporalWish: 4 },
+    voteId, corporalWish: 4,
     chioceLst: choiceLst!.map(({ choiceId }) => ({ choiceId, choiceStatus: 1 })),
   }))
 }

@@ -9,8 +9,8 @@ beforeAll(() => login())
 beforeEach(reset)
 
 const usual: OverseeSearchForm = {
-  ...{ assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, search: '', addressList: [], visitResultList: [], remarks: '' },
-  ...{ allocationFlag: 0, userCodeList: [], startDate: '', endDate: '', overseeStatus: 0 },
+  assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, search: '', addressList: [], visitResultList: [], remarks: '',
+  allocationFlag: 0, userCodeList: [], startDate: '', endDate: '', overseeStatus: 0,
 }
 const count = (given: Partial<OverseeSearchForm> = {}): Promise<number> => post('/cs/assign/oversee/allocation/count', { ...usual, ...given })
 const share = (userCode: string, num: number) => ({ assignTitle: '', callerAllocationDetailList: [{ userCode, nick: '', phone: '', num }] })

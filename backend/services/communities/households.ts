@@ -54,7 +54,7 @@ function multipleHouses(household: Household): MultipleHouseInfo {
 
 const structureBelow = (above: unknown): StructureNode[] =>
   addressesBelow(above).filter(({ level }) => level < 5).map(({ addrId, level, singleName }) => ({
-    ...{ key: addrId, title: singleName, level },
+    key: addrId, title: singleName, level,
     children: level < 4 ? structureBelow(addrId) : [],
   }))
 
@@ -82,7 +82,7 @@ export default service({
 
   'GET /vote/res/getAddrNodeById.do': ({ query }): AddrChildNode[] =>
     addressesBelow(query.id).map(({ addrId, level, name, singleName }) => ({
-      ...{ id: addrId, name, singleName, spellName: name, level },
+      id: addrId, name, singleName, spellName: name, level,
       isLeaf: level === 5 ? 1 : 0,
     })),
 

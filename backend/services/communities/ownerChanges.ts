@@ -15,7 +15,7 @@ function rowOf(change: OwnerChange): OwnerChangeApply {
   const { id, custCode, communityId, identityType, createDate, applySource, checkStatus, checkerName } = change
   const aboutOwner = identityType === 1
   return {
-    ...{ id, createDate, applySource, checkStatus, checkerName },
+    id, createDate, applySource, checkStatus, checkerName,
     communityName: communityById(communityId).name,
     houseName: householdByCode(custCode).houseName,
     custName: aboutOwner ? change.finalName || change.totalName : change.oldTotalName,

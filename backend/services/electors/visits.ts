@@ -13,8 +13,8 @@ function recordOf({ result, remarkTags, ...visit }: Visit): VisitRecord {
   const channel = visit.channel ?? channelOfType[visit.visitType]!
   return {
     ...visit,
-    ...{ channel, channelTxt: channels[channel] },
-    ...{ visitTypeText: visitTypes[visit.visitType], visitResultText: outcomeTexts[result] },
+    channel, channelTxt: channels[channel],
+    visitTypeText: visitTypes[visit.visitType], visitResultText: outcomeTexts[result],
   }
 }
 

@@ -20,7 +20,7 @@ const visitsOf = (electorCode: string): Promise<VisitRecord[]> =>
 async function ballot(): Promise<VoteResults> {
   const { topicList } = await post('/poll/vote/ticket/content/get', { subjectCode, electorCode: '', showAllButton: false })
   return topicList.map(({ code, optionList }: BallotTopic) => ({
-    ...{ code, corporalWish: 1 },
+    code, corporalWish: 1,
     optionLst: optionList!.map((option, index) => ({ code: option.code, title: option.title, result: index ? 4 : 1 })),
   }))
 }
@@ -110,8 +110,8 @@ it('an owner change asked for at the door shows as a visit, and reaches the hous
   expect(owner).toMatchObject({ totalName: ['苏曼青'], ownerHouse: [{ houseAlias: '1幢2单元302室' }, { houseAlias: '5幢1单元101室' }] })
   const other = owner.ownerHouse[0]
   await post('/poll/visit/owner/change', {
-    ...{ subjectCode, custCode, totalName: ['苏曼青', '程远'], totalPhone: ['13800007701'], buildArea: '198.2' },
-    ...{ reason: '所填资料与官方不符', authType: 1, proofImg: [], custList: [{ custCode: other.custCode, buildArea: '118.62' }] },
+    subjectCode, custCode, totalName: ['苏曼青', '程远'], totalPhone: ['13800007701'], buildArea: '198.2',
+    reason: '所填资料与官方不符', authType: 1, proofImg: [], custList: [{ custCode: other.custCode, buildArea: '118.62' }],
   })
   expect((await visitsOf(electorCode))[0]!.changeVisit).toMatchObject({ originTotalName: '苏曼青', totalName: '苏曼青/程远', totalArea: 198.2 })
   expect((await house('商铺A&B')).totalName).toBe('苏曼青')

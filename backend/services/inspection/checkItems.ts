@@ -18,8 +18,8 @@ function nodesOf(items: CheckItem[], withLeaves: boolean): EvalCheckItemNode[] {
 }
 
 const listed = (item: CheckItem) => ({
-  ...{ assignDataCode: item.code, assignDataName: item.name, assignDataDesc: item.description, dataType: item.dataType },
-  ...{ leaf: !itemsBelow(item).length, evalType: projectByCode(item.assignCode).evalType, score: item.score },
+  assignDataCode: item.code, assignDataName: item.name, assignDataDesc: item.description, dataType: item.dataType,
+  leaf: !itemsBelow(item).length, evalType: projectByCode(item.assignCode).evalType, score: item.score,
 })
 
 export default service({

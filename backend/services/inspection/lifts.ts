@@ -30,8 +30,8 @@ const unitTree = (assignCode: string, kind: Checked, parentCode = ''): EvalUnitN
   placesBelow(assignCode, parentCode).filter((known) => ['group', 'building', 'unit'].includes(known.kind)).map((known) => {
     const points = pointsBelow(known, kind)
     return {
-      ...{ code: known.code, pointName: known.name, pointFullName: known.fullName, itemPointCode: known.name === '7幢' ? '' : `DZ${known.code}` },
-      ...{ finish: points.filter(isDone).length, total: points.length, subNodes: unitTree(assignCode, kind, known.code) },
+      code: known.code, pointName: known.name, pointFullName: known.fullName, itemPointCode: known.name === '7幢' ? '' : `DZ${known.code}`,
+      finish: points.filter(isDone).length, total: points.length, subNodes: unitTree(assignCode, kind, known.code),
     }
   })
 

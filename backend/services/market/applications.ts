@@ -64,7 +64,7 @@ export default service({
     const asked = channels.filter(({ type }) => application.channels.includes(type))
     const serviceStatus = (type: number) => (refused.includes(type) ? 4 : applyStatus)
     return {
-      ...{ goodsName, goodsImage, goodsTypeText, feedback },
+      goodsName, goodsImage, goodsTypeText, feedback,
       channels: asked.map((channel) => ({ ...channel, serviceStatus: serviceStatus(channel.type) })),
     }
   },

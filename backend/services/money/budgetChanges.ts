@@ -14,8 +14,8 @@ function told(change: BudgetChange): BudgetAdjustmentApply {
   const budgetAmountBefore = change.totalBefore ?? totalOf(change)
   const budgetAmountChange = changeOf(change)
   return {
-    ...{ code, applyReason, createUserName, createDate, approvalStatus: status, approvalMethod: method, approvalMethodName: methods[method] },
-    ...{ budgetAmountBefore, budgetAmountChange, budgetAmountAfter: sumOfAmounts([budgetAmountBefore, budgetAmountChange]) },
+    code, applyReason, createUserName, createDate, approvalStatus: status, approvalMethod: method, approvalMethodName: methods[method],
+    budgetAmountBefore, budgetAmountChange, budgetAmountAfter: sumOfAmounts([budgetAmountBefore, budgetAmountChange]),
     ...(decided && { doneUserName: decided.by, approvalTime: decided.at, approvalRemark: decided.remark, attachments: decided.docs }),
   }
 }

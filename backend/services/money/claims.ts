@@ -17,7 +17,7 @@ function claimOf({ voucherFiles, ...expense }: Expense): ExpandAmountApply {
     voucherFileList: voucherFiles?.map((file) => ({ ...file, ext: file.name.split('.').pop() })),
     // Claims for surveys come from a service that tells it as text.
     checkStatus: reimburseCategory === 1001 ? String(checkStatus) : checkStatus,
-    ...{ checkStatusText: expenseStateTexts[checkStatus], createDate: applyDate, amountDesc: desc },
+    checkStatusText: expenseStateTexts[checkStatus], createDate: applyDate, amountDesc: desc,
   }
 }
 

@@ -24,8 +24,8 @@ export default service({
     if (!(amountOf(body.amount)! >= 0)) fail('费用金额有误')
     if (body.reimburseCategory !== undefined) claimedFor(body)
     expenses.unshift({
-      ...{ ...body, amountTitle: type.text, code: `EX${++lastExpense}`, checkStatus: expenseStates.waiting },
-      ...{ applyOpCode: user.opCode, applyOpName: user.name, applyDate: now() },
+      ...body, amountTitle: type.text, code: `EX${++lastExpense}`, checkStatus: expenseStates.waiting,
+      applyOpCode: user.opCode, applyOpName: user.name, applyDate: now(),
     })
   },
 

@@ -36,8 +36,8 @@ function feesOf(userCode: string, asked: Asked): ParttimeFeeItem {
   const period = sumOfAmounts(done.map((row) => row.period))
   const shouldPay = sumOfAmounts(done.map((row) => row.period * termsOf(row.activityCode, row.channel).unitPrice))
   return {
-    ...{ userCode, name: personOf(userCode).name, settleAmount: settled({ ...asked, userCode }) },
-    ...{ servicePeriodText: label, servicePeriod: `${period}${unit}`, servicePeriodValue: period, unitPrice, shouldPay },
+    userCode, name: personOf(userCode).name, settleAmount: settled({ ...asked, userCode }),
+    servicePeriodText: label, servicePeriod: `${period}${unit}`, servicePeriodValue: period, unitPrice, shouldPay,
   }
 }
 
@@ -85,10 +85,10 @@ export default service({
     const channel = Number(body.channel)
     for (const { opCode: userCode } of people) {
       addFee({
-        ...{ code: `FE${++lastFee}`, activityCode, channel, userCode, amount, serviceDate, remark, status: feeStates.paid, payTime: now() },
+        code: `FE${++lastFee}`, activityCode, channel, userCode, amount, serviceDate, remark, status: feeStates.paid, payTime: now(),
         amountTypeText: type.value === 9 ? amountTypeText : type.text,
         servicePeriod: body.servicePeriod + termsOf(activityCode, channel).unit,
-        ...{ createUserName: user.name, doneUserName: user.name },
+        createUserName: user.name, doneUserName: user.name,
       })
     }
   },

@@ -11,10 +11,10 @@ const projectByCode = (code: unknown) => partnerProjects.find((project) => proje
 const orderByCode = (code: unknown) => settleOrders.find((order) => order.code === code) ?? fail('确认单不存在')
 
 const headOf = ({ name, date, updated, contract, invoice, payment }: PartnerProject) => ({
-  ...{ projectName: name, projectDate: date, resultUpdateDate: updated },
-  ...{ contractStatus: contract[0], contractStatusText: contract[1] },
-  ...{ invoiceStatus: invoice[0], invoiceStatusText: invoice[1] },
-  ...{ paymentStatus: payment[0], paymentStatusText: payment[1] },
+  projectName: name, projectDate: date, resultUpdateDate: updated,
+  contractStatus: contract[0], contractStatusText: contract[1],
+  invoiceStatus: invoice[0], invoiceStatusText: invoice[1],
+  paymentStatus: payment[0], paymentStatusText: payment[1],
 })
 
 const guideDocument = demoFile('锦绣江南花园三期业主大会公告.pdf')
@@ -25,8 +25,8 @@ function lineOf(code: string, borne = 100) {
   const project = projectByCode(code)
   const { startAmount, outAmount, inAmount } = partnerAmountOf(project) ?? { startAmount: 0, outAmount: 0, inAmount: 0 }
   return {
-    ...{ projectCode: code, projectName: project.name, projectDate: project.date },
-    ...{ projectDueAmount: startAmount, projectOutAmount: outAmount, projectInAmount: inAmount },
+    projectCode: code, projectName: project.name, projectDate: project.date,
+    projectDueAmount: startAmount, projectOutAmount: outAmount, projectInAmount: inAmount,
     fromPartnerDueAmount: shareOf(inAmount, borne),
   }
 }
@@ -37,7 +37,7 @@ function detailOf(order: SettleOrder) {
     const [settleAmount, expectSettleAmount] = [from, to].map((percent) => shareOf(line.fromPartnerDueAmount, percent)) as [number, number]
     return {
       ...line,
-      ...{ settleAmount, settleAmountPercent: from, expectSettleAmount, expectSettlePercent: to },
+      settleAmount, settleAmountPercent: from, expectSettleAmount, expectSettlePercent: to,
       remainAmount: sumOfAmounts([expectSettleAmount, -settleAmount]),
     } satisfies SettleOrderProjectLine
   })
@@ -48,10 +48,10 @@ function detailOf(order: SettleOrder) {
   const totalProjectAmount = sumOfAmounts(list.map(({ remainAmount }) => remainAmount))
   const totalBadAmount = sumOfAmounts(badList.map(({ badAmount }) => badAmount))
   return {
-    ...{ toPartnerName: ownPartner, fromPartnerName: order.payer, totalProjectAmount, totalBadAmount },
+    toPartnerName: ownPartner, fromPartnerName: order.payer, totalProjectAmount, totalBadAmount,
     lastAmount: sumOfAmounts([totalProjectAmount, -totalBadAmount]),
     confirmStatus: order.confirmedBy ? 1 : 0,
-    ...{ list, badList },
+    list, badList,
   } satisfies SettleOrderPartnerDetail
 }
 
@@ -107,9 +107,9 @@ export default service({
       totalDueAmount: sumOfAmounts(orders.map(dueOf)),
       totalSettleAmount: sumOfAmounts(orders.filter(({ settleStatus }) => settleStatus === 3).map(dueOf)),
       list: orders.map((order) => ({
-        ...{ code: order.code, orderTitle: order.title, dueAmount: dueOf(order), fromPartnerName: order.payer },
-        ...{ confirmStatus: order.confirmedBy ? 1 : 0, confirmStatusText: order.confirmedBy ? '已确认' : '待确认', confirmUserName: order.confirmedBy },
-        ...{ settleStatus: order.settleStatus, settleStatusText: settleTexts[order.settleStatus]! },
+        code: order.code, orderTitle: order.title, dueAmount: dueOf(order), fromPartnerName: order.payer,
+        confirmStatus: order.confirmedBy ? 1 : 0, confirmStatusText: order.confirmedBy ? '已确认' : '待确认', confirmUserName: order.confirmedBy,
+        settleStatus: order.settleStatus, settleStatusText: settleTexts[order.settleStatus]!,
       })),
     }
   },

@@ -17,9 +17,9 @@ function told(record: Spending): SpendingApply {
   const details = linesOf(record)
   const sum = (field: 'applyAmount' | 'regAmount' | 'returnedAmount' | 'noRegAmount' | 'returnAmount') => sumOfAmounts(details.map((line) => line[field]))
   return {
-    ...{ ...spending, accountName: accountOf(record), relatedBudgetDetails: details },
-    ...{ applyTotalAmount: sum('applyAmount'), regTotalAmount: sum('regAmount'), returnedTotalAmount: sum('returnedAmount') },
-    ...{ noRegTotalAmount: sum('noRegAmount'), returnTotalAmount: sum('returnAmount') },
+    ...spending, accountName: accountOf(record), relatedBudgetDetails: details,
+    applyTotalAmount: sum('applyAmount'), regTotalAmount: sum('regAmount'), returnedTotalAmount: sum('returnedAmount'),
+    noRegTotalAmount: sum('noRegAmount'), returnTotalAmount: sum('returnAmount'),
   }
 }
 

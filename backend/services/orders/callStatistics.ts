@@ -19,7 +19,7 @@ function statisticsOf(calls: Contact[]): Required<OperatorCallStats> {
   const { opCode, opName } = calls[0]!
   const houses = groupsOf(calls, ({ household }) => household.custCode).map(([call]) => call!)
   return {
-    ...{ opCode, opName, callCount: calls.length, workTime: workTime(calls), callTime: sumOf(calls.map(({ minutes }) => minutes)) },
+    opCode, opName, callCount: calls.length, workTime: workTime(calls), callTime: sumOf(calls.map(({ minutes }) => minutes)),
     voteCount: houses.filter(({ status }) => status > 2).length,
     joinNotVoteCount: houses.filter(({ status }) => status === 2).length,
     visitResultList: groupsOf(calls, ({ resultText }) => resultText).map((alike) => ({ name: alike[0]!.resultText, count: alike.length })),

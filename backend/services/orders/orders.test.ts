@@ -15,8 +15,8 @@ beforeAll(() => login())
 beforeEach(reset)
 
 const settings = {
-  ...{ openChannel: true, workStartTime: '', workEndTime: '', syncProjectWorkStartTime: false, syncProjectWorkEndTime: false },
-  ...{ leaders: ['OP1004'], amount: '80', onlineSettle: 2, settleMode: 3, checkOrder: false, openMarket: false, stockCount: 0, serviceDescription: '' },
+  openChannel: true, workStartTime: '', workEndTime: '', syncProjectWorkStartTime: false, syncProjectWorkEndTime: false,
+  leaders: ['OP1004'], amount: '80', onlineSettle: 2, settleMode: 3, checkOrder: false, openMarket: false, stockCount: 0, serviceDescription: '',
 }
 
 it('volunteers can apply for a channel once it is open, and no longer after it was closed', async () => {
@@ -38,8 +38,8 @@ it('a visit at the door counts for the canvasser who made it', async () => {
   const before = await own()
   const { custCode, houseId } = households.find(({ houseName, communityId }) => houseName === '1幢1单元102室' && communityId === 3031)!
   await post('/poll/visit/goHouse/save', {
-    ...{ subjectCode: 'VS1201', visitCustCode: custCode, visitHouseCode: houseId, visitResult: 101 },
-    ...{ joinCode: 'K99001', basisFlag: false, visitRemark: '', tagList: [], visitImage: [] },
+    subjectCode: 'VS1201', visitCustCode: custCode, visitHouseCode: houseId, visitResult: 101,
+    joinCode: 'K99001', basisFlag: false, visitRemark: '', tagList: [], visitImage: [],
   })
   expect(await own()).toEqual({ ...before, visitNum: before.visitNum! + 1, notVoteNum: before.notVoteNum! + 1 })
   expect((await post('/poll/visit/offline/op', span))[0]).toMatchObject({ opName: '沈嘉宁', visitHouse: '102室', visitBuildUnit: '1幢1单元' })

@@ -16,8 +16,8 @@ function statisticsOf(visits: Contact[]): Required<Omit<OperatorVisitStats, 'not
   const count = (...results: number[]) => visits.filter(({ result }) => results.includes(result)).length
   const goHouseVoteNum = visits.filter(({ result, status }) => result === 100 && status === 3).length
   return {
-    ...{ opCode, opName, visitNum: visits.length, goHouseVoteNum, voteNum: count(100) - goHouseVoteNum, tookCode: count(101) },
-    ...{ noGetNum: count(102), notFindNum: count(104), livedNum: count(105), phoneNum: count(108), otherNum: count(106, 109) },
+    opCode, opName, visitNum: visits.length, goHouseVoteNum, voteNum: count(100) - goHouseVoteNum, tookCode: count(101),
+    noGetNum: count(102), notFindNum: count(104), livedNum: count(105), phoneNum: count(108), otherNum: count(106, 109),
   }
 }
 

@@ -30,7 +30,7 @@ export default service({
     const found = work.filter((row) => row.goodsCode === goodsCode && (!channel || row.channels.includes(channel)))
     const people = found.map((row) => ({ ...row, account: accountOf(row.opId) })).filter(({ account }) => isCalled(account, query.search))
     return pageOf(people.map(({ account, channels, formerChannels, doneTime }) => ({
-      ...{ userCode: account.opCode, userName: account.name, userPhone: account.phone, doneTime },
+      userCode: account.opCode, userName: account.name, userPhone: account.phone, doneTime,
       channels: inWords(channels, formerChannels),
       ...(goodsType === goodsTypes.inspection && { assignCode: superCode }),
     })), query)
@@ -43,8 +43,8 @@ export default service({
       .filter((row) => row.goodsCode === goodsCode && (!status || row.applyStatus === status) && isCalled(accountOf(row.opId), query.search))
       .sort((one, other) => other.applyTime.localeCompare(one.applyTime))
     return pageOf(found.map(({ code, opId, applyStatus, applyTime, feedback, channels, refused }) => ({
-      ...{ code, applyStatus, applyStatusText: applyStatusTexts[applyStatus], applyTime, feedback },
-      ...{ userName: accountOf(opId).name, userPhone: accountOf(opId).phone },
+      code, applyStatus, applyStatusText: applyStatusTexts[applyStatus], applyTime, feedback,
+      userName: accountOf(opId).name, userPhone: accountOf(opId).phone,
       channels: inWords(grantedIn({ channels, refused }), refused),
     })), query)
   },
@@ -75,8 +75,8 @@ export default service({
 
   'GET /order/user/dispatchhistory/list': ({ query, user }): PageOfRows<DispatchHistoryEntry> => {
     const own = dispatches.filter(({ opId }) => opId === user.opId).map(({ channel, userCode }) => ({
-      ...{ serviceChannel: channel, serviceChannelText: channelNames[channel]! },
-      ...{ dispatchUserCode: userCode, dispatchUserName: accountByCode(userCode).name },
+      serviceChannel: channel, serviceChannelText: channelNames[channel]!,
+      dispatchUserCode: userCode, dispatchUserName: accountByCode(userCode).name,
     }))
     return pageOf(own.filter(({ dispatchUserName }) => dispatchUserName.includes(query.search ?? '')), query)
   },

@@ -25,8 +25,8 @@ function create({ templateId, startLine, description }: ProcessForm, community: 
   const plan = planOf(templateId)
   const code = freshCode('LC')
   processProjects.unshift({
-    ...{ code, name: `${community.name}${plan.name}`, communityId: community.communityId, createOpName: user.name, archive: false },
-    ...{ processId: plan.id, startLine, description, stages: stagesOf(code, plan.stages) },
+    code, name: `${community.name}${plan.name}`, communityId: community.communityId, createOpName: user.name, archive: false,
+    processId: plan.id, startLine, description, stages: stagesOf(code, plan.stages),
   })
 }
 

@@ -14,7 +14,7 @@ export default service({
     const household = householdByHouse(query.addrId)
     const owners = ownersOf(household)
     return {
-      ...{ custCode: household.custCode, buildArea: household.buildArea, householdInfos: household.residents },
+      custCode: household.custCode, buildArea: household.buildArea, householdInfos: household.residents,
       ownerInfo: {
         names: owners.map(({ name }) => name),
         phoneNums: ownerPhones(household).split('/').filter(Boolean),

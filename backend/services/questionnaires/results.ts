@@ -19,8 +19,8 @@ function detailOf(result: Result): WjResultDetail {
   const { id: resultId, projectKey, partakerId, voteCode, channel } = result
   const household = partakerId === null ? undefined : partakerById(partakerId).household
   return {
-    ...{ resultId, projectKey, voteCode, channelText: resultChannels[channel]! },
-    ...{ partakerName: household ? ownerNames(household) : '', houseName: household?.houseName ?? '' },
+    resultId, projectKey, voteCode, channelText: resultChannels[channel]!,
+    partakerName: household ? ownerNames(household) : '', houseName: household?.houseName ?? '',
     formItemInfos: answeredItems(result),
   }
 }
@@ -37,8 +37,8 @@ export default service({
     if (partaker && partaker.projectKey !== projectKey) fail('参与者不在本次问卷范围内')
     const channel = body.visitType === 3 ? atTheDoor : byStaff
     const { voteCode } = takeResult(projectKey, {
-      ...{ status: 3, channel, partakerId: partaker?.id ?? null },
-      ...{ voteCode: body.voteCode, answers: stored(body.originalData) },
+      status: 3, channel, partakerId: partaker?.id ?? null,
+      voteCode: body.voteCode, answers: stored(body.originalData),
     })
     if (!partaker) return
     if (body.visitType) addPartakerVisit(partaker, user, { visitType: body.visitType, visitResult: body.visitResult ?? 100, voteCode })

@@ -41,7 +41,7 @@ it('rules name the dimensions as the form does', async () => {
 
 it('an asset that is added belongs to the group of its form, and can be changed', async () => {
   const send = (name: string, itemCode?: string) => post('/eval/supervision/item/form/submit', {
-    ...{ ...asset, itemCode, formCode: 'ZCBZM', supervisionFormCode: 'JLB03' },
+    ...asset, itemCode, formCode: 'ZCBZM', supervisionFormCode: 'JLB03',
     dimensionFormDataList: [{ dimensionCode: 'ZC', formItemDataList: [answer('ZC01', name)] }],
   })
   const stored = async (itemCode: string) => {

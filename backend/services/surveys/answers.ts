@@ -50,15 +50,15 @@ function participantRow(participant: Participant): ParticipantRow {
   const own = answersOf(participant)
   const status = joinStatusOf(own)
   return {
-    ...{ code, name: ownerNames(household), totalHouseName: household.houseName, totalBuildArea: areaOf(participant) },
-    ...{ status, statusText: participantTexts[status], rightStatus, rightStatusText: rightStatus === 1 ? '正常' : '异常' },
-    ...{ joinCode: own[0]?.joinCode ?? '', joinCodes: joinCodes(own), phoneList: phonesOf(participant) },
+    code, name: ownerNames(household), totalHouseName: household.houseName, totalBuildArea: areaOf(participant),
+    status, statusText: participantTexts[status], rightStatus, rightStatusText: rightStatus === 1 ? '正常' : '异常',
+    joinCode: own[0]?.joinCode ?? '', joinCodes: joinCodes(own), phoneList: phonesOf(participant),
   }
 }
 
 const recordOf = ({ code, joinCode, status, voteType, joinDate }: Answer): AnswerRecord => ({
-  ...{ code, joinCode, status, statusText: recordTexts[status], voteType, joinDate },
-  ...{ channelText: channelTexts[voteType], answerChannelText: channelTexts[voteType] },
+  code, joinCode, status, statusText: recordTexts[status], voteType, joinDate,
+  channelText: channelTexts[voteType], answerChannelText: channelTexts[voteType],
 })
 
 const answerByCode = (code: unknown) => answers.find((answer) => answer.code === code) ?? fail('填写记录不存在')

@@ -6,7 +6,7 @@ beforeEach(reset)
 
 const path = '/wj/answer/offline/submit'
 const answer = {
-  ...{ surveyCode: 'WJ2001', custCode: 'C303100014', participantCode: 'WJ2001-C303100014', smsAdvice: true, content: { signImage: '' } },
+  surveyCode: 'WJ2001', custCode: 'C303100014', participantCode: 'WJ2001-C303100014', smsAdvice: true, content: { signImage: '' },
   answerResults: [{ questionCode: 'S01', values: ['S01-2'] }],
 }
 

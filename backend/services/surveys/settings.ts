@@ -29,7 +29,7 @@ export default service({
       ...same,
       displayOnWechatMini: publicStatus,
       twcConfig: { openSwitch: twcSwitch, chainChannel },
-      ...{ phoneDayVoteTime: phoneDayAnswerTime, wechatDayVoteTime: wechatDayAnswerTime, ipDayVoteTime: ipDayAnswerTime },
+      phoneDayVoteTime: phoneDayAnswerTime, wechatDayVoteTime: wechatDayAnswerTime, ipDayVoteTime: ipDayAnswerTime,
       surveyRelateSubjectConfigList: relateSubjectList.map(meetingByCode).map(({ code, title }) => ({ code, title })),
     }
   },

@@ -18,7 +18,7 @@ const records = async (joinCode = ''): Promise<AnswerRecord[]> =>
   (await post('/wj/answer/no/participant/page', { surveyCode: withoutList, joinCode, pageNo: 1, pageSize: -1 })).data
 
 const sheet = {
-  ...{ surveyCode, answerChannel: 3, smsAdvice: true, voiceUrl: '/oss/group1/call.wav' },
+  surveyCode, answerChannel: 3, smsAdvice: true, voiceUrl: '/oss/group1/call.wav',
   answerResults: [
     { questionCode: 'S01', values: ['S01-3'] },
     { questionCode: 'S12', values: ['P1', 'P12', 'P121'] },
@@ -84,7 +84,7 @@ it('settings are read back under the names of the reply, and the detail tells wh
   expect(twcConfig.chainChannel).toBe(2)
   expect(phoneDayVoteTime).toBe(3)
   expect(await get('/wj/survey/config/get', { surveyCode, type: 1 })).toEqual({
-    ...{ ...same, displayOnWechatMini: false, phoneDayVoteTime: 8, wechatDayVoteTime, ipDayVoteTime, surveyRelateSubjectConfigList },
+    ...same, displayOnWechatMini: false, phoneDayVoteTime: 8, wechatDayVoteTime, ipDayVoteTime, surveyRelateSubjectConfigList,
     twcConfig: { openSwitch: true, chainChannel: 1 },
   })
   expect(await get('/wj/survey/detail', { surveyCode })).toMatchObject({ surveyChainConfig: { notaryCompanyName: '互联网法院' } })

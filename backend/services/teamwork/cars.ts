@@ -29,7 +29,7 @@ function recordRow(use: CarUseRecorded, user: User): CarUseRecord {
   const scheduleTitle = schedule && isSeenBy(schedule, user) ? schedule.title : ''
   return {
     ...carUseRow(use),
-    ...{ scheduleCode: use.scheduleCode, scheduleTitle, projectTitle: projectOf(use)?.title, returnFlag: !!use.returnDate },
+    scheduleCode: use.scheduleCode, scheduleTitle, projectTitle: projectOf(use)?.title, returnFlag: !!use.returnDate,
     typeText: scheduleTypes.find(({ value }) => value === schedule?.type)?.desc ?? '',
   }
 }
@@ -40,7 +40,7 @@ export default service({
   'POST /teamwork/tk/schedule/car/use': ({ body, user }: Call<CarUse>) => {
     const { scheduleCode, plateCode, carType, useKilometers, imageList } = body
     if (usesOfSchedule(seenSchedule(user, scheduleCode).code).some(({ phone, returnDate }) => phone === user.phone && !returnDate)) fail('您已为该日程用车，请先还车')
-    takeCar({ ...{ scheduleCode, phone: user.phone, userName: user.name, plateCode, carType, useKilometers }, useDate: thisMinute(), useImageList: imageList })
+    takeCar({ scheduleCode, phone: user.phone, userName: user.name, plateCode, carType, useKilometers, useDate: thisMinute(), useImageList: imageList })
   },
 
   'POST /teamwork/tk/schedule/car/return': ({ body, user }: Call<Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>>) => {
@@ -75,7 +75,7 @@ export default service({
     const page = pageOf(projects.filter(({ title }) => title.includes(body.title.trim())), body)
     const row = ({ code, title }: { code: string; title: string }): ProjectCarStatRow => {
       const uses = ofProject(carUses, code)
-      return { ...{ projectCode: code, projectTitle: title, name: title }, ...figures(uses), returnFlag: uses.every(({ returnDate }) => returnDate) }
+      return { projectCode: code, projectTitle: title, name: title, ...figures(uses), returnFlag: uses.every(({ returnDate }) => returnDate) }
     }
     return { ...page, data: page.data.map(row) }
   },
@@ -90,6 +90,6 @@ export default service({
   'POST /teamwork/tk/project/car/overview': ({ body }: Call<Days & { projectCode: string }>): ProjectCarOverview => {
     const { code, title } = projectByCode(body.projectCode)
     const uses = ofProject(within(body), code)
-    return { ...{ projectCode: code, projectTitle: title, useCarCount: uses.length }, ...figures(uses) }
+    return { projectCode: code, projectTitle: title, useCarCount: uses.length, ...figures(uses) }
   },
 })

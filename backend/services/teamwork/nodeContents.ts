@@ -10,7 +10,7 @@ import { fail, service, type Call } from '../../service'
 function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeContentDetail {
   const { project, node } = nodeByCode(nodeCode)
   return {
-    ...{ nodeCode: node.code, nodeTitle: node.title, desc: node.desc, communityName: communityById(project.communityId).name },
+    nodeCode: node.code, nodeTitle: node.title, desc: node.desc, communityName: communityById(project.communityId).name,
     modifyAuthFlag: mayChange(project, user, node),
   }
 }
@@ -31,14 +31,14 @@ export default service({
     const { code, startDate, endDate, memberList, scope, nodeCode } = content
     return {
       ...nodeDetail(call, nodeCode),
-      ...{ code, startDate, endDate, memberList, visibility: scopeReply(scope), content: recordOf(content, nodeByCode(nodeCode).node.type) },
+      code, startDate, endDate, memberList, visibility: scopeReply(scope), content: recordOf(content, nodeByCode(nodeCode).node.type),
     }
   },
 
   'GET /teamwork/tk/node/content/list': ({ query, user }): NodeContentList => {
     const { project, node } = nodeByCode(query.nodeCode)
     return {
-      ...{ status: node.isCompleted ? completedNode : 1, nodeTitle: node.title, modifyAuthFlag: mayChange(project, user, node) },
+      status: node.isCompleted ? completedNode : 1, nodeTitle: node.title, modifyAuthFlag: mayChange(project, user, node),
       nodeContentList: contentsOf(node.code)
         .filter((content) => maySee(content, user))
         .map((content) => {

@@ -13,7 +13,7 @@ function written(sent: SentEvaluation, projectCode: string, before?: Rating): Pi
   if (!sent.evaluationName.trim() || !sent.evaluationPhone.trim()) fail('请填写被访人员的姓名和手机号码')
   if (!sent.dimensionsList.length) fail('请完成项目评价')
   return {
-    ...{ name: sent.evaluationName, phone: sent.evaluationPhone, voiceUrl: sent.voiceUrl, content: sent.content },
+    name: sent.evaluationName, phone: sent.evaluationPhone, voiceUrl: sent.voiceUrl, content: sent.content,
     scores: Object.fromEntries(sent.dimensionsList.map(({ dimensionsCode, score }) => [dimensionsCode, score])),
     members: membersFrom(projectByCode(projectCode), sent.memberScoreList, before?.members),
   }
@@ -40,7 +40,7 @@ export default service({
   'GET /teamwork/tk/user/evaluation/detail': ({ query }): ProjectEvaluationDetail => {
     const rating = ratingByCode(query.code)
     return {
-      ...{ evaluationsName: rating.name, evaluationsPhone: rating.phone, voiceUrl: rating.voiceUrl, content: rating.content, dimensionsList: dimensionScores(rating) },
+      evaluationsName: rating.name, evaluationsPhone: rating.phone, voiceUrl: rating.voiceUrl, content: rating.content, dimensionsList: dimensionScores(rating),
       memberList: membersByRole(rating, (member) => ({ userCode: member.userCode, memberName: member.name, score: member.score, tagList: offeredTags(member) })),
     }
   },

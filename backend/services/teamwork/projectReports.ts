@@ -17,9 +17,9 @@ const reportTexts = ['', '未发布', '定时发布', '已发布']
 
 /** Calls and replies name the two nested lists the other way round. */
 const reply = ({ showFlag, showTargetPhone, switchList }: ReportConfigChange): ProjectReportConfig => ({
-  ...{ showFlag, showTargetPhone },
+  showFlag, showTargetPhone,
   switchList: switchList.map(({ type, status, childSwitchList }) => ({
-    ...{ type, status },
+    type, status,
     ...(childSwitchList && { switchList: childSwitchList.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts })) }),
   })),
 })
@@ -29,11 +29,11 @@ function rowOf(report: StoredReport): DailyReportRow {
   const status = reportStatus(report)
   const { areaPercent, areaIncrease, areaIncreaseType, ...votes } = figuresOf(projectCode, day) ?? {}
   return {
-    ...{ code, summarize, status, statusText: reportTexts[status] },
+    code, summarize, status, statusText: reportTexts[status],
     date: day === date(0) ? '今天' : dayjs(day).format('MM月DD日'),
     weekDay: `星期${'日一二三四五六'[dayjs(day).day()]!}`,
     ...votes,
-    ...{ buildAreaPercent: areaPercent, buildAreaIncrease: areaIncrease, buildAreaIncreaseType: areaIncreaseType },
+    buildAreaPercent: areaPercent, buildAreaIncrease: areaIncrease, buildAreaIncreaseType: areaIncreaseType,
     publishDate: status === 1 ? null : (publishScheduled || writtenAt).slice(0, 16),
   }
 }
@@ -42,7 +42,7 @@ const figures = (projectCode: string, day: string) => ({ reportList: [figuresOf(
 
 function detailOf(report: StoredReport): DailyReport {
   const { code, projectCode, day, summarize, publishType, publishScheduled: publishSchedule } = report
-  return { ...{ code, summarize, publishType, publishSchedule, status: reportStatus(report) }, ...figures(projectCode, day) }
+  return { code, summarize, publishType, publishSchedule, status: reportStatus(report), ...figures(projectCode, day) }
 }
 
 function written({ summarize, publishType, publishScheduled }: DailyReportText): DailyReportText {
@@ -71,7 +71,7 @@ export default service({
     }),
   'GET /teamwork/tk/project/member/list': ({ query }) =>
     projectByCode(query.projectCode).administrators.map(({ phone, name, tags }, index): ReportedMember => ({
-      ...{ code: memberCode({ phone, name }), name, phone, image: portraits[index % 4] },
+      code: memberCode({ phone, name }), name, phone, image: portraits[index % 4],
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
   'GET /poll/subject/caller/list': ({ query }): string[] =>

@@ -10,7 +10,7 @@ export default service({
     const saved = projectSummaries.find(({ projectCode }) => projectCode === code)
     const summaryOf = (userCode: string, role: string) => saved?.memberSummarizeList.find((one) => one.userCode === userCode && one.tagValue === role)?.summarize ?? ''
     const memberList = projectRoles.map(({ name: tagName, value: tagValue, sort }) => ({
-      ...{ tagName, tagValue, sort },
+      tagName, tagValue, sort,
       memberSummarizeList: administrators
         .filter(({ tags }) => tags.includes(tagValue))
         .map((person) => ({ userCode: memberCode(person), userName: person.name, tagName, tagValue, summarize: summaryOf(memberCode(person), tagValue) })),

@@ -64,7 +64,7 @@ it('leaves the logs of a deleted project to their authors, and nothing else of i
 it('keeps the choice of processes as a template of the user', async () => {
   const processes: TeamworkProcess[] = await get('/teamwork/tk/process/list', { projectCode: 'XM2003' })
   const processList = processes.map(({ code, title, nodeList }, index) => ({
-    ...{ code, title, showFlag: index < 2 },
+    code, title, showFlag: index < 2,
     nodeList: nodeList!.map((node) => ({ code: node.code, title: node.title, showFlag: index < 2, description: node.desc ?? '' })),
   }))
   await post('/teamwork/tk/project/process/modify', { code: 'XM2003', processList, saveUserTemplate: true, templateTitle: '外墙维修' })

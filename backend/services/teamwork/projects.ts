@@ -23,16 +23,16 @@ let lastProject = 3000
 let lastTemplate = 900
 
 const administratorOf = ({ phone, name, tagList }: ProjectMember): Administrator => ({
-  ...{ phone, name },
+  phone, name,
   tags: tagList.map((tag) => (typeof tag === 'string' ? tag : tag.value)),
 })
 
 function detailOf(project: Project): TeamworkProjectDetail {
   const { code, title, communityId, templateCode, templateChannel, startDate, endDate, image, administrators } = project
   return {
-    ...{ code, title, communityId, communityName: communityById(communityId).name, templateCode, templateChannel, startDate, endDate, image },
+    code, title, communityId, communityName: communityById(communityId).name, templateCode, templateChannel, startDate, endDate, image,
     adminList: administrators.map(({ phone, name, tags }) => ({
-      ...{ phone, name, code: memberCode({ phone, name }) },
+      phone, name, code: memberCode({ phone, name }),
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
     processList: processRows(project),
@@ -65,11 +65,11 @@ const row = ({ code, title }: Template): ProjectTemplate => ({ code, title })
 
 /** As a template of one's own: what the project keeps, without its progress. */
 const templateOf = ({ processes }: Project, title: string, ownerCode: string): Template => ({
-  ...{ code: `MB${++lastTemplate}`, title, ownerCode },
+  code: `MB${++lastTemplate}`, title, ownerCode,
   processList: processes
     .filter(({ showFlag }) => showFlag)
     .map(({ code, title, nodeList }) => ({
-      ...{ code: `${code}-T${lastTemplate}`, title },
+      code: `${code}-T${lastTemplate}`, title,
       nodeList: nodeList.filter(({ showFlag }) => showFlag).map(({ code, title, desc, type, leafFlag }) => ({ code: `${code}-T${lastTemplate}`, title, desc, type, leafFlag })),
     })),
 })

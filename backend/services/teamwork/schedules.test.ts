@@ -19,8 +19,8 @@ const counts = async (title: string) => Promise.all([0, 1, 2].map(async (offset)
 
 const me = { phone: '13800000001', name: '沈嘉宁' }
 const schedule = (given: Partial<WorkSchedule>): WorkSchedule => ({
-  ...{ title: '夜间巡查', place: '北门', memberList: [me], desc: '', type: 2, visibilityRequest: { type: 1 } },
-  ...{ startDate: monday.format('YYYY-MM-DD 20:00:00'), endDate: monday.format('YYYY-MM-DD 21:30:00') },
+  title: '夜间巡查', place: '北门', memberList: [me], desc: '', type: 2, visibilityRequest: { type: 1 },
+  startDate: monday.format('YYYY-MM-DD 20:00:00'), endDate: monday.format('YYYY-MM-DD 21:30:00'),
   ...given,
 })
 

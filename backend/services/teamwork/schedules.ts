@@ -24,13 +24,13 @@ function entryOf(schedule: Schedule, user: User): ScheduleEntry {
   const { code, title, isAllDay, startDate, endDate, memberList, place, seriesCode } = schedule
   const { out, ...flags } = carFlags(schedule, user)
   return {
-    ...{ code, title, place, projectTitle: placesOf(schedule)[0]?.project.title, typeText: typeText(schedule), allDayFlag: isAllDay ? 1 : 0 },
-    ...{ startDateText: startDate.slice(11), endDateText: endDate.slice(11), endDateValue: `${endDate}:00` },
+    code, title, place, projectTitle: placesOf(schedule)[0]?.project.title, typeText: typeText(schedule), allDayFlag: isAllDay ? 1 : 0,
+    startDateText: startDate.slice(11), endDateText: endDate.slice(11), endDateValue: `${endDate}:00`,
     relateContentFlag: logsOf(schedule).length > 0,
     illegallyStatus: usesOfSchedule(code).some(({ violation }) => violation) ? 2 : 1,
-    ...{ visibilityFlag: isOwn(schedule, user), deleteFlag: isOwn(schedule, user), memberNameList: memberList.map(({ name }) => name) },
+    visibilityFlag: isOwn(schedule, user), deleteFlag: isOwn(schedule, user), memberNameList: memberList.map(({ name }) => name),
     ...flags,
-    ...{ batchFlag: !!seriesCode, usePlateCode: out?.plateCode, useKilometers: out?.useKilometers },
+    batchFlag: !!seriesCode, usePlateCode: out?.plateCode, useKilometers: out?.useKilometers,
   }
 }
 
@@ -41,14 +41,14 @@ function detailOf(schedule: Schedule, user: User): WorkScheduleDetail {
   const uses = usesOfSchedule(code)
   const [booked] = uses
   return {
-    ...{ title, place, desc, type, typeText: typeText(schedule), startDate, endDate, batchFlag: !!seriesCode, modifyVisibilityFlag: isOwn(schedule, user) },
+    title, place, desc, type, typeText: typeText(schedule), startDate, endDate, batchFlag: !!seriesCode, modifyVisibilityFlag: isOwn(schedule, user),
     memberList: memberList.map(({ phone, name }) => ({ code: `RY${phone.slice(-4)}`, userPhone: phone, userName: name })),
     visibility: scopeReply(scope),
     carUseRequest: booked && { plateCode: booked.plateCode, carType: booked.carType, useImage: booked.useImageList, useKilometers: booked.useKilometers?.toString() },
     projectTitle: places[0]?.project.title,
     nodePath: places.map(({ process, node }) => `${process.title} / ${node.title}`).join('、'),
     projectList: places.map(({ project, process, node }) => ({
-      ...{ code: project.code, title: project.title },
+      code: project.code, title: project.title,
       processList: [{ code: process.code, title: process.title, nodeList: [{ code: node.code, title: node.title }] }],
     })),
     useCarDetail: uses.length
@@ -56,7 +56,7 @@ function detailOf(schedule: Schedule, user: User): WorkScheduleDetail {
       : null,
     contentList: logsOf(schedule).filter((log) => maySee(log, user)).map((log) => logRow(log, user)),
     ...flags,
-    ...{ usePlateCode: out?.plateCode, useKilometer: out?.useKilometers },
+    usePlateCode: out?.plateCode, useKilometer: out?.useKilometers,
   }
 }
 
@@ -104,7 +104,7 @@ export default service({
     const { code } = made[0]!
     if (car) {
       const { plateCode, carType, useImage, useKilometers } = car
-      takeCar({ ...{ scheduleCode: code, phone: user.phone, userName: user.name, plateCode, carType }, useDate: dayjs().format('YYYY-MM-DD HH:mm'), useImageList: useImage, useKilometers: Number(useKilometers) || undefined })
+      takeCar({ scheduleCode: code, phone: user.phone, userName: user.name, plateCode, carType, useDate: dayjs().format('YYYY-MM-DD HH:mm'), useImageList: useImage, useKilometers: Number(useKilometers) || undefined })
     }
     schedules.push(...made)
     log?.scheduleCodes.push(code)

@@ -16,7 +16,7 @@ const draftOf = (user: User, code: unknown) => draftsOf(user).find((draft) => dr
 
 function draftRow(draft: StoredContent): DraftRow {
   const { code, memberList, startDate, endDate, doneDate } = draft
-  return { ...recordOf(draft), ...{ code, memberList, doneDate: doneDate.slice(0, 16), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate) } }
+  return { ...recordOf(draft), code, memberList, doneDate: doneDate.slice(0, 16), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate) }
 }
 
 const detail = ({ code, memberList, startDate, endDate, scope }: StoredContent): LogDetail => ({ code, type: 1, memberList, startDate, endDate, visibility: scopeReply(scope) })

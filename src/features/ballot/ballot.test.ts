@@ -13,8 +13,8 @@ const majority: VoteButton = { text: '从多', status: 4, statusColor: '#123', t
 function topicOf(letters: string, given: Partial<BallotTopic> = {}): FilledTopic {
   const optionList: BallotOption[] = [...letters].map((code) => ({ code, title: code, partyFlag: code === code.toUpperCase(), buttonList: [agree, object, abstain] }))
   return prepareTopic({
-    ...{ code: 'T1', title: '议题', topicType: 1, pageNo: 1, optionStyleMode: 1, buttonStyleMode: 1, fastPosition: 1, optionList, fastButtonList: [all, majority] },
-    ...{ minAgreeNum: 0, maxAgreeNum: -1, minNum: 0, maxNum: -1, minPartySelect: -1, maxPartySelect: -1 },
+    code: 'T1', title: '议题', topicType: 1, pageNo: 1, optionStyleMode: 1, buttonStyleMode: 1, fastPosition: 1, optionList, fastButtonList: [all, majority],
+    minAgreeNum: 0, maxAgreeNum: -1, minNum: 0, maxNum: -1, minPartySelect: -1, maxPartySelect: -1,
     ...given,
   })
 }

@@ -79,9 +79,9 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
   }
 
   const voteUnder = (voteCode: string): PhoneVote => ({
-    ...{ opId: getUserInfo()?.opId ?? '', subjectId: options().subjectInsId, voterId: options().voterId },
-    ...{ voterHouseId: voterBaseInfo.read()?.houseId, userVoteInfos: JSON.stringify(userVoteInfos(questions())), voiceUrl: '' },
-    ...{ voteCode, voteChannel: panelChannels.find(({ channel }) => channel === panelSetting.setting.voteChannel)!.sentAs, attachment: 'APP' },
+    opId: getUserInfo()?.opId ?? '', subjectId: options().subjectInsId, voterId: options().voterId,
+    voterHouseId: voterBaseInfo.read()?.houseId, userVoteInfos: JSON.stringify(userVoteInfos(questions())), voiceUrl: '',
+    voteCode, voteChannel: panelChannels.find(({ channel }) => channel === panelSetting.setting.voteChannel)!.sentAs, attachment: 'APP',
   })
 
   function tellCode(): void {

@@ -45,7 +45,7 @@ export function useSharing<Person, Search extends Place>(
 
   /** The order's calls in the range of houses. */
   const place = (): Place => ({
-    ...{ assignCode: order.goodsCode, projectCode: order.superCode, projectType: order.goodsType },
+    assignCode: order.goodsCode, projectCode: order.superCode, projectType: order.goodsType,
     addressList: ranges.value!.read(),
   })
 

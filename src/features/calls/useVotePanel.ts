@@ -42,10 +42,10 @@ export interface VotePanelOptions {
 }
 
 const usual = {
-  ...{ subjectCode: '', subjectInsId: '', voterId: '', phoneNum: '', title: '' },
-  ...{ channel: [1, 2, 3] as PanelChannel[], autoCode: [1, 2] as (1 | 2)[] },
-  ...{ isNeedSubmit: true, leave: false, needValid: false, needTips: false, showImage: false },
-  ...{ isFollowBtnSetting: false, isSupportReverseSelection: false, needBluetooth: false },
+  subjectCode: '', subjectInsId: '', voterId: '', phoneNum: '', title: '',
+  channel: [1, 2, 3] as PanelChannel[], autoCode: [1, 2] as (1 | 2)[],
+  isNeedSubmit: true, leave: false, needValid: false, needTips: false, showImage: false,
+  isFollowBtnSetting: false, isSupportReverseSelection: false, needBluetooth: false,
 }
 
 /**
@@ -97,7 +97,7 @@ export function useVotePanel(given: () => VotePanelOptions) {
     const house = voterBaseInfo.read()
     const { subjectTitle = '', communityName = '' } = activity.value ?? {}
     return printer.print(kind, house && {
-      ...{ subjectName: subjectTitle, communityName, houseName: house.addrName ?? house.houseName ?? '', voteCode: submission.acceptedCode.value },
+      subjectName: subjectTitle, communityName, houseName: house.addrName ?? house.houseName ?? '', voteCode: submission.acceptedCode.value,
       kindLst: kind === 'startPrintContent' ? printedGroups(groups.value) : undefined,
     })
   }

@@ -44,8 +44,8 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   const noteOfResult = (form: FindingEntry) => (asResult && isSameBody(saidAndShown(asResult.body), saidAndShown(form)) ? asResult : undefined)
 
   const keep = (form: FindingEntry, degree: Degree, assignDataName: string, recordedBy: string): Promise<void> => saveFinding({
-    ...{ ...findingBody(known(form)), voices: [], videos: [], ...degree, createTime: now(), recordedBy },
-    ...{ buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, sending: send.openNote(), asResult: noteOfResult(form) },
+    ...findingBody(known(form)), voices: [], videos: [], ...degree, createTime: now(), recordedBy,
+    buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, sending: send.openNote(), asResult: noteOfResult(form),
   }, assignDataName)
 
   /** Gives the finding's code, and its photos as the server has them. */

@@ -21,7 +21,7 @@ export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], 
   const { images = [], issueLst = [], buttonValue, scoreValue, content, suffix, latitude, longitude, degreeCode = '', degreeCount = '' } = body
   const degree = degrees?.find(({ value }) => String(value) === degreeCode)
   return {
-    ...{ buttonValue, scoreValue, content, suffix, latitude, longitude, imageLst: images, selectedIssueIds: issueLst },
+    buttonValue, scoreValue, content, suffix, latitude, longitude, imageLst: images, selectedIssueIds: issueLst,
     issues: recordedIssues(issueLst, issues, storedIssues),
     ...(degrees && { degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount }),
   }

@@ -39,7 +39,7 @@ export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): 
   // Communities have groups at the top and buildings below them.
   const deepest = kind === 0 ? depth + 2 : Infinity
   const offer = (nodes: EvalRefPointNode[]): ReferencePoint[] => nodes.map(({ code, pointName, itemPointCode, level, subNodes }) => ({
-    ...{ value: code, text: pointName, itemPointCode },
+    value: code, text: pointName, itemPointCode,
     ...(subNodes?.length && level < deepest && { children: offer(subNodes) }),
   }))
   return offer(trees[structureKinds[kind]!.part])

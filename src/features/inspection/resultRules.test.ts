@@ -7,13 +7,13 @@ const library = [{ issueId: '1', name: '外观', subNodes: [{ issueId: '11', nam
 
 test('a stored result that is saved unchanged stays what it was', () => {
   const stored = {
-    ...{ handleCode: 'CY1', buttonValue: 2, scoreValue: 0, content: '松动', suffix: '东边', imageLst: [{ url: 'https://files/1.jpg' }] },
-    ...{ selectedIssueIds: ['11', '121'], degreeCode: '3', degreeCount: 0 },
+    handleCode: 'CY1', buttonValue: 2, scoreValue: 0, content: '松动', suffix: '东边', imageLst: [{ url: 'https://files/1.jpg' }],
+    selectedIssueIds: ['11', '121'], degreeCode: '3', degreeCount: 0,
   }
   const body = bodyOf(entryOf(stored), target, true)
   expect(body).toMatchObject({
-    ...{ handleCode: 'CY1', buttonValue: 2, scoreValue: 0, content: '松动', suffix: '东边', images: [{ url: 'https://files/1.jpg' }] },
-    ...{ issueLst: ['11', '121'], degreeCode: '3', degreeCount: 0, pointCode: null },
+    handleCode: 'CY1', buttonValue: 2, scoreValue: 0, content: '松动', suffix: '东边', images: [{ url: 'https://files/1.jpg' }],
+    issueLst: ['11', '121'], degreeCode: '3', degreeCount: 0, pointCode: null,
   })
   expect(bodyOf(entryOf({ ...stored, button: { value: 1, label: '合格', color: '' } }), target).buttonValue).toBe(1)
 })

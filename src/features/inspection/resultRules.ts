@@ -75,8 +75,8 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, suffix, degreeCode, degreeCount } = entry
   const count = degreeCount.trim() === '' ? NaN : Number(degreeCount)
   return {
-    ...{ checkLocation: false, videos: [], voices: [], images: toMediaItems(photos, 'offline'), buttonValue, content, ...target },
-    ...{ scoreValue, latitude: '', longitude: '', issueLst: issueIds, suffix, handleCode },
+    checkLocation: false, videos: [], voices: [], images: toMediaItems(photos, 'offline'), buttonValue, content, ...target,
+    scoreValue, latitude: '', longitude: '', issueLst: issueIds, suffix, handleCode,
     ...(withDegree && degreeCode && { degreeCode, ...(Number.isFinite(count) && { degreeCount: count }) }),
     ...(withFiles && { files }),
   }

@@ -141,13 +141,13 @@ function photos(count: number) {
 }
 
 const entered = (content: string) => ({
-  ...{ content, buttonValue: 1, scoreValue: 0, suffix: '', latitude: '', longitude: '', issues: [], selectedIssueIds: [] },
-  ...{ degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const },
+  content, buttonValue: 1, scoreValue: 0, suffix: '', latitude: '', longitude: '', issues: [], selectedIssueIds: [],
+  degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const,
 })
 
 const layerResult = (content: string): EvalLayerResult => ({
-  ...{ checkLocation: false, videos: [], voices: [], content, assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '' },
-  ...{ images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '' },
+  checkLocation: false, videos: [], voices: [], content, assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '',
+  images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '',
 })
 
 const kinds = {
@@ -161,16 +161,16 @@ const kinds = {
   },
   house: {
     save: (app: RunningApp, content: string, count: number) => app.saveHouseResult(house, {
-      ...{ checkLocation: false, videos: [], voices: [], issueLst: [], handleCode: '', isMultiData: true, pointFullName: '', doneTime: '', doneUserName: '' },
-      ...{ ...entered(content), assignCode, pointCode: 'H1', assignDataCode: 'I2', images: photos(count) },
+      checkLocation: false, videos: [], voices: [], issueLst: [], handleCode: '', isMultiData: true, pointFullName: '', doneTime: '', doneUserName: '',
+      ...entered(content), assignCode, pointCode: 'H1', assignDataCode: 'I2', images: photos(count),
     }),
     waiting: async (app: RunningApp) => (await app.listHouseResults({ assignCode })).flatMap(({ data }) => data),
     upload: async (app: RunningApp) => app.uploadHouseResults((await kinds.house.waiting(app)).map(({ uid }) => ({ ...house, uid })), communityId),
   },
   finding: {
     save: (app: RunningApp, content: string, count: number) => app.saveFinding({
-      ...{ ...entered(content), assignCode, communityId, assignDataCode: 'GQ', images: photos(count), voices: [], videos: [] },
-      ...{ buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, createTime: time() },
+      ...entered(content), assignCode, communityId, assignDataCode: 'GQ', images: photos(count), voices: [], videos: [],
+      buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, createTime: time(),
     }),
     waiting: async (app: RunningApp) => (await app.listFindings({ assignCode, communityId })).flatMap(({ dataLst }) => dataLst),
     upload: async (app: RunningApp) => app.uploadFindings(await kinds.finding.waiting(app)),

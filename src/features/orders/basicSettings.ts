@@ -57,8 +57,8 @@ export const serviceChannels = {
     storedUnit: textIn([day, hour], '次'),
     places: [community],
     ownFields: () => ({
-      ...{ serviceLocation: '', communityPosition: [] },
-      ...{ openPunchCard: false, punchCardRange: 1000, takePicture: false, startBeforeTakePicture: false },
+      serviceLocation: '', communityPosition: [],
+      openPunchCard: false, punchCardRange: 1000, takePicture: false, startBeforeTakePicture: false,
     }),
     leadersLabel: '负责人员',
     namesEnds: true,

@@ -3,8 +3,8 @@ import { parseJson } from '@/common/utils/parseJson'
 
 /** The types of items that staff fill in; others, such as a signature, are the resident's own. */
 export const itemTypes = {
-  ...{ line: 1, lines: 2, phone: 18, sheet: 4, choice: 5, plainChoice: 15, several: 6, heading: 7 },
-  ...{ files: 8, slider: 10, stars: 16, time: 11, date: 12 },
+  line: 1, lines: 2, phone: 18, sheet: 4, choice: 5, plainChoice: 15, several: 6, heading: 7,
+  files: 8, slider: 10, stars: 16, time: 11, date: 12,
 }
 
 /** The option that takes free text. */

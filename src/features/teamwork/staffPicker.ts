@@ -12,7 +12,7 @@ export async function pickStaff(staff: StaffMember[], chosen: Pick<MemberRef, 'p
     title: '选择员工',
     columns: people,
     labelKey: { label: 'name', value: 'phone', desc: 'phone' },
-    ...{ showSelectAll: true, showSearch: true, showSearchInput: true, showItemDesc: true, showConfirm: true, needValid: required },
+    showSelectAll: true, showSearch: true, showSearchInput: true, showItemDesc: true, showConfirm: true, needValid: required,
   }, chosen.map(({ phone }) => phone))
   const byPhone = new Map(people.map((person) => [person.phone, person]))
   return phones?.map((phone) => byPhone.get(phone)!).filter(Boolean)

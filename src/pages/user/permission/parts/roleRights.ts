@@ -46,7 +46,7 @@ export function metasOf(groups: RoleAppGroup[]): RoleAppMeta[] {
     const chosenMenus = switchedOn(menus).map((menu) => ({ id: menu.id, func: functionsOf(menu.func) }))
     const chosenComponents = switchedOn(components).map(({ id }) => ({ id }))
     return {
-      ...{ code, func: functionsOf(func) },
+      code, func: functionsOf(func),
       ...(chosenMenus.length > 0 && { menus: chosenMenus }),
       ...(chosenComponents.length > 0 && { components: chosenComponents }),
     }

@@ -18,7 +18,7 @@ export function itemResults({ assignCode, communityId, communityName }: FindingP
     const { assignDataCode, assignDataName: title } = named(item)
     evalAssignDataItemDesc.put(item.assignDataDesc)
     return navigateTo('/pages/workspace/eval/pat/checkItemDetail', {
-      ...{ code: assignCode, id: communityId, name: communityName, assignDataCode, title, dataType, scorelimit: item.score ?? undefined },
+      code: assignCode, id: communityId, name: communityName, assignDataCode, title, dataType, scorelimit: item.score ?? undefined,
     })
   }
 

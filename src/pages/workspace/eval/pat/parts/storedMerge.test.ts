@@ -15,8 +15,8 @@ it.each([
 })
 
 const stored = {
-  ...{ code: 'CY1', assignDataCode: 'XF1', pointCode: 'LC1', content: '旧', scoreValue: 8, degreeCode: '2', degreeCount: 0 },
-  ...{ imageLst: [{ url: 'a' }, { url: 'b' }], fileLst: [{ url: 'f', title: '图' }], selectedIssueIds: ['1', '2'] },
+  code: 'CY1', assignDataCode: 'XF1', pointCode: 'LC1', content: '旧', scoreValue: 8, degreeCode: '2', degreeCount: 0,
+  imageLst: [{ url: 'a' }, { url: 'b' }], fileLst: [{ url: 'f', title: '图' }], selectedIssueIds: ['1', '2'],
 } satisfies EvalResultRecord
 
 it('what a stored result has brought goes again; what was entered, or changed since, stays', () => {

@@ -87,7 +87,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   }
 
   return {
-    ...{ topItems, top, item, itemsBelow, scoreLimit, wasMerged, chooseTop, chooseItem },
+    topItems, top, item, itemsBelow, scoreLimit, wasMerged, chooseTop, chooseItem,
     point: computed({
       get: () => point.value,
       set(chosen) {

@@ -3,8 +3,8 @@ import type { OwnerChangeDetail } from '@/common/api/crm'
 import { auditFormOf, type Decision } from './auditForm'
 
 const request = (given: Partial<OwnerChangeDetail>) => ({
-  ...{ id: 7, identityType: 1, totalName: '李秀英', totalPhone: '13800000011', totalCertCode: 'C11' },
-  ...{ applicantName: '王建国', applyPhoneNum: '13800000022', applyCertCode: 'C22', buildArea: 88 },
+  id: 7, identityType: 1, totalName: '李秀英', totalPhone: '13800000011', totalCertCode: 'C11',
+  applicantName: '王建国', applyPhoneNum: '13800000022', applyCertCode: 'C22', buildArea: 88,
   ...given,
 }) as OwnerChangeDetail
 const decision = (given: Partial<Decision>): Decision => ({ checkStatus: 2, reason: '材料不清晰', remark: '补拍', smsAdvice: true, ...given })

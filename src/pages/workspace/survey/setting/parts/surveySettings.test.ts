@@ -11,8 +11,8 @@ test('online settings come under other names than they go, and in other forms', 
     surveyRelateSubjectConfigList: [{ subjectCode: 'VS1001' }, { title: '没有编号' }],
   })
   expect(onlineConfigToSave({ ...form, ipDayVoteTime: undefined, displayOnWechatMini: false }, 'WJ1')).toMatchObject({
-    ...{ surveyCode: 'WJ1', authType: [1], twcSwitch: true, chainChannel: 2, phoneDayAnswerTime: 3, ipDayAnswerTime: 5 },
-    ...{ displayOnWechatMini: false, publicStatus: false, relateSubjectList: ['VS1001'] },
+    surveyCode: 'WJ1', authType: [1], twcSwitch: true, chainChannel: 2, phoneDayAnswerTime: 3, ipDayAnswerTime: 5,
+    displayOnWechatMini: false, publicStatus: false, relateSubjectList: ['VS1001'],
     ownerModifyNotices: [{ code: 'P1', name: '顾明远', phone: '138' }],
   })
   expect(onlineConfigToSave({ ...form, chainChannel: 'court' }, 'WJ1').chainChannel).toBe('')

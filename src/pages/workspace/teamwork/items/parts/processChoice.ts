@@ -69,6 +69,6 @@ export const changedProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
 /** With the form of a project: each says where in its template it comes from. */
 export const formProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
   processes.map(({ code, title, showFlag, templateCode, sort, nodeList }) => ({
-    ...{ code, title, showFlag, templateCode: templateCode ?? '', sort },
+    code, title, showFlag, templateCode: templateCode ?? '', sort,
     nodeList: nodeList.map((node) => ({ ...sentNode(node), type: node.type, templateCode: node.templateCode ?? '', sort: node.sort })),
   }))

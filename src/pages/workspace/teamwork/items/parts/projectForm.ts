@@ -23,7 +23,7 @@ export interface ProjectForm {
 export function newProject(): ProjectForm {
   const today = dayjs().startOf('day')
   return {
-    ...{ title: '', communityId: '', communityName: '', memberList: [], templateCode: null, templateChannel: publicTemplates, processList: [], imageList: [] },
+    title: '', communityId: '', communityName: '', memberList: [], templateCode: null, templateChannel: publicTemplates, processList: [], imageList: [],
     startDate: today.format(timeFormat),
     endDate: today.add(3, 'month').format(timeFormat),
   }
@@ -36,7 +36,7 @@ export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTem
   readProcesses(list, { unsaid: true, templateCode: ({ code }) => code || (projectTemplate ?? '') })
 
 export const formOf = ({ title, communityId, communityName, adminList, templateCode, templateChannel, processList, startDate, endDate, image }: TeamworkProjectDetail): ProjectForm => ({
-  ...{ title, communityId, templateCode },
+  title, communityId, templateCode,
   communityName: communityName ?? '',
   memberList: adminList ?? [],
   templateChannel: templateChannel ?? publicTemplates,

@@ -63,9 +63,9 @@ export function faultIn({ visitResult, ballot }: CallSummary, called?: CallNumbe
 }
 
 export const visitFrom = ({ house, visitResult, express, errCallDetail, remark, ballot }: CallSummary, voteCode: string): CallVisitForm => ({
-  ...{ visitResult, stepFlag: 3, addrId: house!.houseId, voteCode, errCallDetail, remark: remark || null },
+  visitResult, stepFlag: 3, addrId: house!.houseId, voteCode, errCallDetail, remark: remark || null,
   express: visitResult === needsMail ? express : null,
-  ...{ voteOnlineFlag: ballot ? 1 : 0, userVoteInfos: ballot },
+  voteOnlineFlag: ballot ? 1 : 0, userVoteInfos: ballot,
 })
 
 /** Whether a visit is what came of the call; where papers were sent to doesn't stand there in words of its own. */

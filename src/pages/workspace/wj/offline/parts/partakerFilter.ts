@@ -33,8 +33,8 @@ export function partakerQuery(projectKey: string, { search, statuses, choices, r
   const { sortType, noOwnerLive, visitResultList: results } = choices as unknown as Chosen
   const isAll = allResults.every((value) => results.includes(value))
   return {
-    ...{ projectKey, sortType, noOwnerLive, queryCondition: search, partakeStatuses: statuses },
+    projectKey, sortType, noOwnerLive, queryCondition: search, partakeStatuses: statuses,
     visitResultList: isAll ? [-1, ...allResults] : allResults.filter((value) => results.includes(value) && !isLeftOut(value, choices)),
-    ...{ addrId: range.addrId, addrType: range.addrLevel },
+    addrId: range.addrId, addrType: range.addrLevel,
   }
 }

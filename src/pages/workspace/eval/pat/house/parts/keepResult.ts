@@ -14,9 +14,9 @@ export function keepResult(
   sending?: SendingNote<EvalLayerResult>,
 ): Promise<void> {
   return saveHouseResult(at, {
-    ...{ ...entered, uid, images: toMediaItems(images, 'offline'), buttonValue, issueLst, selectedIssueIds: issueLst, handleCode, suffix },
-    ...{ pointCode: at.pointCode, issues: recordedIssues(issueLst, issues(), stored?.issues), isMultiData: true },
-    ...{ pointFullName: place, doneTime: now(), doneUserName, sending },
+    ...entered, uid, images: toMediaItems(images, 'offline'), buttonValue, issueLst, selectedIssueIds: issueLst, handleCode, suffix,
+    pointCode: at.pointCode, issues: recordedIssues(issueLst, issues(), stored?.issues), isMultiData: true,
+    pointFullName: place, doneTime: now(), doneUserName, sending,
     button: buttons.value.find(({ value }) => value === buttonValue),
   })
 }

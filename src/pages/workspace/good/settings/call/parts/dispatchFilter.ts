@@ -13,9 +13,9 @@ export const voterStatuses = [{ label: '未参会', value: 1 }, { label: '已参
 export const statusesUnder = (overseeStatus: number) => (overseeStatus === notPassed ? [3] : [1, 2, 3])
 
 export const usualFilter = (): DispatchFilter => ({
-  ...{ search: '', remarks: '', minBuildArea: '', maxBuildArea: '', visitResultList: [], voterStatus: statusesUnder(0) },
-  ...{ assignFlag: 0, overseeStatus: 0, mistakePhoneFlag: 1, callLimit: 0 },
-  ...{ allocationFlag: 2, telUserCodeList: [], callType: 0, callTime: '' },
+  search: '', remarks: '', minBuildArea: '', maxBuildArea: '', visitResultList: [], voterStatus: statusesUnder(0),
+  assignFlag: 0, overseeStatus: 0, mistakePhoneFlag: 1, callLimit: 0,
+  allocationFlag: 2, telUserCodeList: [], callType: 0, callTime: '',
 })
 
 export function voterStatusText(chosen: number[]): string {

@@ -61,7 +61,7 @@ export function restoreTicks(tree: HouseNode, saved: HouseNode[]): void {
 export function housesOf(unit: HouseNode, loaded: AddrChildNode[]): HouseNode[] {
   const ticked = new Set(unit.children.filter(({ check }) => check).map(({ key }) => key))
   return loaded.map(({ id, name, singleName, spellName, level = 5 }) => ({
-    ...{ key: id, title: singleName || spellName || name, level, chooseNum: 0, children: [] },
+    key: id, title: singleName || spellName || name, level, chooseNum: 0, children: [],
     check: unit.children.length ? ticked.has(id) : unit.check,
   }))
 }

@@ -39,7 +39,7 @@ const nodeView = ({ code, title, status, fillFlag, leafFlag, type }: TeamworkNod
 /** What a project has to do, without processes whose nodes are all left out. */
 export const processViews = (processes: TeamworkProcess[] | null | undefined): ProcessView[] =>
   kept(processes, '一级', (process) => ({
-    ...{ code: process.code ?? '', title: process.title ?? '' },
+    code: process.code ?? '', title: process.title ?? '',
     isRunning: process.status === runningProcess,
     period: periodOf(process),
     nodes: kept(process.nodeList, '二级', nodeView),

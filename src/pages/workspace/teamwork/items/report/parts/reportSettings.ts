@@ -95,7 +95,7 @@ export function settingsToSend(projectCode: string, settings: ReportSettings, me
     serviceTeam: toSend(serviceTeamConfig, members?.map(({ code }) => code), memberParts),
   }
   return {
-    ...{ projectCode, showFlag: reportEnabled, showTargetPhone: manualReportTo },
+    projectCode, showFlag: reportEnabled, showTargetPhone: manualReportTo,
     switchList: sections.map(({ type, key }) => ({ type, status: switchConfig[key], ...(targets[key] && { childSwitchList: targets[key] }) })),
   }
 }

@@ -12,7 +12,7 @@ const logWithScope = (code: string, log: LogDetail, scope: ChosenScope) =>
 function scheduleWithScope(code: string, detail: WorkScheduleDetail, scope: ChosenScope): WorkSchedule {
   const { title, place, type, desc, memberList, startDate, endDate, carUseRequest } = detail
   return {
-    ...{ code, title, place, type, desc: desc ?? '', startDate: sentTime(startDate), endDate: sentTime(endDate) },
+    code, title, place, type, desc: desc ?? '', startDate: sentTime(startDate), endDate: sentTime(endDate),
     memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
     ...(carUseRequest && { carUseRequest }),
     visibilityRequest: scopeRequest(scope),

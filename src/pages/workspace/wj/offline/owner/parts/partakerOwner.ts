@@ -27,8 +27,8 @@ export const partakerOwnerChange = ({ custCode, totalName: names, totalPhone: ph
   custCodes: string[]
   fileList: UploadItem[]
 }): PartakerOwnerChange => ({
-  ...{ custCode, buildArea, checkReason: reason, channel: canvass },
-  ...{ projectKey: more.projectKey, custCodes: more.custCodes, fileList: more.fileList },
+  custCode, buildArea, checkReason: reason, channel: canvass,
+  projectKey: more.projectKey, custCodes: more.custCodes, fileList: more.fileList,
   ownerInfo: { ownerItem: { names, phoneNums, certCodes: filled(more.certCodes) } },
 })
 

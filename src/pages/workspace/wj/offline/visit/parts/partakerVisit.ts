@@ -20,8 +20,8 @@ export const blankForm = () => ({
 })
 
 export const partakerVisit = ({ visitResult, voteCode, remarks, photos }: ReturnType<typeof blankForm>, { id, houseId }: DoorPartaker, projectKey: string): PartakerVisit => ({
-  ...{ projectKey, houseId, partakerId: id, voteCode: voteCode.trim(), visitResult, remarks },
-  ...{ visitImages: photos && photos.map(({ url }) => url), visitVideos: null },
+  projectKey, houseId, partakerId: id, voteCode: voteCode.trim(), visitResult, remarks,
+  visitImages: photos && photos.map(({ url }) => url), visitVideos: null,
 })
 
 export const faultIn = ({ visitResult, voteCode }: PartakerVisit) => takesCode(visitResult) && !voteCode && '请输入投票码'

@@ -37,7 +37,7 @@ export const surveyVisit = (
   { visitResult, joinCode, remark, visitImages }: ReturnType<typeof blankForm>,
   { surveyCode, custCode, tags }: { surveyCode: string, custCode: string, tags: HouseVisitTag[] },
 ): SurveyDoorVisit => ({
-  ...{ surveyCode, custCode, visitResult },
+  surveyCode, custCode, visitResult,
   joinCode: takesCode(visitResult) ? joinCode.trim() : '',
   visitRemark: remark.trim(),
   visitImage: visitImages.map(({ url }) => url).filter(Boolean),

@@ -28,7 +28,7 @@ it('sends a rating back as it came, also a score between two half stars', () => 
   })
   expect(form.groups[0]!.tags).toEqual(tags)
   expect(ratingToSend(form)).toEqual({
-    ...{ evaluationName: '傅清和', evaluationPhone: '', voiceUrl: '', content: '' },
+    evaluationName: '傅清和', evaluationPhone: '', voiceUrl: '', content: '',
     dimensionsList: [{ dimensionsCode: 'D1', score: 87 }],
     memberScoreList: [{ userCode: 'A', score: 73, tagList: ['1'], userTagValue: '2' }],
   })

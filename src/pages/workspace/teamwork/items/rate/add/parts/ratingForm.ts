@@ -37,18 +37,18 @@ const best = 5
 export const newRating = (dimensions: EvaluationDimension[] | null, groups: EvaluationMemberGroup[] | null): Partial<RatingForm> => ({
   dimensions: (dimensions ?? []).map(({ code, name }) => ({ code, name, stars: best })),
   groups: (groups ?? []).map(({ tagName, tagValue, evaluationsTagList, memberList }) => ({
-    ...{ label: tagName, tagValue, tags: evaluationsTagList ?? [] },
+    label: tagName, tagValue, tags: evaluationsTagList ?? [],
     members: (memberList ?? []).map(({ code, name }) => ({ userCode: code, name, stars: best, tags: [] })),
   })),
 })
 
 export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
-  ...{ name: detail.evaluationsName ?? '', phone: detail.evaluationsPhone ?? '', voiceUrl: detail.voiceUrl ?? '', voiceName: '', content: detail.content ?? '' },
+  name: detail.evaluationsName ?? '', phone: detail.evaluationsPhone ?? '', voiceUrl: detail.voiceUrl ?? '', voiceName: '', content: detail.content ?? '',
   dimensions: (detail.dimensionsList ?? []).map(({ dimensionsCode, dimensionsName, score }) => ({ code: dimensionsCode, name: dimensionsName, stars: starsOf(score) })),
   groups: (detail.memberList ?? []).map(({ userTagName, userTagValue, memberScoreList }) => ({
-    ...{ label: userTagName, tagValue: userTagValue, tags: (memberScoreList?.[0]?.tagList ?? []).map(({ name, sort, value }) => ({ name, sort, value })) },
+    label: userTagName, tagValue: userTagValue, tags: (memberScoreList?.[0]?.tagList ?? []).map(({ name, sort, value }) => ({ name, sort, value })),
     members: (memberScoreList ?? []).map(({ userCode, memberName, image, score, tagList }) => ({
-      ...{ userCode, name: memberName, image, stars: starsOf(score) },
+      userCode, name: memberName, image, stars: starsOf(score),
       tags: (tagList ?? []).filter(({ checked }) => checked).map(({ value }) => value),
     })),
   })),
@@ -84,7 +84,7 @@ export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, conte
 export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 0 && stars <= 4
 
 export const ratingToSend = ({ name, phone, voiceUrl, content, dimensions, groups }: RatingForm): SentEvaluation => ({
-  ...{ evaluationName: name, evaluationPhone: phone, voiceUrl, content },
+  evaluationName: name, evaluationPhone: phone, voiceUrl, content,
   dimensionsList: dimensions.filter(({ stars }) => stars > 0).map(({ code, stars }) => ({ dimensionsCode: code, score: scoreOf(stars) })),
   memberScoreList: ([] as SentEvaluation['memberScoreList']).concat(...groups.map(({ tagValue, members }) =>
     members
