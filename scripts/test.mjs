@@ -7,6 +7,7 @@ const steps = {
   build: () => build('roads'),
   types: () => tool('vue-tsc', ['--build', '--noEmit']),
   lint: (args) => tool('eslint', args.length ? args : ['.', '--max-warnings', '0']),
+  format: () => tool('prettier', ['--check', '--log-level', 'warn', '.']),
   unit: (args) => tool('vitest', ['run', ...args]),
   roads: (args) => {
     build('roads')

@@ -16,10 +16,10 @@ const SOON_MS = 300
 
 let lastPopup = 0
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
+/* eslint-disable @typescript-eslint/no-explicit-any -- any component, whatever its properties are */
 type PropsOf<View> = View extends abstract new (...args: any) => { $props: infer Props } ? Props : View extends (props: infer Props, ...args: any) => any ? Props : never
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
 type AnswerOf<View> = NonNullable<PropsOf<View>> extends { onAnswer?: (answer: infer Answer) => any } ? (unknown extends Answer ? undefined : Answer) : undefined
+/* eslint-enable @typescript-eslint/no-explicit-any */
 
 /**
  * Opens a component that has `show` and emits `answer`; its other properties are given here.
