@@ -5,11 +5,18 @@ import typescript from 'typescript-eslint'
 
 // Imports point down only, however they are written. Layers of one line may use each other.
 const layers = [['config'], ['runtime'], ['device'], ['common'], ['components', 'mixins'], ['features'], ['pages']]
-const zones = layers.flatMap((names, place) => names.map((name) => ({
-  target: `./src/${name}`,
-  from: layers.slice(place + 1).flat().map((above) => `./src/${above}`),
-  message: `src/${name} lies below this folder.`,
-}))).filter(({ from }) => from.length)
+const zones = layers
+  .flatMap((names, place) =>
+    names.map((name) => ({
+      target: `./src/${name}`,
+      from: layers
+        .slice(place + 1)
+        .flat()
+        .map((above) => `./src/${above}`),
+      message: `src/${name} lies below this folder.`,
+    })),
+  )
+  .filter(({ from }) => from.length)
 
 /** The compiler doesn't check the names in `...{ a, b }`: one that has been renamed elsewhere would no longer be sent. */
 const foldedProperties = { selector: 'ObjectExpression > SpreadElement > ObjectExpression', message: 'Write its properties as they are.' }
@@ -56,7 +63,10 @@ export default typescript.config(
       'no-restricted-syntax': [
         'error',
         foldedProperties,
-        { selector: 'ArrowFunctionExpression > TSTypeParameterDeclaration', message: 'A call names the record that it brings: its caller can\'t know better.' },
+        {
+          selector: 'ArrowFunctionExpression > TSTypeParameterDeclaration',
+          message: "A call names the record that it brings: its caller can't know better.",
+        },
       ],
     },
   },
@@ -64,7 +74,17 @@ export default typescript.config(
     // A page never reaches into another page's folder, only into the parts/ of a folder above it.
     files: ['src/pages/**/*.{ts,vue}'],
     rules: {
-      'no-restricted-imports': ['error', { patterns: [{ regex: '^@/pages/|^(\\.\\./)+(?!parts/)[^./][^/]*/', message: 'What two pages need moves up: to parts/ of a folder above both, to features, or to components.' }] }],
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              regex: '^@/pages/|^(\\.\\./)+(?!parts/)[^./][^/]*/',
+              message: 'What two pages need moves up: to parts/ of a folder above both, to features, or to components.',
+            },
+          ],
+        },
+      ],
     },
   },
 )

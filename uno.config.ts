@@ -7,7 +7,11 @@ const sides = ['top', 'right', 'bottom', 'left']
 function forOldWebViews(entries: [string, unknown][]) {
   return entries.flatMap(([name, value]): [string, unknown][] => {
     if (name === 'inset') return sides.map((side) => [side, value])
-    if (name === 'gap') return [['grid-gap', value], [name, value]]
+    if (name === 'gap')
+      return [
+        ['grid-gap', value],
+        [name, value],
+      ]
     if (typeof value !== 'string') return [[name, value]]
     return [[name, value.replace(/rgb\((\d+) (\d+) (\d+) ?\/ ?((?:[^()]|\([^()]*\))+)\)/g, 'rgba($1,$2,$3,$4)')]]
   })
@@ -22,8 +26,9 @@ export default defineConfig({
     colors,
     borderRadius: radii,
     fontFamily: { sans: fonts },
-    fontSize: Object.fromEntries(Object.entries(type).map(([name, [size, height, weight]]) =>
-      [name, [size, { 'line-height': height, 'font-weight': weight }]])) as unknown as Record<string, string>,
+    fontSize: Object.fromEntries(
+      Object.entries(type).map(([name, [size, height, weight]]) => [name, [size, { 'line-height': height, 'font-weight': weight }]]),
+    ) as unknown as Record<string, string>,
     width: { axis: 'var(--axis)' },
     spacing: { axis: 'var(--axis)' },
   },

@@ -13,9 +13,10 @@ import { splashFirst } from './scripts/vite/splashFirst.ts'
 // The one large script; it comes with the first chart.
 const chartLibraryKB = 600
 
-const kitStyles = () => readdirSync('node_modules/vant/es')
-  .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
-  .map((part) => `vant/es/${part}/style/index`)
+const kitStyles = () =>
+  readdirSync('node_modules/vant/es')
+    .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
+    .map((part) => `vant/es/${part}/style/index`)
 
 /** On a weak line each further file costs more than its bytes, and may be the one that is lost. */
 const fewerScripts = {
@@ -43,7 +44,11 @@ export default defineConfig(({ isSsrBuild }) => ({
   ],
   server: { watch: { ignored: ['**/dist/**', '**/test-results/**', '**/android/**', '**/ios/**'] } },
   // Packages that the dev server meets only when a page opens reload the running app each time.
-  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'], include: ['vant/es', ...kitStyles()], exclude: ['@sqlite.org/sqlite-wasm'] },
+  optimizeDeps: {
+    entries: ['index.html', 'src/**/*.{ts,vue}', '!**/*.test.ts'],
+    include: ['vant/es', ...kitStyles()],
+    exclude: ['@sqlite.org/sqlite-wasm'],
+  },
   // The database of a browser runs in new ones only: an old terminal has that of its package.
   worker: { format: 'es', rolldownOptions: { checks: { toleratedTransform: false, bundlerTimings: false } } },
   build: {

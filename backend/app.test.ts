@@ -32,10 +32,7 @@ it.each([
 })
 
 it('a read message lowers the count and its group', async () => {
-  const counts = async () => [
-    await get('/advice/event/user/noread/count'),
-    (await get('/advice/event/user/noread/group/count'))[0].num,
-  ]
+  const counts = async () => [await get('/advice/event/user/noread/count'), (await get('/advice/event/user/noread/group/count'))[0].num]
   const [all, audit] = await counts()
   const { data } = await get('/advice/event/user/list', { groupCode: 'A0021000', pageNo: 1 })
   await post('/advice/event/read', { eventId: data[0].targetEventId })
@@ -43,8 +40,7 @@ it('a read message lowers the count and its group', async () => {
 })
 
 it('an order moves on once, and the counts follow', async () => {
-  const list = (status: number) =>
-    post('/order/user/apply/order/list', { applyStatus: [status], search: '', pageNo: 1, pageSize: 20 })
+  const list = (status: number) => post('/order/user/apply/order/list', { applyStatus: [status], search: '', pageNo: 1, pageSize: 20 })
   const [waiting] = (await list(2)).data
   const accept = () => codeOf('/order/service/order/confirm', { applyCode: waiting.code, status: 3, feedback: '' })
   const passed = (await list(3)).totalCount
@@ -66,7 +62,14 @@ it('pages the market by city and channel', async () => {
 it("lists owners' meetings at risk, the most urgent first", async () => {
   const { data, totalCount } = await post('/poll/subject/warning/page', { pageNo: 1, pageSize: 3 })
   const left = data.map((row: { hours: number; days: number }) => [row.hours, row.days])
-  expect([totalCount, left]).toEqual([22, [[18, 0], [0, 3], [0, 5]]])
+  expect([totalCount, left]).toEqual([
+    22,
+    [
+      [18, 0],
+      [0, 3],
+      [0, 5],
+    ],
+  ])
 })
 
 it('pages signatures, and an audited one changes its list', async () => {

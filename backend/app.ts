@@ -23,10 +23,12 @@ function allRoutes(found: [file: string, routes: Routes][]): Routes {
 }
 
 /** What finds routes whose paths have named parts, such as "GET /chat/:chatId". */
-const patterns = Object.keys(routes).filter((route) => route.includes('/:')).map((route) => ({
-  handler: routes[route]!,
-  pattern: new RegExp(`^${route.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`),
-}))
+const patterns = Object.keys(routes)
+  .filter((route) => route.includes('/:'))
+  .map((route) => ({
+    handler: routes[route]!,
+    pattern: new RegExp(`^${route.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`),
+  }))
 
 function routeOf(call: string): { handler?: Routes[string]; parts?: Record<string, string> } {
   if (call in routes) return { handler: routes[call] }

@@ -22,7 +22,9 @@ it.each([
   ['a page whose name was led to this machine', 'http://elsewhere.example/_backend/requests', {}],
 ])('tells %s nothing', async (_who, address, headers) => {
   expect(await backend.request(address, { headers })).toMatchObject({ status: 403 })
-  expect(await backend.request('http://127.0.0.1/_backend/requests', { headers: { Origin: 'http://127.0.0.1' } })).toMatchObject({ status: 200 })
+  expect(await backend.request('http://127.0.0.1/_backend/requests', { headers: { Origin: 'http://127.0.0.1' } })).toMatchObject({
+    status: 200,
+  })
 })
 
 it('gives ordered answers in turn, then its own', async () => {
@@ -33,7 +35,12 @@ it('gives ordered answers in turn, then its own', async () => {
     const { status, reply } = await call('GET', path)
     seen.push([status, reply.code])
   }
-  expect(seen).toEqual([[200, '1234'], [200, '1234'], [500, undefined], [200, '0000']])
+  expect(seen).toEqual([
+    [200, '1234'],
+    [200, '1234'],
+    [500, undefined],
+    [200, '0000'],
+  ])
   expect(await sent(path)).toHaveLength(4)
 })
 
@@ -44,7 +51,11 @@ it('carries a call out before it drops the answer', async () => {
 })
 
 it('holds a call until it is released, and drops one that a reset finds held', async () => {
-  const read = () => post('/advice/event/user/all/read').then(() => 'carried out', () => 'dropped')
+  const read = () =>
+    post('/advice/event/user/all/read').then(
+      () => 'carried out',
+      () => 'dropped',
+    )
   const hold = () => post('/_backend/next', { path: '/advice/event/user/all/read', hold: true })
   await hold()
   const first = read()
@@ -58,7 +69,7 @@ it('holds a call until it is released, and drops one that a reset finds held', a
   const second = read()
   await vi.waitFor(async () => expect(await sent('/advice/event/user/all/read')).toHaveLength(3))
   await post('/_backend/reset')
-  expect([await second, await get('/advice/event/user/noread/count') > 0]).toEqual(['dropped', true])
+  expect([await second, (await get('/advice/event/user/noread/count')) > 0]).toEqual(['dropped', true])
 })
 
 it('lists what was called, an upload with its fields', async () => {

@@ -45,14 +45,27 @@ export function build(mode = 'production') {
   const outDir = mode === 'production' ? 'dist' : join('dist', mode)
   whenOutdated(outDir, mode, () => {
     tool('vite', ['build', '--mode', mode, '--outDir', join(outDir, 'app'), '--emptyOutDir', '--logLevel', 'warn'])
-    tool('vite', ['build', '--mode', mode, '--ssr', 'backend/server.ts', '--outDir', join(outDir, 'server'), '--emptyOutDir', '--logLevel', 'warn'])
+    tool('vite', [
+      'build',
+      '--mode',
+      mode,
+      '--ssr',
+      'backend/server.ts',
+      '--outDir',
+      join(outDir, 'server'),
+      '--emptyOutDir',
+      '--logLevel',
+      'warn',
+    ])
   })
 }
 
 /** Builds the app alone as a phone's package holds it, with the settings of such a build. */
 export function buildForPhone(folder, settings) {
   const outDir = join('dist', 'phone', folder)
-  whenOutdated(outDir, 'roads', () => tool('vite', ['build', '--mode', 'roads', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings))
+  whenOutdated(outDir, 'roads', () =>
+    tool('vite', ['build', '--mode', 'roads', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'warn'], settings),
+  )
 }
 
 function whenOutdated(outDir, mode, buildNow) {

@@ -16,7 +16,7 @@ function drawing(name) {
 }
 
 /** A glyph of the icon set, alone or on a disc: only these have an address of their own. */
-function glyph(name, color, { size = 24, disc, part = .55 } = {}) {
+function glyph(name, color, { size = 24, disc, part = 0.55 } = {}) {
   const edge = disc ? size * part : size
   const inset = (size - edge) / 2
   const ground = disc ? `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="${disc}"/>` : ''
@@ -52,7 +52,7 @@ const pictures = {
   'tabbar/message/icons/system.png': drawing('message-system'),
   'tabbar/message/icons/advice.png': drawing('message-notice'),
   'tabbar/user/head/2023041001.png': drawing('avatar'),
-  'tabbar/user/head/amountIcon.png': glyph('coins-fill', '#FFFFFF', { size: 44, disc: '#FFB547', part: .58 }),
+  'tabbar/user/head/amountIcon.png': glyph('coins-fill', '#FFFFFF', { size: 44, disc: '#FFB547', part: 0.58 }),
   'login/third/wechat_login.png': glyph('wechat-logo-fill', '#07A150', { size: 48, disc: '#E4F7EC' }),
   'login/third/apple_login.png': glyph('apple-logo-fill', '#22252E', { size: 48, disc: '#ECEDF1' }),
   'login/third/app_scan.png': glyph('scan', '#005CF3', { size: 48, disc: '#EAF1FF' }),
@@ -86,8 +86,14 @@ const pictures = {
   'photos/settle-confirm-red-bg.png': drawing('piece-deduction'),
   'photos/settle-bad-amount-top-bg.png': drawing('piece-costs'),
   '../../pages/workspace/static/images/teamwork/folder.png': drawing('piece-folder'),
-  ...Object.fromEntries(['log', 'plan', 'flow', 'user'].flatMap((tab, place) => ['', '-o'].map((rest) =>
-    [`../../pages/workspace/static/images/teamwork/tab${place + 1}${rest}.png`, drawing(`tab-${tab}${rest ? '' : '-on'}`)]))),
+  ...Object.fromEntries(
+    ['log', 'plan', 'flow', 'user'].flatMap((tab, place) =>
+      ['', '-o'].map((rest) => [
+        `../../pages/workspace/static/images/teamwork/tab${place + 1}${rest}.png`,
+        drawing(`tab-${tab}${rest ? '' : '-on'}`),
+      ]),
+    ),
+  ),
   'icon/illegal-icon.png': stamp('违章', '#C8222F'),
   'icon/vote-success.png': drawing('picture-done'),
   'icon/icon_pim_call.png': drawing('app-callSetting'),

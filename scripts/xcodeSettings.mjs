@@ -16,5 +16,10 @@ if (CAPACITOR_PLATFORM_NAME === 'ios') {
     WECHAT_SCHEME: VITE_WECHAT_APP_ID || appId,
     UNIVERSAL_LINK_HOST: new URL(VITE_WECHAT_UNIVERSAL_LINK || 'https://localhost').host,
   }
-  writeFileSync(join(root, 'ios/package.xcconfig'), Object.entries(settings).map(([name, value]) => `${name} = ${value}\n`).join(''))
+  writeFileSync(
+    join(root, 'ios/package.xcconfig'),
+    Object.entries(settings)
+      .map(([name, value]) => `${name} = ${value}\n`)
+      .join(''),
+  )
 }

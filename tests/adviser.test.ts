@@ -24,7 +24,10 @@ test('an answer is typed as it comes, asked for again and rated', async ({ app, 
   await expect(bubbles(app)).toHaveCount(2)
   await suggested.first().click()
   await expect(page.getByText('正在回答您的问题，请稍后')).toBeVisible()
-  await expect(bubbles(app).last()).toHaveText(/^可以在截止前延长表决期：\n1\. 由召集人.*\n.*不少于三天；\n3\. 逐户通知还没有投票的业主。$/, { useInnerText: true, timeout: 15_000 })
+  await expect(bubbles(app).last()).toHaveText(
+    /^可以在截止前延长表决期：\n1\. 由召集人.*\n.*不少于三天；\n3\. 逐户通知还没有投票的业主。$/,
+    { useInnerText: true, timeout: 15_000 },
+  )
 
   const votes = '/api/application/adviser/chat/chat-1/chat_record/answer-1/vote'
   for (const verdict of ['没有帮助', '有帮助']) {
@@ -37,13 +40,18 @@ test('an answer is typed as it comes, asked for again and rated', async ({ app, 
   await expect(bubbles(app).last()).toHaveText(/^换个说法：.*业主。$/s, { timeout: 15_000 })
   await expect(bubbles(app)).toHaveCount(2)
   expect(await app.requests(gate)).toHaveLength(2)
-  expect((await app.requests(firstChat)).map(({ body }) => body)).toEqual([false, true].map((re_chat) => ({ message: '业主大会投票率不到三分之二怎么办？', re_chat, stream: true })))
+  expect((await app.requests(firstChat)).map(({ body }) => body)).toEqual(
+    [false, true].map((re_chat) => ({ message: '业主大会投票率不到三分之二怎么办？', re_chat, stream: true })),
+  )
 })
 
 test('an answer that breaks off keeps what came, and one without a word says so', async ({ app }) => {
   await app.login()
   await app.open(adviser)
-  await app.next({ path: firstChat, body: 'data: {"id":"a","content":"延长以后，"}\n\ndata: {"id":"a","content":"已投的票<b>仍然</b>有效"}\ndata: {"id":"a","con' })
+  await app.next({
+    path: firstChat,
+    body: 'data: {"id":"a","content":"延长以后，"}\n\ndata: {"id":"a","content":"已投的票<b>仍然</b>有效"}\ndata: {"id":"a","con',
+  })
   await ask(app, '还算数吗？')
   await expect(app.top.getByRole('button', { name: '重新回答' })).toBeVisible()
   await expect(bubbles(app).last()).toHaveText('延长以后，已投的票<b>仍然</b>有效')
@@ -62,7 +70,10 @@ test('a question that may not be asked stays in its field', async ({ app }) => {
   await app.next({ path: profile, status: 502 })
   await app.open(adviser)
   const limitText = '今日提问次数已用完'
-  for (const [order, said] of [[{ code: '0000', body: { open: true, accessAllowed: false, limitText } }, limitText], [{ status: 500 }, closed]] as const) {
+  for (const [order, said] of [
+    [{ code: '0000', body: { open: true, accessAllowed: false, limitText } }, limitText],
+    [{ status: 500 }, closed],
+  ] as const) {
     await app.next({ path: gate, ...order })
     await ask(app, '还算数吗？')
     await expect(bubbles(app).last()).toHaveText(said)
@@ -74,4 +85,13 @@ test('a question that may not be asked stays in its field', async ({ app }) => {
   await expect(app.top.getByRole('heading', { name: /智慧顾问/ })).toBeVisible()
 })
 
-habits('the adviser', { pages: [adviser, '/pages/user/aboutUs/aboutUs', '/pages/user/aboutUs/certificate', '/pages/user/aboutUs/aboutCompany', '/pages/user/scancode/authscan?code=A001', '/pages/user/scancode/dataSaveProtocol'] })
+habits('the adviser', {
+  pages: [
+    adviser,
+    '/pages/user/aboutUs/aboutUs',
+    '/pages/user/aboutUs/certificate',
+    '/pages/user/aboutUs/aboutCompany',
+    '/pages/user/scancode/authscan?code=A001',
+    '/pages/user/scancode/dataSaveProtocol',
+  ],
+})

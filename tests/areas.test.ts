@@ -12,7 +12,11 @@ habits('areas', {
   loads: [[results, '/eval/assign/data/point/result/list', '49号商铺门前']],
 })
 
-const picture = { name: '一.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') }
+const picture = {
+  name: '一.svg',
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>'),
+}
 
 async function choosePhoto(app: App) {
   const photos = app.top.getByAltText('照片')

@@ -40,11 +40,13 @@ const result = (app: App, text: string) => app.top.locator('.result-card').filte
 async function stored(app: App, assignCode: string, assignDataCode: string) {
   const address = `/eval/assign/data/point/result/list?assignCode=${assignCode}&assignDataCode=${assignDataCode}&communityId=3001&pageNo=1&pageSize=20`
   const reply = await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })
-  const records: { content: string, pointCode: string, scoreValue: number, imageLst: { url: string }[] }[] = (await reply.json()).data.data
-  return Promise.all(records.map(async ({ content, pointCode, scoreValue, imageLst }) => {
-    const opened = await Promise.all(imageLst.map(({ url }) => fetch(url)))
-    return { content, pointCode, scoreValue, photos: opened.filter(({ ok }) => ok).length }
-  }))
+  const records: { content: string; pointCode: string; scoreValue: number; imageLst: { url: string }[] }[] = (await reply.json()).data.data
+  return Promise.all(
+    records.map(async ({ content, pointCode, scoreValue, imageLst }) => {
+      const opened = await Promise.all(imageLst.map(({ url }) => fetch(url)))
+      return { content, pointCode, scoreValue, photos: opened.filter(({ ok }) => ok).length }
+    }),
+  )
 }
 
 test('a finding is recorded with photos at a new place, corrected there, and deleted', async ({ app, page }) => {
@@ -231,7 +233,12 @@ test('lifts of an assessment keep its verdicts; without its reference points it 
   await start(app, 'GO3003')
   await app.top.getByText('电梯').click()
   await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/lift/addrSelectPage')
-  const keys = ['evalCurrentProjectAssignType', 'evalCurrentProjectEvalType', 'evalCurrentProjectSelectItemDataType', 'evalTopAssignDataCode']
+  const keys = [
+    'evalCurrentProjectAssignType',
+    'evalCurrentProjectEvalType',
+    'evalCurrentProjectSelectItemDataType',
+    'evalTopAssignDataCode',
+  ]
   expect(await Promise.all(keys.map((key) => app.stored(key)))).toEqual([1, 20, 1, 'DT'])
 
   await app.pressBack()

@@ -12,7 +12,11 @@ const cards = (app: App) => app.top.locator('.paged-list .card')
 const cardOf = (app: App, reason: string) => cards(app).filter({ hasText: reason })
 const sheet = (app: App) => app.top.locator('.audit-popup')
 const remark = (app: App) => app.top.getByRole('textbox', { name: '审核备注' })
-const figure = (app: App, name: string) => app.top.locator('.figures > div').filter({ has: app.page.getByText(name, { exact: true }) }).getByRole('definition')
+const figure = (app: App, name: string) =>
+  app.top
+    .locator('.figures > div')
+    .filter({ has: app.page.getByText(name, { exact: true }) })
+    .getByRole('definition')
 
 /** On the page of one application, not among those of the list. */
 const decide = (app: App, word: '同意' | '驳回') => app.top.locator('.app-page__footer').getByRole('button', { name: word }).click()
@@ -21,12 +25,23 @@ async function attach(app: App, kind: '图片' | '文件', ...names: string[]) {
   const chooser = app.page.waitForEvent('filechooser')
   await app.tap(kind)
   if (kind === '图片') await app.top.getByText('从相册选择').click()
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: name.endsWith('.png') ? 'image/png' : 'application/pdf', buffer: Buffer.from(name) })))
+  await (
+    await chooser
+  ).setFiles(names.map((name) => ({ name, mimeType: name.endsWith('.png') ? 'image/png' : 'application/pdf', buffer: Buffer.from(name) })))
 }
 
 habits('audits', {
-  pages: [budgets, `${finance}/budget/detail?code=YS1001`, `${finance}/budget/detail?code=YS1051`, spendings, ...['ZC1001', 'ZC1002', 'ZC1005'].map((code) => `${finance}/outcomeApply/detail?code=${code}`)],
-  loads: [[budgets, `${budgetPath}/list`, '陈慕华'], [spendings, `${spendingPath}/page`, '陈慕华']],
+  pages: [
+    budgets,
+    `${finance}/budget/detail?code=YS1001`,
+    `${finance}/budget/detail?code=YS1051`,
+    spendings,
+    ...['ZC1001', 'ZC1002', 'ZC1005'].map((code) => `${finance}/outcomeApply/detail?code=${code}`),
+  ],
+  loads: [
+    [budgets, `${budgetPath}/list`, '陈慕华'],
+    [spendings, `${spendingPath}/page`, '陈慕华'],
+  ],
   changes: {
     'an approved budget': {
       below: budgets,
@@ -77,8 +92,15 @@ test('a change of the budget is approved with attachments, and found among those
   await expect(app.top.getByRole('button', { name: '同意' })).toHaveCount(0)
   await expect(app.top.getByRole('button', { name: '表决.pdf' })).toBeVisible()
   const { body } = (await app.requests(`${budgetPath}/approval`)).pop()!
-  expect(body).toMatchObject({ code: 'YS1002', approvalStatus: 4, approvalMethod: 1, approvalRemark: '同意', communityId: 3001, applyYear: new Date().getFullYear() })
-  expect((body.attachments as { name: string, url: string }[]).map(({ name }) => name)).toEqual(['一.png', '二.png', '表决.pdf'])
+  expect(body).toMatchObject({
+    code: 'YS1002',
+    approvalStatus: 4,
+    approvalMethod: 1,
+    approvalRemark: '同意',
+    communityId: 3001,
+    applyYear: new Date().getFullYear(),
+  })
+  expect((body.attachments as { name: string; url: string }[]).map(({ name }) => name)).toEqual(['一.png', '二.png', '表决.pdf'])
   expect((body.attachments as { url: string }[])[0]!.url).toContain('/3001/A001/financialBudget/YS1002/files/')
 
   await app.pressBack()
@@ -120,7 +142,9 @@ test('a return is rejected with a reason, and its money is free to be registered
   await remark(app).fill('工程量尚未核定')
   await app.tap('确认驳回')
   await expect(app.top.getByText('共 3 条')).toBeVisible()
-  expect((await app.requests(spendingPath)).map(({ body }) => body)).toEqual([{ code: 'ZC1002', auditStatus: 5, auditRemark: '工程量尚未核定', handleType: 2 }])
+  expect((await app.requests(spendingPath)).map(({ body }) => body)).toEqual([
+    { code: 'ZC1002', auditStatus: 5, auditRemark: '工程量尚未核定', handleType: 2 },
+  ])
   await app.top.getByRole('tab', { name: '已处理' }).click()
   await cardOf(app, '屋面防水').click()
   await expect(figure(app, '未登记总金额')).toHaveText('13,000.00')
@@ -208,7 +232,10 @@ test('a list without its community says why, and asks again; none at all is an e
   expect(await app.requests(`${budgetPath}/list`)).toHaveLength(before)
 })
 
-for (const [approvalStatus, state] of [[4, '已通过'], [5, '已驳回']] as const) {
+for (const [approvalStatus, state] of [
+  [4, '已通过'],
+  [5, '已驳回'],
+] as const) {
   test(`an application that somebody else was quicker to decide shows so, and is not decided again: ${state}`, async ({ app, page }) => {
     await app.login()
     await app.open(budgets)

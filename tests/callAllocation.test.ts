@@ -1,6 +1,7 @@
 import { type App, expect, test } from './support'
 
-const page = '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=%E5%A4%A7%E4%BC%9A&cId=3031&cName=%E7%BF%A0%E6%B9%96'
+const page =
+  '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=%E5%A4%A7%E4%BC%9A&cId=3031&cName=%E7%BF%A0%E6%B9%96'
 const countPath = '/cs/assign/allocation/count/get'
 const allocationPath = '/cs/assign/call/allocation'
 const rangeKey = 'CALL_DISPATCH_HOUSE_ADDR_LIST'
@@ -52,8 +53,15 @@ test('waiting calls are shared out among telephonists', async ({ app, page }) =>
   await expect(page.getByText('分配成功')).toBeVisible()
   expect(await app.requests(allocationPath)).toHaveLength(1)
   expect(await lastBody(app, allocationPath)).toMatchObject({
-    assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, assignTitle: '大会', targetType: 1,
-    callerAllocationDetailList: [{ userCode: 'OP1005', nick: '顾明远', num: 12 }, { userCode: 'OP1101', num: 5 }],
+    assignCode: 'GO2001',
+    projectCode: 'VS1201',
+    projectType: 1000,
+    assignTitle: '大会',
+    targetType: 1,
+    callerAllocationDetailList: [
+      { userCode: 'OP1005', nick: '顾明远', num: 12 },
+      { userCode: 'OP1101', num: 5 },
+    ],
   })
 
   await app.tap('查询')
@@ -108,7 +116,10 @@ test('a range of houses stays in force and in sight until the page is left', asy
   await row(app, '房屋范围').click()
   await app.tap('批量选择范围')
   await expect(app.title).toHaveText('翠湖')
-  await page.evaluate(([key, text]) => localStorage.setItem(`corvane:${key}`, JSON.stringify(text)), [rangeKey, JSON.stringify([others, range])])
+  await page.evaluate(
+    ([key, text]) => localStorage.setItem(`corvane:${key}`, JSON.stringify(text)),
+    [rangeKey, JSON.stringify([others, range])],
+  )
   await app.pressBack()
   await expect(row(app, '房屋范围')).toContainText('已选择')
   await choose(app, 'Q&A')
@@ -128,7 +139,11 @@ test('a range of houses stays in force and in sight until the page is left', asy
 test('houses are chosen from the tree and by their number', async ({ app }) => {
   await row(app, '房屋范围').click()
   await app.tap('批量选择范围')
-  await app.top.getByRole('button', { name: '1单元', exact: true }).or(app.top.getByRole('button', { name: '2单元', exact: true })).first().click()
+  await app.top
+    .getByRole('button', { name: '1单元', exact: true })
+    .or(app.top.getByRole('button', { name: '2单元', exact: true }))
+    .first()
+    .click()
   const sheet = app.top.getByRole('dialog')
   await sheet.locator('.tick-list__line').first().click()
   await sheet.getByRole('button', { name: '确定' }).click()
@@ -144,5 +159,10 @@ test('houses are chosen from the tree and by their number', async ({ app }) => {
   await app.tap('确定')
   await expect(row(app, '房屋范围')).toContainText('已选择')
   await app.tap('查询')
-  await expect.poll(async () => (await app.requests(countPath)).pop()?.body.addressList).toEqual([{ level: 5, addrId: expect.any(Number) }, { level: 5, addrId: expect.any(Number) }])
+  await expect
+    .poll(async () => (await app.requests(countPath)).pop()?.body.addressList)
+    .toEqual([
+      { level: 5, addrId: expect.any(Number) },
+      { level: 5, addrId: expect.any(Number) },
+    ])
 })

@@ -102,7 +102,9 @@ test('one of two numbers that look alike is wrong; the owner data are corrected 
   await dialog.getByRole('button', { name: '确定' }).click()
   await app.tap('提交')
   await expect(page.getByText('修改成功')).toBeVisible()
-  expect(await bodies(app, '/crm/dm/cs/owner/change')).toMatchObject([{ phoneNums: ['13800007751', '13900000002'], ownerNames: ['程以宁', '方圆'] }])
+  expect(await bodies(app, '/crm/dm/cs/owner/change')).toMatchObject([
+    { phoneNums: ['13800007751', '13900000002'], ownerNames: ['程以宁', '方圆'] },
+  ])
   await expect(app.top.getByText('信息变更').nth(1)).toBeVisible()
 
   await app.open('/pages/workspace/manage/owner/applyCheck/index?communityId=3031&name=翠湖雅集')

@@ -68,7 +68,10 @@ async function findBar(image: HTMLImageElement) {
   return { width, height, left: (found[0] % edge) / width, top: row(found[0]), bottom: row(found[found.length - 1]) }
 }
 
-for (const [name, viewport, shape] of [['upright', { width: 390, height: 844 }, 3 / 4], ['across', { width: 844, height: 480 }, 4 / 3]] as const) {
+for (const [name, viewport, shape] of [
+  ['upright', { width: 390, height: 844 }, 3 / 4],
+  ['across', { width: 844, height: 480 }, 4 / 3],
+] as const) {
   test(`the watermark stands where it should at every resolution, held ${name}`, async ({ app, page }) => {
     test.slow()
     await page.setViewportSize(viewport)
@@ -100,7 +103,11 @@ for (const [name, viewport, shape] of [['upright', { width: 390, height: 844 }, 
   })
 }
 
-for (const [fake, text] of [['silent', '拍照未响应，请重试'], ['failing', '拍照失败，请重试'], ['unopened', '相机未初始化，请稍后重试']]) {
+for (const [fake, text] of [
+  ['silent', '拍照未响应，请重试'],
+  ['failing', '拍照失败，请重试'],
+  ['unopened', '相机未初始化，请稍后重试'],
+]) {
   test(`a camera that is ${fake} says so and can be tried again`, async ({ app, page }) => {
     await page.clock.install()
     await openCamera(app, { fake })
@@ -130,10 +137,14 @@ test('hidden, the camera gives its light back; a shot that falls due then adds n
   await openCamera(app)
   await app.top.getByRole('button', { name: '定时拍照' }).click()
   await expect(app.top.getByText('5', { exact: true })).toBeVisible()
-  await page.evaluate(() => { window.phone.away = true })
+  await page.evaluate(() => {
+    window.phone.away = true
+  })
   await expect.poll(isRunning).toBe(false)
   await page.clock.runFor(6000)
-  await page.evaluate(() => { window.phone.away = false })
+  await page.evaluate(() => {
+    window.phone.away = false
+  })
   await expect.poll(isRunning).toBe(true)
   await expect(shots(app)).toHaveCount(0)
 
@@ -144,7 +155,9 @@ test('hidden, the camera gives its light back; a shot that falls due then adds n
 
 test('a camera that another app took is fetched back with the next tap', async ({ app }) => {
   await openCamera(app)
-  await picture(app).evaluate((video: HTMLVideoElement) => (video.srcObject as MediaStream).getTracks()[0].dispatchEvent(new Event('ended')))
+  await picture(app).evaluate((video: HTMLVideoElement) =>
+    (video.srcObject as MediaStream).getTracks()[0].dispatchEvent(new Event('ended')),
+  )
   await expect(app.top.getByText('相机不可用')).toBeVisible()
   await shoot(app)
   await expect(app.top.getByText('相机不可用')).toBeHidden()

@@ -1,9 +1,11 @@
 import type { App } from './support'
 
-export const receipts = (count: number) => Array.from({ length: count }, (_, index) => ({
-  name: `票据${index + 1}.png`, mimeType: 'image/png',
-  buffer: Buffer.from(`picture ${index}`),
-}))
+export const receipts = (count: number) =>
+  Array.from({ length: count }, (_, index) => ({
+    name: `票据${index + 1}.png`,
+    mimeType: 'image/png',
+    buffer: Buffer.from(`picture ${index}`),
+  }))
 
 /** On a form for costs: taps `action`, and takes the files from a source. */
 export async function chooseVouchers(app: App, action: string, source: string, files: ReturnType<typeof receipts>) {

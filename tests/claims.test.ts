@@ -32,8 +32,13 @@ async function withdraw(app: App, reason: string) {
 
 habits('claims', {
   pages: [
-    centre, `${form}?category=1000`, `${form}?category=1003`, '/pages/workspace/reimbursement/select-activity/index?category=1001&current=WJ2002',
-    '/pages/workspace/reimbursement/select-project/index', `${detail}?applyCode=EX1501`, `${detail}?code=EX1505`,
+    centre,
+    `${form}?category=1000`,
+    `${form}?category=1003`,
+    '/pages/workspace/reimbursement/select-activity/index?category=1001&current=WJ2002',
+    '/pages/workspace/reimbursement/select-project/index',
+    `${detail}?applyCode=EX1501`,
+    `${detail}?code=EX1505`,
   ],
   loads: [
     [centre, '/settle/server/expand/reimburse/category/query', '业主大会'],
@@ -94,7 +99,9 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(app.title).toHaveText('发起申请')
   const sent = await app.requests(sending)
-  expect(sent.map(({ body }) => body)).toEqual([expect.objectContaining({ activityCode: 'JS1004-N25', reimburseCategory: 1003, amount: '1075.50', desc: '' })])
+  expect(sent.map(({ body }) => body)).toEqual([
+    expect.objectContaining({ activityCode: 'JS1004-N25', reimburseCategory: 1003, amount: '1075.50', desc: '' }),
+  ])
 
   await app.tap('申请记录')
   const claim = app.top.locator('.card').filter({ hasText: '¥1075.50' })
@@ -129,7 +136,12 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await app.tap('确定')
   await expect(app.top.getByText('小区停车需求调查')).toBeVisible()
   await fillIn(app, '32')
-  await chooseVouchers(app, '上传附件', '选择文件', receipts(8).map((file) => ({ ...file, name: file.name.replace('png', 'pdf') })))
+  await chooseVouchers(
+    app,
+    '上传附件',
+    '选择文件',
+    receipts(8).map((file) => ({ ...file, name: file.name.replace('png', 'pdf') })),
+  )
   await expect(page.getByText('已达到照片数量上限')).toBeVisible()
   await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
   // Nothing tells whether it was sent. The amount is put right meanwhile, and one claim waits with these vouchers.
@@ -141,7 +153,10 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
   const claim = { activityCode: 'WJ2002', reimburseCategory: 1001 }
-  expect((await app.requests(sending)).map(({ body }) => body)).toMatchObject([{ ...claim, amount: '32' }, { ...claim, amount: '23' }])
+  expect((await app.requests(sending)).map(({ body }) => body)).toMatchObject([
+    { ...claim, amount: '32' },
+    { ...claim, amount: '23' },
+  ])
   await app.open(centre)
   await app.tap('申请记录')
   await expect(app.top.locator('.card').filter({ hasText: '小区停车需求调查' })).toHaveText([/¥23撤回/])
@@ -170,7 +185,9 @@ test('records load with their tab, and a search holds until it is cancelled', as
   expect(await app.requests(listing)).toEqual([])
   await app.tap('申请记录')
   await expect(app.top.locator('.card')).toHaveCount(3)
-  expect((await app.requests(listing)).map(({ body }) => body)).toEqual([{ pageNo: 1, pageSize: 20, checkStatus: [1], search: '', beginDate: '', endDate: '' }])
+  expect((await app.requests(listing)).map(({ body }) => body)).toEqual([
+    { pageNo: 1, pageSize: 20, checkStatus: [1], search: '', beginDate: '', endDate: '' },
+  ])
 
   await app.tap('搜索')
   await app.top.getByRole('searchbox').fill('满意度')

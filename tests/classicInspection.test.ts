@@ -5,7 +5,11 @@ const inspection = '/pages/workspace/eval'
 const enter = '/eval/app/assign/layer/enter'
 const namePlace = '/eval/app/publicarea/point/create'
 
-const picture = { name: '现场.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') }
+const picture = {
+  name: '现场.svg',
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>'),
+}
 
 async function choosePhoto(app: App) {
   const before = await app.top.getByAltText('照片').count()
@@ -85,7 +89,12 @@ test('what is stored at a place is shown before it is replaced, also when it was
   await app.tap('不合格')
   await expect(page.getByText('提交成功')).toBeVisible()
   const [sent] = await app.requests(enter)
-  expect(sent!.body).toMatchObject({ pointCode: 'GD0001', assignDataCode: 'GQ0101', buttonValue: 2, content: '消火栓箱门变形，无法完全关闭，箱内水带缺一条。\r\n仍未修复' })
+  expect(sent!.body).toMatchObject({
+    pointCode: 'GD0001',
+    assignDataCode: 'GQ0101',
+    buttonValue: 2,
+    content: '消火栓箱门变形，无法完全关闭，箱内水带缺一条。\r\n仍未修复',
+  })
   expect(sent!.body).not.toHaveProperty('handleCode')
   await expect(card(app, '消火栓', '大堂东侧')).toHaveCount(1)
 })

@@ -45,7 +45,13 @@ test('a new community goes from the editor through the audit to the organisation
   await expect(app.title).toHaveText('小区管理(28)')
   const created = await app.requests('/vote/res/createCommunity.do')
   expect(created).toHaveLength(1)
-  expect(created[0]!.body).toMatchObject({ fileId: -1, agentId: 0, streetName: '文新街道', villageName: '德加社区', contactPhone: '物业前台 8800' })
+  expect(created[0]!.body).toMatchObject({
+    fileId: -1,
+    agentId: 0,
+    streetName: '文新街道',
+    villageName: '德加社区',
+    contactPhone: '物业前台 8800',
+  })
   expect(created[0]!.body).not.toHaveProperty('communityId')
   await expect(app.card('湖畔100%花园&南区')).toContainText('未审核')
 
@@ -131,10 +137,16 @@ test('property rights of one community are never saved onto another', async ({ a
 
   const saved = (await app.requests('/res/community/right/change')).map(({ body }) => body)
   expect(saved).toEqual([
-    { communityId: 3001, openRight: 1, showRight: true, inputPhoneNumSwitch: false, contact: [
-      { contactCode: 'CT1001', contactName: '沈嘉宁', contactPhone: '13800000001' },
-      { contactCode: 'CT1004', contactName: '方志平', contactPhone: '13800000006' },
-    ] },
+    {
+      communityId: 3001,
+      openRight: 1,
+      showRight: true,
+      inputPhoneNumSwitch: false,
+      contact: [
+        { contactCode: 'CT1001', contactName: '沈嘉宁', contactPhone: '13800000001' },
+        { contactCode: 'CT1004', contactName: '方志平', contactPhone: '13800000006' },
+      ],
+    },
     { communityId: 3004, openRight: 0, showRight: false, inputPhoneNumSwitch: false, contact: [] },
   ])
 })
@@ -242,7 +254,13 @@ test('a community that was moved asks for its street again, and is sent as it wa
 
   const [sent] = await app.requests(update)
   expect(sent!.body.headImg).toMatch(/\/meta\/community\/0\/images\/communityImages\/\w+\.png$/)
-  expect(sent!.body).toMatchObject({ communityId: '3004', applyDate: null, streetName: '小河街道', villageName: '桥弄街社区', contactPhone: '0571-1' })
+  expect(sent!.body).toMatchObject({
+    communityId: '3004',
+    applyDate: null,
+    streetName: '小河街道',
+    villageName: '桥弄街社区',
+    contactPhone: '0571-1',
+  })
 })
 
 test('what an audit has decided is shown or hidden once, however often it is tapped', async ({ app, page }) => {
@@ -276,7 +294,14 @@ test('what colleagues do to a community meanwhile is kept', async ({ app, page }
   const place = { provId: 33, provName: '浙江省', cityId: 3301, cityName: '杭州市', ...moved }
   await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
   await app.top.getByLabel('联系电话').fill('0571-1')
-  await change(update, { ...place, communityId: 3004, communityName: '运河上院', addrInfo: '文二西路 7 号', contactPhone: '0571-2', headImg: '/new-gate.png' })
+  await change(update, {
+    ...place,
+    communityId: 3004,
+    communityName: '运河上院',
+    addrInfo: '文二西路 7 号',
+    contactPhone: '0571-2',
+    headImg: '/new-gate.png',
+  })
   await app.tap('保存')
   await expect(page.getByText('提交成功')).toBeVisible()
   const [, sent] = await app.requests(update)

@@ -109,7 +109,10 @@ test('keys tap what a finger taps', async ({ app, page }) => {
 test('a sheet says what it is about', async ({ app }) => {
   await app.login()
   const dialog = app.top.getByRole('dialog')
-  for (const [page, opens] of [['/pages/workspace/manage/community/modifyCommunity', '选择地区'], ['/pages/user/settle/settlePage?type=tolva', '添加照片']]) {
+  for (const [page, opens] of [
+    ['/pages/workspace/manage/community/modifyCommunity', '选择地区'],
+    ['/pages/user/settle/settlePage?type=tolva', '添加照片'],
+  ]) {
     await app.open(page!)
     await app.top.getByRole('button', { name: opens }).first().click()
     await expect(dialog).toHaveAccessibleName(/./)

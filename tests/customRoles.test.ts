@@ -41,7 +41,13 @@ test('a new role gets apps and people, and one of them finds the apps on the hom
   await says(app, '保存成功')
   expect((await app.requests('/sec/ma/role/custom/content/save'))[0]!.body.metas).toEqual([
     { code: 'visitSchedule', func: [{ code: 'update', name: '修改', auth: true }], components: [{ id: 903 }] },
-    { code: 'community', func: [{ code: 'add', name: '新增', auth: false }, { code: 'update', name: '修改', auth: true }] },
+    {
+      code: 'community',
+      func: [
+        { code: 'add', name: '新增', auth: false },
+        { code: 'update', name: '修改', auth: true },
+      ],
+    },
   ])
   await app.pressBack()
 
@@ -67,9 +73,13 @@ test('a card slides open to rename or delete its role, one at a time', async ({ 
   await app.login('13800000001', `/#${list}`)
   await slideOpen(app, '电话客服')
   await slideOpen(app, '小区管家')
-  const shownActions = () => app.top.getByRole('button', { name: '删除' }).evaluateAll((buttons) => buttons.filter((button) => button.getBoundingClientRect().left < innerWidth).length)
+  const shownActions = () =>
+    app.top
+      .getByRole('button', { name: '删除' })
+      .evaluateAll((buttons) => buttons.filter((button) => button.getBoundingClientRect().left < innerWidth).length)
   await expect.poll(shownActions).toBe(1)
-  const actionOf = (name: string, action: string) => app.top.locator('.slide-card').filter({ hasText: name }).getByRole('button', { name: action })
+  const actionOf = (name: string, action: string) =>
+    app.top.locator('.slide-card').filter({ hasText: name }).getByRole('button', { name: action })
   await actionOf('小区管家', '编辑').click()
   await expect(app.top.getByLabel('角色名称')).toHaveValue('小区管家')
   await app.top.getByLabel('角色名称').fill('楼栋管家')

@@ -18,10 +18,12 @@ test('the browser plays the phone that the address names', async ({ app, page })
   await app.open(services)
   expect(await answerOf(app, 'kind')).toEqual(['harmonyos', false, false])
   expect(await answerOf(app, 'scan')).toBe('A-1')
-  expect(await answerOf(app, 'scan', async () => {
-    await page.getByPlaceholder('请输入码的内容').fill('B-2')
-    await page.getByRole('button', { name: '确定' }).click()
-  })).toBe('B-2')
+  expect(
+    await answerOf(app, 'scan', async () => {
+      await page.getByPlaceholder('请输入码的内容').fill('B-2')
+      await page.getByRole('button', { name: '确定' }).click()
+    }),
+  ).toBe('B-2')
   await setPhone(page, { scan: null })
   expect(await answerOf(app, 'scan')).toBeNull()
   expect(await answerOf(app, 'copy')).toBe('复制的内容')
@@ -97,14 +99,20 @@ test('files go up as they were picked and come down again', async ({ app, page }
     page.once('filechooser', (chooser) => chooser.setFiles({ name, mimeType, buffer }))
     return answerOf(app, service)
   }
-  const picture = Buffer.from(await page.evaluate(() => {
-    const canvas = document.createElement('canvas')
-    canvas.width = 400
-    canvas.height = 300
-    return canvas.toDataURL('image/png').split(',')[1]
-  }), 'base64')
-  expect(await answerAfterPicking('photoSizes', '外墙.png', 'image/png', picture))
-    .toEqual(['外墙.png', { width: 400, height: 300 }, { width: 100, height: 75 }])
+  const picture = Buffer.from(
+    await page.evaluate(() => {
+      const canvas = document.createElement('canvas')
+      canvas.width = 400
+      canvas.height = 300
+      return canvas.toDataURL('image/png').split(',')[1]
+    }),
+    'base64',
+  )
+  expect(await answerAfterPicking('photoSizes', '外墙.png', 'image/png', picture)).toEqual([
+    '外墙.png',
+    { width: 400, height: 300 },
+    { width: 100, height: 75 },
+  ])
   expect(await answerAfterPicking('upload', '记录.txt', 'text/plain', Buffer.from('三幢漏水'))).toEqual([200, '三幢漏水'])
 })
 

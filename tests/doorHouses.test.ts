@@ -86,7 +86,13 @@ test('swipes lead on past the houses that the list had loaded, also when a page 
 
 for (const [activity, address, save, visits, send] of [
   ['a meeting', list, '/poll/visit/goHouse/save', '/poll/elector/visit/record', '确定更新'],
-  ['a survey', '/#/pages/workspace/survey/server/offline/index?code=WJ2001', '/wj/survey/offline/visit/add', '/wj/survey/participant/visit/list', '确认更新'],
+  [
+    'a survey',
+    '/#/pages/workspace/survey/server/offline/index?code=WJ2001',
+    '/wj/survey/offline/visit/add',
+    '/wj/survey/participant/visit/list',
+    '确认更新',
+  ],
 ] as const) {
   test(`the list of ${activity} tells of a visit whose answer got lost, so that nobody rings twice`, async ({ app, page }) => {
     await app.login(undefined, address)

@@ -76,8 +76,14 @@ test('a visit is written down at the door, with its code, photo and return visit
   const sent = (await app.requests(save)).map(({ body }) => body)
   expect(sent).toHaveLength(2)
   expect(sent[1]).toMatchObject({
-    visitResult: 100, joinCode: 'k9001', basisFlag: false, visitImage: [expect.stringContaining('/3031/vote/VS1201/visitImages/')],
-    tagList: [{ text: '周末在家' }], appointFlag: true, appointType: 2, appointContent: '补签授权委托书',
+    visitResult: 100,
+    joinCode: 'k9001',
+    basisFlag: false,
+    visitImage: [expect.stringContaining('/3031/vote/VS1201/visitImages/')],
+    tagList: [{ text: '周末在家' }],
+    appointFlag: true,
+    appointType: 2,
+    appointContent: '补签授权委托书',
   })
   await app.pressBack()
   await expect(houseCard(app, '1幢1单元102室')).toContainText('已领已投')
@@ -179,7 +185,8 @@ test('every kind of visit tells its own, and the office adds the recording of a 
     await openVisits(app, house)
     return (await app.requests('/poll/elector/visit/record')).pop()!.body.electorCode
   }
-  const openFromOffice = async (house: string) => app.open(`${records}?electorCode=${await electorOf(house)}&subjectCode=VS1201&showBtn=false&can=true`)
+  const openFromOffice = async (house: string) =>
+    app.open(`${records}?electorCode=${await electorOf(house)}&subjectCode=VS1201&showBtn=false&can=true`)
 
   // The calls of a machine bring their recordings themselves.
   await openFromOffice('1幢2单元201室')

@@ -17,7 +17,8 @@ async function openBallot(app: App, onTerminal = false) {
   await app.tap('去投票')
 }
 
-const choose = (app: App, choice: string) => app.top.locator('.topic-item').filter({ hasText: '专项维修资金更换' }).getByText(choice, { exact: true }).click()
+const choose = (app: App, choice: string) =>
+  app.top.locator('.topic-item').filter({ hasText: '专项维修资金更换' }).getByText(choice, { exact: true }).click()
 
 async function confirmBallot(app: App, onTerminal = false) {
   await openBallot(app, onTerminal)
@@ -63,7 +64,7 @@ test('a ballot is signed, sent once, and leads back past the visit form to its g
   ])
 })
 
-test('a signature that arrives after its page was left is nobody\'s', async ({ app }) => {
+test("a signature that arrives after its page was left is nobody's", async ({ app }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
   await app.tap('去签名')
@@ -123,10 +124,18 @@ test('of a vote and its correction after a lost answer the voter says which one 
 
 test('whether the house has voted is asked of the server as its ballot opens, and once more before it is sent', async ({ app, page }) => {
   /** Somebody else records a ballot of the house. */
-  const voteElsewhere = async () => page.request.post(`${app.server}/poll/elector/join/code/bind`, {
-    headers: { 'X-Token': await app.stored('token') },
-    data: { subjectCode: 'VS1201', electorCode: (await app.stored('voterBaseInfo')).electorCode, basisFlag: true, joinCode: '', status: 4, voteType: 2 },
-  })
+  const voteElsewhere = async () =>
+    page.request.post(`${app.server}/poll/elector/join/code/bind`, {
+      headers: { 'X-Token': await app.stored('token') },
+      data: {
+        subjectCode: 'VS1201',
+        electorCode: (await app.stored('voterBaseInfo')).electorCode,
+        basisFlag: true,
+        joinCode: '',
+        status: 4,
+        voteType: 2,
+      },
+    })
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)
   await voteElsewhere()
@@ -206,8 +215,16 @@ test('a terminal prints both receipts once its printer is connected', async ({ a
   await expect(page.getByText('缺纸')).toBeVisible()
 
   const printed = (await app.asked('Vexa-Print')).filter(({ operation }) => operation.startsWith('startPrint')).map(({ data }) => data)
-  const receipt = { subjectName: '翠湖雅集第二次业主大会', houseName, voteCode: expect.stringMatching(/\w+/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/) }
-  expect(printed).toMatchObject([{ bluetoothAddress: '00:15:83:04:21:A0', data: { ...receipt, topicList: expect.any(Array) } }, { data: receipt }])
+  const receipt = {
+    subjectName: '翠湖雅集第二次业主大会',
+    houseName,
+    voteCode: expect.stringMatching(/\w+/),
+    voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/),
+  }
+  expect(printed).toMatchObject([
+    { bluetoothAddress: '00:15:83:04:21:A0', data: { ...receipt, topicList: expect.any(Array) } },
+    { data: receipt },
+  ])
   await app.pressBack()
   await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
 })

@@ -29,8 +29,14 @@ async function payFirst(app: App) {
 
 habits('fees', {
   pages: [
-    overview, `${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=`, refund, `${balance}/parttimeFee/successPage?amount=12.50`, detail,
-    declarations, `${balance}/otherFee/addOtherFee?code=VS1201`, attendance,
+    overview,
+    `${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=`,
+    refund,
+    `${balance}/parttimeFee/successPage?amount=12.50`,
+    detail,
+    declarations,
+    `${balance}/otherFee/addOtherFee?code=VS1201`,
+    attendance,
   ],
   loads: [
     [overview, '/settle/server/amount/overview', '沈嘉宁'],
@@ -43,10 +49,21 @@ habits('fees', {
 })
 
 /** A colleague does the same elsewhere. */
-const payElsewhere = async (app: App, amount: string) => app.page.request.post(app.server + paying, {
-  headers: { 'X-Token': await app.stored('token') },
-  data: { userCodes: ['OP1001'], activityCode: 'VS1201', channel: 1, amountType: 1, amountTypeText: '', serviceDate: '2025-03-05', servicePeriod: '1', amount, remark: '' },
-})
+const payElsewhere = async (app: App, amount: string) =>
+  app.page.request.post(app.server + paying, {
+    headers: { 'X-Token': await app.stored('token') },
+    data: {
+      userCodes: ['OP1001'],
+      activityCode: 'VS1201',
+      channel: 1,
+      amountType: 1,
+      amountTypeText: '',
+      serviceDate: '2025-03-05',
+      servicePeriod: '1',
+      amount,
+      remark: '',
+    },
+  })
 
 test('what is due to one person follows what others have paid, also from an old address; what was typed stays', async ({ app, page }) => {
   const points = app.top.getByLabel('服务积分')
@@ -139,10 +156,18 @@ test('several people are paid the same fee, which has a name of its own', async 
   await app.tap('确定')
   await expect(page.getByText('添加成功')).toBeVisible()
   await expect(app.card('阿依古丽·买买提')).toContainText('已结 282.5 积分')
-  expect((await app.requests(paying)).map(({ body }) => body)).toEqual([expect.objectContaining({
-    userCodes: ['OP5002', 'OP5005'], activityCode: 'VS1201', channel: 1, amountType: 9, amountTypeText: '高温补贴',
-    servicePeriod: '1', amount: '12.50', remark: '',
-  })])
+  expect((await app.requests(paying)).map(({ body }) => body)).toEqual([
+    expect.objectContaining({
+      userCodes: ['OP5002', 'OP5005'],
+      activityCode: 'VS1201',
+      channel: 1,
+      amountType: 9,
+      amountTypeText: '高温补贴',
+      servicePeriod: '1',
+      amount: '12.50',
+      remark: '',
+    }),
+  ])
 })
 
 test('fees are taken back unless their points were exchanged, and show among the refunds', async ({ app, page }) => {

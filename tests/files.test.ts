@@ -1,7 +1,11 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './support'
 
-const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>'),
+})
 
 async function choose(page: Page, open: () => Promise<void>, ...names: string[]) {
   const chooser = page.waitForEvent('filechooser')

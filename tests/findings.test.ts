@@ -12,7 +12,10 @@ const part = `${folder}/modules/subitemList?code=XF01&assignCode=XC3001&id=3001&
 
 habits('findings', {
   pages: [hub, part, `${folder}/patAdd?${project}`],
-  loads: [[hub, '/eval/assign/data/noleaf/selected/tree', '喷淋'], [part, '/eval/app/assign/nextlevel/result/list', '烟感探测器']],
+  loads: [
+    [hub, '/eval/assign/data/noleaf/selected/tree', '喷淋'],
+    [part, '/eval/app/assign/nextlevel/result/list', '烟感探测器'],
+  ],
   changes: {
     'a finding is taken': {
       below: hub,
@@ -57,9 +60,15 @@ async function uploadAll(app: App) {
 async function stored(app: App) {
   const address = '/eval/app/assign/waithandle/list?assignCode=XC3001&communityId=3001&waitHandle=false'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
-  const group: { dataLst: { content: string, imageLst: { url: string }[] }[] } | undefined = data.find(({ assignDataCode }: { assignDataCode: string }) => assignDataCode === 'HW')
-  return Promise.all((group?.dataLst ?? []).map(async ({ content, imageLst }) =>
-    `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
+  const group: { dataLst: { content: string; imageLst: { url: string }[] }[] } | undefined = data.find(
+    ({ assignDataCode }: { assignDataCode: string }) => assignDataCode === 'HW',
+  )
+  return Promise.all(
+    (group?.dataLst ?? []).map(
+      async ({ content, imageLst }) =>
+        `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
+    ),
+  )
 }
 
 async function open(app: App) {
@@ -169,7 +178,7 @@ test('a finding whose answer got lost is there once, though it was changed and t
   expect(await stored(app)).toEqual(['桶满溢出 1'])
 })
 
-test('what waits is a team\'s: a colleague sees whose it is, is asked before deleting it, and sends it', async ({ app, page }) => {
+test("what waits is a team's: a colleague sees whose it is, is asked before deleting it, and sends it", async ({ app, page }) => {
   await open(app)
   await network(app, 'none')
   for (const text of ['分类桶缺盖', '垃圾未清运']) {

@@ -12,11 +12,23 @@ const visits = '/pages/workspace/visitSchedule'
 const questionnaire = '/pages/workspace/wj'
 
 habits('accounts', {
-  pages: ['/pages/main/login/login', '/pages/main/register/register', '/pages/main/register/changePassword', '/pages/main/register/bindPhone'],
+  pages: [
+    '/pages/main/login/login',
+    '/pages/main/register/register',
+    '/pages/main/register/changePassword',
+    '/pages/main/register/bindPhone',
+  ],
 })
 
 habits('communities', {
-  pages: [`${community}/index`, `${community}/modifyCommunity`, `${community}/modifyCommunity?id=3001`, `${community}/communityAuditPage`, `${community}/auditCommunity?id=3002`, `${community}/shareCommunityPage?cId=3001`],
+  pages: [
+    `${community}/index`,
+    `${community}/modifyCommunity`,
+    `${community}/modifyCommunity?id=3001`,
+    `${community}/communityAuditPage`,
+    `${community}/auditCommunity?id=3002`,
+    `${community}/shareCommunityPage?cId=3001`,
+  ],
   loads: [[`${community}/index`, '/res/community/getListByAgent', '锦绣江南花园三期']],
   changes: {
     'a community that was edited': {
@@ -39,11 +51,19 @@ habits('owners', {
 
 habits('meetings', {
   pages: [
-    `${vote}/index/index`, `${vote}/detail/index?code=VS1001`, `${vote}/detail/modules/subjectSchedule?subjectCode=VS1001`,
-    `${vote}/experience/index?code=S001`, `${vote}/experience/noticeDetail?id=3001`, `${vote}/experience/confirmCandidate?subjectCode=S001`,
-    `${vote}/detail/activity/index?code=VS1106`, `${vote}/statistics/unit/index?code=VS1106`, `${vote}/statistics/activity/index?id=1106`,
-    `${vote}/detail/activity/modules/detail?id=1106`, `${vote}/setting/modules/selectContactPersonPage`,
-    `${vote}/result/voteCode/uncaging?id=1001&voteCode=A10086|B30522`, `${vote}/result/detail/detail?id=1001&voterId=8101&voterInfo=3幢2单元1702室`,
+    `${vote}/index/index`,
+    `${vote}/detail/index?code=VS1001`,
+    `${vote}/detail/modules/subjectSchedule?subjectCode=VS1001`,
+    `${vote}/experience/index?code=S001`,
+    `${vote}/experience/noticeDetail?id=3001`,
+    `${vote}/experience/confirmCandidate?subjectCode=S001`,
+    `${vote}/detail/activity/index?code=VS1106`,
+    `${vote}/statistics/unit/index?code=VS1106`,
+    `${vote}/statistics/activity/index?id=1106`,
+    `${vote}/detail/activity/modules/detail?id=1106`,
+    `${vote}/setting/modules/selectContactPersonPage`,
+    `${vote}/result/voteCode/uncaging?id=1001&voteCode=A10086|B30522`,
+    `${vote}/result/detail/detail?id=1001&voterId=8101&voterInfo=3幢2单元1702室`,
     `${vote}/setting/index?code=VS1001`,
   ],
   loads: [
@@ -55,7 +75,13 @@ habits('meetings', {
 })
 
 habits('orders and messages', {
-  pages: ['/pages/user/order/order', '/pages/main/tabbar/order/order', '/pages/main/tabbar/message/index', '/pages/main/tabbar/user/user', '/pages/main/tabbar/workspace/index'],
+  pages: [
+    '/pages/user/order/order',
+    '/pages/main/tabbar/order/order',
+    '/pages/main/tabbar/message/index',
+    '/pages/main/tabbar/user/user',
+    '/pages/main/tabbar/workspace/index',
+  ],
   loads: [['/pages/user/order/order', '/order/user/apply/order/list', /已通过|待确认|审核/]],
 })
 
@@ -81,7 +107,10 @@ habits('return visits', {
 
 habits('visits at the door', {
   pages: [
-    `${door}/index?code=VS1201`, `${door}/owner/update`, `${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201&can=true`, '/pages/workspace/good/settings/modules/serviceResultVisitRecord?code=VS1201&opCode=OP1001',
+    `${door}/index?code=VS1201`,
+    `${door}/owner/update`,
+    `${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201&can=true`,
+    '/pages/workspace/good/settings/modules/serviceResultVisitRecord?code=VS1201&opCode=OP1001',
   ],
   loads: [
     [`${door}/visit/record?electorCode=VS1201-C303100013&subjectCode=VS1201`, '/poll/elector/visit/record', '上门拜访-没找到业主'],
@@ -103,7 +132,12 @@ habits('visits at the door', {
 })
 
 habits('votes at the door', {
-  pages: [`${door}/vote/vote?subjectCode=VS1201&title=赵梓萱`, `${door}/vote/confirmVote?subjectCode=VS1201`, `${door}/vote/signaure?subjectCode=VS1201`, `${door}/vote/voteSuccess?subjectCode=VS1201`],
+  pages: [
+    `${door}/vote/vote?subjectCode=VS1201&title=赵梓萱`,
+    `${door}/vote/confirmVote?subjectCode=VS1201`,
+    `${door}/vote/signaure?subjectCode=VS1201`,
+    `${door}/vote/voteSuccess?subjectCode=VS1201`,
+  ],
   loads: [[`${door}/vote/vote?subjectCode=VS1201`, '/poll/vote/ticket/content/get', '下一步']],
   changes: {
     'a vote': {
@@ -136,7 +170,12 @@ habits('questionnaires at the door', {
 })
 
 habits('vote records', {
-  pages: [`${result}/index?code=VS1201`, `${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`, `${result}/voteCode/inputResult?sCode=VS1201&eCode=${elector}`, `${result}/voteCode/inputSuccess`],
+  pages: [
+    `${result}/index?code=VS1201`,
+    `${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`,
+    `${result}/voteCode/inputResult?sCode=VS1201&eCode=${elector}`,
+    `${result}/voteCode/inputSuccess`,
+  ],
   loads: [
     [`${result}/index?code=VS1201`, '/poll/vote/record/page', '1幢1单元101室'],
     [`${result}/voteCode/codeList?code=${elector}&subjectCode=VS1201`, '/poll/elector/join/record/list', 'K10341'],
@@ -174,7 +213,10 @@ habits('vote records', {
 })
 
 habits('survey settings', {
-  pages: ['/pages/workspace/survey/setting/index?surveyCode=WJ2001', '/pages/workspace/survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=P1'],
+  pages: [
+    '/pages/workspace/survey/setting/index?surveyCode=WJ2001',
+    '/pages/workspace/survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=P1',
+  ],
   loads: [['/pages/workspace/survey/setting/index?surveyCode=WJ2001', '/wj/survey/config/get', '展示在小程序']],
 })
 
@@ -182,7 +224,12 @@ const survey = '/pages/workspace/survey'
 const household = 'surveyCode=WJ2001&participantCode=WJ2001-C303100004'
 
 habits('survey answers', {
-  pages: [`${survey}/answer/index?surveyCode=WJ2001`, `${survey}/answer/index?surveyCode=WJ2002`, `${survey}/participant/joinRecord?${household}`, `${survey}/participant/visit?${household}`],
+  pages: [
+    `${survey}/answer/index?surveyCode=WJ2001`,
+    `${survey}/answer/index?surveyCode=WJ2002`,
+    `${survey}/participant/joinRecord?${household}`,
+    `${survey}/participant/visit?${household}`,
+  ],
   loads: [
     [`${survey}/answer/index?surveyCode=WJ2001`, '/wj/answer/page', '1幢1单元101室'],
     [`${survey}/participant/visit?${household}`, '/wj/survey/participant/visit/list', '拜访房号'],
@@ -204,7 +251,11 @@ habits('survey answers', {
 const surveyDoor = `${survey}/server/offline`
 
 habits('survey answers at the door', {
-  pages: [`${surveyDoor}/visit/answer?${household}`, `${surveyDoor}/visit/confirm?${household}`, `${surveyDoor}/visit/surveySuccess?${household}`],
+  pages: [
+    `${surveyDoor}/visit/answer?${household}`,
+    `${surveyDoor}/visit/confirm?${household}`,
+    `${surveyDoor}/visit/surveySuccess?${household}`,
+  ],
   loads: [[`${surveyDoor}/visit/answer?${household}`, '/wj/answer/ticket/get', '下一步']],
   changes: {
     'answers of a house': {
@@ -245,22 +296,39 @@ habits('survey visits at the door', {
 })
 
 habits('canvassing for surveys', {
-  pages: [`${surveyDoor}/index?code=WJ2001`, `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`],
+  pages: [
+    `${surveyDoor}/index?code=WJ2001`,
+    `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`,
+  ],
   loads: [
     [`${surveyDoor}/index?code=WJ2001`, '/wj/participant/offline/house/page', '1幢1单元101室'],
-    [`${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`, '/wj/participant/house/info', '参与者姓名'],
+    [
+      `${surveyDoor}/participant/detail?code=WJ2001&participantCode=WJ2001-C303100004&custCode=C303100004`,
+      '/wj/participant/house/info',
+      '参与者姓名',
+    ],
   ],
 })
 
 habits('outbound calls', {
-  pages: ['callSettingPage', 'more/subjectCallTimeSetting', 'pim/sipAccountPage', 'pim/modules/editSipAccount?type=add', 'tong/bindCallPhone'].map((page) => `/pages/workspace/callSetting/${page}`),
+  pages: [
+    'callSettingPage',
+    'more/subjectCallTimeSetting',
+    'pim/sipAccountPage',
+    'pim/modules/editSipAccount?type=add',
+    'tong/bindCallPhone',
+  ].map((page) => `/pages/workspace/callSetting/${page}`),
   loads: [['/pages/workspace/callSetting/pim/sipAccountPage', '/cs/v2/sip/account/page', '86001']],
 })
 
 habits('questionnaires', {
   pages: [
-    `${questionnaire}/index/index`, `${questionnaire}/detail/index?key=WQ2001`, `${questionnaire}/result/index?key=WQ2002`, `${questionnaire}/result/detail/index?pId=70001`,
-    `${questionnaire}/partaker/index?key=WQ2001`, `${questionnaire}/write/index?key=WQ2002&type=2`,
+    `${questionnaire}/index/index`,
+    `${questionnaire}/detail/index?key=WQ2001`,
+    `${questionnaire}/result/index?key=WQ2002`,
+    `${questionnaire}/result/detail/index?pId=70001`,
+    `${questionnaire}/partaker/index?key=WQ2001`,
+    `${questionnaire}/write/index?key=WQ2002&type=2`,
   ],
   loads: [
     [`${questionnaire}/index/index`, '/wj/project/page', '项目服务'],
@@ -288,9 +356,13 @@ const inspection = '/pages/workspace/eval'
 
 habits('inspections point by point', {
   pages: [
-    `${inspection}/index?code=XC3001`, `${inspection}/selectAddress?itemId=1`, `${inspection}/addPublicItem?assignCode=XC3001&communityId=3001&editMode=false`,
-    `${inspection}/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`, `${inspection}/sign/sign?code=KH3001`,
-    `${inspection}/pat/lift/liftSummaryPage?key=XC3001&code=FW030201`, `${inspection}/pat/multiple/multipleSummaryPage?key=XC3002&code=XC3002-QY02`,
+    `${inspection}/index?code=XC3001`,
+    `${inspection}/selectAddress?itemId=1`,
+    `${inspection}/addPublicItem?assignCode=XC3001&communityId=3001&editMode=false`,
+    `${inspection}/resultEdit?assignCode=XC3001&pointCode=LC03011&assignDataCode=XF0102&itemId=1`,
+    `${inspection}/sign/sign?code=KH3001`,
+    `${inspection}/pat/lift/liftSummaryPage?key=XC3001&code=FW030201`,
+    `${inspection}/pat/multiple/multipleSummaryPage?key=XC3002&code=XC3002-QY02`,
   ],
   loads: [
     [`${inspection}/index?code=XC3001`, '/eval/assign/info', '流程查验'],
@@ -343,9 +415,15 @@ habits('candidates', {
 const userCentre = '/pages/user'
 habits('identity and roles', {
   pages: [
-    `${userCentre}/account/account`, `${userCentre}/organize/operator`, `${userCentre}/organize/change?opId=1001`, `${userCentre}/permission/roleList`,
-    `${userCentre}/permission/roleAppList?code=CR1002`, `${userCentre}/settle/index`, `${userCentre}/settle/platformDesc?type=tolva`,
-    `${userCentre}/settle/settlePage?type=tolva`, `${userCentre}/settle/successTips`,
+    `${userCentre}/account/account`,
+    `${userCentre}/organize/operator`,
+    `${userCentre}/organize/change?opId=1001`,
+    `${userCentre}/permission/roleList`,
+    `${userCentre}/permission/roleAppList?code=CR1002`,
+    `${userCentre}/settle/index`,
+    `${userCentre}/settle/platformDesc?type=tolva`,
+    `${userCentre}/settle/settlePage?type=tolva`,
+    `${userCentre}/settle/successTips`,
   ],
   loads: [
     [`${userCentre}/organize/change?opId=1001`, '/sec/organize/page/list', '安居第三方评估监理'],

@@ -10,12 +10,21 @@ const units = `${folder}/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花�
 const hub = `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元`
 
 habits('houses', {
-  pages: [units, hub, `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`, `${folder}/default/checkHouseDetail?code=XC3001&id=3001&assignDataCode=FW0102&title=地面空鼓`],
-  loads: [[units, '/eval/app/house/unit/tree', '1单元'], [hub, houseList, '101室']],
+  pages: [
+    units,
+    hub,
+    `${folder}/preIndex?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元`,
+    `${folder}/default/checkHouseDetail?code=XC3001&id=3001&assignDataCode=FW0102&title=地面空鼓`,
+  ],
+  loads: [
+    [units, '/eval/app/house/unit/tree', '1单元'],
+    [hub, houseList, '101室'],
+  ],
 })
 
 const result = (app: App, text: string) => app.top.locator('.result-card').filter({ hasText: text })
-const row = (app: App, name: string) => app.top.locator('.item-rows__row').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
+const row = (app: App, name: string) =>
+  app.top.locator('.item-rows__row').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
 const network = (app: App, type: string) => app.page.evaluate((state) => void (window.phone.network = state), type)
 
 /** From the tiles of a project to the houses of 3幢 2单元, known to the phone as well. */
@@ -45,7 +54,7 @@ async function record(app: App, text: string, ...names: string[]) {
   await expect(result(app, text)).toBeVisible()
 }
 
-async function records(app: App, item: string): Promise<{ code: string, content: string, imageLst: { url: string }[] }[]> {
+async function records(app: App, item: string): Promise<{ code: string; content: string; imageLst: { url: string }[] }[]> {
   const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
   return data.data
@@ -54,8 +63,14 @@ async function records(app: App, item: string): Promise<{ code: string, content:
 /** What the server has of some items at 302室: text, and how many photos can be opened. */
 async function stored(app: App, ...items: string[]) {
   const lists = await Promise.all(items.map((item) => records(app, item)))
-  return Promise.all(lists.flat().map(async ({ content, imageLst }) =>
-    `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
+  return Promise.all(
+    lists
+      .flat()
+      .map(
+        async ({ content, imageLst }) =>
+          `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
+      ),
+  )
 }
 
 test('houses recorded without a network are counted, and uploaded from each of the three levels', async ({ app, page }) => {
@@ -138,7 +153,10 @@ test('a corrected verdict leaves alone what a colleague has written meanwhile', 
   expect(await stored(app, 'FW0102')).toEqual(['客厅三块空鼓 1'])
 })
 
-test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({ app, page }) => {
+test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({
+  app,
+  page,
+}) => {
   await app.next({ path: '/eval/app/point/assigndata/simple/tree', status: 503 })
   await openUnit(app)
   // The check items come with the next list.
@@ -173,10 +191,11 @@ test('after a restart without a network a house is recorded; its records can be 
 })
 
 /** A second tap that comes too soon counts for nothing. */
-const turn = (app: App, name: string) => expect(async () => {
-  await app.tap(name)
-  await expect(app.top.getByRole('button', { name })).toHaveCount(0, { timeout: 1000 })
-}).toPass()
+const turn = (app: App, name: string) =>
+  expect(async () => {
+    await app.tap(name)
+    await expect(app.top.getByRole('button', { name })).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
 
 test('while the server is slow with the houses, or fails, they can be taken from the phone; nothing unseen is ticked', async ({ app }) => {
   await openUnit(app)

@@ -10,7 +10,11 @@ test('another account of the same person brings its organisation and its apps to
   await app.top.getByText('更多应用').click()
   await app.top.locator('.app-tile').filter({ hasText: '切换账号' }).click()
   const entries = app.top.locator('.card button')
-  await expect(entries).toHaveText(['138****0001(和润物业湖墅片区运营中心)', '138****0003(和润物业西湖片区运营中心)', '138****0010(邻里&乐业社区服务站（#3）)'])
+  await expect(entries).toHaveText([
+    '138****0001(和润物业湖墅片区运营中心)',
+    '138****0003(和润物业西湖片区运营中心)',
+    '138****0010(邻里&乐业社区服务站（#3）)',
+  ])
   await entries.first().click()
 
   // Who the user is now is asked twice if need be.
@@ -117,7 +121,12 @@ test("an administrator changes a colleague's organisation and stays in the own o
   await says(app, '切换成功')
   await expect(people).toHaveCount(60)
   await expect(people.filter({ hasText: '许若溪' })).toContainText('安居第三方评估监理')
-  expect((await app.requests('/vote/oper/changeOrganize.do'))[0]!.body).toEqual({ agentId: 2005, agentName: '安居第三方评估监理', operId: '3002', operName: '许若溪' })
+  expect((await app.requests('/vote/oper/changeOrganize.do'))[0]!.body).toEqual({
+    agentId: 2005,
+    agentName: '安居第三方评估监理',
+    operId: '3002',
+    operName: '许若溪',
+  })
   await app.pressBack()
   await expect(app.top.getByText('和润物业湖墅片区运营中心')).toBeVisible()
 })
@@ -157,7 +166,13 @@ test('a picture that takes long never becomes that of whoever logs in next', asy
   await app.top.getByText('头像').click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('从相册选择').click()
-  await (await chooser).setFiles({ name: 'avatar.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') })
+  await (
+    await chooser
+  ).setFiles({
+    name: 'avatar.svg',
+    mimeType: 'image/svg+xml',
+    buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'),
+  })
   await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
   await app.pressBack()
   await app.open('/pages/user/system/setting')

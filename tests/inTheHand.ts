@@ -13,43 +13,71 @@ import type { App } from './support'
  */
 export async function inTheHand(app: App): Promise<string[]> {
   // A transition on a hidden page may never tell that it has finished.
-  await app.top.evaluate((page) => Promise.all(page.getAnimations({ subtree: true }).filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).map((animation) => animation.finished.catch(() => {}))))
-  return [...await app.page.evaluate(findFaults), ...await findWithAxe(app)]
+  await app.top.evaluate((page) =>
+    Promise.all(
+      page
+        .getAnimations({ subtree: true })
+        .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity)
+        .map((animation) => animation.finished.catch(() => {})),
+    ),
+  )
+  return [...(await app.page.evaluate(findFaults)), ...(await findWithAxe(app))]
 }
 
 async function findWithAxe(app: App): Promise<string[]> {
   if (!(await app.page.evaluate(() => 'axe' in window))) await app.page.evaluate(axe.source)
   return app.page.evaluate(async () => {
-    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run({
-      include: '.page-frame:not(.page-frame--hidden)',
-      // The kit's wheels are lists of buttons.
-      exclude: '.van-picker-column',
-    }, {
-      runOnly: ['cat.aria', 'cat.keyboard', 'cat.name-role-value', 'cat.structure'],
-      // It asks for a whole document.
-      rules: { region: { enabled: false } },
-      resultTypes: ['violations'],
-    })
+    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(
+      {
+        include: '.page-frame:not(.page-frame--hidden)',
+        // The kit's wheels are lists of buttons.
+        exclude: '.van-picker-column',
+      },
+      {
+        runOnly: ['cat.aria', 'cat.keyboard', 'cat.name-role-value', 'cat.structure'],
+        // It asks for a whole document.
+        rules: { region: { enabled: false } },
+        resultTypes: ['violations'],
+      },
+    )
     return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html.slice(0, 160)}`))
   })
 }
 
 /** Runs in the page, so it takes nothing from around it. */
 function findFaults(): string[] {
-  const controls = 'a[href], button, input, select, textarea, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role=slider], [role=option], [role=menuitem]'
+  const controls =
+    'a[href], button, input, select, textarea, [role=button], [role=link], [role=checkbox], [role=radio], [role=switch], [role=tab], [role=slider], [role=option], [role=menuitem]'
   const page = document.querySelector('.page-frame:not(.page-frame--hidden)')!
-  const elements = [...page.querySelectorAll<HTMLElement>('*')].filter((element) => element.getClientRects().length && getComputedStyle(element).visibility === 'visible')
+  const elements = [...page.querySelectorAll<HTMLElement>('*')].filter(
+    (element) => element.getClientRects().length && getComputedStyle(element).visibility === 'visible',
+  )
   const faults = new Set<string>()
 
-  const nameOf = (element: HTMLElement) => (element.getAttribute('aria-label') || document.getElementById(element.getAttribute('aria-labelledby') ?? '')?.innerText || element.getAttribute('alt') || element.innerText || element.title
-    || [...element.querySelectorAll('[alt], [aria-label]')].map((part) => part.getAttribute('alt') || part.getAttribute('aria-label')).join('')
-    || ('labels' in element ? [...element.labels as NodeListOf<HTMLElement>].map((label) => label.innerText).join('') : '')).trim().replace(/\s+/g, ' ')
-  const told = (element: HTMLElement) => `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
+  const nameOf = (element: HTMLElement) =>
+    (
+      element.getAttribute('aria-label') ||
+      document.getElementById(element.getAttribute('aria-labelledby') ?? '')?.innerText ||
+      element.getAttribute('alt') ||
+      element.innerText ||
+      element.title ||
+      [...element.querySelectorAll('[alt], [aria-label]')]
+        .map((part) => part.getAttribute('alt') || part.getAttribute('aria-label'))
+        .join('') ||
+      ('labels' in element ? [...(element.labels as NodeListOf<HTMLElement>)].map((label) => label.innerText).join('') : '')
+    )
+      .trim()
+      .replace(/\s+/g, ' ')
+  const told = (element: HTMLElement) =>
+    `"${nameOf(element).slice(0, 24)}" (${element.tagName.toLowerCase()}.${element.classList[0] ?? ''})`
 
   /** What scrolls up and down around an element: beyond its edges and under a bar a finger first scrolls. */
   function scrolled(element: Element): Element | null {
     const around = element.parentElement
-    const scrolls = around && /auto|scroll/.test(getComputedStyle(around).overflowY) && (around.scrollHeight > around.clientHeight + 1 || 'pageScroll' in around.dataset)
+    const scrolls =
+      around &&
+      /auto|scroll/.test(getComputedStyle(around).overflowY) &&
+      (around.scrollHeight > around.clientHeight + 1 || 'pageScroll' in around.dataset)
     return !around || scrolls ? around : scrolled(around)
   }
 
@@ -61,7 +89,11 @@ function findFaults(): string[] {
     for (let bar: Element | null = hit; bar && !bar.contains(control); bar = bar.parentElement) {
       if (getComputedStyle(bar).position === 'fixed') return true
     }
-    return control.contains(hit) || Boolean(hit.closest('label')?.contains(control)) || Boolean(hit.closest<HTMLElement>(controls)?.contains(control))
+    return (
+      control.contains(hit) ||
+      Boolean(hit.closest('label')?.contains(control)) ||
+      Boolean(hit.closest<HTMLElement>(controls)?.contains(control))
+    )
   }
 
   // The ground behind a sheet only repeats the sheet's own way out.
@@ -83,15 +115,18 @@ function findFaults(): string[] {
 
   // Of the tabs of a line, and of choices that exclude each other, keys reach one, and arrows lead on.
   for (const control of elements.filter((element) => element.matches('[role=button], [role=link], [role=checkbox], [role=switch]'))) {
-    if (control.tabIndex < 0 && !control.matches('.van-overlay, [aria-disabled=true], [class*="--disabled"]')) faults.add(`out of the reach of keys: ${told(control)}`)
+    if (control.tabIndex < 0 && !control.matches('.van-overlay, [aria-disabled=true], [class*="--disabled"]'))
+      faults.add(`out of the reach of keys: ${told(control)}`)
   }
 
   // Vue keeps an element's listeners on the element.
-  const isTapped = (element: HTMLElement) => Object.getOwnPropertySymbols(element).some((key) => key.description === '_vei' && (element as never)[key]['onClick'])
+  const isTapped = (element: HTMLElement) =>
+    Object.getOwnPropertySymbols(element).some((key) => key.description === '_vei' && (element as never)[key]['onClick'])
   for (const element of elements.filter(isTapped)) {
     const hasMeaning = element.innerText.trim() || element.matches('img, i, svg')
     // What is hidden from those who listen repeats a control beside it, and so does a card around its buttons.
-    if (hasMeaning && !element.closest(`${controls}, [aria-hidden=true]`) && !element.querySelector(controls)) faults.add(`tapped, but no control: ${told(element)}`)
+    if (hasMeaning && !element.closest(`${controls}, [aria-hidden=true]`) && !element.querySelector(controls))
+      faults.add(`tapped, but no control: ${told(element)}`)
   }
 
   const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)

@@ -2,7 +2,11 @@ import { type App, expect, test } from './support'
 
 const enterResult = '/eval/app/assign/layer/enter'
 const enterFinding = '/eval/app/assign/waithandle/enter'
-const picture = (name: string) => ({ name, mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="1200"><rect width="900" height="900"/></svg>') })
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="1200"><rect width="900" height="900"/></svg>'),
+})
 
 /** What was open before is gone, as if the app had been killed; its database and files stay. */
 async function open(app: App) {
@@ -27,7 +31,10 @@ async function takePhotos(app: App, ...names: string[]) {
 
 const waiting = (app: App) => app.top.getByTestId('waiting')
 
-interface Stored { content: string; imageLst: { url: string }[] }
+interface Stored {
+  content: string
+  imageLst: { url: string }[]
+}
 
 /** What the server has: text, and how many photos can be opened. */
 async function stored(app: App): Promise<string[]> {
@@ -35,22 +42,31 @@ async function stored(app: App): Promise<string[]> {
   const get = async (address: string) => (await (await fetch(app.server + address, { headers })).json()).data
   const project = 'assignCode=XC3001&communityId=3001'
   const groups: { assignDataCode: string; dataLst: Stored[] }[] = await get(`/eval/app/assign/waithandle/list?${project}&waitHandle=false`)
-  const lists: { data: Stored[] }[] = await Promise.all(['DT0101&pointCode=DT0101', 'FW0101&pointCode=FW030201'].map((item) =>
-    get(`/eval/assign/data/point/result/list?${project}&pageNo=1&pageSize=20&assignDataCode=${item}`)))
-  const records = [...lists.map(({ data }) => data), ...groups.map(({ assignDataCode, dataLst }) => (assignDataCode === 'HW' ? dataLst : []))].flat()
-  return Promise.all(records.map(async ({ content, imageLst }) => {
-    const photos = await Promise.all(imageLst.map(({ url }) => fetch(url)))
-    return `${content} ${photos.filter(({ ok }) => ok).length}`
-  }))
+  const lists: { data: Stored[] }[] = await Promise.all(
+    ['DT0101&pointCode=DT0101', 'FW0101&pointCode=FW030201'].map((item) =>
+      get(`/eval/assign/data/point/result/list?${project}&pageNo=1&pageSize=20&assignDataCode=${item}`),
+    ),
+  )
+  const records = [
+    ...lists.map(({ data }) => data),
+    ...groups.map(({ assignDataCode, dataLst }) => (assignDataCode === 'HW' ? dataLst : [])),
+  ].flat()
+  return Promise.all(
+    records.map(async ({ content, imageLst }) => {
+      const photos = await Promise.all(imageLst.map(({ url }) => fetch(url)))
+      return `${content} ${photos.filter(({ ok }) => ok).length}`
+    }),
+  )
 }
 
 /** Photos that are still kept on the phone. */
-const keptPhotos = (app: App) => app.page.evaluate(async () => {
-  const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('kept')
-  const names: string[] = []
-  for await (const name of (folder as unknown as { keys(): AsyncIterable<string> }).keys()) names.push(name)
-  return names.length
-})
+const keptPhotos = (app: App) =>
+  app.page.evaluate(async () => {
+    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('kept')
+    const names: string[] = []
+    for await (const name of (folder as unknown as { keys(): AsyncIterable<string> }).keys()) names.push(name)
+    return names.length
+  })
 
 const never = { hold: true, status: 503 }
 const late = { hold: true }
@@ -99,7 +115,11 @@ test('a form whose answer got lost asks whether it was saved', async ({ app, pag
   expect(await stored(app)).toEqual(['墙面开裂 0'])
 })
 
-test('photos kept on the phone show after a restart, as small copies; a second tab works without the database', async ({ app, page, context }) => {
+test('photos kept on the phone show after a restart, as small copies; a second tab works without the database', async ({
+  app,
+  page,
+  context,
+}) => {
   // As on an iPhone, where only a worker may write.
   await context.addInitScript(() => Reflect.deleteProperty(FileSystemFileHandle.prototype, 'createWritable'))
   await open(app)

@@ -12,7 +12,10 @@ const items = `${folder}/liftSubListPage?${lift}&title=1单元/1号电梯&parent
 
 habits('lifts', {
   pages: [units, lifts, `${folder}/editLiftPage?type=add&code=DY0301&key=XC3001&title=3幢/1单元`],
-  loads: [[units, '/eval/app/elevator/unit/tree', '1单元'], [lifts, '/eval/app/unit/elevator/list', '1号电梯']],
+  loads: [
+    [units, '/eval/app/elevator/unit/tree', '1单元'],
+    [lifts, '/eval/app/unit/elevator/list', '1号电梯'],
+  ],
 })
 
 habits('check items of a lift', {
@@ -22,9 +25,19 @@ habits('check items of a lift', {
     await record(app, '控制柜', '柜门变形', '一.svg')
     await expect(item(app, '柜门变形')).toContainText('离线')
     await network(app, 'wifi')
-    await app.page.evaluate((info) => localStorage.setItem('corvane:evalLiftPatInfo', JSON.stringify(info)), { code: 'DT0103', name: '曳引机', desc: '现场核对曳引机。', pointName: '3幢/1单元/1号电梯' })
+    await app.page.evaluate((info) => localStorage.setItem('corvane:evalLiftPatInfo', JSON.stringify(info)), {
+      code: 'DT0103',
+      name: '曳引机',
+      desc: '现场核对曳引机。',
+      pointName: '3幢/1单元/1号电梯',
+    })
   },
-  pages: [`${folder}/liftSubjectListPage?${lift}&title=1单元/1号电梯`, items, `${folder}/liftLocalPage?${lift}`, `${folder}/liftPatPage?code=XC3001&pointCode=DT03011&type=add`],
+  pages: [
+    `${folder}/liftSubjectListPage?${lift}&title=1单元/1号电梯`,
+    items,
+    `${folder}/liftLocalPage?${lift}`,
+    `${folder}/liftPatPage?code=XC3001&pointCode=DT03011&type=add`,
+  ],
   loads: [[`${folder}/liftSubjectListPage?${lift}`, '/eval/app/point/assigndata/tree', '机房']],
   changes: {
     'a result': {
@@ -70,9 +83,17 @@ async function record(app: App, name: string, text: string, ...names: string[]) 
 async function stored(app: App) {
   const address = '/eval/app/point/assigndata/tree?assignCode=XC3001&topAssignDataCode=DT&pointCode=DT03011'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
-  const items: { check: boolean, content: string, imageLst: { url: string }[] }[] = data.flatMap(({ subList }: { subList: object[] }) => subList)
-  return Promise.all(items.filter(({ check }) => check).map(async ({ content, imageLst }) =>
-    `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`))
+  const items: { check: boolean; content: string; imageLst: { url: string }[] }[] = data.flatMap(
+    ({ subList }: { subList: object[] }) => subList,
+  )
+  return Promise.all(
+    items
+      .filter(({ check }) => check)
+      .map(
+        async ({ content, imageLst }) =>
+          `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
+      ),
+  )
 }
 
 test('a lift is inspected with and without a network; what waits is uploaded in part and discarded in part', async ({ app, page }) => {
@@ -262,7 +283,10 @@ test('a corrected word keeps the score, also on a page that the browser has load
   await app.top.getByLabel('问题描述').fill('柜门轻微变形')
   await app.tap('提交')
   await expect(page.getByText('修改成功')).toBeVisible()
-  expect((await app.requests(enter)).map(({ body }) => [body.content, body.scoreValue, Boolean(body.handleCode)])).toEqual([['柜门变形', 3.5, false], ['柜门轻微变形', 3.5, true]])
+  expect((await app.requests(enter)).map(({ body }) => [body.content, body.scoreValue, Boolean(body.handleCode)])).toEqual([
+    ['柜门变形', 3.5, false],
+    ['柜门轻微变形', 3.5, true],
+  ])
 })
 
 test('a restart without a network leads back to the check items, and work goes on', async ({ app, page }) => {
@@ -271,7 +295,10 @@ test('a restart without a network leads back to the check items, and work goes o
   await app.pressBack()
   const groups = page.url()
   await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
-  for (const [address, shown] of [[groups, '0 / 3'], [group, '曳引机']] as const) {
+  for (const [address, shown] of [
+    [groups, '0 / 3'],
+    [group, '曳引机'],
+  ] as const) {
     await page.goto('about:blank')
     await page.goto(address)
     await expect(app.title).toHaveText('[离线]1单元/1号电梯')
@@ -288,8 +315,14 @@ test('a restart without a network leads back to the check items, and work goes o
 const lost = { hold: true, status: 503 }
 const late = { hold: true }
 
-for (const [step, order] of [['has reached the server', lost], ['was answered', late]] as const) {
-  test(`a result that waits never goes out over one saved after it, though the app is killed before that ${step}`, async ({ app, page }) => {
+for (const [step, order] of [
+  ['has reached the server', lost],
+  ['was answered', late],
+] as const) {
+  test(`a result that waits never goes out over one saved after it, though the app is killed before that ${step}`, async ({
+    app,
+    page,
+  }) => {
     await walk(app, '机房')
     await network(app, 'none')
     await record(app, '控制柜', '柜门变形', '一.svg')
@@ -380,8 +413,13 @@ test('what a colleague records at a lift while the form is open is shown before 
   await app.top.getByLabel('问题描述').fill('柜门变形')
   const { post: change } = await colleagueOf(app)
   await change(enter, {
-    assignCode: 'XC3001', pointCode: 'DT03011', assignDataCode: 'DT0102',
-    content: '指示灯不亮', buttonValue: 2, scoreValue: 0, handleCode: '',
+    assignCode: 'XC3001',
+    pointCode: 'DT03011',
+    assignDataCode: 'DT0102',
+    content: '指示灯不亮',
+    buttonValue: 2,
+    scoreValue: 0,
+    handleCode: '',
   })
   await app.tap('不合格')
   await expect(page.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()

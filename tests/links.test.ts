@@ -2,7 +2,9 @@ import { expect, test } from './support'
 
 const home = 'pages/main/tabbar/index/index'
 const strangers = [
-  'pages/main/register/bindPhone?type=wechat&bindId=W1', 'pages/main/login/qrcode?code=PDA-7F', 'pages/user/scancode/authscan?code=A001',
+  'pages/main/register/bindPhone?type=wechat&bindId=W1',
+  'pages/main/login/qrcode?code=PDA-7F',
+  'pages/user/scancode/authscan?code=A001',
   'pages/user/webview/webview?src=https://example.com/login',
 ]
 
@@ -46,7 +48,7 @@ test('a reload of such a page leads to the home tab, or to the login page; a lin
   expect(faults).toEqual([])
 })
 
-test('what refuses to be framed opens in the browser, where it can\'t reach the app', async ({ app, page }) => {
+test("what refuses to be framed opens in the browser, where it can't reach the app", async ({ app, page }) => {
   await app.login()
   const document = `${app.server}/notice.pdf`
   await page.context().route('**/notice.pdf', (route) => route.fulfill({ contentType: 'text/html', body: '<p>Notice</p>' }))
@@ -65,13 +67,15 @@ test('what refuses to be framed opens in the browser, where it can\'t reach the 
 test('the preview of a document leads to the document itself', async ({ app, page }) => {
   await app.login()
   const address = `${app.server}/oss/group1/demo/demo-notice.svg`
-  await app.open(`/pages/user/webview/webview?src=${encodeURIComponent(`${app.server}/onlinePreview?url=${encodeURIComponent(Buffer.from(address).toString('base64'))}`)}`)
+  await app.open(
+    `/pages/user/webview/webview?src=${encodeURIComponent(`${app.server}/onlinePreview?url=${encodeURIComponent(Buffer.from(address).toString('base64'))}`)}`,
+  )
   const opened = page.context().waitForEvent('page')
   await app.top.frameLocator('iframe').getByText('打开原文件').press('Enter')
   await expect.poll(async () => (await opened).url()).toBe(address)
 })
 
-test('a file of somebody\'s answer opens in a window that can\'t lead the app to a false login', async ({ app, context }) => {
+test("a file of somebody's answer opens in a window that can't lead the app to a false login", async ({ app, context }) => {
   await app.login()
   const body = '<p></p><script>document.querySelector("p").textContent = opener ? "leads the app" : "alone"</script>'
   await context.route(/\.pdf$/, (route) => route.fulfill({ contentType: 'text/html', body }))

@@ -5,7 +5,11 @@ import { buildFolder, expect, test } from './support'
 test('other machines reach the server only when it is told so', async ({ server }) => {
   const [ownAddress] = networkAddresses()
   test.skip(!ownAddress, 'This machine is in no network')
-  const isReached = (address: string) => fetch(address.replace('localhost', ownAddress!)).then(({ ok }) => ok, () => false)
+  const isReached = (address: string) =>
+    fetch(address.replace('localhost', ownAddress!)).then(
+      ({ ok }) => ok,
+      () => false,
+    )
   expect(await isReached(server)).toBe(false)
   const open = await startServer(buildFolder, { HOST: '0.0.0.0' })
   const isOpen = await isReached(open.address)

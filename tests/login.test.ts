@@ -10,7 +10,8 @@ const qrStatus = '/sec/login/qrcode/status'
 const field = (app: App, label: string) => app.top.getByLabel(label, { exact: true })
 const tapLogin = (app: App) => app.top.getByText('登 录').click()
 const tick = (app: App) => app.top.getByRole('checkbox').click({ position: { x: 10, y: 10 } })
-const traces = async (app: App): Promise<string[]> => (await app.stored('login_diagnostic_logs')).map(({ stage }: { stage: string }) => stage)
+const traces = async (app: App): Promise<string[]> =>
+  (await app.stored('login_diagnostic_logs')).map(({ stage }: { stage: string }) => stage)
 
 async function type(app: App, phone: string, password = demoPassword) {
   await field(app, '手机号').fill(phone)
@@ -50,10 +51,14 @@ test('a password lets in once everything is right, and only one login runs', asy
   await field(app, '密码').fill(demoPassword)
   await app.next({ path: passwordLogin, drop: true })
   await say('网络异常，请检查网络后重试')
-  await page.evaluate(() => { window.phone.network = 'none' })
+  await page.evaluate(() => {
+    window.phone.network = 'none'
+  })
   await tapLogin(app)
   await expect(page.getByText('正在登录')).toBeHidden()
-  await page.evaluate(() => { window.phone.network = 'wifi' })
+  await page.evaluate(() => {
+    window.phone.network = 'wifi'
+  })
 
   await app.next({ path: passwordLogin, hold: true })
   await tapLogin(app)
@@ -98,10 +103,16 @@ test('the links lead on and leave the tick alone', async ({ app }) => {
 
 test('only the ways that this phone has are offered', async ({ app, page }) => {
   await page.addInitScript(() => Object.assign(window, { phone: { wechat: { installed: false } } }))
-  for (const [kind, header, ways] of [['android', false, []], ['ios', true, ['Apple 登录']], ['pda', false, ['扫码登录']]] as const) {
+  for (const [kind, header, ways] of [
+    ['android', false, []],
+    ['ios', true, ['Apple 登录']],
+    ['pda', false, ['扫码登录']],
+  ] as const) {
     await app.start(`/?phone=${kind}`)
     await expect(app.top.getByText('第三方账号登录')).toHaveCount(Number(header))
-    expect(await app.top.locator('button[aria-label$=登录]').evaluateAll((buttons) => buttons.map((button) => button.ariaLabel))).toEqual(ways)
+    expect(await app.top.locator('button[aria-label$=登录]').evaluateAll((buttons) => buttons.map((button) => button.ariaLabel))).toEqual(
+      ways,
+    )
   }
 })
 
@@ -147,7 +158,11 @@ test.describe('WeChat and Apple', () => {
     await tick(app)
     await app.top.getByLabel(ways.apple).click()
     await expect.poll(() => app.pages()).toEqual([home])
-    expect((await app.requests('/sec/login/apple/quick/ma'))[0]!.body).toMatchObject({ openId: 'known', realUserStatus: 2, channel: 'maapp' })
+    expect((await app.requests('/sec/login/apple/quick/ma'))[0]!.body).toMatchObject({
+      openId: 'known',
+      realUserStatus: 2,
+      channel: 'maapp',
+    })
   })
 
   test('on an unknown device the server names the number, and WeChat is asked afresh afterwards', async ({ app, page }) => {
@@ -245,12 +260,21 @@ test.describe('QR code', () => {
 
     // The phone confirms just as the popup is closed.
     let popupClosed = () => {}
-    const confirmed = new Promise<void>((resolve) => { popupClosed = resolve })
-    const question = await new Promise<Request>((resolve) => void page.route(`**${qrStatus}*`, async (route) => {
-      resolve(route.request())
-      await confirmed
-      await route.fulfill({ json: { code: '0000', msg: '', data: { status: 3, phone: '', avatar: '', token: 'late' } } })
-    }, { times: 1 }))
+    const confirmed = new Promise<void>((resolve) => {
+      popupClosed = resolve
+    })
+    const question = await new Promise<Request>(
+      (resolve) =>
+        void page.route(
+          `**${qrStatus}*`,
+          async (route) => {
+            resolve(route.request())
+            await confirmed
+            await route.fulfill({ json: { code: '0000', msg: '', data: { status: 3, phone: '', avatar: '', token: 'late' } } })
+          },
+          { times: 1 },
+        ),
+    )
     await app.pressBack()
     await expect(code(app)).toBeHidden()
     popupClosed()
@@ -287,13 +311,22 @@ test.describe('QR code', () => {
     await open()
     await page.clock.runFor(3100)
     await expect.poll(() => app.pages()).toEqual([home])
-    await expect.poll(async () => (await app.requests(cancel))[0]?.body).toEqual({ key: 'PDA-7F&type=login', tempToken: expect.any(String) })
+    await expect
+      .poll(async () => (await app.requests(cancel))[0]?.body)
+      .toEqual({ key: 'PDA-7F&type=login', tempToken: expect.any(String) })
   })
 })
 
-test('the first page is drawn after less than 100 KiB of scripts, also on an old terminal, which draws Markdown all the same', async ({ app, page }) => {
+test('the first page is drawn after less than 100 KiB of scripts, also on an old terminal, which draws Markdown all the same', async ({
+  app,
+  page,
+}) => {
   await page.addInitScript(() => {
-    const missing: [object, string[]][] = [[Object, ['hasOwn']], [Array.prototype, ['at', 'flat']], [String.prototype, ['matchAll', 'replaceAll', 'trimStart']]]
+    const missing: [object, string[]][] = [
+      [Object, ['hasOwn']],
+      [Array.prototype, ['at', 'flat']],
+      [String.prototype, ['matchAll', 'replaceAll', 'trimStart']],
+    ]
     missing.forEach(([owner, names]) => names.forEach((name) => Reflect.deleteProperty(owner, name)))
   })
   const scripts: Promise<number>[] = []

@@ -47,7 +47,10 @@ test('a group lists its own messages to the last; what people wrote stays text',
   await expect(row(app, '业主大会即将截止')).toHaveCount(0)
 
   const content = '<img src=x onerror="document.title=1"> 停水\n通知'
-  await app.next({ path: '/advice/event/message/detail', body: { code: '0000', msg: '', data: { title: '<b>停水</b>', sendTime: '2025-03-07 09:00:00', content } } })
+  await app.next({
+    path: '/advice/event/message/detail',
+    body: { code: '0000', msg: '', data: { title: '<b>停水</b>', sendTime: '2025-03-07 09:00:00', content } },
+  })
   await row(app, '系统升级通知').click()
   await expect(app.top.getByText('<b>停水</b>')).toBeVisible()
   await expect(app.top.getByText('<img src=x')).toBeVisible()

@@ -25,7 +25,9 @@ test('a service that waits for the user is accepted once, and the counts follow'
   await expect(page.getByText('操作成功')).toBeVisible()
   // The list comes back by itself and shows what is left.
   await expect(app.top.getByText('暂无数据')).toBeVisible()
-  expect((await app.requests('/order/service/order/confirm')).map(({ body }) => body)).toEqual([{ applyCode: 'A1001002', status: 3, feedback: '' }])
+  expect((await app.requests('/order/service/order/confirm')).map(({ body }) => body)).toEqual([
+    { applyCode: 'A1001002', status: 3, feedback: '' },
+  ])
 
   await app.pressBack()
   await expect(entry(app, '待我确认')).not.toContainText('1')

@@ -49,7 +49,12 @@ test('a new password is the one that the next login needs', async ({ app, page }
   await app.open(system)
   await app.tap('退出当前账号')
   await expect.poll(() => app.pages()).toEqual([login])
-  expect(await Promise.all(['token', 'userInfo', 'opMode', 'APP_USER_FUNC_INFO'].map((key) => app.stored(key)))).toEqual([null, null, null, null])
+  expect(await Promise.all(['token', 'userInfo', 'opMode', 'APP_USER_FUNC_INFO'].map((key) => app.stored(key)))).toEqual([
+    null,
+    null,
+    null,
+    null,
+  ])
   await typeLogin(app, demoPassword)
   await page.getByText('同意并继续').click()
   await says(page, '手机号或密码错误')
@@ -106,7 +111,13 @@ test('name and picture change everywhere at once, unless the server refuses them
     await app.top.getByText('头像').click()
     const chooser = page.waitForEvent('filechooser')
     await page.getByText('从相册选择').click()
-    await (await chooser).setFiles({ name: 'avatar.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') })
+    await (
+      await chooser
+    ).setFiles({
+      name: 'avatar.svg',
+      mimeType: 'image/svg+xml',
+      buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>'),
+    })
   }
   await app.next({ path: '/sec/ma/user/info/update', code: '9999', msg: '头像不符合规范' })
   await choosePicture()
@@ -139,9 +150,17 @@ test('automatic orders are only switched once they are known, and as the server 
 
   // What was read before a change is older than it.
   await app.next({ path: read, hold: true })
-  await page.evaluate(() => { window.phone.away = true; window.phone.away = false })
+  await page.evaluate(() => {
+    window.phone.away = true
+    window.phone.away = false
+  })
   await call.click()
-  await expect.poll(async () => (await app.requests(save)).map(({ body }) => body.autoOrderChannels)).toEqual([[1, 2, 3], [1, 2, 3]])
+  await expect
+    .poll(async () => (await app.requests(save)).map(({ body }) => body.autoOrderChannels))
+    .toEqual([
+      [1, 2, 3],
+      [1, 2, 3],
+    ])
   await app.release()
   await expect(call).not.toHaveClass(/disabled/)
   await expect(call).toBeChecked()
@@ -209,7 +228,16 @@ test('a terminal shows its number, and another one once the server has taken it'
 })
 
 habits('own settings', {
-  pages: [`/${profile}`, '/pages/user/info/modules/updateNick', '/pages/user/info/modules/removeUser', system, `${settings}/settings`, `${settings}/modules/checkOriginPassword`, `${settings}/modules/forgetPassword`, `${settings}/modules/changePassword`],
+  pages: [
+    `/${profile}`,
+    '/pages/user/info/modules/updateNick',
+    '/pages/user/info/modules/removeUser',
+    system,
+    `${settings}/settings`,
+    `${settings}/modules/checkOriginPassword`,
+    `${settings}/modules/forgetPassword`,
+    `${settings}/modules/changePassword`,
+  ],
   changes: {
     'a nickname': {
       below: `/${profile}`,

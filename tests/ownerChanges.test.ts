@@ -25,7 +25,8 @@ test('a change passes with a correction, and reaches the other houses that were 
   await app.top.getByText('全选').click()
   await expect(ticks).toHaveCount(4)
   // House by house taken off again, "全选" last: then it takes all of them along once more.
-  for (const name of ['3幢2单元1702室', '7幢1单元402室', '地下一层 B1-0316 车位', '全选']) await app.top.getByRole('checkbox', { name }).click()
+  for (const name of ['3幢2单元1702室', '7幢1单元402室', '地下一层 B1-0316 车位', '全选'])
+    await app.top.getByRole('checkbox', { name }).click()
   await expect(ticks).toHaveCount(0)
   await app.top.getByText('全选').click()
   await app.top.getByRole('checkbox', { name: '地下一层 B1-0316 车位' }).click()
@@ -43,7 +44,14 @@ test('a change passes with a correction, and reaches the other houses that were 
 
   const sent = await bodies(app, check)
   expect(sent).toHaveLength(2)
-  expect(sent[1]).toMatchObject({ checkStatus: 2, checkMsg: '', remark: '', sendSmsFlag: 1, ownerName: '陈慕华/陈国梁', custCodes: [expect.any(String), expect.any(String)] })
+  expect(sent[1]).toMatchObject({
+    checkStatus: 2,
+    checkMsg: '',
+    remark: '',
+    sendSmsFlag: 1,
+    ownerName: '陈慕华/陈国梁',
+    custCodes: [expect.any(String), expect.any(String)],
+  })
 
   // The houses that were ticked have the new owners, the parking space keeps its own.
   await app.open(`${folder}/index`)
@@ -87,7 +95,15 @@ test('a request that was hung up is found again and rejected, with an SMS only t
   expect(rejected).toMatchObject({ checkStatus: 3, checkMsg: '请补充上传委托书材料', remark: '缺委托书', sendSmsFlag: 1 })
   expect(rejected).not.toHaveProperty('custCodes')
   const asked = await bodies(app, record)
-  expect(asked[0]).toEqual({ housePhone: '', ownerName: '', checkStatus: 1, identityType: null, communityIds: [3002], pageNo: 1, pageSize: 20 })
+  expect(asked[0]).toEqual({
+    housePhone: '',
+    ownerName: '',
+    checkStatus: 1,
+    identityType: null,
+    communityIds: [3002],
+    pageNo: 1,
+    pageSize: 20,
+  })
   expect(asked[asked.length - 1]).toMatchObject({ checkStatus: 4, identityType: null })
 })
 

@@ -55,8 +55,13 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   const sent = await app.requests(change)
   expect(sent).toHaveLength(2)
   expect(sent[1]!.body).toMatchObject({
-    subjectCode: 'VS1201', totalName: ['苏曼青', '程远'], totalPhone: ['13800007709'], authType: 2, reason: '所填资料与官方不符',
-    custList: [{ buildArea: '118.62' }], proofImg: [expect.stringContaining('/meta/community/3031/ownerChange/images/')],
+    subjectCode: 'VS1201',
+    totalName: ['苏曼青', '程远'],
+    totalPhone: ['13800007709'],
+    authType: 2,
+    reason: '所填资料与官方不符',
+    custList: [{ buildArea: '118.62' }],
+    proofImg: [expect.stringContaining('/meta/community/3031/ownerChange/images/')],
   })
 
   // The visit goes on with the new owners; the lists keep the old ones until the office has decided.
@@ -86,7 +91,11 @@ test('a change names its household although the data of the owner never came', a
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(app.title).toHaveText('投票人员详情')
-  expect((await app.requests(change))[0]!.body).toMatchObject({ subjectCode: 'VS1201', custCode: expect.stringMatching(/^C3031/), buildArea: expect.stringMatching(/^\d/) })
+  expect((await app.requests(change))[0]!.body).toMatchObject({
+    subjectCode: 'VS1201',
+    custCode: expect.stringMatching(/^C3031/),
+    buildArea: expect.stringMatching(/^\d/),
+  })
   // What the canvasser saw is what he has sent.
   expect(await app.requests(query)).toHaveLength(1)
 })

@@ -5,7 +5,8 @@ const listPage = '/pages/workspace/manage/owner/index'
 const detailPath = 'pages/workspace/manage/owner/detail'
 const households = '/crm/dm/cust/list'
 
-const card = (app: App, house: string) => app.top.locator('.card').filter({ has: app.page.getByRole('heading', { name: house, exact: true }) })
+const card = (app: App, house: string) =>
+  app.top.locator('.card').filter({ has: app.page.getByRole('heading', { name: house, exact: true }) })
 const button = (app: App, name: string) => app.top.getByRole('button', { name, exact: true })
 const tick = (app: App, text: string) => app.top.locator('.tick-list__line', { hasText: text }).click()
 const group = (app: App, name: string) => app.top.locator('.van-sidebar').getByText(name, { exact: true }).click()
@@ -196,7 +197,14 @@ test('numbers and tags that a colleague has added meanwhile are kept', async ({ 
   await card(app, '徐国栋').getByText('编辑').click()
   const numbers = app.top.getByLabel('手机号码')
   await expect(numbers).toHaveValue('13810000210')
-  await change(modify, { code: 'P20090', custCodes: [custCode], name: '徐国梁', roleType: 1, headImg: '', phoneNums: ['13810000210', '13900000001'] })
+  await change(modify, {
+    code: 'P20090',
+    custCodes: [custCode],
+    name: '徐国梁',
+    roleType: 1,
+    headImg: '',
+    phoneNums: ['13810000210', '13900000001'],
+  })
   await numbers.fill('13810000210/13900000002')
   await button(app, '保存').click()
   await expect(page.getByText('提交成功')).toBeVisible()
@@ -207,7 +215,10 @@ test('numbers and tags that a colleague has added meanwhile are kept', async ({ 
   await change(setTags, { code: custCode, custList: [custCode], tagList: [{ tagCode: 'HT02', remark: '周末在家' }] })
   await button(app, '保存').click()
   await expect(page.getByText('保存成功')).toBeVisible()
-  expect((await app.requests(setTags))[1]!.body.tagList).toEqual([{ tagCode: 'HT01', remark: '' }, { tagCode: 'HT02', remark: '周末在家' }])
+  expect((await app.requests(setTags))[1]!.body.tagList).toEqual([
+    { tagCode: 'HT01', remark: '' },
+    { tagCode: 'HT02', remark: '周末在家' },
+  ])
 })
 
 test('a new person in a house without running activities is added at once', async ({ app, page }) => {
@@ -225,7 +236,9 @@ test('a new person in a house without running activities is added at once', asyn
   expect(await app.requests('/crm/dm/house/owner/add')).toHaveLength(1)
 })
 
-test('on a slow line a new person reaches the household that the user has gone back to, and a lost answer makes no second one', async ({ app }) => {
+test('on a slow line a new person reaches the household that the user has gone back to, and a lost answer makes no second one', async ({
+  app,
+}) => {
   const add = '/crm/dm/house/owner/add'
   await app.login()
   await openHouse(app, '11幢1单元201室')

@@ -20,9 +20,17 @@ async function confirmPayment(app: App, phrase = '支付宝已转账') {
 
 habits('payouts', {
   pages: [
-    accounts, '/pages/order/account/create?code=AC10013', payout, '/pages/user/points/pointsDetail?key=0', '/pages/user/points/pointsDetail?key=1',
-    '/pages/order/goods/detail?code=G10005', '/pages/order/goods/apply?code=G10005',
-    waiting, `${waiting}?key=1`, `${audit}?type=audit&payNo=PO7001`, `${audit}?type=detail&payNo=PO7028`,
+    accounts,
+    '/pages/order/account/create?code=AC10013',
+    payout,
+    '/pages/user/points/pointsDetail?key=0',
+    '/pages/user/points/pointsDetail?key=1',
+    '/pages/order/goods/detail?code=G10005',
+    '/pages/order/goods/apply?code=G10005',
+    waiting,
+    `${waiting}?key=1`,
+    `${audit}?type=audit&payNo=PO7001`,
+    `${audit}?type=detail&payNo=PO7028`,
   ],
   loads: [
     [accounts, '/ams/account/card/list', '中国工商银行'],
@@ -126,7 +134,12 @@ test('a batch is decided by its own total, and by nobody before all of it is kno
   await expect(app.top.getByRole('textbox', { name: '审核备注' })).toHaveValue('基本户已转账')
   await app.top.locator('.van-dialog').getByRole('button', { name: '确认' }).click()
   await expect(app.title).toHaveText('项目打款')
-  expect((await app.requests(`${flow}/batch/check`)).pop()!.body).toEqual({ payOrderNos: ['PO7002', 'PO7003'], status: 1, remark: '基本户已转账', checkImageUrl: '' })
+  expect((await app.requests(`${flow}/batch/check`)).pop()!.body).toEqual({
+    payOrderNos: ['PO7002', 'PO7003'],
+    status: 1,
+    remark: '基本户已转账',
+    checkImageUrl: '',
+  })
 
   // Opened anew, the page has no batch to decide.
   await app.open(`${audit}?type=batch`)
@@ -135,9 +148,11 @@ test('a batch is decided by its own total, and by nobody before all of it is kno
 })
 
 test('what a colleague has decided has no buttons, and is left out of a batch', async ({ app, page }) => {
-  const decideElsewhere = async (payOrderNo: string) => page.request.post(`${app.server}${flow}/check`, {
-    headers: { 'X-Token': await app.stored('token') }, data: { payOrderNo, status: 2, remark: '账号不符', checkImageUrl: '' },
-  })
+  const decideElsewhere = async (payOrderNo: string) =>
+    page.request.post(`${app.server}${flow}/check`, {
+      headers: { 'X-Token': await app.stored('token') },
+      data: { payOrderNo, status: 2, remark: '账号不符', checkImageUrl: '' },
+    })
   await app.login()
   await app.open(waiting)
   for (const row of [1, 2, 3]) await ticks(app).nth(row).click()
@@ -228,7 +243,12 @@ test('a payee account that is edited keeps what is typed, and never turns into a
   await app.tap('保存')
   await expect(app.title).toHaveText('收款账户')
   await expect(app.top.locator('.card').filter({ hasText: '默认' })).toHaveText(/中国工商银行/)
-  expect((await app.requests('/ams/account/card/update')).pop()!.body).toMatchObject({ code: 'AC10013', cardType: 3, openBank: '杭州武林支行', isDefault: true })
+  expect((await app.requests('/ams/account/card/update')).pop()!.body).toMatchObject({
+    code: 'AC10013',
+    cardType: 3,
+    openBank: '杭州武林支行',
+    isDefault: true,
+  })
 })
 
 test('a shared task is applied for once, with the account that was picked', async ({ app, page }) => {
@@ -250,5 +270,7 @@ test('a shared task is applied for once, with the account that was picked', asyn
   await app.top.getByRole('button', { name: '立即申请' }).dblclick()
   await expect(page.getByText('申请成功')).toBeVisible()
   await expect.poll(() => app.route()).toBe(userTab.slice(1))
-  expect((await app.requests('/order/user/order/apply')).map(({ body }) => body)).toEqual([{ goodsCode: 'G10002', accountCode: 'AC10014', applyMsg: '可自带工具' }])
+  expect((await app.requests('/order/user/order/apply')).map(({ body }) => body)).toEqual([
+    { goodsCode: 'G10002', accountCode: 'AC10014', applyMsg: '可自带工具' },
+  ])
 })

@@ -3,7 +3,8 @@ import { type App, expect, test } from './support'
 
 const castPath = '/vote/party/userVoiceOffLineVote.do'
 const codePath = '/vote/base/getRandOffLineCode.do'
-const entry = '/pages/workspace/vote/result/vote/vote?subjectCode=VS1001&subjectInsId=1001&voterId=8103&title=傅清和&phoneNum=13800007712/0571-88000268'
+const entry =
+  '/pages/workspace/vote/result/vote/vote?subjectCode=VS1001&subjectInsId=1001&voterId=8103&title=傅清和&phoneNum=13800007712/0571-88000268'
 
 const question = (app: App, name: string) => app.top.locator('.vote-question').filter({ hasText: name })
 const say = (app: App, name: string, text: string) => question(app, name).getByRole('button', { name: text, exact: true })
@@ -47,9 +48,16 @@ test('a ballot is checked, submitted once under a typed code, and bound to its v
   await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
 
   const cast = await app.requests(castPath)
-  expect(cast.map(({ body }) => body)).toMatchObject([{ subjectId: '1001', voterId: '8103', voteCode: 'C70001', voteChannel: 2, attachment: 'APP', voiceUrl: '' }])
-  expect(JSON.parse(String(cast[0]!.body.userVoteInfos))[1]).toMatchObject({ corporalWish: 2, chioceLst: [{ choiceStatus: 4 }, {}, {}, {}] })
-  await expect.poll(async () => (await app.requests('/ballot/voter/code/send')).map(({ body }) => body)).toMatchObject([{ billId: '13800007712', voteCode: 'C70001' }])
+  expect(cast.map(({ body }) => body)).toMatchObject([
+    { subjectId: '1001', voterId: '8103', voteCode: 'C70001', voteChannel: 2, attachment: 'APP', voiceUrl: '' },
+  ])
+  expect(JSON.parse(String(cast[0]!.body.userVoteInfos))[1]).toMatchObject({
+    corporalWish: 2,
+    chioceLst: [{ choiceStatus: 4 }, {}, {}, {}],
+  })
+  await expect
+    .poll(async () => (await app.requests('/ballot/voter/code/send')).map(({ body }) => body))
+    .toMatchObject([{ billId: '13800007712', voteCode: 'C70001' }])
   await app.open('/pages/workspace/vote/result/detail/detail?id=1001&voterId=8103&voterInfo=傅清和')
   await expect(app.card('C70001(上门)')).toContainText('1、杭州和润物业服务有限公司赞同')
 })
@@ -70,7 +78,9 @@ test("an owner's card gets its code from the server; without one nothing is sent
   expect(await app.requests(castPath)).toEqual([])
   await dialog.getByRole('button', { name: '提交', exact: true }).click()
   await expect(page.getByText('录入成功')).toBeVisible()
-  expect((await app.requests(castPath)).map(({ body }) => body)).toMatchObject([{ voteChannel: 5, voteCode: expect.stringMatching(/^[A-Z]\d{5}$/) }])
+  expect((await app.requests(castPath)).map(({ body }) => body)).toMatchObject([
+    { voteChannel: 5, voteCode: expect.stringMatching(/^[A-Z]\d{5}$/) },
+  ])
 
   // The next ballot of this vote begins where the last one ended.
   await app.open(entry)
@@ -155,7 +165,10 @@ test('a printer is paired on a terminal, then prints the receipts of a ballot', 
   const [{ body }] = await app.requests(castPath)
   expect(body).toMatchObject({ voterHouseId: 77 })
   const [printed] = await ofPrinter(app, 'startPrintContent')
-  expect(printed!.data).toMatchObject({ bluetoothAddress: '00:15:83:09:77:B2', data: { houseName: '1幢1单元101室', voteCode: body.voteCode } })
+  expect(printed!.data).toMatchObject({
+    bluetoothAddress: '00:15:83:09:77:B2',
+    data: { houseName: '1幢1单元101室', voteCode: body.voteCode },
+  })
   const { kindLst } = (printed!.data as { data: { kindLst: { voteLst: { choiceLst: object[] }[] }[] } }).data
   // A reverse selection: all objected to, but for one.
   expect(kindLst[0]!.voteLst[1]!.choiceLst.slice(0, 3)).toMatchObject([{ isAgree: true }, { isDisagree: true }, { isDisagree: true }])
@@ -240,7 +253,10 @@ test('a number is bound with its code, chosen for calls, and the other one unbou
 
 habits('phone ballots', {
   pages: [entry, callers, `${callersFolder}/bindSyhCaller`],
-  loads: [[entry, '/vote/base/getActivityData.do', /选聘物业服务企业/], [callers, '/cs/oper/caller/get', '13800000001']],
+  loads: [
+    [entry, '/vote/base/getActivityData.do', /选聘物业服务企业/],
+    [callers, '/cs/oper/caller/get', '13800000001'],
+  ],
   changes: {
     'a number to call from': {
       below: callers,

@@ -2,7 +2,8 @@ import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
 
-const page = '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=%E5%A4%A7%E4%BC%9A&cId=3031&cName=%E7%BF%A0%E6%B9%96'
+const page =
+  '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=%E5%A4%A7%E4%BC%9A&cId=3031&cName=%E7%BF%A0%E6%B9%96'
 const allOperators = '/pages/workspace/good/settings/modules/totalOpServiceResult'
 const basicPath = '/order/content/config/basic/voice'
 const advancedPath = '/order/content/config/advanced/voice'
@@ -47,7 +48,15 @@ test('the phone service of an order is opened, with its period, its leaders and 
   await app.tap('保存')
   await saved(app)
   const body = await lastBody(app, `${basicPath}/set`)
-  expect(body).toMatchObject({ goodsCode: 'GO2004', openChannel: true, openMarket: true, syncProjectWorkEndTime: true, amount: '2.5', settleMode: 5, leaders: ['OP1004', 'OP1005'] })
+  expect(body).toMatchObject({
+    goodsCode: 'GO2004',
+    openChannel: true,
+    openMarket: true,
+    syncProjectWorkEndTime: true,
+    amount: '2.5',
+    settleMode: 5,
+    leaders: ['OP1004', 'OP1005'],
+  })
   expect(body.workStartTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
   await expect(app.top.getByText('积分/通话时间')).toBeVisible()
 
@@ -73,7 +82,11 @@ test('channels, numbers, templates and limits of the calls are set; what nobody 
   await app.tap('保存')
   await saved(app)
   expect(await lastBody(app, `${advancedPath}/set`)).toMatchObject({
-    goodsCode: 'GO2001', callChannels: ['tong'], smsTemplateCodes: [5101, 5102], dayVoterCount: null, dayCalledCount: 2,
+    goodsCode: 'GO2001',
+    callChannels: ['tong'],
+    smsTemplateCodes: [5101, 5102],
+    dayVoterCount: null,
+    dayCalledCount: 2,
     phones: [{ provider: 'tong', phones: ['057188003031', '057188003032'] }],
   })
 
@@ -165,7 +178,11 @@ test('telephonists of a survey have no visit records, an inspection no figures',
   await expect(app.top.getByRole('tab', { name: '服务情况' })).toHaveCount(0)
 })
 
-for (const [tab, path, text] of [['基础设置', basicPath, '基础信息'], ['高级设置', advancedPath, '投票设置'], ['服务话术', wordsPath, '更新时间']]) {
+for (const [tab, path, text] of [
+  ['基础设置', basicPath, '基础信息'],
+  ['高级设置', advancedPath, '投票设置'],
+  ['服务话术', wordsPath, '更新时间'],
+]) {
   test(`what doesn't load can't be saved: ${tab}`, async ({ app }) => {
     await openChannel(app)
     await choose(app, 'Q&A')

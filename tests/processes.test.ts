@@ -8,7 +8,8 @@ const change = '/teamwork/project/stages/change'
 
 const says = (app: App, text: string) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
 const project = (app: App, name: string) => app.top.locator('.process-card').filter({ hasText: name })
-const node = (app: App, name: string) => app.top.locator('.stage-node').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
+const node = (app: App, name: string) =>
+  app.top.locator('.stage-node').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
 const dialog = (app: App) => app.top.getByRole('dialog')
 
 async function choose(app: App, row: string, entry: string) {
@@ -80,7 +81,14 @@ test('a new project goes from its template to a node with record, photos and doc
   await expect(meeting.getByText('代表名单.docx')).toBeVisible()
   const related = await app.requests(relate)
   expect(related.map(({ body }) => body)).toMatchObject([
-    { type: 2, relateType: 1, fileInfos: [{ fileName: '会场.png', size: 10 }, { fileName: '签到.JPG', size: 10 }] },
+    {
+      type: 2,
+      relateType: 1,
+      fileInfos: [
+        { fileName: '会场.png', size: 10 },
+        { fileName: '签到.JPG', size: 10 },
+      ],
+    },
     { fileInfos: [{ fileName: '代表名单.docx' }] },
   ])
   await meeting.getByLabel('删除照片').first().click()

@@ -58,14 +58,20 @@ test('the first save names its project, and only what was saved stays', async ({
     processContactInfo: { defaultFlag: 1 },
     abstractInfo: {
       voteTitles: ['选举业主委员会'],
-      communityRules: [{ name: '议事规则.pdf', url: expect.stringMatching(/\/date\/\d{6}\/\d+\/process\/LC1005\/files\//) }, { name: '说明.docx' }],
+      communityRules: [
+        { name: '议事规则.pdf', url: expect.stringMatching(/\/date\/\d{6}\/\d+\/process\/LC1005\/files\//) },
+        { name: '说明.docx' },
+      ],
     },
   })
   expect(saved.villageInfo).not.toHaveProperty('groupInfos')
 
   // Both ways out of the edit put back what was saved; one of them loads, too.
   await tab(app, '小区信息')
-  for (const [way, loads] of [['取消', 1], ['关闭修改', 2]] as const) {
+  for (const [way, loads] of [
+    ['取消', 1],
+    ['关闭修改', 2],
+  ] as const) {
     const before = (await app.requests(load)).length
     await app.tap('开启修改')
     await field(app, '规划总户数').fill('5')
@@ -95,7 +101,13 @@ test('a load that fails leads neither to an empty form nor into the edit', async
   await app.tap('开启修改')
   await app.tap('保存')
   await says(app, '修改成功')
-  const { data } = await app.page.evaluate((path) => fetch(`${path}?projectCode=VS1001&type=1`, { headers: { 'X-Token': JSON.parse(localStorage.getItem('corvane:token')!) } }).then((answer) => answer.json()), load)
+  const { data } = await app.page.evaluate(
+    (path) =>
+      fetch(`${path}?projectCode=VS1001&type=1`, { headers: { 'X-Token': JSON.parse(localStorage.getItem('corvane:token')!) } }).then(
+        (answer) => answer.json(),
+      ),
+    load,
+  )
   expect(await lastSaved(app)).toEqual({ ...data, projectCode: 'LC1001', projectType: 2 })
 })
 

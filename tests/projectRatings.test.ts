@@ -13,7 +13,8 @@ const edited = `${items}/rate/add/index?projectCode=XM2001&code=PJ1002`
 const api = '/teamwork/tk'
 
 const sent = async <Body = object>(app: App, path: string) => (await app.requests(api + path)).map(({ body }) => body as Body)
-const stars = (app: App, name: string, count: number) => app.top.getByRole('group', { name, exact: true }).getByRole('radio', { name: `${count}星` })
+const stars = (app: App, name: string, count: number) =>
+  app.top.getByRole('group', { name, exact: true }).getByRole('radio', { name: `${count}星` })
 
 habits('ratings and summary of a project', {
   pages: [ratings, `${items}/rate/add/index?projectCode=XM2001`, edited, summary],
@@ -52,7 +53,9 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
 
   await stars(app, '响应速度', 3).click({ position: { x: 12, y: 22 } })
   await expect(app.top.getByRole('group', { name: '响应速度' })).toContainText('一般')
-  await stars(app, '沈嘉宁', 4).last().click({ position: { x: 30, y: 22 } })
+  await stars(app, '沈嘉宁', 4)
+    .last()
+    .click({ position: { x: 30, y: 22 } })
   await app.top.getByText('没有提前预约').click()
   // Its answer gets lost, and it is there once all the same.
   await app.next({ path: `${api}/project/evaluation/add`, drop: true })
@@ -61,7 +64,11 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   const added = await sent<SentEvaluation>(app, '/project/evaluation/add')
   expect(added).toMatchObject([{ projectCode: 'XM2001', source: 2, evaluationName: '沈怀瑾', voiceUrl: expect.stringContaining('.wav') }])
   expect(added[0]!.dimensionsList.map(({ score }) => score)).toEqual([100, 50, 100, 100, 100, 100])
-  expect(added[0]!.memberScoreList.map(({ score, tagList }) => [score, tagList])).toEqual([[100, []], [80, ['2-2']], [100, []]])
+  expect(added[0]!.memberScoreList.map(({ score, tagList }) => [score, tagList])).toEqual([
+    [100, []],
+    [80, ['2-2']],
+    [100, []],
+  ])
 
   const card = app.card('沈怀瑾')
   await expect(card).toContainText('没有提前预约')
@@ -143,7 +150,9 @@ test('files are offered to the community, with tags and a better name', async ({
   const upload = async () => {
     const chooser = page.waitForEvent('filechooser')
     await app.tap('上传资料')
-    await (await chooser).setFiles(['规约.pdf', '清单.xlsx'].map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(name) })))
+    await (
+      await chooser
+    ).setFiles(['规约.pdf', '清单.xlsx'].map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(name) })))
   }
   // One that fails takes the others along.
   await app.next({ path: '/oss/upload', wait: 1 })

@@ -12,7 +12,14 @@ const calls = `${folder}/external-call/index?subjectCode=VS1001&projectCode=XM20
 const newProject = `${folder}/index?projectCode=XM2003&projectName=学府雅居 A%26B 座&communityId=3003`
 
 const tk = '/teamwork/tk/project'
-const paths = { config: `${tk}/report/config`, set: `${tk}/report/config/set`, meetings: `${tk}/subject/relate`, today: `${tk}/today/report`, add: `${tk}/daily/report/add`, modify: `${tk}/daily/report/modify` }
+const paths = {
+  config: `${tk}/report/config`,
+  set: `${tk}/report/config/set`,
+  meetings: `${tk}/subject/relate`,
+  today: `${tk}/today/report`,
+  add: `${tk}/daily/report/add`,
+  modify: `${tk}/daily/report/modify`,
+}
 
 const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
 const turn = (app: App, name: string) => app.top.getByRole('switch', { name, exact: true })
@@ -41,7 +48,7 @@ habits('project reports', {
   },
 })
 
-test('settings whose meetings don\'t come keep what was hidden; then they are saved and shared', async ({ app, page }) => {
+test("settings whose meetings don't come keep what was hidden; then they are saved and shared", async ({ app, page }) => {
   await app.login('13800000001', `/#${items}/index`)
   await app.next({ path: paths.config, status: 500 })
   await app.next({ path: paths.meetings, status: 500 })
@@ -60,7 +67,19 @@ test('settings whose meetings don\'t come keep what was hidden; then they are sa
     { type: 1, status: true },
     { type: 2, status: false },
     { type: 3, status: true },
-    { type: 4, status: true, childSwitchList: [{ targetCode: 'VS1024', switchList: [{ type: 42, status: false }, { type: 45, status: true }] }] },
+    {
+      type: 4,
+      status: true,
+      childSwitchList: [
+        {
+          targetCode: 'VS1024',
+          switchList: [
+            { type: 42, status: false },
+            { type: 45, status: true },
+          ],
+        },
+      ],
+    },
     { type: 5, status: true, childSwitchList: { length: 6 } },
   ])
 
@@ -75,7 +94,17 @@ test('settings whose meetings don\'t come keep what was hidden; then they are sa
   await app.tap('分享')
   await says(app, '分享成功')
   expect((await sent(app, paths.set))[1]).toMatchObject({ switchList: { 3: { childSwitchList: { length: 2 } } } })
-  expect(await app.asked('share')).toMatchObject([{ operation: 'card', data: { miniProgram: { id: 'gh_org2001', path: 'pages/report/subjectInfo/index?projectCode=XM2001&communityId=3001&projectName=锦绣江南花园三期业主大会' } } }])
+  expect(await app.asked('share')).toMatchObject([
+    {
+      operation: 'card',
+      data: {
+        miniProgram: {
+          id: 'gh_org2001',
+          path: 'pages/report/subjectInfo/index?projectCode=XM2001&communityId=3001&projectName=锦绣江南花园三期业主大会',
+        },
+      },
+    },
+  ])
   await page.evaluate(() => void (window.phone.answers['share.card'] = { fail: { errCode: -2 } }))
   await app.tap('分享')
   await says(app, '分享失败')
@@ -111,7 +140,7 @@ test('the numbers of a meeting are copied, and their switch waits for the settin
   await says(app, '暂无号码可复制')
 })
 
-test('today\'s report is written once, whatever gets lost, and written again', async ({ app }) => {
+test("today's report is written once, whatever gets lost, and written again", async ({ app }) => {
   await app.login()
   await app.open(newProject)
   await day(app, '今天').click()
@@ -133,10 +162,20 @@ test('today\'s report is written once, whatever gets lost, and written again', a
   await expect(app.top.getByText('勘查东立面，空鼓 14 处')).toBeVisible()
   await app.tap('分享今天的日报')
   await says(app, '分享成功')
-  expect(await app.asked('share')).toMatchObject([{ data: { miniProgram: { path: expect.stringMatching(/^pages\/report\/subjectReport\/index\?code=RB\d+&projectCode=XM2003&communityId=3003&projectName=学府雅居 A%26B 座$/) } } }])
+  expect(await app.asked('share')).toMatchObject([
+    {
+      data: {
+        miniProgram: {
+          path: expect.stringMatching(
+            /^pages\/report\/subjectReport\/index\?code=RB\d+&projectCode=XM2003&communityId=3003&projectName=学府雅居 A%26B 座$/,
+          ),
+        },
+      },
+    },
+  ])
 })
 
-test('an address from before midnight doesn\'t lead today\'s text into yesterday\'s report', async ({ app }) => {
+test("an address from before midnight doesn't lead today's text into yesterday's report", async ({ app }) => {
   await app.login()
   await app.next({ path: paths.today, status: 500 })
   await app.open(`${editor}&code=RB1001&type=today&mode=edit`)
@@ -168,7 +207,10 @@ test('a month shows its own reports only, and a search finds words in them', asy
   await app.top.getByRole('searchbox').fill('固定投票点')
   await app.tap('搜索')
   await expect(app.top.getByText('电话提醒未投票业主')).toHaveCount(0)
-  await app.top.getByText(/各设一个固定投票点/).first().click()
+  await app.top
+    .getByText(/各设一个固定投票点/)
+    .first()
+    .click()
   await expect(app.title).toHaveText('查看日报')
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
 })

@@ -36,7 +36,9 @@ test('a household is visited from its card, which shows at once what has become 
   await expect(app.title).toHaveText('参与者详情')
   await expect(facts(app)).toContainText('WA990001')
   await expect(facts(app)).toHaveCSS('background-color', 'rgb(255, 251, 213)')
-  expect(await app.requests(saveVisit)).toMatchObject([{ body: { projectKey: 'WQ2001', visitResult: 101, voteCode: 'WA990001', visitImages: null, visitVideos: null, remarks: '装修' } }])
+  expect(await app.requests(saveVisit)).toMatchObject([
+    { body: { projectKey: 'WQ2001', visitResult: 101, voteCode: 'WA990001', visitImages: null, visitVideos: null, remarks: '装修' } },
+  ])
 
   // What a visit has changed survives a swipe.
   await app.swipe(-200)
@@ -80,7 +82,12 @@ test('swipes lead on past the households that the list had loaded, also when a p
   await expect(facts(app)).toContainText(last)
   await app.swipe(-200)
   await expect(facts(app)).not.toContainText(last)
-  expect((await app.requests(housePages)).map(({ body }) => [body.pageNo, body.queryCondition])).toEqual([[1, ''], [2, ''], [2, ''], [2, '']])
+  expect((await app.requests(housePages)).map(({ body }) => [body.pageNo, body.queryCondition])).toEqual([
+    [1, ''],
+    [2, ''],
+    [2, ''],
+    [2, ''],
+  ])
   await app.release()
 })
 
@@ -145,10 +152,16 @@ test('an owner change asked for at the door holds there, and waits for the offic
   await app.pressBack()
   await expect(facts(app)).toContainText('程远')
   const [{ body }] = await app.requests('/crm/cust/vt/owner/modify')
-  expect(body).toMatchObject({ channel: 13, projectKey: 'WQ2001', custCodes: [body.custCode, expect.any(String)], ownerInfo: { ownerItem: { names: ['程远'], certCodes: [expect.stringMatching(/^\d{18}$/)] } } })
+  expect(body).toMatchObject({
+    channel: 13,
+    projectKey: 'WQ2001',
+    custCodes: [body.custCode, expect.any(String)],
+    ownerInfo: { ownerItem: { names: ['程远'], certCodes: [expect.stringMatching(/^\d{18}$/)] } },
+  })
 
   await app.open('/pages/workspace/manage/owner/applyCheck/index?communityId=3031')
-  for (const house of ['1幢2单元302室', '商铺A&B']) await expect(app.top.locator('.card').filter({ hasText: house }).first()).toContainText('程远')
+  for (const house of ['1幢2单元302室', '商铺A&B'])
+    await expect(app.top.locator('.card').filter({ hasText: house }).first()).toContainText('程远')
 })
 
 test('two questionnaires of one community keep their households apart', async ({ app, page }) => {

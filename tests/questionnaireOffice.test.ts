@@ -27,7 +27,16 @@ test('a questionnaire is published with its count in sight, shared, paused, and 
   await expect(page.getByText('复制成功')).toBeVisible()
   const text = await page.evaluate(() => window.phone.clipboard)
   expect(text).toContain(`您好，邀请您填写【${name}】，点击链接马上参与：http`)
-  expect((await fetch(text.split('：').pop()!.replace(/^.*(?=http)/, ''))).url).toBe(address)
+  expect(
+    (
+      await fetch(
+        text
+          .split('：')
+          .pop()!
+          .replace(/^.*(?=http)/, ''),
+      )
+    ).url,
+  ).toBe(address)
   await app.tap('分享至微信')
   await expect.poll(() => app.asked('share')).toMatchObject([{ operation: 'text', data: { text } }])
   await app.tap('生成海报')
@@ -58,10 +67,15 @@ test('a questionnaire is published with its count in sight, shared, paused, and 
   await expect(page.getByText('修改成功')).toBeVisible()
   const [sent, ...more] = await app.requests('/wj/project/setting/update')
   expect(more).toEqual([])
-  expect(sent!.body).toMatchObject({ projectKey: 'WQ2004', name: '老年助餐点需求摸底', desc: '', effDate: expect.stringMatching(/ \d\d:\d\d:\d\d$/) })
+  expect(sent!.body).toMatchObject({
+    projectKey: 'WQ2004',
+    name: '老年助餐点需求摸底',
+    desc: '',
+    effDate: expect.stringMatching(/ \d\d:\d\d:\d\d$/),
+  })
 })
 
-test('settings that never came can\'t be saved', async ({ app }) => {
+test("settings that never came can't be saved", async ({ app }) => {
   await app.login()
   await app.next({ path: '/wj/project/setting/get', status: 500 })
   await app.open(`/${folder}/detail/index?key=WQ2001`)

@@ -10,7 +10,11 @@ const household = (app: App, house: string) => app.top.locator('.card').filter({
 const enterFor = (app: App, house: string) => household(app, house).getByRole('button', { name: '录入' }).click()
 const enterCode = (app: App, code: string) => app.top.getByRole('textbox', { name: '投票码', exact: true }).fill(code)
 
-interface Result { resultId: number, voteCode: string, formItemInfos: { formItemId: number, formItemValue: unknown, formItemText: unknown }[] }
+interface Result {
+  resultId: number
+  voteCode: string
+  formItemInfos: { formItemId: number; formItemValue: unknown; formItemText: unknown }[]
+}
 
 async function results(app: App, partakerId: number): Promise<Result[]> {
   const answer = await fetch(`${app.server}/wj/project/result/detail`, {
@@ -21,7 +25,10 @@ async function results(app: App, partakerId: number): Promise<Result[]> {
   return (await answer.json()).data
 }
 
-test('a household\'s questionnaire is entered under a code; photos on their way hold it up, and a lost answer doesn\'t send it twice', async ({ app, page }) => {
+test("a household's questionnaire is entered under a code; photos on their way hold it up, and a lost answer doesn't send it twice", async ({
+  app,
+  page,
+}) => {
   test.slow()
   await app.login(undefined, `/#${partakers}`)
   await enterFor(app, '1幢1单元102室')
@@ -42,7 +49,9 @@ test('a household\'s questionnaire is entered under a code; photos on their way 
   await expect(page.getByText('请等待图片上传完成')).toBeVisible()
   await app.release()
   await expect(app.top.getByText('上传中')).toHaveCount(0)
-  page.once('filechooser', (chooser) => chooser.setFiles(['一', '二', '三'].map((name) => ({ name: `说明${name}.txt`, mimeType: 'text/plain', buffer: Buffer.from(name) }))))
+  page.once('filechooser', (chooser) =>
+    chooser.setFiles(['一', '二', '三'].map((name) => ({ name: `说明${name}.txt`, mimeType: 'text/plain', buffer: Buffer.from(name) }))),
+  )
   await app.tap('点击上传')
   await expect(app.top.getByText('说明三.txt')).toBeVisible()
   await expect(app.top.getByRole('button', { name: '点击上传' })).toHaveCount(0)
@@ -72,10 +81,17 @@ test('a household\'s questionnaire is entered under a code; photos on their way 
   expect([502, 504, 507, 508].map(valueOf)).toEqual(['电梯除外都好', 0, [4, 1], 2])
   expect(valueOf(517)).toMatch(/^\d\d:\d\d:\d\d$/)
   expect(JSON.parse(valueOf(510) as string)).toHaveLength(1)
-  expect(JSON.parse(valueOf(511) as string).map(({ fileName }: { fileName: string }) => fileName)).toEqual(['说明一.txt', '说明二.txt', '说明三.txt'])
+  expect(JSON.parse(valueOf(511) as string).map(({ fileName }: { fileName: string }) => fileName)).toEqual([
+    '说明一.txt',
+    '说明二.txt',
+    '说明三.txt',
+  ])
 })
 
-test('a correction changes one answer and keeps all others, the resident\'s signature among them; what never came can\'t be sent', async ({ app, page }) => {
+test("a correction changes one answer and keeps all others, the resident's signature among them; what never came can't be sent", async ({
+  app,
+  page,
+}) => {
   await app.login()
   const before = (await results(app, 70001))[0]!
   const edit = `${pages}/write/edit/index?key=WQ2001&id=${before.resultId}`
@@ -96,15 +112,21 @@ test('a correction changes one answer and keeps all others, the resident\'s sign
   await expect.poll(() => app.route()).not.toContain('edit')
 
   const after = (await results(app, 70001))[0]!
-  const byItem = ({ formItemInfos }: Result) => Object.fromEntries(formItemInfos.map(({ formItemId, formItemValue, formItemText }) => [formItemId, [formItemValue, formItemText]]))
+  const byItem = ({ formItemInfos }: Result) =>
+    Object.fromEntries(formItemInfos.map(({ formItemId, formItemValue, formItemText }) => [formItemId, [formItemValue, formItemText]]))
   expect(byItem(before)).toHaveProperty('518')
   expect(byItem(after)).toEqual({ ...byItem(before), 514: ['欧阳女士', '欧阳女士'] })
 })
 
-test('at the door the code comes from the server, asked for again where it failed, and the visit is done with it', async ({ app, page }) => {
+test('at the door the code comes from the server, asked for again where it failed, and the visit is done with it', async ({
+  app,
+  page,
+}) => {
   await app.login(undefined, `/#${partakers}`)
   await expect(household(app, '1幢1单元102室')).toBeVisible()
-  await page.evaluate(() => localStorage.setItem('corvane:partakerBaseInfo', JSON.stringify({ form: 'questionnaire', household: { id: 70002, houseId: 1 } })))
+  await page.evaluate(() =>
+    localStorage.setItem('corvane:partakerBaseInfo', JSON.stringify({ form: 'questionnaire', household: { id: 70002, houseId: 1 } })),
+  )
   await app.open(`${pages}/offline/visit/update?key=WQ2001`)
   await app.next({ path: '/wj/offline/code/get', times: 2, code: '9999', msg: '服务繁忙' })
   // A terminal sends no SMS.
@@ -120,7 +142,14 @@ test('at the door the code comes from the server, asked for again where it faile
   await expect.poll(() => app.route()).toBe('pages/workspace/wj/partaker/index')
   await expect(household(app, '1幢1单元102室')).toContainText(code)
   expect((await app.requests(record))[0]!.body).toMatchObject({ visitType: 3, visitResult: 100, voteCode: code })
-  expect((await app.stored('partakerBaseInfo')).household).toEqual({ id: 70002, houseId: 1, voteStatus: 4, voteStatusText: '已填写', bgColor: '#daf9e3', voteCode: code })
+  expect((await app.stored('partakerBaseInfo')).household).toEqual({
+    id: 70002,
+    houseId: 1,
+    voteStatus: 4,
+    voteStatusText: '已填写',
+    bgColor: '#daf9e3',
+    voteCode: code,
+  })
 })
 
 test('partakers are found by code and status; who may not enter anything is told so', async ({ app, page }) => {

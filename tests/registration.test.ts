@@ -69,7 +69,7 @@ test('a newcomer registers, and logs in from this device with no further questio
   await expect.poll(() => app.pages()).toEqual([home])
 })
 
-test('an account whose answer got lost is taken for the new one, not for somebody else\'s', async ({ app, page }) => {
+test("an account whose answer got lost is taken for the new one, not for somebody else's", async ({ app, page }) => {
   await app.start()
   await toRegistration(app)
   await fill(app, { 真实姓名: '许知远', 手机号: newNumber, 密码: newPassword, 再次输入密码: newPassword })
@@ -174,7 +174,11 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await expect(page.getByText('登录中')).toBeVisible()
   await expect.poll(() => app.pages()).toEqual([home])
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
-  expect((await app.requests('/sec/wechat/quicklogin/register'))[0]!.body).toMatchObject({ wechatId: 'new', phoneNum: newNumber, opMode: false })
+  expect((await app.requests('/sec/wechat/quicklogin/register'))[0]!.body).toMatchObject({
+    wechatId: 'new',
+    phoneNum: newNumber,
+    opMode: false,
+  })
 })
 
 test('an Apple user without a phone binds one', async ({ app, page }) => {

@@ -52,7 +52,7 @@ test('the back key closes what is open, then asks the page, then goes back', asy
   expect(await app.pages()).toEqual([home])
 })
 
-test('sixty pages deep, and back by the browser\'s button', async ({ app, page }) => {
+test("sixty pages deep, and back by the browser's button", async ({ app, page }) => {
   await page.evaluate(async (route) => {
     for (let step = 2; step <= 60; step++) await window.phone.open(`${route}?step=${step}`)
   }, start)
@@ -132,7 +132,7 @@ test('an address that names no page leaves everything as it is', async ({ app })
   expect(await app.pages()).toEqual([home, start])
 })
 
-test('a page that can\'t be drawn says so and can be drawn anew; what fails later leaves it as it is', async ({ app }) => {
+test("a page that can't be drawn says so and can be drawn anew; what fails later leaves it as it is", async ({ app }) => {
   await app.open('tests/pages/runtime/faults')
   await expect(app.top.getByText('页面显示出错了')).toBeVisible()
   await expect(app.top.getByLabel('返回')).toBeVisible()

@@ -80,7 +80,12 @@ test('a schedule is made with a car, read and changed', async ({ app, page }) =>
   const [added, ...others] = await sent(app, `${work}/add`)
   expect(others).toEqual([])
   const urls = [expect.stringMatching(/^http/), expect.stringMatching(/^http/)]
-  expect(added).toMatchObject({ startDate: expect.stringMatching(/:\d0:00$/), type: 2, visibilityRequest: { type: 1 }, carUseRequest: { plateCode: '浙A·3D907', carType: 1, useKilometers: '12', useImage: urls } })
+  expect(added).toMatchObject({
+    startDate: expect.stringMatching(/:\d0:00$/),
+    type: 2,
+    visibilityRequest: { type: 1 },
+    carUseRequest: { plateCode: '浙A·3D907', carType: 1, useKilometers: '12', useImage: urls },
+  })
   expect(added).not.toHaveProperty('repeatRequest')
   await app.tap('返回')
   await app.top.getByText('夜间巡查').click()
@@ -96,7 +101,7 @@ test('a schedule is made with a car, read and changed', async ({ app, page }) =>
   await expect(app.top.getByRole('heading', { name: '清晨巡查' })).toBeVisible()
 })
 
-test('a schedule repeats by a rule of the user\'s own, and a part of its series is changed', async ({ app, page }) => {
+test("a schedule repeats by a rule of the user's own, and a part of its series is changed", async ({ app, page }) => {
   await app.login()
   await app.open(`${pages}/create`)
   await fill(app, '电梯巡检')
@@ -134,7 +139,11 @@ test('a schedule repeats by a rule of the user\'s own, and a part of its series 
   await app.tap('发布')
   await expect(page.getByText('请选择结束重复时间')).toBeVisible()
   await field(app, '结束重复').click()
-  await app.top.locator('.van-picker-column').nth(0).getByText(`${new Date().getFullYear() + 1}年`).click()
+  await app.top
+    .locator('.van-picker-column')
+    .nth(0)
+    .getByText(`${new Date().getFullYear() + 1}年`)
+    .click()
   await app.tap('确定')
   await app.next({ path: `${work}/add`, code: '9999', msg: '日程已满' })
   await app.tap('发布')
@@ -147,7 +156,9 @@ test('a schedule repeats by a rule of the user\'s own, and a part of its series 
   const [first, second, ...others] = await sent(app, `${work}/add`)
   expect(others).toEqual([])
   expect(second).toEqual(first)
-  expect(second).toMatchObject({ repeatRequest: { repeatType: 2, repeatFrequency: 6, repeatValueList: [1, 3], endRepeatDate: expect.stringMatching(/:\d0:00$/) } })
+  expect(second).toMatchObject({
+    repeatRequest: { repeatType: 2, repeatFrequency: 6, repeatValueList: [1, 3], endRepeatDate: expect.stringMatching(/:\d0:00$/) },
+  })
   expect(second).not.toHaveProperty('carUseRequest')
   expect(await app.stored('history_plates')).toEqual(['浙A12345'])
 
@@ -163,7 +174,7 @@ test('a schedule repeats by a rule of the user\'s own, and a part of its series 
   expect(await sent(app, `${work}/modify`)).toMatchObject([{ code: 'RC1005', modifyType: 2 }])
 })
 
-test('a schedule that has not come can\'t be changed, and one of a work log is tied to it', async ({ app, page }) => {
+test("a schedule that has not come can't be changed, and one of a work log is tied to it", async ({ app, page }) => {
   await app.login()
   await app.next({ path: `${work}/detail`, status: 500 })
   await app.open(`${pages}/create?mode=edit&code=RC1001`)

@@ -45,7 +45,9 @@ test('a schedule is put together from wheels and a calendar, and shows on the me
   await app.tap('保存')
   await expect(page.getByText('保存成功')).toBeVisible()
   await app.pressBack()
-  await expect(app.top).toContainText('公告 时间：2025-02-28 09:30～；地点：东门 西门； 上门投票 时间：2025-02-03～2025-02-05；2025-02-08的09:30到09:30；')
+  await expect(app.top).toContainText(
+    '公告 时间：2025-02-28 09:30～；地点：东门 西门； 上门投票 时间：2025-02-03～2025-02-05；2025-02-08的09:30到09:30；',
+  )
 })
 
 test('the form becomes a text to go on with, and the preview shows what is saved', async ({ app }) => {
@@ -68,7 +70,7 @@ test('the form becomes a text to go on with, and the preview shows what is saved
   await expect(text).toHaveValue('　　各位业主：\n\n请  准时')
 })
 
-test('a schedule that has not loaded can\'t be saved, and what is typed outlives a failed reload', async ({ app }) => {
+test("a schedule that has not loaded can't be saved, and what is typed outlives a failed reload", async ({ app }) => {
   await app.next({ path: detail, status: 500 })
   await app.login('13800000001', `/#${editor}?subjectCode=VS1001`)
   await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()

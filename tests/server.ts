@@ -18,7 +18,11 @@ export async function startServer(buildFolder: string, env: Record<string, strin
     stdio: ['ignore', 'ignore', 'inherit'],
   })
   const address = `http://localhost:${port}`
-  const answers = () => fetch(`${address}/_backend/sms`).then((answer) => answer.ok, () => false)
+  const answers = () =>
+    fetch(`${address}/_backend/sms`).then(
+      (answer) => answer.ok,
+      () => false,
+    )
   const startedAt = Date.now()
   while (!(await answers())) {
     if (server.exitCode !== null || Date.now() - startedAt > 15_000) throw new Error(`The server in ${buildFolder} doesn't answer`)

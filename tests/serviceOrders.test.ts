@@ -15,8 +15,17 @@ const submit = (app: App) => app.tap('提交')
 
 habits('service orders', {
   pages: [
-    hub, `${good}/settings/notice/index?goodsCode=GO2001`, `${good}/settings/material/index?goodsCode=GO2001`, people, `${good}/users/new/index?goodsCode=GO3001&type=1002&assignCode=XC3001`, dispatch,
-    `${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, `${good}/detail/success`, notices, `${good}/service/notice/create?${order}`, `${good}/service/material/create?${order}`,
+    hub,
+    `${good}/settings/notice/index?goodsCode=GO2001`,
+    `${good}/settings/material/index?goodsCode=GO2001`,
+    people,
+    `${good}/users/new/index?goodsCode=GO3001&type=1002&assignCode=XC3001`,
+    dispatch,
+    `${good}/detail/apply?code=GO2001&type=&defaultSelect=3`,
+    `${good}/detail/success`,
+    notices,
+    `${good}/service/notice/create?${order}`,
+    `${good}/service/material/create?${order}`,
   ],
   loads: [
     [hub, '/order/good/ma/fast/create', '刷新二维码'],
@@ -68,7 +77,9 @@ test('an invitation leads to an application, its audit, and to work', async ({ a
   await app.next({ path: '/order/service/order/apply', drop: true })
   await app.top.getByRole('button', { name: '提交审核' }).dblclick()
   await expect(app.top.getByText('申请成功')).toBeVisible()
-  expect((await app.requests('/order/service/order/apply')).map(({ body }) => body)).toEqual([{ goodsCode: 'GO2001', serviceChannels: [1, 3] }])
+  expect((await app.requests('/order/service/order/apply')).map(({ body }) => body)).toEqual([
+    { goodsCode: 'GO2001', serviceChannels: [1, 3] },
+  ])
   await app.tap('查看订单')
   await expect(app.top.getByText('翠湖雅集第二次业主大会')).toBeVisible()
 
@@ -159,7 +170,9 @@ test('people are found by channel and name, and their channels changed', async (
   await expect(dialog(app)).toContainText('是否确认将陆承泽的服务内容清空')
   await app.tap('确定')
   await expect(total).toContainText('0')
-  expect((await app.requests('/order/service/channel/change')).map(({ body }) => body)).toEqual([{ goodsCode: 'GO2001', userCode: 'OP5003', serviceChannels: [] }])
+  expect((await app.requests('/order/service/channel/change')).map(({ body }) => body)).toEqual([
+    { goodsCode: 'GO2001', userCode: 'OP5003', serviceChannels: [] },
+  ])
   // Another view begins without filters.
   await app.top.getByRole('tab', { name: '申请记录' }).click()
   await expect(app.top.getByText(/^共\s*24\s*条$/)).toBeVisible()
@@ -174,7 +187,8 @@ test('a service that a colleague has given somebody meanwhile stays with them', 
   await expect(app.top.getByText(/^共\s*1\s*人$/)).toBeVisible()
   const served = ['服务变更', '送物料']
   await page.request.post(`${app.server}/order/service/order/allot`, {
-    headers: { 'X-Token': await app.stored('token') }, data: { goodsCode: 'GO2001', userCodes: ['OP5003'], serviceChannels: [5] },
+    headers: { 'X-Token': await app.stored('token') },
+    data: { goodsCode: 'GO2001', userCodes: ['OP5003'], serviceChannels: [5] },
   })
   await app.tap(served[0]!)
   await dialog(app).getByRole('checkbox').nth(1).click()
@@ -234,7 +248,9 @@ test('work is given to people found by name, by number and in the history', asyn
   await expect(page.getByText('派单成功')).toBeVisible()
   await expect(app.title).toHaveText('服务人员')
   await expect(app.top.getByText(/^共\s*27\s*人$/)).toBeVisible()
-  expect((await app.requests('/order/service/order/allot')).map(({ body }) => body)).toEqual([{ serviceChannels: [3], goodsCode: 'GO2001', userCodes: ['OP5025', 'OP5003'] }])
+  expect((await app.requests('/order/service/order/allot')).map(({ body }) => body)).toEqual([
+    { serviceChannels: [3], goodsCode: 'GO2001', userCodes: ['OP5025', 'OP5003'] },
+  ])
 })
 
 test('no photo is missing from a banner record on a slow line', async ({ app, page }) => {

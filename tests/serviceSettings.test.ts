@@ -27,8 +27,17 @@ const saved = (app: App) => expect(app.page.getByText('保存成功')).toBeVisib
 const waiting = (app: App, total: number) => expect(app.top.getByText(`待分配总数：${total}`, { exact: true })).toBeVisible()
 
 habits('service settings', {
-  pages: [door, checks, tree, tree.replace('batch', 'search'), '/pages/workspace/vote/statistics/achieve/index?code=VS1201&goodsCode=GO2001'],
-  loads: [[door, `${basicPath}/offline/get`, '基础信息'], [tree, structurePath, '东苑']],
+  pages: [
+    door,
+    checks,
+    tree,
+    tree.replace('batch', 'search'),
+    '/pages/workspace/vote/statistics/achieve/index?code=VS1201&goodsCode=GO2001',
+  ],
+  loads: [
+    [door, `${basicPath}/offline/get`, '基础信息'],
+    [tree, structurePath, '东苑'],
+  ],
 })
 
 test('the service at the door is set up, and volunteers find it so', async ({ app }) => {
@@ -42,8 +51,13 @@ test('the service at the door is set up, and volunteers find it so', async ({ ap
   await app.tap('保存')
   await saved(app)
   expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({
-    serviceLocation: '东门 3 号岗亭', communityPosition: ['120.1551', '30.2741'], punchCardRange: 1000, syncProjectWorkEndTime: false,
-    settleMode: 3, amount: '180.00', leaders: ['OP1001', 'OP1004'],
+    serviceLocation: '东门 3 号岗亭',
+    communityPosition: ['120.1551', '30.2741'],
+    punchCardRange: 1000,
+    syncProjectWorkEndTime: false,
+    settleMode: 3,
+    amount: '180.00',
+    leaders: ['OP1001', 'OP1004'],
   })
 
   await choose(app, '高级设置')
@@ -60,7 +74,9 @@ test('the service at the door is set up, and volunteers find it so', async ({ ap
 
 test('pay and leaders that a colleague changes meanwhile are kept', async ({ app, page }) => {
   await open(app, door)
-  const stored = await page.request.get(`${app.server}${basicPath}/offline/get?goodsCode=GO2001`, { headers: { 'X-Token': await app.stored('token') } })
+  const stored = await page.request.get(`${app.server}${basicPath}/offline/get?goodsCode=GO2001`, {
+    headers: { 'X-Token': await app.stored('token') },
+  })
   const { data } = await stored.json()
   await page.request.post(`${app.server}${basicPath}/offline/set`, {
     headers: { 'X-Token': await app.stored('token') },
@@ -72,7 +88,12 @@ test('pay and leaders that a colleague changes meanwhile are kept', async ({ app
   await app.tap('取消')
   await app.tap('保存')
   await saved(app)
-  expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({ serviceLocation: '东门 3 号岗亭', amount: '99', openMarket: false, leaders: ['OP1005'] })
+  expect(await lastBody(app, `${basicPath}/offline/set`)).toMatchObject({
+    serviceLocation: '东门 3 号岗亭',
+    amount: '99',
+    openMarket: false,
+    leaders: ['OP1005'],
+  })
 })
 
 for (const [page, tab, path, text] of [
@@ -149,7 +170,10 @@ test('waiting recordings are shared out within a range of houses', async ({ app,
   await app.tap('查询')
   await waiting(app, 9)
   const { addressList } = await lastBody(app, countPath)
-  expect(addressList).toEqual([{ level: 5, addrId: expect.any(Number) }, { level: 4, addrId: expect.any(Number) }])
+  expect(addressList).toEqual([
+    { level: 5, addrId: expect.any(Number) },
+    { level: 4, addrId: expect.any(Number) },
+  ])
 
   await app.top.getByRole('checkbox', { name: '程砚' }).click()
   await app.top.getByRole('checkbox', { name: '阿依古丽·买买提' }).click()
@@ -158,8 +182,16 @@ test('waiting recordings are shared out within a range of houses', async ({ app,
   await expect(page.getByText('分配成功')).toBeVisible()
   expect(await app.requests(allocationPath)).toHaveLength(1)
   expect(await lastBody(app, allocationPath)).toMatchObject({
-    assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, assignTitle: '大会', overseeStatus: 0, addressList,
-    callerAllocationDetailList: [{ nick: '阿依古丽·买买提', num: 5 }, { nick: '程砚', num: 4 }],
+    assignCode: 'GO2001',
+    projectCode: 'VS1201',
+    projectType: 1000,
+    assignTitle: '大会',
+    overseeStatus: 0,
+    addressList,
+    callerAllocationDetailList: [
+      { nick: '阿依古丽·买买提', num: 5 },
+      { nick: '程砚', num: 4 },
+    ],
   })
   await expect(row(app, '房屋范围')).toContainText('请选择')
   await expect(row(app, '监票状态')).toContainText('全部')
@@ -186,10 +218,12 @@ test('new calls go to one supervisor, or to several in turn', async ({ app, page
   await expect(page.getByText('设置成功')).toBeVisible()
   await toggle(app, '是否开启监票自动分配').click()
   await app.tap('保存')
-  await expect.poll(async () => (await app.requests(`${advancedPath}/voicecheck/set`)).map(({ body }) => body)).toEqual([
-    { goodsCode: 'GO2001', autoDispatchSwitch: true, autoDispatchMode: 2, autoDispatchUsers: ['OP1005', 'OP1303'] },
-    { goodsCode: 'GO2001', autoDispatchSwitch: false, autoDispatchMode: 1, autoDispatchUsers: [] },
-  ])
+  await expect
+    .poll(async () => (await app.requests(`${advancedPath}/voicecheck/set`)).map(({ body }) => body))
+    .toEqual([
+      { goodsCode: 'GO2001', autoDispatchSwitch: true, autoDispatchMode: 2, autoDispatchUsers: ['OP1005', 'OP1303'] },
+      { goodsCode: 'GO2001', autoDispatchSwitch: false, autoDispatchMode: 1, autoDispatchUsers: [] },
+    ])
 })
 
 test('what canvassers have done today, and where they were last', async ({ app }) => {

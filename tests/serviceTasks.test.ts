@@ -10,7 +10,12 @@ const addressOf = (app: App) => decodeURIComponent(new URL(app.page.url()).hash)
 const useSystemCamera = (app: App) => app.page.evaluate(() => localStorage.setItem('corvane:cameraType', '"native"'))
 
 habits('service tasks', {
-  pages: [`${task}?goodsCode=GO2001&type=`, `${inspections}/manage/index`, `${inspections}/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验`, `${inspections}/priceCalculate`],
+  pages: [
+    `${task}?goodsCode=GO2001&type=`,
+    `${inspections}/manage/index`,
+    `${inspections}/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验`,
+    `${inspections}/priceCalculate`,
+  ],
   loads: [
     [`${task}?goodsCode=GO2001&type=`, '/order/good/service/channel/detail', '开始服务'],
     [`${inspections}/manage/index`, '/eval/assign/list', '项目服务'],
@@ -130,6 +135,7 @@ test('projects are found by state and name, and a quote is worked out', async ({
   await app.tap('查询')
   await expect(bill).toContainText(/报价金额\s*31200 元\s*优惠折扣\s*85%\s*最终报价\s*26520 元/)
   expect((await app.requests('/eval/app/item/fee/caculate')).map(({ body }) => body)).toEqual([
-    { area: '10', elevatorCount: 0, fireControlRoom: 1, discountPercent: '100' }, { area: '10', elevatorCount: 0, fireControlRoom: 1, discountPercent: '85' },
+    { area: '10', elevatorCount: 0, fireControlRoom: 1, discountPercent: '100' },
+    { area: '10', elevatorCount: 0, fireControlRoom: 1, discountPercent: '85' },
   ])
 })

@@ -18,7 +18,10 @@ async function confirm(app: App) {
 
 habits('settlement', {
   pages: [list, order, project, `${folder}/badAmountDetail?projectCode=JS1001&projectItemCode=JS1001-1`],
-  loads: [[list, months, '37900.00'], [project, '/settle/partner/project/detail', '60980.50']],
+  loads: [
+    [list, months, '37900.00'],
+    [project, '/settle/partner/project/detail', '60980.50'],
+  ],
   changes: {
     'a settlement is confirmed': {
       below: list,
@@ -126,7 +129,11 @@ test('an amount that was worked out anew is seen before it is confirmed', async 
   await app.login()
   await app.open(order)
   await expect(app.top.getByRole('button', { name: '确认无误并提交' })).toBeVisible()
-  await app.next({ path: '/settle/project/settle/order/partner/detail', times: 2, body: { code: '0000', msg: '', data: { confirmStatus: 0, lastAmount: 5 } } })
+  await app.next({
+    path: '/settle/project/settle/order/partner/detail',
+    times: 2,
+    body: { code: '0000', msg: '', data: { confirmStatus: 0, lastAmount: 5 } },
+  })
   await confirm(app)
   await expect(app.page.getByText('最终费用已变更，请重新确认')).toBeVisible()
   await expect(app.top.getByText('最终费用(元)')).toHaveText('最终费用(元)5')

@@ -32,7 +32,12 @@ test('a worker signs in with a photo and the place, and later out; a lost answer
   await app.top.getByRole('button', { name: /上班打卡/ }).click()
   await expect(view.getByText('打卡成功')).toBeVisible()
   const [sent] = await app.requests(sign)
-  expect(sent!.body).toMatchObject({ projectCode: 'XC3001', attendanceType: 1, remark: '东门集合', photo: expect.stringMatching(/^http.*\/signImages\//) })
+  expect(sent!.body).toMatchObject({
+    projectCode: 'XC3001',
+    attendanceType: 1,
+    remark: '东门集合',
+    photo: expect.stringMatching(/^http.*\/signImages\//),
+  })
   expect(sent!.body.coordinate).toMatch(/^120\.15\d+,30\.27\d+$/)
   await expect.poll(() => app.route()).not.toContain('sign/sign')
 

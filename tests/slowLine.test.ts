@@ -47,7 +47,9 @@ test('a tap that needs what is still to come waits for it', async ({ app, page }
   await expect(app.title).toHaveText('积分中心')
 
   await app.next({ path: '/wj/participant/house/info', hold: true })
-  await app.open('/pages/workspace/survey/server/offline/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014')
+  await app.open(
+    '/pages/workspace/survey/server/offline/participant/detail?code=WJ2001&participantCode=WJ2001-C303100014&custCode=C303100014',
+  )
   await app.tap('业主变更')
   await app.release()
   await expect(app.title).toHaveText('业主变更')

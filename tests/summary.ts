@@ -19,7 +19,8 @@ export default class Summary implements Reporter {
     const [passed, failed, skipped, shaky] = [ended('expected'), ended('unexpected'), ended('skipped'), ended('flaky')]
     if (shaky.length) {
       console.log(`\n— Passed only when tried again, to be mended: ${shaky.length}`)
-      for (const { title, location, results } of shaky) console.log(`  ${location.file}:${location.line} "${title}", ${results.length} tries`)
+      for (const { title, location, results } of shaky)
+        console.log(`  ${location.file}:${location.line} "${title}", ${results.length} tries`)
     }
     const counts = [`${passed.length + shaky.length} passed`, `${failed.length + this.broken} failed`]
     if (skipped.length) counts.push(`${skipped.length} skipped`)

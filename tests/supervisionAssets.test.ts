@@ -19,8 +19,10 @@ async function openProject(app: App) {
 habits('assets under supervision', { pages: [added] })
 
 /** What was sent of each item: its code and its answer. */
-const sent = (body: Record<string, unknown>) => (body.dimensionFormDataList as { formItemDataList: { formItemCode: string, fieldValue: string }[] }[])
-  .flatMap(({ formItemDataList }) => formItemDataList.map(({ formItemCode, fieldValue }) => `${formItemCode}=${fieldValue}`))
+const sent = (body: Record<string, unknown>) =>
+  (body.dimensionFormDataList as { formItemDataList: { formItemCode: string; fieldValue: string }[] }[]).flatMap(({ formItemDataList }) =>
+    formItemDataList.map(({ formItemCode, fieldValue }) => `${formItemCode}=${fieldValue}`),
+  )
 
 const row = (app: App, name: string) => app.top.getByRole('region', { name, exact: true })
 
@@ -70,7 +72,12 @@ test('an asset is added, and its supervision finds something', async ({ app, pag
   expect(body).toMatchObject({ projectCode: 'JL3001', formCode: 'ZCBWLM', supervisionFormCode: 'JLB01', cycleCode: '' })
   expect(body).not.toHaveProperty('itemCode')
   expect(sent(body)).toEqual([
-    'ZC01=9幢南立面外墙', 'ZC04=007.50', 'ZC05=1', 'ZC06=', 'ZL01=["1","2"]', 'ZL04=[[{"formItemCode":"ZL12","fieldValue":"补漆","status":2}]]',
+    'ZC01=9幢南立面外墙',
+    'ZC04=007.50',
+    'ZC05=1',
+    'ZC06=',
+    'ZL01=["1","2"]',
+    'ZL04=[[{"formItemCode":"ZL12","fieldValue":"补漆","status":2}]]',
   ])
 
   await app.open(`${supervision}/task/index?itemCode=WLM07&formCode=JLB01&dimensionCode=MC-WLM07`)
@@ -116,7 +123,9 @@ test('an asset is changed: what was stored shows, and only its form is sent', as
   await expect.poll(() => app.route()).not.toContain('add-point')
   const bodies = (await app.requests(submit)).map(({ body }) => body)
   expect(bodies.map((body) => [body.itemCode, body.supervisionFormCode, sent(body)[0]])).toEqual([
-    ['WLM01', 'JLB02', 'ZC01=3幢南立面'], ['WLM01', 'JLB02', 'ZC01=3幢南立面'], ['WLM01', 'JLB02', 'ZC01=3幢南立面（含连廊）'],
+    ['WLM01', 'JLB02', 'ZC01=3幢南立面'],
+    ['WLM01', 'JLB02', 'ZC01=3幢南立面'],
+    ['WLM01', 'JLB02', 'ZC01=3幢南立面（含连廊）'],
   ])
 
   await app.open(edited)
@@ -138,7 +147,10 @@ test('a new asset whose answer got lost is changed, and not added once more', as
   await name.fill('9幢南立面外墙')
   await app.tap('保存')
   await expect.poll(() => app.route()).not.toContain('add-point')
-  expect((await app.requests(submit)).map(({ body }) => [body.itemCode, sent(body)[0]])).toEqual([[undefined, 'ZC01=9幢南立面'], ['WLM07', 'ZC01=9幢南立面外墙']])
+  expect((await app.requests(submit)).map(({ body }) => [body.itemCode, sent(body)[0]])).toEqual([
+    [undefined, 'ZC01=9幢南立面'],
+    ['WLM07', 'ZC01=9幢南立面外墙'],
+  ])
 })
 
 test('without its form or its stored values no asset can be saved, and a missing code is named', async ({ app, page }) => {
@@ -154,7 +166,9 @@ test('without its form or its stored values no asset can be saved, and a missing
 
   const before = (await app.pages()).length
   for (const [address, said] of [
-    [form, '缺少分类编码'], [`${form}?itemCode=WLM`, '缺少资产表单编码'], [`${form}?itemCode=WLM&mode=edit`, '缺少资产编码'],
+    [form, '缺少分类编码'],
+    [`${form}?itemCode=WLM`, '缺少资产表单编码'],
+    [`${form}?itemCode=WLM&mode=edit`, '缺少资产编码'],
   ]) {
     await app.open(address)
     await expect(page.getByText(said)).toBeVisible()
@@ -190,7 +204,12 @@ test('photos and papers of an asset', async ({ app, page }) => {
 
   await app.next({ path: '/oss/upload', hold: true })
   await app.top.getByLabel('添加照片').click()
-  await choose(() => page.getByText('从相册选择').click(), '外墙.svg', 'image/svg+xml', '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>')
+  await choose(
+    () => page.getByText('从相册选择').click(),
+    '外墙.svg',
+    'image/svg+xml',
+    '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>',
+  )
   await expect(app.top.getByText('上传中')).toBeVisible()
   await app.tap('保存')
   await expect(page.getByText('有文件上传中，请稍候')).toBeVisible()
@@ -199,7 +218,14 @@ test('photos and papers of an asset', async ({ app, page }) => {
   await app.tap('保存')
   await expect(page.getByText('已保存')).toBeVisible()
   const [{ body }] = await app.requests(submit)
-  const filesOf = (code: string) => JSON.parse(sent(body).find((item) => item.startsWith(code))!.slice(code.length + 1)) as { title: string, url: string }[]
-  expect(filesOf('ZL03')).toMatchObject([{ title: '说明书.PDF', url: expect.stringMatching(/\/date\/\d{6}\/0\/eval\/JL3001\/asset\/files\//) }])
+  const filesOf = (code: string) =>
+    JSON.parse(
+      sent(body)
+        .find((item) => item.startsWith(code))!
+        .slice(code.length + 1),
+    ) as { title: string; url: string }[]
+  expect(filesOf('ZL03')).toMatchObject([
+    { title: '说明书.PDF', url: expect.stringMatching(/\/date\/\d{6}\/0\/eval\/JL3001\/asset\/files\//) },
+  ])
   expect(filesOf('ZL02').map(({ url }) => url.includes('/0/eval/JL3001/asset/images/'))).toEqual([false, true])
 })

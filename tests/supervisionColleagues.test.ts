@@ -3,21 +3,29 @@ import { sharedForms } from './colleague'
 import { type App, expect, test } from './support'
 
 const monitor = '/pages/workspace/monitor'
-const answers = (dimensionCode: string, values: Record<string, string>) =>
-  ({ dimensionCode, formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode], status: 2 })) })
+const answers = (dimensionCode: string, values: Record<string, string>) => ({
+  dimensionCode,
+  formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode], status: 2 })),
+})
 const field = (app: App, name: string) => app.top.getByLabel(name, { exact: true })
 
 /** Pages that are opened by their address don't know the project that the list has chosen. */
-test.beforeEach(({ page }) => page.addInitScript(() => {
-  localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')
-  localStorage.setItem('corvane:workspacePropertySupervisionProjectInfo', '{"assignCode":"JL3002"}')
-}))
+test.beforeEach(({ page }) =>
+  page.addInitScript(() => {
+    localStorage.setItem('corvane:workspaceSupervisionProjectInfo', '{"assignCode":"JL3001"}')
+    localStorage.setItem('corvane:workspacePropertySupervisionProjectInfo', '{"assignCode":"JL3002"}')
+  }),
+)
 
 sharedForms({
   'a point': {
     address: `${monitor}/property-supervision/task/index?itemCode=WY02&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`,
     begins: (app) => expect(field(app, '巡更次数')).toHaveValue('3'),
-    meanwhile: ({ post }) => post('/eval/supervision/item/form/submit', { itemCode: 'WY02', dimensionFormDataList: [answers('ZX-WY02', { ZX01: '1', ZX03: '9' })] }),
+    meanwhile: ({ post }) =>
+      post('/eval/supervision/item/form/submit', {
+        itemCode: 'WY02',
+        dimensionFormDataList: [answers('ZX-WY02', { ZX01: '1', ZX03: '9' })],
+      }),
     async save(app) {
       await field(app, '其他说明').fill('门岗已到位')
       await app.tap('提交')
@@ -28,7 +36,8 @@ sharedForms({
   'an asset under supervision': {
     address: `${monitor}/supervision/task/index?itemCode=WLM03&projectCode=JL3001&formCode=JLB01&dimensionCode=MC-WLM03`,
     begins: (app) => expect(field(app, '裂缝长度')).toHaveValue('2.5'),
-    meanwhile: ({ post }) => post('/eval/supervision/form/submit', { itemCode: 'WLM03', ...answers('MC-WLM03', { MC01: 'crack', MC02: '7.5' }) }),
+    meanwhile: ({ post }) =>
+      post('/eval/supervision/form/submit', { itemCode: 'WLM03', ...answers('MC-WLM03', { MC01: 'crack', MC02: '7.5' }) }),
     async save(app) {
       await field(app, '现场情况').fill('雨后复看')
       await app.tap('下一条')
@@ -39,9 +48,12 @@ sharedForms({
   'what describes an asset': {
     address: `${monitor}/supervision/add-point/index?mode=edit&itemCode=WLM&assetCode=WLM01`,
     begins: (app) => expect(app.top.getByRole('button', { name: '监理信息表单' })).toContainText('外墙与屋面监理表'),
-    meanwhile: ({ post }) => post('/eval/supervision/item/form/submit', {
-      itemCode: 'WLM01', supervisionFormCode: 'JLB02', dimensionFormDataList: [answers('ZC', { ZC01: '3幢南立面外墙', ZC02: '东侧' })],
-    }),
+    meanwhile: ({ post }) =>
+      post('/eval/supervision/item/form/submit', {
+        itemCode: 'WLM01',
+        supervisionFormCode: 'JLB02',
+        dimensionFormDataList: [answers('ZC', { ZC01: '3幢南立面外墙', ZC02: '东侧' })],
+      }),
     async save(app) {
       await field(app, '资产名称').fill('3幢南立面')
       await app.tap('保存')
@@ -52,10 +64,14 @@ sharedForms({
   'a report': {
     address: `${monitor}/supervision/report/edit?reportCode=HB1001`,
     begins: (app) => expect(field(app, '天气')).toHaveValue(/多云/),
-    meanwhile: ({ post }) => post('/eval/supervision/report/edit', {
-      reportCode: 'HB1001',
-      dimensionResultList: [answers('RBGK', { RB01: '2026-03-05', RB02: '大雨', RB03: '8' }), answers('RBGZ', { RB04: '巡查', RB05: '[[{"formItemCode":"RB51","fieldValue":"屋面"}]]' })],
-    }),
+    meanwhile: ({ post }) =>
+      post('/eval/supervision/report/edit', {
+        reportCode: 'HB1001',
+        dimensionResultList: [
+          answers('RBGK', { RB01: '2026-03-05', RB02: '大雨', RB03: '8' }),
+          answers('RBGZ', { RB04: '巡查', RB05: '[[{"formItemCode":"RB51","fieldValue":"屋面"}]]' }),
+        ],
+      }),
     async save(app) {
       await field(app, '工作内容').fill('巡查屋面与天沟')
       await app.tap('提交')
@@ -70,7 +86,13 @@ sharedForms({
       await app.card('消防通道与地下车库专项监理').getByRole('button', { name: '编辑' }).click()
       await expect(field(app, '标题')).toHaveValue(/消防通道/)
     },
-    meanwhile: ({ post }) => post('/eval/supervision/time/cycle/edit', { code: 'JH3002', title: '消防监理', startTime: '2026-01-01 08:00', endTime: '2999-01-01 18:00' }),
+    meanwhile: ({ post }) =>
+      post('/eval/supervision/time/cycle/edit', {
+        code: 'JH3002',
+        title: '消防监理',
+        startTime: '2026-01-01 08:00',
+        endTime: '2999-01-01 18:00',
+      }),
     async save(app) {
       await field(app, '标题').fill('消防通道监理')
       await app.tap('保存')
@@ -84,7 +106,15 @@ sharedForms({
     async meanwhile({ get, post }) {
       const tree = await get<ProjectStages>('/teamwork/project/stages/detail?projectCode=LC1001')
       const { code: stageCode } = tree.childNodes![0]!.childNodes![0]!.childNodes![0]!
-      await post('/teamwork/project/stages/change', { projectCode: 'LC1001', stageCode, status: 1, startTime: '2026-01-01 00:00:00', endTime: '', remark: '街道已催办', describe: '' })
+      await post('/teamwork/project/stages/change', {
+        projectCode: 'LC1001',
+        stageCode,
+        status: 1,
+        startTime: '2026-01-01 00:00:00',
+        endTime: '',
+        remark: '街道已催办',
+        describe: '',
+      })
     },
     async save(app) {
       await app.top.getByLabel('修改节点记录').first().click()
@@ -101,7 +131,10 @@ sharedForms({
       const { abstractInfo, villageInfo } = await get<ProjectCommonParams>('/teamwork/template/common/params?projectCode=LC1001&type=0')
       await post('/teamwork/template/common/params/modify', {
         projectCode: 'LC1001',
-        abstractInfo: { ...abstractInfo, communityRules: [...abstractInfo!.communityRules!, { name: '附则.pdf', url: 'https://files/1.pdf' }] },
+        abstractInfo: {
+          ...abstractInfo,
+          communityRules: [...abstractInfo!.communityRules!, { name: '附则.pdf', url: 'https://files/1.pdf' }],
+        },
         villageInfo: { ...villageInfo, gateNum: 9 },
       })
     },
@@ -112,6 +145,11 @@ sharedForms({
       await app.tap('保存')
     },
     path: '/teamwork/template/common/params/modify',
-    holds: ['"communityRules":[{"name":"议事规则修订说明', '{"name":"附则.pdf","url":"https://files/1.pdf"}]', '"gateNum":9', '"totalHouse":320'],
+    holds: [
+      '"communityRules":[{"name":"议事规则修订说明',
+      '{"name":"附则.pdf","url":"https://files/1.pdf"}]',
+      '"gateNum":9',
+      '"totalHouse":320',
+    ],
   },
 })

@@ -23,12 +23,19 @@ async function goTo(app: App, dimension: string) {
 }
 
 /** What was sent of each dimension: its code, then the answers. */
-const sent = async (app: App): Promise<string[][]> => (await app.requests(submit)).map(({ body }) => [
-  String(body.dimensionCode),
-  ...(body.formItemDataList as { formItemCode: string, fieldValue: string, status: number }[]).map(({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`),
-])
+const sent = async (app: App): Promise<string[][]> =>
+  (await app.requests(submit)).map(({ body }) => [
+    String(body.dimensionCode),
+    ...(body.formItemDataList as { formItemCode: string; fieldValue: string; status: number }[]).map(
+      ({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`,
+    ),
+  ])
 
-const picture = { name: '裂缝.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>') }
+const picture = {
+  name: '裂缝.svg',
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/></svg>'),
+}
 
 async function chooseFiles(app: App, ...names: string[]) {
   const chooser = app.page.waitForEvent('filechooser')
@@ -115,7 +122,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   expect([visits[0], new Set(visits.slice(1)).size]).toEqual([undefined, 1])
 })
 
-test('a form that doesn\'t load can\'t be sent, and a missing code is named', async ({ app, page }) => {
+test("a form that doesn't load can't be sent, and a missing code is named", async ({ app, page }) => {
   await app.login()
   await app.next({ path: ticket, status: 503 })
   await app.open(asset('WLM03'))
@@ -160,9 +167,9 @@ test('a visit on a bad line: nothing is sent twice, lost or undone', async ({ ap
   await app.tap('保存并退出')
   await expect.poll(() => app.route()).not.toContain('supervision')
   const requests = await app.requests(submit)
-  expect((await sent(app)).map(([code, ...answers]) => `${code} ${answers.find((answer) => /第|山墙/.test(answer))?.match(/第[^/]*|山墙/)}`)).toEqual([
-    'MC-WLM03 第一句', 'MC-WLM03 第一句，第二句', 'MC-WLM03 第一句，第二句', 'KG-WLM03 山墙',
-  ])
+  expect(
+    (await sent(app)).map(([code, ...answers]) => `${code} ${answers.find((answer) => /第|山墙/.test(answer))?.match(/第[^/]*|山墙/)}`),
+  ).toEqual(['MC-WLM03 第一句', 'MC-WLM03 第一句，第二句', 'MC-WLM03 第一句，第二句', 'KG-WLM03 山墙'])
   expect(new Set(requests.slice(1).map(({ body }) => body.batchCode)).size).toBe(1)
 })
 
@@ -197,7 +204,7 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   await expect(page.getByText('已提交')).toBeVisible()
   const [{ body }] = await app.requests(submit)
   const [{ fieldValue }] = body.formItemDataList as { fieldValue: string }[]
-  const cells: { formItemCode: string, fieldValue: string, status: number }[][] = JSON.parse(fieldValue)
+  const cells: { formItemCode: string; fieldValue: string; status: number }[][] = JSON.parse(fieldValue)
   expect(cells.map((some) => some.map(({ formItemCode, status }) => `${formItemCode}/${status}`))).toEqual([['KG11/2', 'KG12/3', 'KG14/2']])
   expect((await fetch(JSON.parse(cells[0][2].fieldValue)[0].url)).ok).toBe(true)
 })
@@ -243,10 +250,33 @@ test('a visit whose first answer got lost is gone on with, and a hanging submit 
 })
 
 test('a remark that an answer elsewhere hides and shows again is there when the visit ends', async ({ app, page }) => {
-  const choice = { code: 'R', title: '有无渗水', type: 'radio', value: '1', options: { options: [{ value: '1', label: '有' }, { value: '2', label: '无' }] } }
-  const dimensionFormItemList = [['GK', choice], ['MC', { code: 'W', title: '渗水情况', type: 'input' }], ['KG', { code: 'P', title: '备注', type: 'input' }]]
-    .map(([code, item]) => ({ dimensionCode: `${code}-WLM04`, dimensionTitle: code, formItemList: [item, { code: `${code}X`, title: '说明', type: 'input' }] }))
-  const rule = { targetType: 2, targetAction: 'SHOW', targetCode: 'W', logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'R', condition: 'EQUAL', valueList: ['1'] }] }] }
+  const choice = {
+    code: 'R',
+    title: '有无渗水',
+    type: 'radio',
+    value: '1',
+    options: {
+      options: [
+        { value: '1', label: '有' },
+        { value: '2', label: '无' },
+      ],
+    },
+  }
+  const dimensionFormItemList = [
+    ['GK', choice],
+    ['MC', { code: 'W', title: '渗水情况', type: 'input' }],
+    ['KG', { code: 'P', title: '备注', type: 'input' }],
+  ].map(([code, item]) => ({
+    dimensionCode: `${code}-WLM04`,
+    dimensionTitle: code,
+    formItemList: [item, { code: `${code}X`, title: '说明', type: 'input' }],
+  }))
+  const rule = {
+    targetType: 2,
+    targetAction: 'SHOW',
+    targetCode: 'W',
+    logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'R', condition: 'EQUAL', valueList: ['1'] }] }],
+  }
   await app.login()
   await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
   await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })
@@ -276,9 +306,16 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
 
 test('a number that was just typed shows the dimension that follows from it, and the visit goes on there', async ({ app, page }) => {
   const count = { code: 'N', title: '裂缝数量', type: 'number', options: { min: 10 } }
-  const dimensionFormItemList = [['MC', count], ['ZG', { code: 'Z', title: '责任单位', type: 'input' }]]
-    .map(([code, item]) => ({ dimensionCode: `${code}-WLM04`, dimensionTitle: code, formItemList: [item] }))
-  const rule = { targetType: 1, targetAction: 'SHOW', targetCode: 'ZG-WLM04', logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'N', condition: 'GREATER_EQUAL', valueList: ['10'] }] }] }
+  const dimensionFormItemList = [
+    ['MC', count],
+    ['ZG', { code: 'Z', title: '责任单位', type: 'input' }],
+  ].map(([code, item]) => ({ dimensionCode: `${code}-WLM04`, dimensionTitle: code, formItemList: [item] }))
+  const rule = {
+    targetType: 1,
+    targetAction: 'SHOW',
+    targetCode: 'ZG-WLM04',
+    logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'N', condition: 'GREATER_EQUAL', valueList: ['10'] }] }],
+  }
   await app.login()
   await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
   await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })

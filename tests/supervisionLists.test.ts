@@ -37,7 +37,11 @@ const search = async (app: App, text: string) => {
 habits('lists of supervision', {
   prepare: keepProjects,
   pages: [groups, assets, plans, points, `${monitor}/property-supervision/add-point/index`],
-  loads: [[groups, '/eval/supervision/category/tree', '外立面'], [plans, `${cycles}/list`, '消防通道与地下车库专项监理'], [points, items, '东大门岗亭']],
+  loads: [
+    [groups, '/eval/supervision/category/tree', '外立面'],
+    [plans, `${cycles}/list`, '消防通道与地下车库专项监理'],
+    [points, items, '东大门岗亭'],
+  ],
   changes: {
     'an asset is deleted': {
       below: groups,
@@ -148,7 +152,11 @@ test('reports are listed by type, thirty at a time, beside the groups', async ({
   await expect(names(app)).toHaveCount(0)
   await app.release()
   await expect(names(app)).toHaveCount(3)
-  expect((await app.requests('/eval/supervision/report/page')).map(({ body }) => [body.reportType, body.pageNo, body.startNum])).toEqual([[1, 1, 0], [1, 2, 30], [3, 1, 0]])
+  expect((await app.requests('/eval/supervision/report/page')).map(({ body }) => [body.reportType, body.pageNo, body.startNum])).toEqual([
+    [1, 1, 0],
+    [1, 2, 30],
+    [3, 1, 0],
+  ])
   await app.tap('监理')
   await expect(names(app)).toHaveText(['电梯'])
 })
@@ -165,14 +173,25 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(app.card('防汛检查')).toHaveCount(1)
   const [{ body: created }] = await app.requests(`${cycles}/create`)
-  expect(created).toEqual({ projectCode: 'JL3002', title: '防汛检查', startTime: expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00$/), endTime: expect.stringMatching(/ 23:59$/), type: 99 })
+  expect(created).toEqual({
+    projectCode: 'JL3002',
+    title: '防汛检查',
+    startTime: expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00$/),
+    endTime: expect.stringMatching(/ 23:59$/),
+    type: 99,
+  })
 
   await app.card('消防通道与地下车库专项监理').getByRole('button', { name: '编辑' }).click()
   await app.top.getByLabel('标题').fill('消防通道专项监理')
   await app.tap('保存')
   await app.card('消防通道专项监理').getByRole('button', { name: '去服务' }).click()
   const [{ body: renamed }] = await app.requests(`${cycles}/edit`)
-  expect(renamed).toEqual({ code: 'JH3002', title: '消防通道专项监理', startTime: expect.stringMatching(/ 08:30$/), endTime: expect.stringMatching(/ 18:00$/) })
+  expect(renamed).toEqual({
+    code: 'JH3002',
+    title: '消防通道专项监理',
+    startTime: expect.stringMatching(/ 08:30$/),
+    endTime: expect.stringMatching(/ 18:00$/),
+  })
 
   await expect(app.title).toHaveText('消防通道专项监理')
   await app.top.getByRole('tab', { name: '环境保洁' }).click()
@@ -180,7 +199,9 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
   await expect(page.getByText('未关联监理表单')).toBeVisible()
   await app.card('垃圾分类点').getByRole('button', { name: '去监理' }).click()
   await expect(app.title).toHaveText('垃圾分类点')
-  expect(addressOf(app)).toMatch(/task\/index\?pointId=JH3002WY08&itemCode=JH3002WY08&projectCode=JL3002&formCode=WYB01&cycleCode=JH3002&title=/)
+  expect(addressOf(app)).toMatch(
+    /task\/index\?pointId=JH3002WY08&itemCode=JH3002WY08&projectCode=JL3002&formCode=WYB01&cycleCode=JH3002&title=/,
+  )
   await expect(app.top.getByRole('heading', { name: '秩序维护' })).toBeVisible()
 })
 
@@ -202,7 +223,7 @@ test('plans lie in their years and months; what was opened stays open', async ({
   await expect(app.card('秩序维护监理')).toHaveCount(0)
 })
 
-test('a plan opened by its address is looked up, and none is changed that hasn\'t come', async ({ app }) => {
+test("a plan opened by its address is looked up, and none is changed that hasn't come", async ({ app }) => {
   await app.login()
   await app.next({ path: `${cycles}/list`, status: 503 })
   await app.open(`${monitor}/property-supervision/add-point/index?pointId=JH3005&code=JL3002`)

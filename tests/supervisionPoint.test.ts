@@ -17,29 +17,48 @@ habits('supervision of a point', {
 const headings = (app: App) => app.top.getByRole('main').getByRole('heading', { level: 2 })
 const row = (app: App, name: string) => app.top.getByRole('region', { name, exact: true })
 
-interface Answer { formItemCode: string, fieldValue: string, status: number }
+interface Answer {
+  formItemCode: string
+  fieldValue: string
+  status: number
+}
 
 const showWhen = (targetCode: string, relateCode: string, value: string) => ({
-  targetType: 2, targetAction: 'SHOW', targetCode, logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode, condition: 'EQUAL', valueList: [value] }] }],
+  targetType: 2,
+  targetAction: 'SHOW',
+  targetCode,
+  logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode, condition: 'EQUAL', valueList: [value] }] }],
 })
 
 /** Opens a point with another form than its own. */
 async function openForm(app: App, formItemList: SupervisionFormItem[], ...rules: FormLogicRule[]) {
   await app.login()
-  await app.next({ path: ticket, body: { code: '0000', data: { code: 'WYB01', dimensionFormItemList: [{ dimensionCode: 'WX-WY04', formItemList }] } } })
+  await app.next({
+    path: ticket,
+    body: { code: '0000', data: { code: 'WYB01', dimensionFormItemList: [{ dimensionCode: 'WX-WY04', formItemList }] } },
+  })
   await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: rules } })
   await app.open(point('WY04'))
 }
 
 /** What was sent, an entry for each dimension: "code=value/status". */
 async function sent(app: App): Promise<string[][][]> {
-  const lists = (await app.requests(submit)).map(({ body }) => body.dimensionFormDataList as { dimensionCode: string, formItemDataList: Answer[] }[])
-  return lists.map((list) => list.map(({ dimensionCode, formItemDataList }) =>
-    [dimensionCode, ...formItemDataList.map(({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`)]))
+  const lists = (await app.requests(submit)).map(
+    ({ body }) => body.dimensionFormDataList as { dimensionCode: string; formItemDataList: Answer[] }[],
+  )
+  return lists.map((list) =>
+    list.map(({ dimensionCode, formItemDataList }) => [
+      dimensionCode,
+      ...formItemDataList.map(({ formItemCode, fieldValue, status }) => `${formItemCode}=${fieldValue}/${status}`),
+    ]),
+  )
 }
 
-const picture = (more = '') =>
-  ({ name: '现场.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/>${more}</svg>`) })
+const picture = (more = '') => ({
+  name: '现场.svg',
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9"/>${more}</svg>`),
+})
 
 async function choosePhoto(app: App, within = app.top, photo = picture()) {
   await within.getByLabel('添加照片').click()
@@ -94,11 +113,13 @@ test('a point is filled in on one screen and submitted once', async ({ app, page
   await app.release()
   await expect(page.getByText('已提交')).toBeVisible()
   await expect.poll(() => app.route()).not.toContain('supervision')
-  expect(await sent(app)).toEqual([[
-    ['ZX-WY04', 'ZX01=2/3', 'ZX02=["1","2"]/3', 'ZX03=24/2'],
-    ['HJ-WY04', 'HJ01=blocked/3'],
-    ['WX-WY04', 'WX04=1/2', 'WX01=[]/2', 'WX03=/3'],
-  ]])
+  expect(await sent(app)).toEqual([
+    [
+      ['ZX-WY04', 'ZX01=2/3', 'ZX02=["1","2"]/3', 'ZX03=24/2'],
+      ['HJ-WY04', 'HJ01=blocked/3'],
+      ['WX-WY04', 'WX04=1/2', 'WX01=[]/2', 'WX03=/3'],
+    ],
+  ])
   expect((await app.requests(submit))[0]!.body).toMatchObject({ itemCode: 'WY04', projectCode: 'JL3002', cycleCode: 'JH3001' })
 })
 
@@ -129,7 +150,7 @@ test('nothing typed is lost: during a submit, after a failed one, or on the way 
   expect(await app.requests(submit)).toHaveLength(3)
 })
 
-test('a form that doesn\'t load can\'t be sent, and a missing code is named', async ({ app, page }) => {
+test("a form that doesn't load can't be sent, and a missing code is named", async ({ app, page }) => {
   await app.login()
   await app.next({ path: ticket, status: 503 })
   await app.open(`${point('WY01')}&dimensionCode=HJ-WY01`)
@@ -139,7 +160,11 @@ test('a form that doesn\'t load can\'t be sent, and a missing code is named', as
   await expect(headings(app)).toHaveText(['01.环境卫生'])
 
   const codes = { projectCode: 'JL3002', formCode: 'WYB01', cycleCode: 'JH3001' }
-  for (const [missing, atFirst, atTap] of [['projectCode', '缺少项目编码', '缺少项目编码'], ['formCode', '缺少监理表单编码', '缺少表单编码'], ['cycleCode', '缺少周期编码', '缺少周期编码']] as const) {
+  for (const [missing, atFirst, atTap] of [
+    ['projectCode', '缺少项目编码', '缺少项目编码'],
+    ['formCode', '缺少监理表单编码', '缺少表单编码'],
+    ['cycleCode', '缺少周期编码', '缺少周期编码'],
+  ] as const) {
     await app.open(`${task}?${new URLSearchParams({ pointId: 'WY01', ...codes, [missing]: '' })}`)
     await expect(page.getByText(atFirst)).toBeVisible()
     await expect(page.getByText(atFirst)).toHaveCount(0)
@@ -155,7 +180,14 @@ test('a form that doesn\'t load can\'t be sent, and a missing code is named', as
 })
 
 test('what the number typed last brings up is asked for, however soon the form goes', async ({ app, page }) => {
-  await openForm(app, [{ code: 'N', title: '次数', type: 'number', options: { max: 10 } }, { code: 'W', title: '原因', type: 'input', options: { required: true } }], showWhen('W', 'N', '10'))
+  await openForm(
+    app,
+    [
+      { code: 'N', title: '次数', type: 'number', options: { max: 10 } },
+      { code: 'W', title: '原因', type: 'input', options: { required: true } },
+    ],
+    showWhen('W', 'N', '10'),
+  )
   await app.top.getByLabel('次数').fill('99')
   await expect(app.top.getByLabel('原因')).toHaveCount(0)
   await app.tap('提交')
@@ -185,17 +217,40 @@ test('rows of a table move while numbers and photos are under way', async ({ app
   await app.tap('提交')
   await expect(page.getByText('已提交')).toBeVisible()
   await app.release()
-  const [[, , repairs]] = await sent(app) as [string[][]]
-  const cells = [[{ formItemCode: 'WX11', fieldValue: '门禁', status: 2 }, { formItemCode: 'WX12', fieldValue: '5', status: 3 }]]
+  const [[, , repairs]] = (await sent(app)) as [string[][]]
+  const cells = [
+    [
+      { formItemCode: 'WX11', fieldValue: '门禁', status: 2 },
+      { formItemCode: 'WX12', fieldValue: '5', status: 3 },
+    ],
+  ]
   expect(repairs).toContain(`WX01=${JSON.stringify(cells)}/3`)
 })
 
-test('photos and files: what a field refuses stays out, and a photo arrives though its field was hidden meanwhile', async ({ app, page }) => {
-  await openForm(app, [
-    { code: 'R', title: '有无照片', type: 'radio', value: '1', options: { options: [{ value: '1', label: '有' }, { value: '2', label: '无' }] } },
-    { code: 'P', title: '照片', type: 'image', options: { maxSize: 300, maxCount: 2 } },
-    { code: 'F', title: '通知书', type: 'file', options: { accept: [' PDF', '.Docx'], maxCount: 2 } },
-  ], showWhen('P', 'R', '1'))
+test('photos and files: what a field refuses stays out, and a photo arrives though its field was hidden meanwhile', async ({
+  app,
+  page,
+}) => {
+  await openForm(
+    app,
+    [
+      {
+        code: 'R',
+        title: '有无照片',
+        type: 'radio',
+        value: '1',
+        options: {
+          options: [
+            { value: '1', label: '有' },
+            { value: '2', label: '无' },
+          ],
+        },
+      },
+      { code: 'P', title: '照片', type: 'image', options: { maxSize: 300, maxCount: 2 } },
+      { code: 'F', title: '通知书', type: 'file', options: { accept: [' PDF', '.Docx'], maxCount: 2 } },
+    ],
+    showWhen('P', 'R', '1'),
+  )
 
   await chooseFiles(app, '说明.txt', '通知.pdf')
   await expect(page.getByText('仅支持pdf、docx')).toBeVisible()
@@ -224,7 +279,7 @@ test('photos and files: what a field refuses stays out, and a photo arrives thou
   await expect(page.getByText('已提交')).toBeVisible()
 
   const [{ formItemDataList }] = (await app.requests(submit))[0]!.body.dimensionFormDataList as [{ formItemDataList: Answer[] }]
-  const files = formItemDataList.slice(1).map(({ fieldValue }) => JSON.parse(fieldValue) as { title: string, url: string }[])
+  const files = formItemDataList.slice(1).map(({ fieldValue }) => JSON.parse(fieldValue) as { title: string; url: string }[])
   expect(files.map((list) => list.map(({ title }) => title))).toEqual([[expect.stringContaining('.svg')], ['通知.pdf', '附件.DOCX']])
   for (const { url } of files.flat()) expect((await fetch(url)).ok).toBe(true)
 })

@@ -13,7 +13,11 @@ const rulesPath = '/eval/supervision/form/logic/list'
 
 habits('supervision results', {
   pages: [result('WM02'), records, record, `${point}&cycleCode=JH3001`],
-  loads: [[result('WM02'), resultPath, '检查概况'], [records, '/eval/supervision/records', '欧阳静怡'], [record, '/eval/supervision/detail/date', '检查概况']],
+  loads: [
+    [result('WM02'), resultPath, '检查概况'],
+    [records, '/eval/supervision/records', '欧阳静怡'],
+    [record, '/eval/supervision/detail/date', '检查概况'],
+  ],
 })
 
 const dimension = (app: App, title: string) => app.top.locator('.supervision-result__row').filter({ hasText: title })

@@ -23,12 +23,18 @@ export class App {
   private readonly openRequests = new Set<Request>()
   private lastRequestAt = 0
 
-  constructor(readonly page: Page, readonly server: string) {
+  constructor(
+    readonly page: Page,
+    readonly server: string,
+  ) {
     const noteEnd = (request: Request) => {
       this.openRequests.delete(request)
       this.lastRequestAt = Date.now()
     }
-    page.on('request', (request) => this.openRequests.add(request)).on('requestfinished', noteEnd).on('requestfailed', noteEnd)
+    page
+      .on('request', (request) => this.openRequests.add(request))
+      .on('requestfinished', noteEnd)
+      .on('requestfailed', noteEnd)
   }
 
   /** Opens the app as it is found: at the login page, or where the stored session leads. */
@@ -46,9 +52,12 @@ export class App {
     const apps = granted.data.groups.flatMap((group: { apps: object[] }) => group.apps)
     // An address that differs only after its "#" would leave the app as it runs.
     await this.page.goto('about:blank')
-    const session = await this.page.addInitScript((stored) => {
-      for (const [key, value] of Object.entries(stored)) localStorage.setItem(`corvane:${key}`, JSON.stringify(value))
-    }, { token, APP_USER_FUNC_INFO: apps })
+    const session = await this.page.addInitScript(
+      (stored) => {
+        for (const [key, value] of Object.entries(stored)) localStorage.setItem(`corvane:${key}`, JSON.stringify(value))
+      },
+      { token, APP_USER_FUNC_INFO: apps },
+    )
     await this.start(address)
     await session.dispose()
   }
@@ -156,7 +165,18 @@ export class App {
   }
 
   /** What the next calls of a path get instead of the usual answer. */
-  async next(order: { path: string; method?: string; times?: number; wait?: number; hold?: boolean; drop?: boolean; status?: number; body?: unknown; code?: string; msg?: string }) {
+  async next(order: {
+    path: string
+    method?: string
+    times?: number
+    wait?: number
+    hold?: boolean
+    drop?: boolean
+    status?: number
+    body?: unknown
+    code?: string
+    msg?: string
+  }) {
     await this.call('/_backend/next', order)
   }
 
@@ -166,7 +186,16 @@ export class App {
   }
 
   /** The API calls since the road began, oldest first. */
-  async requests(path: string): Promise<{ method: string; path: string; query: Record<string, string>; body: Record<string, unknown>; headers: Record<string, string>; at: number }[]> {
+  async requests(path: string): Promise<
+    {
+      method: string
+      path: string
+      query: Record<string, string>
+      body: Record<string, unknown>
+      headers: Record<string, string>
+      at: number
+    }[]
+  > {
     const response = await fetch(`${this.server}/_backend/requests?path=${encodeURIComponent(path)}`)
     return response.json()
   }
@@ -183,11 +212,14 @@ export class App {
 
 export const test = base.extend<{ app: App }, { server: string }>({
   // Roads run side by side, so each worker has a server of its own; its clock stands in the browser's time zone.
-  server: [async ({}, use) => {
-    const server = await startServer(buildFolder, { TZ: 'Asia/Shanghai' })
-    await use(server.address)
-    server.stop()
-  }, { scope: 'worker' }],
+  server: [
+    async ({}, use) => {
+      const server = await startServer(buildFolder, { TZ: 'Asia/Shanghai' })
+      await use(server.address)
+      server.stop()
+    },
+    { scope: 'worker' },
+  ],
 
   app: async ({ page, server }, use) => {
     await fetch(`${server}/_backend/reset`, { method: 'POST' })

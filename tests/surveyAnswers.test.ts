@@ -86,14 +86,31 @@ test('a code without a household joins, waits for the counting, and is deleted f
   await reason.fill('业主要求重填')
   await app.tap('确认')
   await expect(app.top.getByText('暂无数据')).toBeVisible()
-  expect(await lastBody(app, '/wj/participant/answer/clear')).toMatchObject({ surveyCode: 'WJ2002', invalidType: 0, invalidReason: '业主要求重填', voucherImageUrlList: [] })
+  expect(await lastBody(app, '/wj/participant/answer/clear')).toMatchObject({
+    surveyCode: 'WJ2002',
+    invalidType: 0,
+    invalidReason: '业主要求重填',
+    voucherImageUrlList: [],
+  })
 })
 
-test('the filter counts when it is confirmed; a household is called from its detail, and its call gets a recording', async ({ app, page }) => {
+test('the filter counts when it is confirmed; a household is called from its detail, and its call gets a recording', async ({
+  app,
+  page,
+}) => {
   const path = '/wj/answer/page'
   await app.login(undefined, answers('WJ2001'))
   await total(app, 45)
-  expect(await lastBody(app, path)).toEqual({ surveyCode: 'WJ2001', search: '', joinCode: '', startDate: '', endDate: '', repeatAnswer: false, pageNo: 1, pageSize: 20 })
+  expect(await lastBody(app, path)).toEqual({
+    surveyCode: 'WJ2001',
+    search: '',
+    joinCode: '',
+    startDate: '',
+    endDate: '',
+    repeatAnswer: false,
+    pageNo: 1,
+    pageSize: 20,
+  })
   await app.tap('筛选')
   for (const choice of ['待唱票', '异常', '重置', '已填写', '电话填写']) await app.tap(choice)
   await app.top.getByPlaceholder('请输入参与码').fill('Q')
@@ -104,7 +121,10 @@ test('the filter counts when it is confirmed; a household is called from its det
   const household = app.top.locator('.card').filter({ hasText: '1幢1单元201室' })
   await household.getByText('详情').click()
   await app.tap('联系业主')
-  await app.top.getByRole('button', { name: /^1\d{10}$/ }).first().click()
+  await app.top
+    .getByRole('button', { name: /^1\d{10}$/ })
+    .first()
+    .click()
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
   await expect(app.top.getByRole('button', { name: '联系业主' })).toBeVisible()
   await app.pressBack()

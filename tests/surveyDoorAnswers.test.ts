@@ -30,7 +30,7 @@ async function confirm(app: App) {
   await expect(app.title).toHaveText('确认提交')
 }
 
-test('a resident\'s answers are signed, sent once, and found on the card and in the records', async ({ app, page }) => {
+test("a resident's answers are signed, sent once, and found on the card and in the records", async ({ app, page }) => {
   await openSheet(app)
   await question(app, '不满意的地方').getByRole('textbox').fill('报修三天没有回音')
   await question(app, '优先改善').getByText('夜间照明').click()
@@ -53,9 +53,17 @@ test('a resident\'s answers are signed, sent once, and found on the card and in 
   await app.tap('返回修改')
   await expect.poll(() => app.route()).toBe(card)
   const sent = await submissions(app)
-  expect(sent.map(({ body }) => body)).toMatchObject([{ smsAdvice: true, content: { signImage: expect.stringContaining('/vote/WJ2001/signImages/') } }])
+  expect(sent.map(({ body }) => body)).toMatchObject([
+    { smsAdvice: true, content: { signImage: expect.stringContaining('/vote/WJ2001/signImages/') } },
+  ])
   // Also what was left open or only looked at.
-  expect(sent[0]!.body.answerResults).toEqual(expect.arrayContaining([{ questionCode: 'S01', values: ['S01-3'] }, { questionCode: 'S07', values: [] }, { questionCode: 'S16', values: ['3'] }]))
+  expect(sent[0]!.body.answerResults).toEqual(
+    expect.arrayContaining([
+      { questionCode: 'S01', values: ['S01-3'] },
+      { questionCode: 'S07', values: [] },
+      { questionCode: 'S16', values: ['3'] },
+    ]),
+  )
   await expect(app.top.locator('.house-facts')).toContainText(/参与码\s*[Q-X]\d{5}/)
 
   await app.open('/pages/workspace/survey/answer/index?surveyCode=WJ2001')
@@ -84,7 +92,7 @@ test('answers whose reply got lost are found again, not sent again, also when th
   expect(await submissions(app)).toHaveLength(1)
 })
 
-test('one house\'s answers are never sent for another', async ({ app, page }) => {
+test("one house's answers are never sent for another", async ({ app, page }) => {
   await openSheet(app)
   await confirm(app)
   await app.login(undefined, `/#${folder}/visit/confirm?surveyCode=WJ2001&participantCode=WJ2001-C303100014`)
@@ -107,10 +115,18 @@ test('a terminal prints the receipt, and the back key leads past all that was fi
   await app.tap('打印留存联')
   await expect(page.getByText('打印成功')).toBeVisible()
   const printed = (await app.asked('Vexa-Print')).filter(({ operation }) => operation === 'startPrintRetention').map(({ data }) => data)
-  expect(printed).toMatchObject([{ data: {
-    subjectName: '翠湖雅集物业服务满意度调查', communityName: '翠湖雅集', houseName, projectType: 2,
-    voteCode: expect.stringMatching(/^[Q-X]\d{5}$/), voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/),
-  } }])
+  expect(printed).toMatchObject([
+    {
+      data: {
+        subjectName: '翠湖雅集物业服务满意度调查',
+        communityName: '翠湖雅集',
+        houseName,
+        projectType: 2,
+        voteCode: expect.stringMatching(/^[Q-X]\d{5}$/),
+        voteTime: expect.stringMatching(/^\d{4}(-\d\d){2} \d\d(:\d\d){2}$/),
+      },
+    },
+  ])
   await app.pressBack()
   await expect.poll(() => app.route()).toBe(card)
   await app.pressBack()

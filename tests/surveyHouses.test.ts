@@ -9,10 +9,19 @@ const names = (app: App) => app.top.locator('.house-card h2')
 const facts = (app: App) => app.top.locator('.house-facts')
 const asked = async (app: App) => (await app.requests(housePages)).pop()!.body
 
-test('a canvasser finds the houses of a survey by status, filter, order, part of the community and a scanned code', async ({ app, page }) => {
+test('a canvasser finds the houses of a survey by status, filter, order, part of the community and a scanned code', async ({
+  app,
+  page,
+}) => {
   await app.login(undefined, list)
   await expect(app.top.getByText('共 45 条')).toBeVisible()
-  expect(await asked(app)).toMatchObject({ surveyCode: 'WJ2001', voteResult: [1, 2, 3, 4], addrLevel: 1, orderColumn: 1, opCode: expect.any(String) })
+  expect(await asked(app)).toMatchObject({
+    surveyCode: 'WJ2001',
+    voteResult: [1, 2, 3, 4],
+    addrLevel: 1,
+    orderColumn: 1,
+    opCode: expect.any(String),
+  })
 
   await app.tap('已填写')
   await app.tap('已领已投')
@@ -76,7 +85,10 @@ test('swipes lead from house to house, past those that the list had loaded, and 
   await app.swipe(-200)
   await expect(facts(app)).not.toContainText(loaded[19]!)
   const pages = (await app.requests(housePages)).map(({ body }) => body)
-  expect(pages.slice(-2)).toMatchObject([{ pageNo: 2, search: '' }, { pageNo: 2, search: '' }])
+  expect(pages.slice(-2)).toMatchObject([
+    { pageNo: 2, search: '' },
+    { pageNo: 2, search: '' },
+  ])
 })
 
 test('a tap waits for what it needs to know: numbers, rights, and what to mind at the door', async ({ app, page }) => {

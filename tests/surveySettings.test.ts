@@ -22,7 +22,9 @@ test('the settings of a survey are saved tab by tab; those that never came are n
   await app.tap('保存设置')
   await expect(app.page.getByText('保存成功')).toBeVisible()
   const [{ body }] = await app.requests('/wj/survey/notice/config/modify')
-  expect(body).toMatchObject({ addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: true, addNewAnswerNoticeUserList: [{ name: '欧阳静怡' }] } })
+  expect(body).toMatchObject({
+    addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: true, addNewAnswerNoticeUserList: [{ name: '欧阳静怡' }] },
+  })
   expect(await app.requests('/wj/survey/online/config/modify')).toHaveLength(0)
 
   // Then every tab shows what is stored.

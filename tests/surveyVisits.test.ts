@@ -71,8 +71,13 @@ test('a canvasser writes down a visit, and the card tells of it', async ({ app, 
   const sent = (await app.requests(save)).map(({ body }) => body)
   expect(sent).toHaveLength(2)
   expect(sent[1]).toEqual({
-    surveyCode: 'WJ2001', custCode: expect.stringMatching(/^C3031/), visitResult: 100, joinCode: 'z70012', visitRemark: '出租;女儿代填;周末在家',
-    visitImage: [expect.stringContaining('/3031/wj/WJ2001/visitImages/')], tagList: [{ code: '3', type: 1, text: '周末在家' }],
+    surveyCode: 'WJ2001',
+    custCode: expect.stringMatching(/^C3031/),
+    visitResult: 100,
+    joinCode: 'z70012',
+    visitRemark: '出租;女儿代填;周末在家',
+    visitImage: [expect.stringContaining('/3031/wj/WJ2001/visitImages/')],
+    tagList: [{ code: '3', type: 1, text: '周末在家' }],
   })
   // What was ticked stands there for the next visit.
   await app.tap('更新拜访记录')
@@ -103,7 +108,10 @@ test('a terminal films the visit, also while the sheet is filled in, and reads c
   await app.tap('更新拜访记录')
   await app.tap('开启')
   await expect(app.top.getByRole('button', { name: '关闭录像 00:01' })).toBeVisible()
-  expect((await app.asked('Vexa-Camera'))[0]).toMatchObject({ operation: 'open', data: { communityId: 3031, communityName: '翠湖雅集', addrName: houseName } })
+  expect((await app.asked('Vexa-Camera'))[0]).toMatchObject({
+    operation: 'open',
+    data: { communityId: 3031, communityName: '翠湖雅集', addrName: houseName },
+  })
   await page.evaluate(() => {
     window.phone.scan = 'Z70013'
     window.phone.pressKey(134)
@@ -134,7 +142,11 @@ test('new owners are asked for at the door, and the office finds the request', a
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect.poll(() => app.route()).toBe(form)
   await expect(tag(app, '周末在家')).toHaveAttribute('aria-pressed', 'true')
-  expect((await app.requests('/wj/participant/modify'))[0]!.body).toMatchObject({ surveyCode: 'WJ2001', totalName: ['苏曼青', '程远'], custList: [] })
+  expect((await app.requests('/wj/participant/modify'))[0]!.body).toMatchObject({
+    surveyCode: 'WJ2001',
+    totalName: ['苏曼青', '程远'],
+    custList: [],
+  })
 
   await app.pressBack()
   await expect(app.top.getByText('上门拜访-业主信息变更')).toBeVisible()
@@ -154,5 +166,8 @@ test('a change names its household although the data of the owner never came', a
   await app.top.getByLabel('手机号码', { exact: true }).fill('0571-88000268')
   await app.tap('提交')
   await expect.poll(() => app.route()).toBe(card)
-  expect((await app.requests('/wj/participant/modify'))[0]!.body).toMatchObject({ custCode: expect.stringMatching(/^C3031/), buildArea: expect.stringMatching(/^\d/) })
+  expect((await app.requests('/wj/participant/modify'))[0]!.body).toMatchObject({
+    custCode: expect.stringMatching(/^C3031/),
+    buildArea: expect.stringMatching(/^\d/),
+  })
 })

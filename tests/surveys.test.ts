@@ -103,7 +103,9 @@ test('the list narrows by state, and a card opens only what the rights allow', a
   await app.login('13800000006', `/#/${folder}/index?communityId=3001`)
   await app.top.getByRole('tab', { name: '进行中' }).click()
   await expect(app.top.locator('.card')).toHaveCount(3)
-  await expect.poll(async () => (await app.requests('/wj/survey/page')).pop()!.body).toEqual({ title: '', communityId: 3001, status: 6, pageNo: 1, pageSize: 10 })
+  await expect
+    .poll(async () => (await app.requests('/wj/survey/page')).pop()!.body)
+    .toEqual({ title: '', communityId: 3001, status: 6, pageNo: 1, pageSize: 10 })
   await app.card('[需求摸底] 小区停车需求调查').getByRole('heading').click()
   await expect(page.getByText('无权限', { exact: true })).toBeVisible()
   expect(await app.route()).toBe(`${folder}/index`)
@@ -111,8 +113,12 @@ test('the list narrows by state, and a card opens only what the rights allow', a
 
 habits('surveys', {
   pages: [
-    `/${folder}/index`, `/${folder}/detail/index?surveyCode=WJ2001`, `/${folder}/experience/confirmJoin?surveyCode=WJ2001`,
-    `/${folder}/experience/ticket?surveyCode=WJ2001`, `/${folder}/experience/preview`, `/${folder}/experience/finish`,
+    `/${folder}/index`,
+    `/${folder}/detail/index?surveyCode=WJ2001`,
+    `/${folder}/experience/confirmJoin?surveyCode=WJ2001`,
+    `/${folder}/experience/ticket?surveyCode=WJ2001`,
+    `/${folder}/experience/preview`,
+    `/${folder}/experience/finish`,
   ],
   loads: [
     [`/${folder}/index`, '/wj/survey/page', '项目服务'],

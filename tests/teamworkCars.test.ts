@@ -60,7 +60,12 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await expect(page.getByText('确定要使用车牌为 浙A·3D907 的车辆吗？')).toBeVisible()
   await app.tap('确定')
   await expect(page.getByText('用车成功')).toBeVisible()
-  expect((await sent(app, use)).pop()).toEqual({ plateCode: '浙A·3D907', scheduleCode: 'RC1002', carType: 1, imageList: [expect.stringContaining('/teamwork/RC1002/userCarImages/')] })
+  expect((await sent(app, use)).pop()).toEqual({
+    plateCode: '浙A·3D907',
+    scheduleCode: 'RC1002',
+    carType: 1,
+    imageList: [expect.stringContaining('/teamwork/RC1002/userCarImages/')],
+  })
 
   await app.tap('还车')
   await app.tap('确认还车')
@@ -92,7 +97,13 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await app.tap('上传处罚单并登记')
   const chooser = page.waitForEvent('filechooser')
   await page.getByText('从相册选择').click()
-  await (await chooser).setFiles({ name: '处罚单.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') })
+  await (
+    await chooser
+  ).setFiles({
+    name: '处罚单.svg',
+    mimeType: 'image/svg+xml',
+    buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'),
+  })
   await expect(page.getByText('已上传 1 张处罚单照片，确定为车牌号 浙A·3D907 登记违章吗？')).toBeVisible()
   await app.next({ path: deal, drop: true })
   await app.tap('确定')

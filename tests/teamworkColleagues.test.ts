@@ -9,11 +9,17 @@ sharedForms({
     address: `${teamwork}/modules/tagManage/detail/index?code=BQ01&name=湖墅片区项目组`,
     begins: (app) => app.tap('移出'),
     async meanwhile({ get, post }) {
-      const members = await get<{ phone: string, userName: string }[]>(`${api}/tag/user/list?tagCode=BQ01`)
-      await post(`${api}/tag/user/relate/modify`, { code: 'BQ01', userList: [...members.map(({ phone, userName: name }) => ({ phone, name })), { phone: '13800007799', name: '周梅' }] })
+      const members = await get<{ phone: string; userName: string }[]>(`${api}/tag/user/list?tagCode=BQ01`)
+      await post(`${api}/tag/user/relate/modify`, {
+        code: 'BQ01',
+        userList: [...members.map(({ phone, userName: name }) => ({ phone, name })), { phone: '13800007799', name: '周梅' }],
+      })
     },
     async save(app) {
-      await app.top.getByRole('button', { name: /^移出./ }).first().click()
+      await app.top
+        .getByRole('button', { name: /^移出./ })
+        .first()
+        .click()
       await app.tap('保存')
     },
     path: `${api}/tag/user/relate/modify`,
@@ -23,7 +29,9 @@ sharedForms({
     address: `${teamwork}/items/summary/index?projectCode=XM2001&communityId=3001`,
     begins: (app) => expect(app.top.getByLabel('许若溪的总结')).toBeVisible(),
     async meanwhile({ get, post }) {
-      const { memberList } = await get<{ memberList: { memberSummarizeList: { userName: string }[] }[] }>(`${api}/project/summarize/detail?projectCode=XM2001`)
+      const { memberList } = await get<{ memberList: { memberSummarizeList: { userName: string }[] }[] }>(
+        `${api}/project/summarize/detail?projectCode=XM2001`,
+      )
       const members = memberList.flatMap(({ memberSummarizeList }) => memberSummarizeList)
       const memberSummarizeList = members.map((member) => ({ ...member, summarize: member.userName === '许若溪' ? '' : '同事写的总结' }))
       await post(`${api}/project/summarize/modify`, { projectCode: 'XM2001', summarize: '全部完成', imageList: [], memberSummarizeList })
@@ -38,9 +46,16 @@ sharedForms({
   'what a project reports, and to whom': {
     address: `${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`,
     begins: (app) => expect(app.top.getByRole('switch', { name: '工作日志' })).toBeChecked(),
-    meanwhile: ({ post }) => post(`${api}/project/report/config/set`, {
-      projectCode: 'XM2001', showFlag: true, showTargetPhone: '13900005120,13900005121', switchList: [{ type: 1, status: true }, { type: 2, status: false }],
-    }),
+    meanwhile: ({ post }) =>
+      post(`${api}/project/report/config/set`, {
+        projectCode: 'XM2001',
+        showFlag: true,
+        showTargetPhone: '13900005120,13900005121',
+        switchList: [
+          { type: 1, status: true },
+          { type: 2, status: false },
+        ],
+      }),
     async save(app) {
       await app.top.getByRole('switch', { name: '项目流程' }).click()
       await app.top.getByText('汇报给').click()
@@ -60,7 +75,15 @@ test('whom a colleague has added to a tag stays, also where the first try to sav
   await app.open(`${teamwork}/modules/tagManage/detail/index?code=BQ01&name=湖墅片区项目组`)
   await app.tap('移出')
   await app.top.getByLabel('移出沈清和').click()
-  await (await colleagueOf(app)).post(path, { code: 'BQ01', userList: [{ phone: '13800002022', name: '沈清和' }, { phone: '13800007799', name: '周梅' }] })
+  await (
+    await colleagueOf(app)
+  ).post(path, {
+    code: 'BQ01',
+    userList: [
+      { phone: '13800002022', name: '沈清和' },
+      { phone: '13800007799', name: '周梅' },
+    ],
+  })
   await app.next({ path, code: '1001', msg: '标签服务繁忙' })
   await app.tap('保存')
   await expect(page.getByText('标签服务繁忙')).toBeVisible()
@@ -83,7 +106,7 @@ test('who was approved may read the report, though the answer got lost', async (
   await expect(app.top.getByRole('textbox', { name: '汇报给' })).toHaveValue(/13800007422/)
 })
 
-test('a switch that a colleague has turned isn\'t turned back', async ({ app }) => {
+test("a switch that a colleague has turned isn't turned back", async ({ app }) => {
   const path = `${api}/project/evaluation/switch/change`
   await app.login()
   await app.open(`${teamwork}/items/rate/index?projectCode=XM2001`)
@@ -95,7 +118,7 @@ test('a switch that a colleague has turned isn\'t turned back', async ({ app }) 
   expect(await app.requests(path)).toHaveLength(1)
 })
 
-test('a request that a colleague has refused isn\'t approved from an old list', async ({ app }) => {
+test("a request that a colleague has refused isn't approved from an old list", async ({ app }) => {
   const path = `${api}/project/report/auth/modify`
   await app.login()
   await app.open(`${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`)
@@ -103,7 +126,7 @@ test('a request that a colleague has refused isn\'t approved from an old list', 
   const request = app.top.getByRole('button', { name: '13800007422' })
   await request.click()
   const { get, post } = await colleagueOf(app)
-  const waiting = await get<{ code: string, phone: string }[]>(`${api}/project/report/auth/list?projectCode=XM2001&status=1`)
+  const waiting = await get<{ code: string; phone: string }[]>(`${api}/project/report/auth/list?projectCode=XM2001&status=1`)
   await post(path, { projectCode: 'XM2001', codeList: [waiting.find(({ phone }) => phone === '13800007422')!.code], status: 3 })
   await app.tap('通过')
   await app.tap('确定')

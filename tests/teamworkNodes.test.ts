@@ -16,8 +16,14 @@ const sent = async (app: App, path: string) => (await app.requests(path)).map(({
 
 habits('teamwork nodes', {
   pages: [
-    project, notices, `${pages}/nodeContents?nodeCode=XM2001-2-3`, `${pages}/detail?nodeCode=XM2001-2-3`, `${pages}/detail?contentCode=NR3018`,
-    `${pages}/relatePoll?nodeCode=XM2001-3-1&communityId=3001&title=召开业主大会`, `${pages}/saveSuccess`, `${success}?type=save&contentCode=NR3001`,
+    project,
+    notices,
+    `${pages}/nodeContents?nodeCode=XM2001-2-3`,
+    `${pages}/detail?nodeCode=XM2001-2-3`,
+    `${pages}/detail?contentCode=NR3018`,
+    `${pages}/relatePoll?nodeCode=XM2001-3-1&communityId=3001&title=召开业主大会`,
+    `${pages}/saveSuccess`,
+    `${success}?type=save&contentCode=NR3001`,
   ],
   loads: [
     [project, '/teamwork/tk/process/list', '张贴会议公告'],
@@ -77,7 +83,9 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.next({ path: `${contents}/create`, drop: true })
   await app.tap('保存')
   await expect(app.title).toHaveText('保存成功')
-  expect(await sent(app, `${contents}/create`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 1, endDate: '', startDate: expect.stringMatching(/:\d0:00$/) }])
+  expect(await sent(app, `${contents}/create`)).toMatchObject([
+    { nodeCode: 'XM2001-2-3', status: 1, endDate: '', startDate: expect.stringMatching(/:\d0:00$/) },
+  ])
   await app.tap('返回')
   await expect(app.title).toHaveText('业主群答疑')
   await expect(cards(app)).toHaveCount(1)

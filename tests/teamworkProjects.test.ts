@@ -3,7 +3,14 @@ import { habits } from './habits'
 import { type App, expect, test } from './support'
 
 const folder = '/pages/workspace/teamwork/items'
-const paths = { page: '/teamwork/tk/project/page', create: '/teamwork/tk/project/create', modify: '/teamwork/tk/project/modify', detail: '/teamwork/tk/project/detail', processes: '/teamwork/tk/process/list', choose: '/teamwork/tk/project/process/modify' }
+const paths = {
+  page: '/teamwork/tk/project/page',
+  create: '/teamwork/tk/project/create',
+  modify: '/teamwork/tk/project/modify',
+  detail: '/teamwork/tk/project/detail',
+  processes: '/teamwork/tk/process/list',
+  choose: '/teamwork/tk/project/process/modify',
+}
 
 const says = (app: App, text: string) => expect(app.page.getByRole('status').getByText(text, { exact: true })).toBeVisible()
 const row = (app: App, label: string) => app.top.locator('.form-row').filter({ hasText: label })
@@ -170,7 +177,10 @@ test('the list keeps its filter, publishes and deletes', async ({ app }) => {
   await says(app, '已切换至全部项目')
   const cards = app.top.locator('.card')
   await expect(cards).toHaveCount(3)
-  for (const [index, [button, done]] of [['发布', '发布成功'], ['删除', '删除成功']].entries()) {
+  for (const [index, [button, done]] of [
+    ['发布', '发布成功'],
+    ['删除', '删除成功'],
+  ].entries()) {
     await cards.first().getByRole('button', { name: button, exact: true }).click()
     await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
     await says(app, done!)
@@ -222,8 +232,17 @@ test("who doesn't belong to a project is told that its steps aren't theirs to ch
 })
 
 habits('teamwork projects', {
-  pages: [`${folder}/index`, `${folder}/create`, `${folder}/create?projectCode=XM2001`, `${folder}/process/selectNode?code=XM2001`, `${folder}/process/templateNodeSelect?templateCode=MB01`],
-  loads: [[`${folder}/index`, paths.page, '锦绣江南花园三期业主大会'], [`${folder}/create?projectCode=XM2001`, paths.detail, '锦绣江南花园三期']],
+  pages: [
+    `${folder}/index`,
+    `${folder}/create`,
+    `${folder}/create?projectCode=XM2001`,
+    `${folder}/process/selectNode?code=XM2001`,
+    `${folder}/process/templateNodeSelect?templateCode=MB01`,
+  ],
+  loads: [
+    [`${folder}/index`, paths.page, '锦绣江南花园三期业主大会'],
+    [`${folder}/create?projectCode=XM2001`, paths.detail, '锦绣江南花园三期'],
+  ],
   changes: {
     'a project is edited': {
       below: `${folder}/index`,

@@ -130,8 +130,14 @@ test('a repeating schedule is changed and deleted in part', async ({ app, page }
 test('a schedule that a colleague keeps to himself is opened by nobody else, and the page says why', async ({ app }) => {
   const { post } = await colleagueOf(app)
   const code = await post<string>('/teamwork/tk/work/schedule/add', {
-    title: '体检', place: '市一医院', memberList: [{ phone: '13800000002', name: '周启航' }], type: 2, desc: '',
-    startDate: '2027-01-05 09:00:00', endDate: '2027-01-05 10:00:00', visibilityRequest: { type: 2 },
+    title: '体检',
+    place: '市一医院',
+    memberList: [{ phone: '13800000002', name: '周启航' }],
+    type: 2,
+    desc: '',
+    startDate: '2027-01-05 09:00:00',
+    endDate: '2027-01-05 10:00:00',
+    visibilityRequest: { type: 2 },
   })
   await app.login()
   await app.open(`${folder}/detail?code=${code}`)

@@ -13,10 +13,20 @@ const setMembers = '/teamwork/tk/tag/user/relate/modify'
 
 habits('teamwork scopes', {
   pages: [
-    `${teamwork}/index`, `${teamwork}/mine/index`, `${tagPages}/index`, `${tagPages}/manage/index`, tagPage('BQ01', '湖墅片区项目组'), tagPage('BQ04', '待分配'),
-    `${tagPages}/selectMember/index`, `${tagPages}/selectTag/index`, scopePage,
+    `${teamwork}/index`,
+    `${teamwork}/mine/index`,
+    `${tagPages}/index`,
+    `${tagPages}/manage/index`,
+    tagPage('BQ01', '湖墅片区项目组'),
+    tagPage('BQ04', '待分配'),
+    `${tagPages}/selectMember/index`,
+    `${tagPages}/selectTag/index`,
+    scopePage,
   ],
-  loads: [[`${tagPages}/index`, '/teamwork/tk/tag/list', '财务(1)'], [tagPage('BQ02', '财务'), '/teamwork/tk/tag/user/list', '裴小满']],
+  loads: [
+    [`${tagPages}/index`, '/teamwork/tk/tag/list', '财务(1)'],
+    [tagPage('BQ02', '财务'), '/teamwork/tk/tag/user/list', '裴小满'],
+  ],
   changes: {
     'a tag that was deleted': {
       below: `${tagPages}/index`,
@@ -56,7 +66,12 @@ test('a log for one tag only is seen by whoever belongs to it', async ({ app, pa
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect.poll(() => app.route()).toBe('pages/workspace/teamwork/index')
   const [sent] = await bodies(app, '/teamwork/tk/node/content/modify')
-  expect(sent).toMatchObject({ type: 1, place: '锦绣江南花园三期', startDate: expect.stringMatching(/ 09:00:00$/), visibilityRequest: { type: 3, tagCodeList: ['BQ02'], userList: [] } })
+  expect(sent).toMatchObject({
+    type: 1,
+    place: '锦绣江南花园三期',
+    startDate: expect.stringMatching(/ 09:00:00$/),
+    visibilityRequest: { type: 3, tagCodeList: ['BQ02'], userList: [] },
+  })
   expect(sent!.describe).toContain(text)
   expect(sent!.imageList).toHaveLength(3)
   // The next log doesn't begin with it.
@@ -219,7 +234,7 @@ test('each tab loads when it is first shown, and again after a double tap', asyn
   await expect.poll(() => app.requests(logPage)).toHaveLength(2)
 })
 
-test('what is one\'s own is found in one place: a draft is deleted, a log taken back', async ({ app, page }) => {
+test("what is one's own is found in one place: a draft is deleted, a log taken back", async ({ app, page }) => {
   await app.login()
   await app.open(`${teamwork}/index`)
   await section(app, '我的').click()

@@ -11,7 +11,10 @@ const summary = `${folder}/gatherDetail?code=XC3001&assignDataCode=GD&title=供�
 
 habits('tidying', {
   pages: [hub, results, summary, `${folder}/settings?code=XC3001`, `${folder}/settingsDetail?assignCode=XC3001&assignDataCode=ZN`],
-  loads: [[results, '/eval/assign/data/point/result/list', '图纸移交清单'], [summary, '/eval/assign/data/gathercontent/detail', '柴油发电机']],
+  loads: [
+    [results, '/eval/assign/data/point/result/list', '图纸移交清单'],
+    [summary, '/eval/assign/data/gathercontent/detail', '柴油发电机'],
+  ],
 })
 
 const finding = (app: App, text: string) => app.top.locator('.finding').filter({ hasText: text })
@@ -46,7 +49,11 @@ async function addPhoto(app: App) {
   await app.top.getByLabel('添加照片').click()
   const chooser = app.page.waitForEvent('filechooser')
   await app.page.getByText('从相册选择').click()
-  await (await chooser).setFiles([{ name: '一.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') }])
+  await (
+    await chooser
+  ).setFiles([
+    { name: '一.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>') },
+  ])
   await expect(photos(app)).toHaveCount(before + 1)
   await expect(app.top.getByText('上传中')).toHaveCount(0)
 }
@@ -55,7 +62,12 @@ async function addPhoto(app: App) {
 async function stored(app: App) {
   const address = '/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=XF0101&pageNo=1&pageSize=20'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
-  return data.data.map(({ pointName, content, imageLst }: { pointName: string, content: string, imageLst: object[] }) => `${pointName} ${content} ${imageLst.length}`).sort()
+  return data.data
+    .map(
+      ({ pointName, content, imageLst }: { pointName: string; content: string; imageLst: object[] }) =>
+        `${pointName} ${content} ${imageLst.length}`,
+    )
+    .sort()
 }
 
 const atFirst = ['1层 5幢大堂烟感被防尘罩封住，未拆除。 2', '1层 烟感报警测试正常，主机显示位置与现场一致。 1']

@@ -81,7 +81,7 @@ test('a ballot refuses what its limits forbid, and says at the end what is wrong
   await expect.poll(() => app.pages()).toEqual(['pages/main/tabbar/index/index'])
 })
 
-test('a signature that was given up is nobody\'s', async ({ app, page }) => {
+test("a signature that was given up is nobody's", async ({ app, page }) => {
   await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
   await app.tap('去签名')
   await app.sign()

@@ -17,7 +17,7 @@ async function uploadThief(app: App): Promise<string> {
 const elsewhere = 'http://elsewhere.example/page'
 const openWebView = (app: App, address: string) => app.open(`/pages/user/webview/webview?src=${encodeURIComponent(address)}`)
 
-test('an uploaded drawing can\'t read the session in the web view page, whatever address leads to it', async ({ app, page }) => {
+test("an uploaded drawing can't read the session in the web view page, whatever address leads to it", async ({ app, page }) => {
   await app.login()
   const file = await uploadThief(app)
   await page.route(elsewhere, (route) => route.fulfill({ status: 302, headers: { Location: file } }))
@@ -27,7 +27,7 @@ test('an uploaded drawing can\'t read the session in the web view page, whatever
   }
 })
 
-test('an uploaded drawing can\'t read the session in a window of its own, and still shows as a picture', async ({ app, page }) => {
+test("an uploaded drawing can't read the session in a window of its own, and still shows as a picture", async ({ app, page }) => {
   await app.login()
   const file = await uploadThief(app)
   const link = `<a style="display:block;height:80vh" target="_blank" href="${file}">Open</a>`
@@ -36,9 +36,11 @@ test('an uploaded drawing can\'t read the session in a window of its own, and st
   const opened = page.context().waitForEvent('page')
   await app.top.frameLocator('iframe').getByText('Open').click()
   await expect((await opened).locator('#seen')).toHaveText('Nothing')
-  expect(await page.evaluate(async (src) => {
-    const image = Object.assign(new Image(), { src })
-    await image.decode()
-    return image.naturalWidth
-  }, file)).toBe(200)
+  expect(
+    await page.evaluate(async (src) => {
+      const image = Object.assign(new Image(), { src })
+      await image.decode()
+      return image.naturalWidth
+    }, file),
+  ).toBe(200)
 })

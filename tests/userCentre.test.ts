@@ -39,7 +39,10 @@ test('a code that expires or is refused grants nothing, and another one can be s
   await app.tap('取消授权')
   await expect.poll(() => app.pages()).toEqual([home])
 
-  for (const [code, adminsOnly] of [['A9993', 1], ['A9994', 0]] as const) {
+  for (const [code, adminsOnly] of [
+    ['A9993', 1],
+    ['A9994', 0],
+  ] as const) {
     await app.open(`/pages/user/scancode/authscan?code=${code}`)
     await expect(app.top.getByRole('heading', { level: 2 })).toHaveText(/授权/)
     await expect(app.top.getByText('抱歉，您无权进行操作，请使用管理员账号授权')).toHaveCount(adminsOnly)
@@ -53,7 +56,12 @@ test('a code that expires or is refused grants nothing, and another one can be s
 test('the page about the app looks for a newer version and copies the filing number', async ({ app, page }) => {
   await app.login()
   await app.open('/pages/user/aboutUs/aboutUs')
-  const answers: [unknown, string][] = [[{ code: 0 }, '当前已是最新版本'], [{ fail: { message: '下载服务繁忙' } }, '下载服务繁忙'], [null, '当前已是最新版本'], [{ fail: {} }, '检测更新失败']]
+  const answers: [unknown, string][] = [
+    [{ code: 0 }, '当前已是最新版本'],
+    [{ fail: { message: '下载服务繁忙' } }, '下载服务繁忙'],
+    [null, '当前已是最新版本'],
+    [{ fail: {} }, '检测更新失败'],
+  ]
   for (const [answer, said] of answers) {
     await page.evaluate((given) => (window.phone.answers['upgrade.prompt'] = given), answer)
     await app.top.getByText('版本更新').click()

@@ -46,7 +46,13 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await expect(app.top.getByText('提交成功')).toBeVisible()
   await app.tap('回到投票列表')
   await expect(app.title).toHaveText('共1张表决票')
-  expect(await lastBody(app, '/poll/elector/join/code/bind')).toMatchObject({ joinCode: 'P20001', status: 2, voteType: 3, basisFlag: false, visitRemark: '手工录入' })
+  expect(await lastBody(app, '/poll/elector/join/code/bind')).toMatchObject({
+    joinCode: 'P20001',
+    status: 2,
+    voteType: 3,
+    basisFlag: false,
+    visitRemark: '手工录入',
+  })
 
   await app.tap('修改结果')
   // A ticket that came by phone has no ballot that waits in a box.
@@ -86,7 +92,11 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await app.tap('表决票录入错误')
   await app.tap('确认')
   await expect(app.top.getByText('暂无表决票')).toBeVisible()
-  expect(await lastBody(app, '/poll/vote/record/clear')).toMatchObject({ invalidType: 1, invalidReason: '业主要求重投', voucherImageUrlList: [] })
+  expect(await lastBody(app, '/poll/vote/record/clear')).toMatchObject({
+    invalidType: 1,
+    invalidReason: '业主要求重投',
+    voucherImageUrlList: [],
+  })
   await app.pressBack()
   await expect(elector).toContainText('未参会')
   await openHouses()
@@ -151,14 +161,29 @@ test('a ballot that never came is asked for again; one taken by phone goes with 
     if (time === 1) await expect(page.getByText('服务繁忙')).toBeVisible()
   }
   await expect(app.top.getByText('提交成功')).toBeVisible()
-  expect(await lastBody(app, path)).toMatchObject({ joinCode: 'P20002', voteType: 3, smsAdvice: true, basisFlag: false, voiceUrl: expect.stringContaining('http') })
+  expect(await lastBody(app, path)).toMatchObject({
+    joinCode: 'P20002',
+    voteType: 3,
+    smsAdvice: true,
+    basisFlag: false,
+    voiceUrl: expect.stringContaining('http'),
+  })
 })
 
 test('the filter of the records counts when it is confirmed, and an owner is called from the detail', async ({ app }) => {
   const path = '/poll/vote/record/page'
   await app.login(undefined, records)
   await expect(app.top.getByText('共 45 条')).toBeVisible()
-  expect(await lastBody(app, path)).toEqual({ subjectCode: 'VS1201', search: '', joinCode: '', startDate: '', endDate: '', repeatVote: false, pageNo: 1, pageSize: 20 })
+  expect(await lastBody(app, path)).toEqual({
+    subjectCode: 'VS1201',
+    search: '',
+    joinCode: '',
+    startDate: '',
+    endDate: '',
+    repeatVote: false,
+    pageNo: 1,
+    pageSize: 20,
+  })
   const icon = app.top.getByRole('button', { name: '筛选' })
   await icon.click()
   await app.tap('已投票')
@@ -179,7 +204,10 @@ test('the filter of the records counts when it is confirmed, and an owner is cal
   await expect(app.top.getByRole('button', { name: '联系业主' })).toBeVisible()
 })
 
-test('a ballot whose answer got lost is found among the tickets; of a corrected one the operator says whether it counts', async ({ app, page }) => {
+test('a ballot whose answer got lost is found among the tickets; of a corrected one the operator says whether it counts', async ({
+  app,
+  page,
+}) => {
   const path = '/poll/vote/exec/custom'
   const tickets = '**/poll/elector/join/record/list'
   await app.login(undefined, '/#/pages/workspace/vote/result/index?code=VS1202')

@@ -43,7 +43,14 @@ test('settings are changed, with a contact and a button text chosen on the way, 
   await expect(app.page.getByText('保存成功')).toBeVisible()
 
   const body = await lastBody(app)
-  expect(body).toMatchObject({ subjectCode: 'VS1001', showVoteSwitch: true, miniTheme: 'spring', chainChannel: '2', phoneDayVoteTime: 6, relateWjs: ['WQ2001', 'WQ2006'] })
+  expect(body).toMatchObject({
+    subjectCode: 'VS1001',
+    showVoteSwitch: true,
+    miniTheme: 'spring',
+    chainChannel: '2',
+    phoneDayVoteTime: 6,
+    relateWjs: ['WQ2001', 'WQ2006'],
+  })
   expect(body.endDate).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
 
   await app.pressBack()
@@ -57,7 +64,11 @@ test('settings are changed, with a contact and a button text chosen on the way, 
   await expect(app.top.getByRole('button', { name: '同意当选' }).first()).toBeVisible()
 })
 
-for (const [tab, path, text] of [['网络投票', loads, '投票前设置'], ['政府平台', loads, '授权码设置'], ['项目安全', '/poll/subject/security/config/get', '数据锁']]) {
+for (const [tab, path, text] of [
+  ['网络投票', loads, '投票前设置'],
+  ['政府平台', loads, '授权码设置'],
+  ['项目安全', '/poll/subject/security/config/get', '数据锁'],
+]) {
   test(`settings that don't load can't be saved: ${tab}`, async ({ app }) => {
     await openSettings(app)
     await expect(app.top.getByText('投票前设置')).toBeVisible()
@@ -72,7 +83,7 @@ for (const [tab, path, text] of [['网络投票', loads, '投票前设置'], ['�
   })
 }
 
-test('the switch for evidence goes back whenever its save doesn\'t go through', async ({ app }) => {
+test("the switch for evidence goes back whenever its save doesn't go through", async ({ app }) => {
   await openSettings(app)
   await evidence(app).click()
   await expect(app.top.getByText('确定要关闭存证吗？')).toBeVisible()
@@ -127,14 +138,15 @@ test('a lock holds until the end of the meeting and hides its results', async ({
   await app.tap('保存设置')
   await expect(app.page.getByText('保存成功')).toBeVisible()
   expect(await lastBody(app, '/poll/subject/security/config/set')).toEqual({
-    subjectCode: 'VS1001', lockConfig: { open: true, lockAuthBusiCodes: ['100020117'], unlockTime: '2999-05-01 20:00:00' },
+    subjectCode: 'VS1001',
+    lockConfig: { open: true, lockAuthBusiCodes: ['100020117'], unlockTime: '2999-05-01 20:00:00' },
   })
   await app.open('/pages/workspace/vote/detail/activity/index?code=VS1001')
   await choose(app, '表决结果')
   await expect(app.top.getByText('该数据暂未公开')).toBeVisible()
 })
 
-test('each code for the government\'s platform goes out with its topics', async ({ app }) => {
+test("each code for the government's platform goes out with its topics", async ({ app }) => {
   await openSettings(app)
   await choose(app, '政府平台')
   await app.tap('保存设置')
@@ -143,6 +155,7 @@ test('each code for the government\'s platform goes out with its topics', async 
   await app.tap('保存设置')
   await expect(app.page.getByText('保存成功')).toBeVisible()
   expect(await lastBody(app, '/poll/manage/zf/config/modify')).toMatchObject({
-    zfRegion: 'hangzhou', relateList: [{ targetCodes: ['VS1001-1'] }, { targetCodes: ['VS1001-2', 'VS1001-3'], authCode: 'HZ-2' }],
+    zfRegion: 'hangzhou',
+    relateList: [{ targetCodes: ['VS1001-1'] }, { targetCodes: ['VS1001-2', 'VS1001-3'], authCode: 'HZ-2' }],
   })
 })

@@ -22,7 +22,10 @@ async function chooseNode(app: App, project: string, process: string, node: stri
 
 habits('work logs', {
   pages: [list, editor, `${editor}?type=publish&code=NR3022`, `${editor}?type=draft&code=NR3026`],
-  loads: [[list, `${contents}/page`, /铲除空鼓 86 平方米/], [`${editor}?type=draft&code=NR3026`, `${drafts}/detail`, '存草稿']],
+  loads: [
+    [list, `${contents}/page`, /铲除空鼓 86 平方米/],
+    [`${editor}?type=draft&code=NR3026`, `${drafts}/detail`, '存草稿'],
+  ],
   changes: {
     'a new log': {
       below: home,
@@ -93,11 +96,21 @@ test('a log is written with photos and given to a node, where it is found again'
   await app.tap('确认发布')
   await expect(app.title).toHaveText('发布成功')
   expect(await bodies(app, `${contents}/create`)).toMatchObject([
-    { nodeCode: 'XM2001-2-3', status: 2, place: '锦绣江南花园三期', startDate: '', memberList: [{ name: '沈嘉宁' }], visibilityRequest: { type: 1 } },
+    {
+      nodeCode: 'XM2001-2-3',
+      status: 2,
+      place: '锦绣江南花园三期',
+      startDate: '',
+      memberList: [{ name: '沈嘉宁' }],
+      visibilityRequest: { type: 1 },
+    },
   ])
   await app.pressBack()
   await expect(cards(app).first()).toContainText('群里答复 12 个问题')
-  await cards(app).first().getByRole('button', { name: /业主群答疑/ }).click()
+  await cards(app)
+    .first()
+    .getByRole('button', { name: /业主群答疑/ })
+    .click()
   await expect(app.title).toHaveText('业主群答疑')
   await expect(cards(app)).toContainText('群里答复 12 个问题')
   await expect(photos(app)).toHaveCount(2)
@@ -191,7 +204,10 @@ test('a draft is kept, continued and published; a published log may leave its no
 })
 
 test('who may not publish without a node is refused, or not even asked', async ({ app }) => {
-  for (const [phone, entries] of [['13800000006', 1], ['13800000007', 0]] as const) {
+  for (const [phone, entries] of [
+    ['13800000006', 1],
+    ['13800000007', 0],
+  ] as const) {
     await app.login(phone)
     await app.open(editor)
     await app.top.getByLabel('服务内容').fill('巡查')

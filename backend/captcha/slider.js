@@ -1,5 +1,5 @@
 /* A slider that proves a person at work: dragged to its right end, it passes. Runs in old web views as it is. */
-(function () {
+;(function () {
   var style = [
     '#aliyunCaptcha-mask{position:fixed;top:0;right:0;bottom:0;left:0;z-index:3000;background:rgba(34,37,46,.45)}',
     '#aliyunCaptcha-window-popup{position:fixed;top:50%;left:50%;z-index:3001;box-sizing:border-box;width:312px;padding:20px 16px 24px;',
@@ -14,7 +14,7 @@
     'touch-action:none;cursor:grab}',
     '#captcha-handle:active{background:#0049c4}',
     '.captcha-back,.captcha-back~#captcha-handle{transition:left .25s,width .25s}',
-    '.captcha-passed #captcha-handle{background:#0b7a4b}.captcha-passed .captcha-done{background:#e5f6ed}.captcha-passed .captcha-words{color:#0b7a4b}'
+    '.captcha-passed #captcha-handle{background:#0b7a4b}.captcha-passed .captcha-done{background:#e5f6ed}.captcha-passed .captcha-words{color:#0b7a4b}',
   ].join('')
 
   function element(tag, fields, parent) {
@@ -108,7 +108,7 @@
           },
           function () {
             goBack('验证失败，请重试')
-          }
+          },
         )
       })
     }
@@ -118,7 +118,7 @@
       destroy: function () {
         if (button) button.removeEventListener('click', open)
         close()
-      }
+      },
     }
   }
 })()

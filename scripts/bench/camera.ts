@@ -14,7 +14,7 @@ export interface CameraFigures {
   processGrowthMb: number | null
 }
 
-const megabytes = (bytes: number) => Math.round(bytes / 1024 / 1024 * 10) / 10
+const megabytes = (bytes: number) => Math.round((bytes / 1024 / 1024) * 10) / 10
 
 /**
  * Takes `shots` photos with the watermark camera. The page shows the app with a session, in a browser with a fake camera
@@ -25,7 +25,11 @@ export async function measureCamera(page: Page, shots = 30): Promise<CameraFigur
   const devtools = await page.context().newCDPSession(page)
   await page.evaluate(() => {
     const layout = JSON.stringify({ content: [{ value: '{{param1}}' }, { value: '现场记录' }] })
-    const settings = { cameraResolution: 4, cameraSaveToAlbum: 0, cameraWatermarkInfo: JSON.stringify([{ unionCode: 'eval.100', open: true, configContext: layout }]) }
+    const settings = {
+      cameraResolution: 4,
+      cameraSaveToAlbum: 0,
+      cameraWatermarkInfo: JSON.stringify([{ unionCode: 'eval.100', open: true, configContext: layout }]),
+    }
     Object.entries(settings).forEach(([key, value]) => localStorage.setItem(`corvane:${key}`, JSON.stringify(value)))
     return window.phone.open('/pages/workspace/camera/camera?type=eval').then(() => undefined)
   })
@@ -89,7 +93,9 @@ async function processMemory(page: Page): Promise<number | null> {
   const { processInfo } = await devtools.send('SystemInfo.getProcessInfo')
   await devtools.detach()
   try {
-    const texts = await Promise.all(processInfo.filter(({ type }) => type === 'renderer').map(({ id }) => readFile(`/proc/${id}/status`, 'utf8')))
+    const texts = await Promise.all(
+      processInfo.filter(({ type }) => type === 'renderer').map(({ id }) => readFile(`/proc/${id}/status`, 'utf8')),
+    )
     return texts.reduce((sum, text) => sum + Number(/^RssAnon:\s+(\d+)/m.exec(text)![1]) * 1024, 0)
   } catch {
     return null

@@ -19,7 +19,12 @@ export interface RecordFigures {
  * Opens a page that keeps records on the phone. The server delivers the build of the roads, which has pages for this.
  * Without a profile on the disk a browser's files are many times slower.
  */
-async function onPhone<Result>(browserType: BrowserType, server: string, address: string, measure: (app: App, page: Page) => Promise<Result>): Promise<Result> {
+async function onPhone<Result>(
+  browserType: BrowserType,
+  server: string,
+  address: string,
+  measure: (app: App, page: Page) => Promise<Result>,
+): Promise<Result> {
   const profile = await mkdtemp(join(tmpdir(), 'records-'))
   const context = await browserType.launchPersistentContext(profile, { ...phone, executablePath: process.env.CHROMIUM_PATH || undefined })
   try {
@@ -73,7 +78,7 @@ export const measureFindings = (browserType: BrowserType, server: string): Promi
   })
 
 /** Runs in the page. */
-async function scrollThrough({ list, findings }: { list: string, findings: number }): Promise<FindingFigures> {
+async function scrollThrough({ list, findings }: { list: string; findings: number }): Promise<FindingFigures> {
   const screen = () => document.querySelector('.page-frame:not(.page-frame--hidden)')!
   const cards = () => screen().getElementsByClassName('finding').length
   const start = performance.now()

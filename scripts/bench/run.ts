@@ -64,15 +64,17 @@ export async function run() {
       ['apps shown', back.appsMs, 'ms'],
     ])
 
-    const push = await repeat(() => withSession(browser, server.address, async (page) => {
-      await slowDown(page)
-      // The scripts of the apps on the home tab are fetched ahead.
-      await page.getByText('更多应用').click()
-      const first = await measurePush(page, '兑换审核')
-      await page.evaluate(() => window.phone.pressKey(4))
-      const again = await measurePush(page, '兑换审核')
-      return { first: first.openMs, scriptKiB: first.scriptKiB, again: again.openMs }
-    }))
+    const push = await repeat(() =>
+      withSession(browser, server.address, async (page) => {
+        await slowDown(page)
+        // The scripts of the apps on the home tab are fetched ahead.
+        await page.getByText('更多应用').click()
+        const first = await measurePush(page, '兑换审核')
+        await page.evaluate(() => window.phone.pressKey(4))
+        const again = await measurePush(page, '兑换审核')
+        return { first: first.openMs, scriptKiB: first.scriptKiB, again: again.openMs }
+      }),
+    )
     print('From a tap to the pushed page’s first frame', [
       ['first time, its script included', push.first, 'ms'],
       ['that script and what it needs, gzip', push.scriptKiB, 'KiB'],
@@ -89,9 +91,7 @@ export async function run() {
     ])
 
     const house = await repeat(() => withSession(browser, server.address, measureHouse), 3)
-    print(`A canvass of ${house.houses} houses`, [
-      [`from the tap on a house of page ${house.pages} to its detail`, house.openMs, 'ms'],
-    ])
+    print(`A canvass of ${house.houses} houses`, [[`from the tap on a house of page ${house.pages} to its detail`, house.openMs, 'ms']])
 
     const sheet = await repeat(() => withSession(browser, server.address, (page) => measureTyping(page, server.address)), 3)
     print(`A survey of ${sheet.questions} questions with display logic`, [

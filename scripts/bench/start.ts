@@ -1,7 +1,14 @@
 import type { Browser, Page } from '@playwright/test'
 
 /** A phone of this kind is what most people at the door hold. */
-export const phone = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
+export const phone = {
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  isMobile: true,
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+}
 
 export async function slowDown(page: Page, rate = 4) {
   const devtools = await page.context().newCDPSession(page)
@@ -51,7 +58,12 @@ export async function measureReturn(page: Page): Promise<ReturnFigures> {
   await devtools.send('Network.enable')
   await devtools.send('Network.clearBrowserCache')
   const bytesPerSecond = 1.6e6 / 8
-  await devtools.send('Network.emulateNetworkConditions', { offline: false, latency: 300, downloadThroughput: bytesPerSecond, uploadThroughput: bytesPerSecond })
+  await devtools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 300,
+    downloadThroughput: bytesPerSecond,
+    uploadThroughput: bytesPerSecond,
+  })
   await slowDown(page)
   // Browsers note 250 files unless told otherwise.
   await page.addInitScript(() => performance.setResourceTimingBufferSize(1000))

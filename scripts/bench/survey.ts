@@ -15,19 +15,33 @@ export interface SheetFigures {
 function longSheet(count: number): SentSheet {
   const code = (index: number) => `Q${index}`
   const optionList = ['满意', '一般', '不满意', '不了解'].map((text) => ({ code: text, text }))
-  const kinds: Partial<SentQuestion>[] = [{ type: 1 }, { type: 5, optionList }, { type: 6, optionList }, { type: 2 }, { type: 26 }, { type: 16 }]
+  const kinds: Partial<SentQuestion>[] = [
+    { type: 1 },
+    { type: 5, optionList },
+    { type: 6, optionList },
+    { type: 2 },
+    { type: 26 },
+    { type: 16 },
+  ]
   const places = Array.from({ length: count }, (_, index) => index)
   return {
     title: '长问卷',
     questionList: places.map((index) => ({ code: code(index), title: `第${index + 1}个问题`, ...kinds[index % kinds.length] })),
-    logicList: places.filter((index) => index % 3).map((index) => ({
-      questionCode: code(index),
-      targetAction: 'SHOW',
-      expressionList: [{
-        condition: 'or',
-        logicExpressionList: [{ relateCode: code(0), condition: 'NOT_EQUAL', valueList: ['无'] }, { relateCode: code(index - 1), condition: 'NOT_EMPTY' }],
-      }],
-    })),
+    logicList: places
+      .filter((index) => index % 3)
+      .map((index) => ({
+        questionCode: code(index),
+        targetAction: 'SHOW',
+        expressionList: [
+          {
+            condition: 'or',
+            logicExpressionList: [
+              { relateCode: code(0), condition: 'NOT_EQUAL', valueList: ['无'] },
+              { relateCode: code(index - 1), condition: 'NOT_EMPTY' },
+            ],
+          },
+        ],
+      })),
   }
 }
 
@@ -36,7 +50,10 @@ export async function measureTyping(page: Page, server: string, questions = 100)
   const app = new App(page, server)
   await app.next({ path: '/wj/answer/ticket/get', body: { code: '0000', data: longSheet(questions) } })
   await app.open('/pages/workspace/survey/answer/ticketRecord?surveyCode=WJ2001')
-  await app.top.locator('.question-card').nth(questions - 1).waitFor()
+  await app.top
+    .locator('.question-card')
+    .nth(questions - 1)
+    .waitFor()
   await app.top.locator('input.answer-line').first().focus()
   await slowDown(page)
   const times = await page.evaluate(typeCharacters, 30)
@@ -47,10 +64,13 @@ export async function measureTyping(page: Page, server: string, questions = 100)
 export async function typeCharacters(count: number): Promise<number[]> {
   const drawn = new MessageChannel()
   /** The frame is drawn as soon as its callbacks are through; the next message comes after that. */
-  const frame = () => new Promise((resolve) => requestAnimationFrame(() => {
-    drawn.port1.onmessage = resolve
-    drawn.port2.postMessage('')
-  }))
+  const frame = () =>
+    new Promise((resolve) =>
+      requestAnimationFrame(() => {
+        drawn.port1.onmessage = resolve
+        drawn.port2.postMessage('')
+      }),
+    )
   const times: number[] = []
   for (let typed = 0; typed < count; typed++) {
     await frame()

@@ -28,7 +28,10 @@ test('a stored login leads home, under the splash screen', async () => {
   const { route, closeSplash, server } = await start('android')
   expect(route).toBe('pages/main/tabbar/index/index')
   expect(closeSplash).toHaveBeenCalled()
-  expect(server.requests.map(({ url }) => url.replace(/.*\/\/[^/]+|\?.*/g, ''))).toEqual(['/sec/ma/user/info', '/advice/device/unipush/register'])
+  expect(server.requests.map(({ url }) => url.replace(/.*\/\/[^/]+|\?.*/g, ''))).toEqual([
+    '/sec/ma/user/info',
+    '/advice/device/unipush/register',
+  ])
 })
 
 test('a PDA terminal starts logged out', async () => {

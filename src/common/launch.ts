@@ -21,13 +21,10 @@ export function onLaunch(): void {
   }
   setupAndroidBackFallback()
   installAppMenuInterceptor()
-  restoreSession(
-    () => {
-      endLaunch()
-      listenForPush()
-    },
-    endLaunch,
-  )
+  restoreSession(() => {
+    endLaunch()
+    listenForPush()
+  }, endLaunch)
 }
 
 function endLaunch(): void {

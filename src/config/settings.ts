@@ -21,8 +21,8 @@ export const settings = {
   communityImage: import.meta.env.VITE_COMMUNITY_IMAGE_URL || `${server}/oss/group1/demo/demo-community.svg`,
   /** Marks candidates who are party members. */
   partyMemberBadge:
-    import.meta.env.VITE_PARTY_MEMBER_BADGE_URL
-    || `${setting(import.meta.env.VITE_UPLOAD_URL, server)}/oss/group1/pc/assets/images/party-merber-yellow.png`,
+    import.meta.env.VITE_PARTY_MEMBER_BADGE_URL ||
+    `${setting(import.meta.env.VITE_UPLOAD_URL, server)}/oss/group1/pc/assets/images/party-merber-yellow.png`,
   /** Examples of the papers that prove who owns a house. */
   proofExamples: setting(import.meta.env.VITE_PROOF_EXAMPLES_URL, `${ownOrigin}/static/images/photos`),
   /** Where telephonists get the program that they call with. */

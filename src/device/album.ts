@@ -13,9 +13,10 @@ const accepted = { image: 'image/*', video: 'video/*', mix: 'image/*,video/*' }
 
 /** At times more than `count`: neither a browser nor an older phone keeps to it. */
 export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'image' }: AlbumChoice = {}): Promise<PickedFile[]> {
-  const files = inShell && mediaType === 'image'
-    ? await pickPhotos(count, qualityOf(sizeType))
-    : await pickWithInput({ count, accept: accepted[mediaType] })
+  const files =
+    inShell && mediaType === 'image'
+      ? await pickPhotos(count, qualityOf(sizeType))
+      : await pickWithInput({ count, accept: accepted[mediaType] })
   if (!files.length) throw { ...nothingChosen }
   return files
 }

@@ -16,9 +16,14 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
     if (!photos.length) throw { ...nothingChosen }
     return photos
   }
-  const photo = await askPlugin(({ Camera }) => Camera.getPhoto({
-    source: 'CAMERA' as CameraSource, resultType: 'uri' as CameraResultType, quality: qualityOf(sizeType), correctOrientation: true,
-  })).catch(refusePhoto)
+  const photo = await askPlugin(({ Camera }) =>
+    Camera.getPhoto({
+      source: 'CAMERA' as CameraSource,
+      resultType: 'uri' as CameraResultType,
+      quality: qualityOf(sizeType),
+      correctOrientation: true,
+    }),
+  ).catch(refusePhoto)
   const { importPhoto } = await import('./shell/files')
   return [await importPhoto(photo)]
 }

@@ -5,7 +5,10 @@ export async function readClipboard(): Promise<string> {
   if (!inShell) return phone.clipboard
   const { Clipboard } = await shellPlugins()
   // An empty clipboard is an error to the plugin.
-  return Clipboard.read().then(({ value }) => value, () => '')
+  return Clipboard.read().then(
+    ({ value }) => value,
+    () => '',
+  )
 }
 
 export async function writeClipboard(text: string): Promise<void> {

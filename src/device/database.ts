@@ -25,7 +25,7 @@ let lastTurn: Promise<unknown> = Promise.resolve()
 const networkListeners = new Map<NetworkListener, () => void>()
 
 const openEngine = async (): Promise<SqlEngine> =>
-  (inShell ? (await import('./shell/sqlite')).openShellDatabase() : (await import('./browser/sqlite')).openBrowserDatabase())
+  inShell ? (await import('./shell/sqlite')).openShellDatabase() : (await import('./browser/sqlite')).openBrowserDatabase()
 
 /** One after the other: what one step has read, no other changes before it has written. */
 function inTurn<Result>(work: (engine: SqlEngine) => Promise<Result>): Promise<Result> {
@@ -62,8 +62,10 @@ const select = (table: string, conditions?: Conditions): SqlStatement => {
   const { sql, values } = where(conditions)
   return { sql: `SELECT * FROM ${quoted(table)}${sql}`, values }
 }
-const put = (table: string, values: string[]): SqlStatement =>
-  ({ sql: `INSERT OR REPLACE INTO ${quoted(table)} VALUES (${values.map(() => '?').join()})`, values })
+const put = (table: string, values: string[]): SqlStatement => ({
+  sql: `INSERT OR REPLACE INTO ${quoted(table)} VALUES (${values.map(() => '?').join()})`,
+  values,
+})
 const remove = (table: string, conditions: Conditions): SqlStatement => {
   const { sql, values } = where(conditions)
   return { sql: `DELETE FROM ${quoted(table)}${sql}`, values }
@@ -89,10 +91,13 @@ const database = {
   openSqlite: () => transaction(() => undefined),
 
   /** Lets running work end. The next operation opens the database again. */
-  closeSqlite: async (): Promise<void> => (engine ? inTurn(async (open) => {
-    engine = undefined
-    await open.close()
-  }) : undefined),
+  closeSqlite: async (): Promise<void> =>
+    engine
+      ? inTurn(async (open) => {
+          engine = undefined
+          await open.close()
+        })
+      : undefined,
 
   /** `columns` is the list of the create statement. */
   createTable: (table: string, columns: string) =>
@@ -109,7 +114,10 @@ const database = {
   getUuid: randomId,
 
   getNetworkStatus(callback: (status: 'success' | 'fail', answer: Status) => void): void {
-    networkType().then((type) => callback('success', { networkType: type }), () => callback('fail', { networkType: 'unknown' }))
+    networkType().then(
+      (type) => callback('success', { networkType: type }),
+      () => callback('fail', { networkType: 'unknown' }),
+    )
   },
 
   onNetworkStatusChange(listener: NetworkListener): void {

@@ -12,14 +12,22 @@ export const meansBack = ({ clientX }: Touch) => isHeard && clientX < edge
 export function goBackBySwipe(): void {
   let start: Touch | undefined
   isHeard = true
-  addEventListener('touchstart', ({ touches }) => {
-    start = touches.length === 1 && meansBack(touches[0]) ? touches[0] : undefined
-  }, { passive: true })
-  addEventListener('touchend', ({ changedTouches: [end] }) => {
-    if (!start) return
-    const across = end.clientX - start.clientX
-    if (across > shortest && across > 2 * Math.abs(end.clientY - start.clientY)) pressBackKey()
-    start = undefined
-  }, { passive: true })
+  addEventListener(
+    'touchstart',
+    ({ touches }) => {
+      start = touches.length === 1 && meansBack(touches[0]) ? touches[0] : undefined
+    },
+    { passive: true },
+  )
+  addEventListener(
+    'touchend',
+    ({ changedTouches: [end] }) => {
+      if (!start) return
+      const across = end.clientX - start.clientX
+      if (across > shortest && across > 2 * Math.abs(end.clientY - start.clientY)) pressBackKey()
+      start = undefined
+    },
+    { passive: true },
+  )
   addEventListener('touchcancel', () => (start = undefined), { passive: true })
 }

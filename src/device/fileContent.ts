@@ -9,7 +9,12 @@ export interface PickedFile {
   type: string
 }
 
-export const toPickedFile = (file: Blob, name: string): PickedFile => ({ path: URL.createObjectURL(file), name, size: file.size, type: file.type })
+export const toPickedFile = (file: Blob, name: string): PickedFile => ({
+  path: URL.createObjectURL(file),
+  name,
+  size: file.size,
+  type: file.type,
+})
 
 /** Both take and give bare Base64; a data address is `data:TYPE;base64,` before it. */
 export function fromBase64(text: string, type = ''): Blob {

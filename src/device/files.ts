@@ -58,7 +58,8 @@ export async function reduceImage(path: string, { quality = 80, maxSide = Infini
 }
 
 /** The same, as the path of a temporary file. */
-export const compressImage = async (path: string, reduction?: Reduction): Promise<string> => URL.createObjectURL(await reduceImage(path, reduction))
+export const compressImage = async (path: string, reduction?: Reduction): Promise<string> =>
+  URL.createObjectURL(await reduceImage(path, reduction))
 
 export interface FileChoice {
   count?: number

@@ -4,7 +4,11 @@ import { phone } from './browser/phone'
 import { httpRequest, httpStream } from './http'
 
 const ask = (more = {}) => httpRequest({ url: '/poll/list', method: 'GET', ...more })
-const answerWith = (answer: unknown) => vi.stubGlobal('fetch', vi.fn(async () => answer))
+const answerWith = (answer: unknown) =>
+  vi.stubGlobal(
+    'fetch',
+    vi.fn(async () => answer),
+  )
 
 afterEach(() => {
   vi.unstubAllGlobals()
@@ -16,7 +20,11 @@ test.each([
   ['JSON', new Response('{"code":"0000"}'), { statusCode: 200, data: { code: '0000' } }],
   ['an error page', new Response('<h1>Bad gateway</h1>', { status: 502 }), { statusCode: 502, data: '<h1>Bad gateway</h1>' }],
   ['nothing', new Response(''), { statusCode: 200, data: '' }],
-  ['a redirect that the browser hides', { type: 'opaqueredirect', status: 0, text: () => Promise.resolve('') }, { statusCode: 302, data: '' }],
+  [
+    'a redirect that the browser hides',
+    { type: 'opaqueredirect', status: 0, text: () => Promise.resolve('') },
+    { statusCode: 302, data: '' },
+  ],
 ])('an answer of %s', async (_kind, answer, read) => {
   answerWith(answer)
   await expect(ask()).resolves.toEqual(read)
@@ -47,7 +55,11 @@ test('a call that takes too long is ended, so that it holds up no other', async 
   expect(signal!.aborted).toBe(true)
 })
 
-test.each([[undefined, 60000], [0, 60000], [30000, 30000]])('a time-out of %s ends the wait after %i ms', async (timeout, waited) => {
+test.each([
+  [undefined, 60000],
+  [0, 60000],
+  [30000, 30000],
+])('a time-out of %s ends the wait after %i ms', async (timeout, waited) => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', () => new Promise(() => undefined))
   let failure: unknown

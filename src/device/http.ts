@@ -69,7 +69,11 @@ export async function httpStream({ url, method, body, headers, timeout }: HttpRe
   const patience = timeout || defaultTimeout
   const ending = createEnding()
   try {
-    const answer = await inTime(fetchFromBrowser({ url, method, headers, body: JSON.stringify(body), signal: ending?.signal }), patience, () => ending?.abort())
+    const answer = await inTime(
+      fetchFromBrowser({ url, method, headers, body: JSON.stringify(body), signal: ending?.signal }),
+      patience,
+      () => ending?.abort(),
+    )
     const reader = answer.body?.getReader()
     const close = () => void reader?.cancel().catch(() => undefined)
     return { statusCode: statusOf(answer), read: async () => reader && (await inTime(reader.read(), patience, close)).value, close }
@@ -78,7 +82,15 @@ export async function httpStream({ url, method, body, headers, timeout }: HttpRe
   }
 }
 
-export async function uploadFile({ url, filePath, name, fileName, formData = {}, headers, timeout }: UploadRequest): Promise<{ statusCode: number; data: string }> {
+export async function uploadFile({
+  url,
+  filePath,
+  name,
+  fileName,
+  formData = {},
+  headers,
+  timeout,
+}: UploadRequest): Promise<{ statusCode: number; data: string }> {
   const { readFile } = await import('./readFile')
   const file = await readFile(filePath)
   const body = new FormData()
@@ -114,4 +126,6 @@ async function send<Form extends keyof Bodies>(operation: string, form: Form, ca
 
 const createEnding = () => ('AbortController' in window ? new AbortController() : undefined)
 
-const failureOf = (operation: string, error: unknown): HttpFailure => ({ errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}` })
+const failureOf = (operation: string, error: unknown): HttpFailure => ({
+  errMsg: `${operation}:fail ${error instanceof Error ? error.message : String(error)}`,
+})

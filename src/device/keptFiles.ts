@@ -27,7 +27,7 @@ function folder(): Promise<Folder> {
 }
 
 const openFolder = async (): Promise<Folder> =>
-  (inShell ? (await import('./shell/keptFiles')).shellFolder : (await import('./browser/keptFiles')).openBrowserFolder())
+  inShell ? (await import('./shell/keptFiles')).shellFolder : (await import('./browser/keptFiles')).openBrowserFolder()
 
 export const isKeptFile = (address: unknown): boolean => typeof address === 'string' && address.startsWith(scheme)
 
@@ -63,7 +63,9 @@ export async function removeKeptFiles(addresses: string[]): Promise<void> {
   // One that has gone already is as it should be.
   const remove = (name: string) => files.remove(name).catch(() => undefined)
   // The photo goes last: by it the next start finds what is left.
-  await Promise.all(addresses.map((address) => address.slice(scheme.length)).map((name) => remove(smallName(name)).then(() => remove(name))))
+  await Promise.all(
+    addresses.map((address) => address.slice(scheme.length)).map((name) => remove(smallName(name)).then(() => remove(name))),
+  )
 }
 
 /** The addresses of files that earlier runs have left. */

@@ -7,7 +7,10 @@ export interface NetworkStatus {
   networkType: string
 }
 
-const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatus => ({ isConnected: connected, networkType: connectionType })
+const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatus => ({
+  isConnected: connected,
+  networkType: connectionType,
+})
 
 /** "wifi", "4g" ..., "unknown", or "none". */
 export async function networkType(): Promise<string> {

@@ -6,17 +6,17 @@ afterEach(() => void vi.unstubAllEnvs())
 
 const shownText = async () => (await import('@/runtime/toast')).shownToast.value?.text
 
-test.each([['missing', {}], ['broken', { 'App.getInfo': refusal('broken'), 'Device.getInfo': refusal('broken'), 'Device.getId': refusal('broken') }]])(
-  'a package whose plugins are %s starts all the same, under an id that stays',
-  async (_name, plugins) => {
-    playPackage(plugins, 'ios')
-    await (await import('./start')).startDevice()
-    const { systemInfo } = await import('./system')
-    expect(systemInfo()).toMatchObject({ platform: 'ios', appVersion: expect.stringMatching(/^\d+\.\d+\.\d+$/) })
-    expect(systemInfo().deviceId).toMatch(/^[\da-f]{32}$/)
-    expect((await import('./ownDeviceId')).ownDeviceId()).toBe(systemInfo().deviceId)
-  },
-)
+test.each([
+  ['missing', {}],
+  ['broken', { 'App.getInfo': refusal('broken'), 'Device.getInfo': refusal('broken'), 'Device.getId': refusal('broken') }],
+])('a package whose plugins are %s starts all the same, under an id that stays', async (_name, plugins) => {
+  playPackage(plugins, 'ios')
+  await (await import('./start')).startDevice()
+  const { systemInfo } = await import('./system')
+  expect(systemInfo()).toMatchObject({ platform: 'ios', appVersion: expect.stringMatching(/^\d+\.\d+\.\d+$/) })
+  expect(systemInfo().deviceId).toMatch(/^[\da-f]{32}$/)
+  expect((await import('./ownDeviceId')).ownDeviceId()).toBe(systemInfo().deviceId)
+})
 
 test('until the user has agreed nobody reads the id of the phone or wakes WeChat', async () => {
   vi.stubEnv('VITE_WECHAT_APP_ID', 'wx1')
@@ -26,7 +26,12 @@ test('until the user has agreed nobody reads the id of the phone or wakes WeChat
     'CapacitorWechat.isInstalled': () => ({ installed: true }),
   })
   let agree: (answer: boolean) => void = () => undefined
-  vi.doMock('./views/showPrivacyPrompt', () => ({ showPrivacyPrompt: () => new Promise((resolve) => { agree = resolve }) }))
+  vi.doMock('./views/showPrivacyPrompt', () => ({
+    showPrivacyPrompt: () =>
+      new Promise((resolve) => {
+        agree = resolve
+      }),
+  }))
   const started = (await import('./start')).startDevice()
   await vi.waitFor(() => expect(calls).toContain('SplashScreen.hide'))
   expect(calls.filter((call) => /getId|Wechat/.test(call))).toEqual([])
@@ -80,19 +85,20 @@ test('push registers only where it is set up: elsewhere that would end the proce
 })
 
 const link = { url: '/pages/a', urlType: 'navigateTo' }
-test.each([['as text', { payload: JSON.stringify(link) }], ['as a record', { payload: link }], ['as fields', link]])(
-  'a tapped notification hands over its link, sent %s',
-  async (_name, data) => {
-    playPackage({
-      'PushNotifications.addListener': (event: string, tell: (event: unknown) => void) => {
-        if (event === 'pushNotificationActionPerformed') tell({ notification: { data } })
-        return { remove: () => undefined }
-      },
-    })
-    const message = await new Promise((resolve) => void import('./push').then(({ onPushMessage }) => onPushMessage(resolve)))
-    expect(message).toMatchObject({ type: 'click', data: { payload: link } })
-  },
-)
+test.each([
+  ['as text', { payload: JSON.stringify(link) }],
+  ['as a record', { payload: link }],
+  ['as fields', link],
+])('a tapped notification hands over its link, sent %s', async (_name, data) => {
+  playPackage({
+    'PushNotifications.addListener': (event: string, tell: (event: unknown) => void) => {
+      if (event === 'pushNotificationActionPerformed') tell({ notification: { data } })
+      return { remove: () => undefined }
+    },
+  })
+  const message = await new Promise((resolve) => void import('./push').then(({ onPushMessage }) => onPushMessage(resolve)))
+  expect(message).toMatchObject({ type: 'click', data: { payload: link } })
+})
 
 test.each([
   ['WeChat is missing', 'signInWithWechat', 'CapacitorWechat.auth', 'WeChat is not installed on this device.', undefined, -1002],
@@ -140,7 +146,7 @@ test('a tap on what the package lacks is answered', async () => {
   await vi.waitFor(async () => expect(await shownText()).toBe('当前设备不支持此功能'))
 })
 
-test('a photo of the system camera doesn\'t stay on the phone, and one that is saved goes to the app\'s album', async () => {
+test("a photo of the system camera doesn't stay on the phone, and one that is saved goes to the app's album", async () => {
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['photo']) }))
   URL.createObjectURL = () => 'blob:photo'
   const removed: string[] = []
@@ -156,7 +162,11 @@ test('a photo of the system camera doesn\'t stay on the phone, and one that is s
   const [photo] = await (await import('./camera')).shootWithSystemCamera()
   expect(photo).toMatchObject({ name: 'JPEG_1.jpg', path: 'blob:photo' })
   await (await import('./album')).saveToAlbum(photo!.path)
-  expect(saved.mock.calls[0]![0]).toMatchObject({ path: 'file:///cache/copy.jpg', albumIdentifier: '/albums/Corvane', fileName: expect.stringMatching(/^IMG_\d+$/) })
+  expect(saved.mock.calls[0]![0]).toMatchObject({
+    path: 'file:///cache/copy.jpg',
+    albumIdentifier: '/albums/Corvane',
+    fileName: expect.stringMatching(/^IMG_\d+$/),
+  })
   await vi.waitFor(() => expect(removed).toEqual(['file:///Pictures/JPEG_1.jpg', 'file:///cache/copy.jpg']))
   vi.unstubAllGlobals()
 })
@@ -176,7 +186,7 @@ test('the scan keys arrive by their Android numbers, the back key only from the 
 test('the file chooser asks for one more tap when the last one is too long ago', async () => {
   playPackage({})
   const ask = vi.fn(async () => 'closed')
-  vi.doMock('@/runtime', async (load) => ({ ...await load<object>(), ask }))
+  vi.doMock('@/runtime', async (load) => ({ ...(await load<object>()), ask }))
   Object.assign(navigator, { userActivation: { isActive: false } })
   const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
     this.dispatchEvent(new Event('cancel'))
@@ -192,7 +202,7 @@ test('the file chooser asks for one more tap when the last one is too long ago',
 
 test('a document that took long to come opens with one more tap', async () => {
   const ask = vi.fn(async () => 'confirm')
-  vi.doMock('@/runtime', async (load) => ({ ...await load<object>(), ask }))
+  vi.doMock('@/runtime', async (load) => ({ ...(await load<object>()), ask }))
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['%PDF'], { type: 'application/pdf' }) }))
   vi.resetModules()
   Reflect.deleteProperty(window, 'Capacitor')
@@ -214,7 +224,9 @@ test('in a package the backend answers for services without an address of their 
   playPackage({})
   const { settings } = await import('@/config/settings')
   expect([settings.uploadHost, settings.captchaScript, settings.previewHost, settings.privacyPolicy]).toEqual([
-    'https://api.example.com', 'https://api.example.com/captcha/slider.js', 'https://preview.example.com',
+    'https://api.example.com',
+    'https://api.example.com/captcha/slider.js',
+    'https://preview.example.com',
     // Opened from the package itself it would take the app's place.
     'https://api.example.com/static/agreements/privacy.html',
   ])

@@ -19,9 +19,10 @@ function createHandle(name: string): NativePlugin {
   // The mark keeps Vue from making the handle reactive; without `then` it can be the result of a promise.
   const handle: Record<string, unknown> = { __v_skip: true, then: undefined }
   return new Proxy(handle as NativePlugin, {
-    get: (known, operation) => (typeof operation === 'symbol' || operation in known
-      ? Reflect.get(known, operation)
-      : (known[operation] = createOperation(name, operation))),
+    get: (known, operation) =>
+      typeof operation === 'symbol' || operation in known
+        ? Reflect.get(known, operation)
+        : (known[operation] = createOperation(name, operation)),
   })
 }
 

@@ -22,7 +22,9 @@ export async function pushClientId(): Promise<string> {
       listening.forEach((listener) => listener.then(({ remove }) => remove()))
       settle()
     }
-    Promise.all(listening).then(() => PushNotifications.register()).catch(reject)
+    Promise.all(listening)
+      .then(() => PushNotifications.register())
+      .catch(reject)
   })
 }
 
@@ -35,9 +37,11 @@ export function onPushMessage(handler: (message: PushMessage) => void): () => vo
     handler({ type, data: { payload: readPayload(data), title, content: body } })
   const endings = [
     listenToPlugin(({ PushNotifications }) =>
-      PushNotifications.addListener('pushNotificationReceived', (notification) => pass('receive', notification))),
+      PushNotifications.addListener('pushNotificationReceived', (notification) => pass('receive', notification)),
+    ),
     listenToPlugin(({ PushNotifications }) =>
-      PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => pass('click', notification))),
+      PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => pass('click', notification)),
+    ),
   ]
   return () => endings.forEach((end) => end())
 }

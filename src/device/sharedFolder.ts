@@ -17,7 +17,10 @@ const address = (path: string) => `file://${path}`
 const shellFolder: SharedFolder = {
   async exists(path) {
     const { Filesystem } = await shellPlugins()
-    return Filesystem.stat({ path: address(path) }).then(() => true, () => false)
+    return Filesystem.stat({ path: address(path) }).then(
+      () => true,
+      () => false,
+    )
   },
   async createFolder(path) {
     await (await shellPlugins()).Filesystem.mkdir({ path: address(path) })

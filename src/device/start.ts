@@ -24,5 +24,5 @@ export async function startDevice(): Promise<void> {
     // A browser can't end the app: it stays where it is, before its first page.
     await new Promise(() => undefined)
   }
-  if (inShell) setDeviceFacts({ ...deviceFacts(), ...await (await import('./shell/facts')).readPrivateFacts() })
+  if (inShell) setDeviceFacts({ ...deviceFacts(), ...(await (await import('./shell/facts')).readPrivateFacts()) })
 }

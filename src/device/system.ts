@@ -36,14 +36,27 @@ export function systemInfo(): SystemInfo {
   const { platform, osVersion, brand, model, deviceId, appName, appVersion, appVersionCode, insets } = deviceFacts()
   const windowWidth = Math.min(innerWidth, widestWindow)
   return {
-    platform, osName: platform, osVersion, system: `${systemNames[platform]} ${osVersion}`,
-    deviceId, deviceType: 'phone', brand, deviceBrand: brand, model, deviceModel: model,
-    appName, appVersion, appVersionCode, language: navigator.language,
+    platform,
+    osName: platform,
+    osVersion,
+    system: `${systemNames[platform]} ${osVersion}`,
+    deviceId,
+    deviceType: 'phone',
+    brand,
+    deviceBrand: brand,
+    model,
+    deviceModel: model,
+    appName,
+    appVersion,
+    appVersionCode,
+    language: navigator.language,
     pixelRatio: devicePixelRatio,
     screenWidth: inShell ? screen.width : windowWidth,
     screenHeight: inShell ? screen.height : innerHeight,
-    windowWidth, windowHeight: innerHeight,
-    statusBarHeight: insets.top, safeAreaInsets: insets,
+    windowWidth,
+    windowHeight: innerHeight,
+    statusBarHeight: insets.top,
+    safeAreaInsets: insets,
   }
 }
 

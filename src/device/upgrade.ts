@@ -2,10 +2,13 @@ import { askPhone } from './browser/phone'
 import { inShell } from './shell/bridge'
 
 /** What the phone's upgrade service answers, if it answers anything. */
-export type UpgradeAnswer = {
-  /** Above 0: there is a newer version. */
-  code?: number
-} | null | undefined
+export type UpgradeAnswer =
+  | {
+      /** Above 0: there is a newer version. */
+      code?: number
+    }
+  | null
+  | undefined
 
 // No browser has a newer version than the one that was just loaded.
 const upToDate = (): UpgradeAnswer => ({ code: 0 })

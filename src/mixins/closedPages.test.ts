@@ -17,11 +17,19 @@ test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
   ['a record', () => useRecord(ask, { immediate: false }).load, true],
   ['a part', () => useFreshData(ask, () => undefined).load, true],
   ['something on the side', () => useQuietLoad(ask, () => undefined), true],
-  ['what a page makes as it opens', () => useRecord(() => requestClient.post('/a', {}, { changes: true }), { immediate: false }).load, false],
-  ['a change', () => {
-    const { change } = useChange()
-    return () => change({ call: ask })
-  }, false],
+  [
+    'what a page makes as it opens',
+    () => useRecord(() => requestClient.post('/a', {}, { changes: true }), { immediate: false }).load,
+    false,
+  ],
+  [
+    'a change',
+    () => {
+      const { change } = useChange()
+      return () => change({ call: ask })
+    },
+    false,
+  ],
 ])('a page that closes before the answer: %s', async (_what, use, isLetGo) => {
   const sent: AbortSignal[] = []
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {

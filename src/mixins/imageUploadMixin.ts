@@ -28,7 +28,12 @@ interface ImageUploadHooks {
  * The photos of a teamwork record, to be shown by `photo-grid` with an `add-photo` tile. Those of one pick are uploaded as a
  * whole: where one fails, none of them is kept.
  */
-export function imageUploadMixin({ getMaxImages = () => 20, getUploadPath = () => monthFolder('0/teamwork/images'), updateFormImageList, getPointInfo }: ImageUploadHooks = {}) {
+export function imageUploadMixin({
+  getMaxImages = () => 20,
+  getUploadPath = () => monthFolder('0/teamwork/images'),
+  updateFormImageList,
+  getPointInfo,
+}: ImageUploadHooks = {}) {
   const images = ref<UploadedImage[]>([])
   const imageList = computed(() => images.value.map(({ url }) => url))
   const isUploading = ref(false)
@@ -53,13 +58,18 @@ export function imageUploadMixin({ getMaxImages = () => 20, getUploadPath = () =
     if (getPointInfo && !watermarkPointInfo) return
     const onSuccess = ({ file }: { file: PickedImage[] }) => void uploadSelectedImages(file)
     // The user has seen why there is no photo.
-    await takePhoto({ unionCode: 'teamwork.100', type: 'process', maxCount: freePlaces(), watermarkPointInfo, onSuccess }).catch(() => undefined)
+    await takePhoto({ unionCode: 'teamwork.100', type: 'process', maxCount: freePlaces(), watermarkPointInfo, onSuccess }).catch(
+      () => undefined,
+    )
   }
 
   async function handleUploadImgs(): Promise<void> {
     const free = freePlaces()
     if (free <= 0) return void toast(`最多只能上传${getMaxImages()}张图片，请删除部分图片后再上传`, { duration: 3000 })
-    const refusal = await withCameraPermission().then(() => undefined, () => '相册权限申请失败，请前往系统设置开启')
+    const refusal = await withCameraPermission().then(
+      () => undefined,
+      () => '相册权限申请失败，请前往系统设置开启',
+    )
     if (refusal) return void toast(refusal, { duration: 2500 })
     try {
       const { tempFiles } = await chooseImages({ count: Math.min(photosAtOnce, free), sourceType: ['album'] })
@@ -75,7 +85,9 @@ export function imageUploadMixin({ getMaxImages = () => 20, getUploadPath = () =
     const { file: chosen } = toPickedImages(files)
     if (!chosen.length) return
     isUploading.value = true
-    const { uploaded, failed, toastShown } = await uploadDocuments(chosen, getUploadPath(), { allOrNothing: true, cover }).finally(() => (isUploading.value = false))
+    const { uploaded, failed, toastShown } = await uploadDocuments(chosen, getUploadPath(), { allOrNothing: true, cover }).finally(
+      () => (isUploading.value = false),
+    )
     if (failed.length) return void (toastShown || toast('图片上传失败'))
     // The storage may give two copies of a photo one address.
     const added = [...new Set(uploaded.map(({ url }) => url))].filter((url) => !imageList.value.includes(url))
@@ -108,7 +120,12 @@ export function imageUploadMixin({ getMaxImages = () => 20, getUploadPath = () =
   }
 
   return {
-    images, imageList, addImages, checkImageUploading, validateImageCount, initImageList,
+    images,
+    imageList,
+    addImages,
+    checkImageUploading,
+    validateImageCount,
+    initImageList,
     handleDeleteImage: (position: number) => setImages(images.value.filter((_, other) => other !== position)),
   }
 }

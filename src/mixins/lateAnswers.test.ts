@@ -18,10 +18,15 @@ test.each<[string, (ask: Ask, take: Take) => () => Promise<unknown>]>([
 ])('%s: an answer counts only while its question is the last one and the page is there', async (_name, use) => {
   const calls: ReturnType<typeof waiting<{ data: string }>>[] = []
   const taken: unknown[] = []
-  const load = await openPage(() => use(() => {
-    calls.push(waiting())
-    return calls[calls.length - 1].promise
-  }, (answer) => taken.push(answer)))
+  const load = await openPage(() =>
+    use(
+      () => {
+        calls.push(waiting())
+        return calls[calls.length - 1].promise
+      },
+      (answer) => taken.push(answer),
+    ),
+  )
   void load()
   void load()
   const [newer, older] = calls.slice().reverse()
@@ -41,7 +46,12 @@ test.each<[string, (ask: Ask, take: Take) => () => Promise<unknown>]>([
 test('what a tap has loaded never opens above another page', async () => {
   const call = waiting<string>()
   const opened: string[] = []
-  const tap = await openPage(() => useLoadAndOpen(() => call.promise, (sheet) => opened.push(sheet)))
+  const tap = await openPage(() =>
+    useLoadAndOpen(
+      () => call.promise,
+      (sheet) => opened.push(sheet),
+    ),
+  )
   void tap()
   await openPage(() => undefined)
   call.answer('sheet')

@@ -10,12 +10,17 @@ test('an answer that comes late leaves alone what was touched', () => {
   expect(form).toEqual({ name: '四期', phones: ['1', '2'], floors: 7 })
 })
 
-test('of a list that several people fill each one\'s own entries stay', () => {
+test("of a list that several people fill each one's own entries stay", () => {
   const entry = (code: string, note = '') => ({ code, note })
   const before = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]
   const mine = [entry('甲', '改'), entry('丙'), entry('丁'), entry('新')]
   const now = [entry('甲'), entry('乙'), entry('丙', '同事'), entry('同事的')]
-  expect(mergeEntries(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
+  expect(mergeEntries(mine, before, now, ({ code }) => code)).toEqual([
+    entry('甲', '改'),
+    entry('丙', '同事'),
+    entry('同事的'),
+    entry('新'),
+  ])
 })
 
 test('a text that lists entries is merged like a list; as long as nobody else has changed it, it stays as typed', () => {

@@ -8,7 +8,11 @@ import { copy, same } from './copy'
 export type EntryKeys<Form> = {
   [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined
     ? ((entry: Entry) => unknown) | { merge: MergeLists<Entry> }
-    : Form[Field] extends object ? 'fields' : Form[Field] extends string ? ',' : never
+    : Form[Field] extends object
+      ? 'fields'
+      : Form[Field] extends string
+        ? ','
+        : never
 }
 type MergeLists<Entry> = (mine: Entry[], before: Entry[], now: Entry[]) => Entry[]
 
@@ -21,7 +25,8 @@ export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loade
     const rule = lists[field] as 'fields' | ',' | ((entry: unknown) => unknown) | { merge: MergeLists<unknown> } | undefined
     if (same(form[field], inStep[field])) form[field] = copy(loaded[field]) as Form[keyof Form]
     else if (rule === 'fields') mergeLoaded(form[field] as object, inStep[field] as object, loaded[field] as object)
-    else if (rule === ',') form[field] = mergeTexts(form[field] as string, inStep[field] as string, loaded[field] as string) as Form[keyof Form]
+    else if (rule === ',')
+      form[field] = mergeTexts(form[field] as string, inStep[field] as string, loaded[field] as string) as Form[keyof Form]
     else if (rule) {
       const merge: MergeLists<unknown> = typeof rule === 'function' ? (...versions) => mergeEntries(...versions, rule) : rule.merge
       form[field] = merge(entriesOf(form[field]), entriesOf(inStep[field]), copy(entriesOf(loaded[field]))) as Form[keyof Form]
@@ -31,14 +36,23 @@ export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loade
 }
 
 function mergeTexts(mine: string, before: string, now: string): string {
-  const entriesIn = (text: string) => text.split(',').map((entry) => entry.trim()).filter(Boolean)
+  const entriesIn = (text: string) =>
+    text
+      .split(',')
+      .map((entry) => entry.trim())
+      .filter(Boolean)
   return before === now ? mine : mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
 }
 
 const entriesOf = (list: unknown) => (list ?? []) as unknown[]
 
 /** What the user has made of `before`, done to the list as the server holds it now. */
-export function mergeEntries<Entry>(mine: Entry[], before: Entry[], now: Entry[], keyOf: (entry: Entry) => unknown = (entry) => entry): Entry[] {
+export function mergeEntries<Entry>(
+  mine: Entry[],
+  before: Entry[],
+  now: Entry[],
+  keyOf: (entry: Entry) => unknown = (entry) => entry,
+): Entry[] {
   if (same(before, now)) return mine
   const byKey = (entries: Entry[]) => new Map(entries.map((entry) => [JSON.stringify(keyOf(entry)), entry]))
   const [own, old, stored] = [byKey(mine), byKey(before), byKey(now)]

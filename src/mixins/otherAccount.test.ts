@@ -16,7 +16,10 @@ vi.mock('@/device/http', () => ({
 }))
 const { requestClient } = await import('@/common/utils/request')
 
-const others = [['the next login', () => setToken('next')], ['another account of this login', notePersonSwitch]] as const
+const others = [
+  ['the next login', () => setToken('next')],
+  ['another account of this login', notePersonSwitch],
+] as const
 
 beforeEach(() => {
   sent.length = 0

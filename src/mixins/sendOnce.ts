@@ -58,7 +58,10 @@ export function createSendOnce(/** What was sent without an answer, the latest f
     return { other }
   }
 
-  return async <Sent, Answer, Found>(sent: Sent, { typed = sent, call, find: lookUp, replace }: Creation<Sent, Answer, Found>): Promise<Answer | Found> => {
+  return async <Sent, Answer, Found>(
+    sent: Sent,
+    { typed = sent, call, find: lookUp, replace }: Creation<Sent, Answer, Found>,
+  ): Promise<Answer | Found> => {
     let other: Found | undefined
     if (unanswered.length) {
       try {

@@ -8,7 +8,7 @@ import { shownToast } from '@/runtime/toast'
 import { cannotTell } from './sendOnce'
 import { type Change, useChange } from './useChange'
 
-vi.mock('@/runtime', async (load) => ({ ...await load<typeof import('@/runtime')>(), ask: vi.fn() }))
+vi.mock('@/runtime', async (load) => ({ ...(await load<typeof import('@/runtime')>()), ask: vi.fn() }))
 
 const refused = { code: '2001' }
 
@@ -78,26 +78,38 @@ test('below its page of success a form never sends again, and closes when it is 
 
 test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
   ['by itself', (call) => call.answer()],
-  ['when the user turns back before', async (call) => {
-    call.answer()
-    await settle()
-    pressBackKey()
-  }],
-  ['when the user had turned back before the answer', async (call) => {
-    await navigateBack()
-    call.answer()
-  }],
-  ['when the user had opened the form once more', async (call) => {
-    await navigateBack()
-    await openPage(() => undefined)
-    call.answer()
-  }],
-  ['when the page of success closes', async (call) => {
-    call.answer()
-    await settle()
-    await openPage(() => undefined)
-    await navigateBack()
-  }],
+  [
+    'when the user turns back before',
+    async (call) => {
+      call.answer()
+      await settle()
+      pressBackKey()
+    },
+  ],
+  [
+    'when the user had turned back before the answer',
+    async (call) => {
+      await navigateBack()
+      call.answer()
+    },
+  ],
+  [
+    'when the user had opened the form once more',
+    async (call) => {
+      await navigateBack()
+      await openPage(() => undefined)
+      call.answer()
+    },
+  ],
+  [
+    'when the page of success closes',
+    async (call) => {
+      call.answer()
+      await settle()
+      await openPage(() => undefined)
+      await navigateBack()
+    },
+  ],
 ])('pages that were filled in for one change go together: %s', async (_how, move) => {
   await openPage(() => undefined)
   const depth = pageStack().length
@@ -181,7 +193,7 @@ test('what was changed since a lost answer is never dropped', async () => {
   expect(replaced.call).toHaveBeenCalledOnce()
 })
 
-test('while the server can\'t be asked the form stays, and what isn\'t there is sent again', async () => {
+test("while the server can't be asked the form stays, and what isn't there is sent again", async () => {
   const lookUp = vi.fn(() => Promise.resolve<string | undefined>(undefined)).mockRejectedValueOnce(lost)
   const { call, submit } = await unanswered(lookUp)
   expect([await submit('三期'), call.mock.calls.length]).toEqual([false, 1])
@@ -190,7 +202,7 @@ test('while the server can\'t be asked the form stays, and what isn\'t there is 
 
 test.each([
   ['no call of the server', true],
-  ['what was there before isn\'t known', () => Promise.reject(cannotTell)],
+  ["what was there before isn't known", () => Promise.reject(cannotTell)],
 ] as const)('where nothing can tell, the user decides whether to send again: %s', async (_why, lookUp) => {
   const { call, submit } = await unanswered<string>(lookUp)
   vi.mocked(ask).mockResolvedValueOnce('cancel')
@@ -217,7 +229,10 @@ test('what others have changed is asked for right before the call', async () => 
   const attempt = (renew: () => Promise<string | false>, check?: () => string) => change({ send: '旧', renew, check, call, reload })
   expect(await attempt(() => Promise.resolve(false))).toBe(false)
   expect([call.mock.calls.length, reload.mock.calls.length]).toEqual([0, 1])
-  const check = vi.fn(() => '').mockReturnValueOnce('').mockReturnValueOnce('已锁定')
+  const check = vi
+    .fn(() => '')
+    .mockReturnValueOnce('')
+    .mockReturnValueOnce('已锁定')
   expect(await attempt(() => Promise.resolve('新'), check)).toBe(false)
   expect(call).not.toHaveBeenCalled()
   expect(await attempt(() => Promise.reject(lost))).toBe(true)

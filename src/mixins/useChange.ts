@@ -4,8 +4,22 @@ import { canGoOn } from '@/common/utils/canGoOn'
 import { answeredToOther, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
 import { knowPerson, samePerson } from '@/common/utils/session'
 import {
-  ask, type Busy, endSilence, onBackPress, onShow, type PageBelow, type Question, quietly, refreshTopPage, toast, type ToastOptions, useBusy, useLeaveAfter, useOnTop,
-  usePageTimer, useWayBack,
+  ask,
+  type Busy,
+  endSilence,
+  onBackPress,
+  onShow,
+  type PageBelow,
+  type Question,
+  quietly,
+  refreshTopPage,
+  toast,
+  type ToastOptions,
+  useBusy,
+  useLeaveAfter,
+  useOnTop,
+  usePageTimer,
+  useWayBack,
 } from '@/runtime'
 import { copy, same } from './copy'
 import { createSendOnce, gotNoAnswer, type LookUp, needNetwork, notSent } from './sendOnce'
@@ -120,7 +134,10 @@ export function useChange(lock = usePageLock()) {
   }
 
   /** What is sent, with what others have changed. */
-  async function renewed<Sent>({ renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>, sent: Sent): Promise<{ sent: Sent } | undefined> {
+  async function renewed<Sent>(
+    { renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>,
+    sent: Sent,
+  ): Promise<{ sent: Sent } | undefined> {
     const now = renew ? await quietly(() => renew(copy(sent))).catch(() => sent) : sent
     if (renew && now === false) return undefined
     return same(now, sent) || canGoOn(check?.(now as Sent)) ? { sent: now as Sent } : undefined
@@ -161,7 +178,9 @@ export function useChange(lock = usePageLock()) {
       if (!sendOnce.has(about)) sendOnce.set(about, createSendOnce())
       const answer = await (creates ? sendOnce.get(about)!(sent, { typed, call, find: creates, replace: replaces }) : call(sent))
       overlay?.end()
-      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave }, close, () => options.changed?.(answer, sent))
+      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave }, close, () =>
+        options.changed?.(answer, sent),
+      )
       return true
     } catch (failure) {
       overlay?.end()
@@ -180,7 +199,11 @@ export function useChange(lock = usePageLock()) {
     else if (othersToo) void quietly(async () => refreshTopPage())
   }
 
-  function follow({ done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following, close: () => Promise<void>, tellOthers: () => void) {
+  function follow(
+    { done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following,
+    close: () => Promise<void>,
+    tellOthers: () => void,
+  ) {
     const userIsHere = isOnTop()
     if (leave || open) lock.finish(close)
     else if (reload) lock.holdUntilLoaded(reload)
@@ -207,7 +230,10 @@ const notTheirs: RequestFailure = { msg: '账号已变更，请重新打开此�
 const halfDone: RequestFailure = { msg: '账号已变更，请确认之前的操作是否完成' }
 
 /** Rejects where nothing can be sent, or not in the name of who is here. */
-async function needsOf({ onPhone, byAnyone }: Pick<Change<never, never>, 'onPhone' | 'byAnyone'>, isAuthorHere: () => boolean): Promise<void> {
+async function needsOf(
+  { onPhone, byAnyone }: Pick<Change<never, never>, 'onPhone' | 'byAnyone'>,
+  isAuthorHere: () => boolean,
+): Promise<void> {
   if (!onPhone) await needNetwork()
   if (byAnyone) return
   if (!onPhone) await knowPerson()
@@ -215,7 +241,8 @@ async function needsOf({ onPhone, byAnyone }: Pick<Change<never, never>, 'onPhon
 }
 
 type Leave = boolean | number | PageBelow
-const targetOf = (leave: NonNullable<Change<never, never>['leave']>) => (typeof leave === 'object' ? leave : typeof leave === 'function' ? 1 : Number(leave))
+const targetOf = (leave: NonNullable<Change<never, never>['leave']>) =>
+  typeof leave === 'object' ? leave : typeof leave === 'function' ? 1 : Number(leave)
 const leadsPastOthers = (leave: Leave = false) => typeof leave === 'object' || Number(leave) > 1
 
 type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leaveIn' | 'open'> & { leave?: Leave }

@@ -63,7 +63,7 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
 
   const listeners = {
     pointerdown(event: PointerEvent) {
-      (event.currentTarget as HTMLElement).setPointerCapture(event.pointerId)
+      ;(event.currentTarget as HTMLElement).setPointerCapture(event.pointerId)
       grip = { x: event.clientX, y: event.clientY, place: place.value }
       moved = false
       glides.value = false

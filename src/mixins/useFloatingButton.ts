@@ -17,7 +17,10 @@ export function useFloatingButton({ start, margins, docks, tap }: FloatingButton
 
   const { page, put, style, listeners } = useDraggedButton({
     start: { left: 0, bottom: 0 },
-    keepIn: ({ left, bottom }, { height }) => ({ left, bottom: Math.max(margins.bottom, Math.min(bottom, height - margins.top - button.value!.offsetHeight)) }),
+    keepIn: ({ left, bottom }, { height }) => ({
+      left,
+      bottom: Math.max(margins.bottom, Math.min(bottom, height - margins.top - button.value!.offsetHeight)),
+    }),
     letGo({ left, bottom }, { width }) {
       if (!docks()) return
       const room = width - button.value!.offsetWidth

@@ -8,8 +8,10 @@ export function useFreshData<Loaded>(ask: () => Promise<{ data: Loaded }>, take:
   const part = usePartData(ask, take)
   onReturn(part.load)
   onShow((why) => why === 'front' && part.load())
-  onScopeDispose(onNetworkChange(({ isConnected }) => {
-    if (isConnected && typeof part.state.value === 'object') void beginQuietly(part.load)
-  }))
+  onScopeDispose(
+    onNetworkChange(({ isConnected }) => {
+      if (isConnected && typeof part.state.value === 'object') void beginQuietly(part.load)
+    }),
+  )
   return part
 }

@@ -6,12 +6,18 @@ import { useSwipe } from './useSwipe'
  * The levels of a tree that one page walks down. The back key and the arrow lead one level up, from the top back to the
  * page below; so does a finger that moves to the right, where the page gives `swipes` to an element.
  */
-export function useLevels<Level>(top: Level, { changed, toTop = false }: {
-  /** The page shows another level now. */
-  changed?: (level: Level) => void
-  /** Up means to the top one at once. */
-  toTop?: boolean
-}) {
+export function useLevels<Level>(
+  top: Level,
+  {
+    changed,
+    toTop = false,
+  }: {
+    /** The page shows another level now. */
+    changed?: (level: Level) => void
+    /** Up means to the top one at once. */
+    toTop?: boolean
+  },
+) {
   const levels = shallowRef([top])
   const level = computed(() => levels.value[levels.value.length - 1]!)
 

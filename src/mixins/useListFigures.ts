@@ -6,7 +6,9 @@ import { useLatest } from '@/runtime'
  * What a server tells beside the rows of a list, such as their sum. Give `ask` to `pagesOf`: only the answer to the last
  * question counts, and a failed one changes nothing. Where the list is emptied for another question, `forget` them first.
  */
-export function useListFigures<Figures, Query, Page extends { attach?: Figures | null }>(call: (query: Query) => Promise<ReplyEnvelope<Page | null>>) {
+export function useListFigures<Figures, Query, Page extends { attach?: Figures | null }>(
+  call: (query: Query) => Promise<ReplyEnvelope<Page | null>>,
+) {
   const figures = shallowRef<Page['attach']>()
   const begin = useLatest()
 

@@ -2,11 +2,17 @@
 import { expect, test } from 'vitest'
 import { useLookUp } from './useLookUp'
 
-interface Visit { code: string, remark: string }
+interface Visit {
+  code: string
+  remark: string
+}
 
 test('a record that came of the first try is not taken for what was added since, though the list does not tell it', async () => {
   const visits: Visit[] = [{ code: 'V1', remark: '出租' }]
-  const lookUp = useLookUp<Visit, { remark: string, returnsAt?: string }>(async () => [...visits], ({ code }) => code)
+  const lookUp = useLookUp<Visit, { remark: string; returnsAt?: string }>(
+    async () => [...visits],
+    ({ code }) => code,
+  )
   const first = { remark: '出租' }
   const second = { ...first, returnsAt: '10:00' }
   expect(await lookUp(first)).toBeUndefined()
@@ -20,7 +26,10 @@ test('a record that came of the first try is not taken for what was added since,
 
 test('a record into which the correction was put is the one that was corrected', async () => {
   const visits: Visit[] = []
-  const lookUp = useLookUp<Visit, { remark: string }>(async () => [...visits], ({ code }) => code)
+  const lookUp = useLookUp<Visit, { remark: string }>(
+    async () => [...visits],
+    ({ code }) => code,
+  )
   await lookUp({ remark: '出租' })
   visits.push({ code: 'V1', remark: '出租' })
   await lookUp({ remark: '出租' })

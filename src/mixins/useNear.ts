@@ -6,11 +6,14 @@ export function useNear(element: Readonly<Ref<HTMLElement | undefined>>): Readon
   const isNear = ref(false)
   let observer: IntersectionObserver | undefined
   onMounted(() => {
-    observer = new IntersectionObserver((entries) => {
-      if (!entries.some(({ isIntersecting }) => isIntersecting)) return
-      isNear.value = true
-      observer!.disconnect()
-    }, { root: scrollParent(element.value!), rootMargin: '400px 0px' })
+    observer = new IntersectionObserver(
+      (entries) => {
+        if (!entries.some(({ isIntersecting }) => isIntersecting)) return
+        isNear.value = true
+        observer!.disconnect()
+      },
+      { root: scrollParent(element.value!), rootMargin: '400px 0px' },
+    )
     observer.observe(element.value!)
   })
   onBeforeUnmount(() => observer?.disconnect())

@@ -6,7 +6,10 @@ import { cannotTell } from './sendOnce'
  * there then, nobody can tell.
  */
 export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry: Entry) => string): () => Promise<Entry[]> {
-  const atFirst = beginQuietly(ask).then((records) => records.map(codeOf), () => undefined)
+  const atFirst = beginQuietly(ask).then(
+    (records) => records.map(codeOf),
+    () => undefined,
+  )
   return async () => {
     const before = await atFirst
     if (!before) throw cannotTell

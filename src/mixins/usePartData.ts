@@ -6,11 +6,18 @@ import { failedLoad, type RecordState } from './recordState'
  * What a part of a page loads quietly, at first and whenever `load` is called, which answers whether it came. It keeps
  * what it had when a load fails, and only the answer to the last question counts. `immediate: false`: the page begins.
  */
-export function usePartData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void, { immediate = true, keepsOld = true }: {
-  immediate?: boolean
-  /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
-  keepsOld?: boolean
-} = {}) {
+export function usePartData<Loaded>(
+  ask: () => Promise<{ data: Loaded }>,
+  take: (loaded: Loaded) => void,
+  {
+    immediate = true,
+    keepsOld = true,
+  }: {
+    immediate?: boolean
+    /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
+    keepsOld?: boolean
+  } = {},
+) {
   const state = ref<RecordState>('loading')
   let latest: Promise<boolean> | undefined
   const begin = useLatest()

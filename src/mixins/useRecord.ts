@@ -11,15 +11,23 @@ interface Answer<Loaded> {
  * One record that a page shows. Give `state` and `load` to the page's frame, and it offers to load again
  * after a failure. Only the answer to the last question counts.
  */
-export function useRecord<Loaded>(ask: () => Promise<Answer<Loaded>>, { immediate = true, keepsOld = true, busy: busyText, take }: {
-  immediate?: boolean
-  /** What was there stays when it can't be loaded again. */
-  keepsOld?: boolean
-  /** The overlay's text. */
-  busy?: string
-  /** What is done with the answer as it comes; undefined: the server knows no such record. */
-  take?: (record: Loaded | undefined) => void
-} = {}) {
+export function useRecord<Loaded>(
+  ask: () => Promise<Answer<Loaded>>,
+  {
+    immediate = true,
+    keepsOld = true,
+    busy: busyText,
+    take,
+  }: {
+    immediate?: boolean
+    /** What was there stays when it can't be loaded again. */
+    keepsOld?: boolean
+    /** The overlay's text. */
+    busy?: string
+    /** What is done with the answer as it comes; undefined: the server knows no such record. */
+    take?: (record: Loaded | undefined) => void
+  } = {},
+) {
   const record = shallowRef<Loaded>()
   const state = ref<RecordState>('loading')
   const begin = useLatest()

@@ -22,7 +22,9 @@ interface RecordFormOptions<Form> {
   asSeen?: boolean
 }
 
-type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'reload'> & { reload?: Change<Form, Answer>['reload'] | false }
+type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'reload'> & {
+  reload?: Change<Form, Answer>['reload'] | false
+}
 
 /**
  * The form of a stored record: it loads, edits a copy, saves and loads again. Nothing is sent before the record
@@ -34,12 +36,14 @@ export function useRecordForm<Form extends object>({ blank, load: ask, lists, as
   const inStep = blank()
   const { change, lock } = useChange()
   const merge = (loaded?: Partial<Form> | null) => loaded && mergeLoaded(form as Form, inStep, loaded, lists)
-  const loading = ask && useRecord(async () => ({ data: await ask() }), {
-    take(answer) {
-      merge(answer?.data)
-      answer?.show?.()
-    },
-  })
+  const loading =
+    ask &&
+    useRecord(async () => ({ data: await ask() }), {
+      take(answer) {
+        merge(answer?.data)
+        answer?.show?.()
+      },
+    })
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
@@ -63,7 +67,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask, lists, as
         Object.assign(inStep, copy(sent))
         options.changed?.(answer, sent)
       },
-      reload: options.reload === false ? undefined : options.reload ?? (loading && load),
+      reload: options.reload === false ? undefined : (options.reload ?? (loading && load)),
     })
   }
 

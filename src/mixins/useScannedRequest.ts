@@ -24,7 +24,9 @@ type Course = Pick<Change<unknown, unknown>, 'ask' | 'failed'> & {
  * Another client shows a code and waits. This phone has scanned it: the server hears of that first, then the user allows
  * what the client asks for, or refuses it.
  */
-export function useScannedRequest<Announced extends ScannedAnswer & { tempToken: string }, Decision extends object = object>(calls: Calls<Announced, Decision>) {
+export function useScannedRequest<Announced extends ScannedAnswer & { tempToken: string }, Decision extends object = object>(
+  calls: Calls<Announced, Decision>,
+) {
   const clientUid = systemInfo().deviceId
   const { change, lock } = useChange()
   const leaveAfter = useLeaveAfter()
@@ -59,18 +61,19 @@ export function useScannedRequest<Announced extends ScannedAnswer & { tempToken:
     return answer
   }
 
-  const confirm = (decision: Decision, { allowed, ...course }: Course) => change({
-    ...course,
-    async call() {
-      await announced
-      return invalidQrcode.value ? undefined : calls.allow({ clientUid, tempToken, ...decision })
-    },
-    changed(answer) {
-      if (!answer || isExpired(answer.data?.status)) return
-      lock.finish()
-      allowed()
-    },
-  })
+  const confirm = (decision: Decision, { allowed, ...course }: Course) =>
+    change({
+      ...course,
+      async call() {
+        await announced
+        return invalidQrcode.value ? undefined : calls.allow({ clientUid, tempToken, ...decision })
+      },
+      changed(answer) {
+        if (!answer || isExpired(answer.data?.status)) return
+        lock.finish()
+        allowed()
+      },
+    })
 
   function cancelConfirm() {
     if (cancelled) return

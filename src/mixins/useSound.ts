@@ -18,7 +18,10 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
   onHide(() => audio.value?.pause())
 
   return {
-    isPlaying, duration, position, failed,
+    isPlaying,
+    duration,
+    position,
+    failed,
     /** A new start replaces one that failed. */
     toggle: async () => (isPlaying.value ? audio.value!.pause() : audio.value!.play()),
     events: {

@@ -21,7 +21,7 @@ function scrollsAcross(from: EventTarget | null, until: EventTarget | null): boo
 
 /** A finger that moves across an element; give `begin`, `end` and `cancel` to its `touchstart`, `touchend` and `touchcancel`. */
 export function useSwipe({ within, isFar, left, right }: Swipes) {
-  let start: { at: number, x: number, y: number } | undefined
+  let start: { at: number; x: number; y: number } | undefined
 
   // A mouse that was the finger also clicks on what lies under it at the end.
   const stop = (event: Event) => event.stopPropagation()
@@ -35,7 +35,10 @@ export function useSwipe({ within, isFar, left, right }: Swipes) {
   return {
     begin({ touches, target, currentTarget }: TouchEvent) {
       const [touch] = touches
-      start = touches.length === 1 && !meansBack(touch) && !scrollsAcross(target, currentTarget) ? { at: Date.now(), x: touch.pageX, y: touch.pageY } : undefined
+      start =
+        touches.length === 1 && !meansBack(touch) && !scrollsAcross(target, currentTarget)
+          ? { at: Date.now(), x: touch.pageX, y: touch.pageY }
+          : undefined
     },
     end({ changedTouches: [{ pageX, pageY }] }: TouchEvent) {
       if (!start || Date.now() - start.at >= within) return

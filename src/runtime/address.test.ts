@@ -3,8 +3,13 @@ import { buildAddress, readAddress } from './address'
 
 test('values arrive as they were sent', () => {
   const values = { name: '3幢 A&B=C', link: 'https://a.cn/?x=1&y=%20+', empty: '', none: null, missing: undefined, no: false, zero: 0 }
-  expect(readAddress(buildAddress('/pages/a', values)).query)
-    .toEqual({ name: '3幢 A&B=C', link: 'https://a.cn/?x=1&y=%20+', empty: '', no: 'false', zero: '0' })
+  expect(readAddress(buildAddress('/pages/a', values)).query).toEqual({
+    name: '3幢 A&B=C',
+    link: 'https://a.cn/?x=1&y=%20+',
+    empty: '',
+    no: 'false',
+    zero: '0',
+  })
   expect(buildAddress('/pages/a', { none: null })).toBe('/pages/a')
   expect(buildAddress('/pages/a?type=1', { id: 2 })).toBe('/pages/a?type=1&id=2')
 })

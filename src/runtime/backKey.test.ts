@@ -34,7 +34,10 @@ test.each([
 
 test('while the page is still on its way out, it gets every press', async () => {
   let loaded = () => {}
-  useLoaders({ './pages/user/account/account.vue': () => new Promise((resolve) => (loaded = () => resolve({ default: {} }))) }, async () => ({ default: {} }))
+  useLoaders(
+    { './pages/user/account/account.vue': () => new Promise((resolve) => (loaded = () => resolve({ default: {} }))) },
+    async () => ({ default: {} }),
+  )
   void navigateTo('/pages/user/account/account')
   await press(0, 1000)
   loaded()

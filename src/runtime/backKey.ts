@@ -10,10 +10,14 @@ const leftPresses = createEventBus()
 export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => void): void {
   const page = usePage()
   const overlay: Overlay = { close }
-  watch(show, (open) => {
-    removeOverlay(page, overlay)
-    if (open) page.overlays.push(overlay)
-  }, { immediate: true, flush: 'sync' })
+  watch(
+    show,
+    (open) => {
+      removeOverlay(page, overlay)
+      if (open) page.overlays.push(overlay)
+    },
+    { immediate: true, flush: 'sync' },
+  )
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 

@@ -48,19 +48,23 @@ export function startBrowserHistory(openEntered: (address: string) => void): voi
   onStackChange(followStack)
 
   // The interface kit closes dialogs at any `popstate`; this listener comes first and keeps the event to itself.
-  window.addEventListener('popstate', (event) => {
-    event.stopImmediatePropagation()
-    const arrived = placeOf(event.state)
-    if (!arrived) {
-      place = { ...place, index: place.index + 1 }
-      openEntered(addressInBar())
-      return
-    }
-    const wentBack = arrived.index < place.index
-    place = { ...place, index: arrived.index }
-    if (!wentBack) followStack()
-    else if (pressBackKey() !== 'back') history.forward()
-  }, { capture: true })
+  window.addEventListener(
+    'popstate',
+    (event) => {
+      event.stopImmediatePropagation()
+      const arrived = placeOf(event.state)
+      if (!arrived) {
+        place = { ...place, index: place.index + 1 }
+        openEntered(addressInBar())
+        return
+      }
+      const wentBack = arrived.index < place.index
+      place = { ...place, index: arrived.index }
+      if (!wentBack) followStack()
+      else if (pressBackKey() !== 'back') history.forward()
+    },
+    { capture: true },
+  )
 }
 
 export const addressInBar = (): string => location.hash.slice(1)

@@ -10,11 +10,15 @@ export function keepDoubleClicksApart(): void {
     return page?.overlays[page.overlays.length - 1] ?? page
   }
   let clicked: ReturnType<typeof layerOnTop>
-  window.addEventListener('click', (event) => {
-    if (event.detail > 1 && clicked !== layerOnTop()) {
-      event.stopImmediatePropagation()
-      event.preventDefault()
-    }
-    if (event.detail <= 1) clicked = layerOnTop()
-  }, { capture: true })
+  window.addEventListener(
+    'click',
+    (event) => {
+      if (event.detail > 1 && clicked !== layerOnTop()) {
+        event.stopImmediatePropagation()
+        event.preventDefault()
+      }
+      if (event.detail <= 1) clicked = layerOnTop()
+    },
+    { capture: true },
+  )
 }

@@ -38,7 +38,10 @@ export function createEventBus({ keepUnheard = false } = {}): EventBus {
     emit(name, payload) {
       const called = listeners.get(name) ?? []
       if (!called.length && keepUnheard) unheard.set(name, [...(unheard.get(name) ?? []), payload])
-      listeners.set(name, called.filter((entry) => !entry.once))
+      listeners.set(
+        name,
+        called.filter((entry) => !entry.once),
+      )
       for (const { handler } of called) {
         try {
           handler(payload)

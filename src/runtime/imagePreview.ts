@@ -28,5 +28,7 @@ export const runtimeObject: { previewImage(options: PreviewOptions): Promise<voi
 export const previewImages = (options: PreviewOptions): Promise<void> => runtimeObject.previewImage(options)
 
 export function closeImagePreview(): void {
-  topPage()?.popups.find((popup) => popup.props === shownPreview)?.leave()
+  topPage()
+    ?.popups.find((popup) => popup.props === shownPreview)
+    ?.leave()
 }

@@ -1,5 +1,20 @@
 export { buildAddress, type PageQuery, uncheckedAddress, unescapeText } from './address'
-export { fillScreenAcross, handleBackKeyMyself, offerOperations, onBackPress, onHide, onPageScroll, onPullDownRefresh, onReachBottom, onReturn, onShow, onUnload, openerEvents, pageQuery, pageTitle } from './lifecycle'
+export {
+  fillScreenAcross,
+  handleBackKeyMyself,
+  offerOperations,
+  onBackPress,
+  onHide,
+  onPageScroll,
+  onPullDownRefresh,
+  onReachBottom,
+  onReturn,
+  onShow,
+  onUnload,
+  openerEvents,
+  pageQuery,
+  pageTitle,
+} from './lifecycle'
 export { onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
 export { type Busy, busy, endAllBusy, useBusy, useIsCovered, useRefreshCircle, withBusy } from './busy'
 export { failedToDraw } from './drawing'
@@ -11,7 +26,22 @@ export { openPopup } from './popups'
 export { beginQuietly, endSilence, isQuiet, quietly } from './quiet'
 export { readerOfCall, useReads } from './reads'
 export { ask, chooseAction, prepareToAsk, type Question, type SheetAction } from './questions'
-export { addInterceptor, navigateBack, navigateTo, onStackChange, type OpenedPage, type PageBelow, type PageLoaders, pageStack, preparePages, redirectTo, refreshTopPage, reLaunch, setAppInFront, switchTab } from './stack'
+export {
+  addInterceptor,
+  navigateBack,
+  navigateTo,
+  onStackChange,
+  type OpenedPage,
+  type PageBelow,
+  type PageLoaders,
+  pageStack,
+  preparePages,
+  redirectTo,
+  refreshTopPage,
+  reLaunch,
+  setAppInFront,
+  switchTab,
+} from './stack'
 export { openAddress, settleFirstPage, startRuntime } from './start'
 export { clearStorage, getStorage, getStorageText, lastingStorage, notNamedInStorage, removeStorage, setStorage } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'

@@ -18,16 +18,23 @@ export function completeKitPopups(): void {
     const instance = getCurrentInstance()!
     const canClose = instance.vnode.props?.['onUpdate:show']
     if (canClose && inject(pageKey, undefined)) {
-      useOverlay(() => props.show, async () => {
-        if (props.beforeClose && await props.beforeClose() === false) return
-        context.emit('update:show', false)
-      })
+      useOverlay(
+        () => props.show,
+        async () => {
+          if (props.beforeClose && (await props.beforeClose()) === false) return
+          context.emit('update:show', false)
+        },
+      )
     }
-    watch(() => props.show, async (show) => {
-      await nextTick()
-      const { value: dialog } = (instance.proxy as unknown as { popupRef: Ref<HTMLElement | undefined> }).popupRef
-      if (show && dialog) nameDialog(dialog)
-    }, { immediate: true })
+    watch(
+      () => props.show,
+      async (show) => {
+        await nextTick()
+        const { value: dialog } = (instance.proxy as unknown as { popupRef: Ref<HTMLElement | undefined> }).popupRef
+        if (show && dialog) nameDialog(dialog)
+      },
+      { immediate: true },
+    )
     return setup(props, context)
   }
 }

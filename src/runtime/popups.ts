@@ -17,8 +17,17 @@ const SOON_MS = 300
 let lastPopup = 0
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- any component, whatever its properties are */
-type PropsOf<View> = View extends abstract new (...args: any) => { $props: infer Props } ? Props : View extends (props: infer Props, ...args: any) => any ? Props : never
-type AnswerOf<View> = NonNullable<PropsOf<View>> extends { onAnswer?: (answer: infer Answer) => any } ? (unknown extends Answer ? undefined : Answer) : undefined
+type PropsOf<View> = View extends abstract new (...args: any) => { $props: infer Props }
+  ? Props
+  : View extends (props: infer Props, ...args: any) => any
+    ? Props
+    : never
+type AnswerOf<View> =
+  NonNullable<PropsOf<View>> extends { onAnswer?: (answer: infer Answer) => any }
+    ? unknown extends Answer
+      ? undefined
+      : Answer
+    : undefined
 /* eslint-enable @typescript-eslint/no-explicit-any */
 
 /**

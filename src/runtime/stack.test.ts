@@ -1,6 +1,20 @@
 import { beforeEach, expect, test } from 'vitest'
 import { uncheckedAddress } from './address'
-import { addInterceptor, livingPages, navigateBack, navigateTo, pageStack, redirectTo, reLaunch, renewalFrom, setAppInFront, switchTab, topPage, useLoaders, wayBackFrom } from './stack'
+import {
+  addInterceptor,
+  livingPages,
+  navigateBack,
+  navigateTo,
+  pageStack,
+  redirectTo,
+  reLaunch,
+  renewalFrom,
+  setAppInFront,
+  switchTab,
+  topPage,
+  useLoaders,
+  wayBackFrom,
+} from './stack'
 import { shownToast } from './toast'
 
 const home = 'pages/main/tabbar/index/index'
@@ -97,7 +111,7 @@ test('a page uncovered while the app is away shows when the app is back, and hea
   expect(heard).toEqual(['info hide', 'info show front', 'info hide', 'info unload', 'home show back'])
 })
 
-test('what can\'t be opened changes nothing', async () => {
+test("what can't be opened changes nothing", async () => {
   listen('home')
   await expect(navigateTo(uncheckedAddress('/pages/nowhere'))).rejects.toThrow()
   await expect(navigateTo(`/${user}`)).rejects.toThrow()

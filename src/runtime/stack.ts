@@ -208,7 +208,11 @@ export async function switchTab(address: PagePath): Promise<void> {
   return inTurn(async () => {
     const known = tabPages.get(target.route)
     const page = known ?? (await loadPage(target))
-    await changeStack([page], stack.value.filter((other) => !isTab(other.route)), known ? 'back' : 'first')
+    await changeStack(
+      [page],
+      stack.value.filter((other) => !isTab(other.route)),
+      known ? 'back' : 'first',
+    )
   })
 }
 
@@ -244,16 +248,18 @@ export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: ()
   if (target >= 0) return (condition) => closeFrom([...below, page][target + 1], condition)
   let first = position
   while (first > 0 && passing.includes(below[first - 1].route)) first--
-  return (condition) => closeFrom([...below, page][first], condition, () => loadPage(refuseTab(findAddress('redirectTo', to.page, to.values))))
+  return (condition) =>
+    closeFrom([...below, page][first], condition, () => loadPage(refuseTab(findAddress('redirectTo', to.page, to.values))))
 }
 
 /** Closes a page, if it is still there, with all above it; another one may take their place. */
-const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: () => Promise<Page>): Promise<void> => inTurn(async () => {
-  const position = last ? stack.value.indexOf(last) : -1
-  if (position < (loadOther ? 0 : 1) || !condition()) return
-  const other = loadOther && (await loadOther())
-  await changeStack([...stack.value.slice(0, position), ...(other ? [other] : [])], stack.value.slice(position), other ? 'first' : 'back')
-})
+const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: () => Promise<Page>): Promise<void> =>
+  inTurn(async () => {
+    const position = last ? stack.value.indexOf(last) : -1
+    if (position < (loadOther ? 0 : 1) || !condition()) return
+    const other = loadOther && (await loadOther())
+    await changeStack([...stack.value.slice(0, position), ...(other ? [other] : [])], stack.value.slice(position), other ? 'first' : 'back')
+  })
 
 /**
  * For a page on which another account takes over. Gives what closes it and builds anew whatever was open by now, and all tabs:
@@ -262,11 +268,12 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
 export function renewalFrom(page: Page): () => Promise<void> {
   const known = livingPages.value
   const isOld = (other: Page) => known.includes(other) || isTab(other.route)
-  return () => inTurn(async () => {
-    const left = stack.value.length > 1 ? stack.value.filter((other) => other !== page) : stack.value
-    const pages = await Promise.all(left.map((other) => (isOld(other) ? loadPage(readAddress(`/${other.fullPath}`)) : other)))
-    await changeStack(pages, livingPages.value.filter(isOld), 'first')
-  })
+  return () =>
+    inTurn(async () => {
+      const left = stack.value.length > 1 ? stack.value.filter((other) => other !== page) : stack.value
+      const pages = await Promise.all(left.map((other) => (isOld(other) ? loadPage(readAddress(`/${other.fullPath}`)) : other)))
+      await changeStack(pages, livingPages.value.filter(isOld), 'first')
+    })
 }
 
 /** The app goes to the background or comes back: a call, a permission question, the system's camera. */

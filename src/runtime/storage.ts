@@ -60,12 +60,19 @@ function createStore(prefix: string): Store {
     clear() {
       overflow.clear()
       try {
-        Object.keys(localStorage).filter((key) => key.startsWith(prefix)).forEach((key) => localStorage.removeItem(key))
+        Object.keys(localStorage)
+          .filter((key) => key.startsWith(prefix))
+          .forEach((key) => localStorage.removeItem(key))
       } catch {
         // as above
       }
     },
-    texts: () => [...overflow.values(), ...Object.keys(localStorage).filter((key) => key.startsWith(prefix)).map((key) => localStorage.getItem(key) ?? '')],
+    texts: () => [
+      ...overflow.values(),
+      ...Object.keys(localStorage)
+        .filter((key) => key.startsWith(prefix))
+        .map((key) => localStorage.getItem(key) ?? ''),
+    ],
   }
 }
 

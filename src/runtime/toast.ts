@@ -25,7 +25,9 @@ export function toast(text: string, { icon = 'none', duration = 2000, mask = fal
   return new Promise((resolve) => {
     const timer = setTimeout(() => shown.gone(), duration)
     const shown: ShownToast = {
-      text, icon, mask,
+      text,
+      icon,
+      mask,
       gone() {
         clearTimeout(timer)
         if (shownToast.value === shown) shownToast.value = undefined

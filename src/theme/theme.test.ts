@@ -14,31 +14,48 @@ test('classes run in web views of 2018', async () => {
   expect(await css('gap-2')).toBe('')
 })
 
-const sources = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.(vue|css)$/.test(file)).map((file) => {
-  const text = readFileSync(join('src', file), 'utf8')
-  const styles = file.endsWith('.css') ? 0 : text.lastIndexOf('\n<style') + 1 || text.length
-  return {
-    file,
-    template: text.slice(0, styles),
-    isScoped: text.startsWith('<style scoped', styles),
-    selectors: text.slice(styles).match(/^[^\s@/}{;][^{};]*(?=\{)/gm) ?? [],
-  }
-})
+const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .filter((file) => /\.(vue|css)$/.test(file))
+  .map((file) => {
+    const text = readFileSync(join('src', file), 'utf8')
+    const styles = file.endsWith('.css') ? 0 : text.lastIndexOf('\n<style') + 1 || text.length
+    return {
+      file,
+      template: text.slice(0, styles),
+      isScoped: text.startsWith('<style scoped', styles),
+      selectors: text.slice(styles).match(/^[^\s@/}{;][^{};]*(?=\{)/gm) ?? [],
+    }
+  })
 
 // Such a selector makes each row that a list adds cost as much as all rows before it.
 test('no selector means whatever follows any element', async () => {
   // Before the sign stands neither a class nor an id: "* + *", "li + li", ":not(…) ~ a".
   const anyAfterAny = /(^|[\s,>+~])(\*|[a-z]\w*|:[\w-]+\([^()]*\))\s*[+~](?!=)/
   expect(await css('space-x-2 space-y-2 divide-y')).not.toMatch(anyAfterAny)
-  for (const { file, selectors } of sources) expect(selectors.filter((selector) => anyAfterAny.test(selector)), file).toEqual([])
+  for (const { file, selectors } of sources)
+    expect(
+      selectors.filter((selector) => anyAfterAny.test(selector)),
+      file,
+    ).toEqual([])
 })
 
 // Styles stay once their page has been opened: with the same class in two files, one page changes the looks of the other.
 test('no class gets its looks from two files', () => {
-  const shared = new Set(sources.filter(({ file }) => file.endsWith('.css')).flatMap(({ selectors }) => selectors.join().match(/\.[\w-]+/g) ?? []))
+  const shared = new Set(
+    sources.filter(({ file }) => file.endsWith('.css')).flatMap(({ selectors }) => selectors.join().match(/\.[\w-]+/g) ?? []),
+  )
   const owners = new Map<string, Set<string>>()
   for (const { file, template, selectors } of sources.filter(({ isScoped }) => !isScoped)) {
-    const outermost = selectors.join().split(',').flatMap((selector) => selector.split(/[\s>+~]+/).find((part) => part.includes('.'))?.match(/\.[\w-]+/g) ?? [])
+    const outermost = selectors
+      .join()
+      .split(',')
+      .flatMap(
+        (selector) =>
+          selector
+            .split(/[\s>+~]+/)
+            .find((part) => part.includes('.'))
+            ?.match(/\.[\w-]+/g) ?? [],
+      )
     const worn = new Set(template.match(/(?<=["'`\s])[\w-]+(?=["'`\s])/g)?.map((name) => `.${name}`))
     for (const name of outermost) {
       if (worn.has(name) && !shared.has(name)) owners.set(name, (owners.get(name) ?? new Set()).add(file))

@@ -49,7 +49,8 @@ export const type = {
   '2xl': ['30px', '36px', '600'],
 } as const
 
-export const fonts = '-apple-system, BlinkMacSystemFont, "PingFang SC", "HarmonyOS Sans SC", "MiSans", "Noto Sans SC", "Noto Sans CJK SC", "Source Han Sans SC", "Microsoft YaHei", sans-serif'
+export const fonts =
+  '-apple-system, BlinkMacSystemFont, "PingFang SC", "HarmonyOS Sans SC", "MiSans", "Noto Sans SC", "Noto Sans CJK SC", "Source Han Sans SC", "Microsoft YaHei", sans-serif'
 
 /** Variables of the interface kit, without their "--van-". */
 const kit = {
@@ -129,12 +130,15 @@ const kit = {
 }
 
 function declarations(prefix: string, values: Record<string, string>) {
-  return Object.entries(values).map(([name, value]) => `${prefix}${name}:${value};`).join('')
+  return Object.entries(values)
+    .map(([name, value]) => `${prefix}${name}:${value};`)
+    .join('')
 }
 
 /** The theme as variables. `:root:root` beats the kit's own `:root`, whichever is loaded first. */
 export function themeVariables() {
-  const own = declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows) + declarations('--', morning)
+  const own =
+    declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows) + declarations('--', morning)
   return `:root:root{${own}--u-primary:${colors.primary};--text-size:1;--axis:calc(88px * var(--text-size));--app-width:100vw;${declarations('--van-', kit)}}
 @media (min-width:431px){:root:root{--app-width:430px}}`
 }

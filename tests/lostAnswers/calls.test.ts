@@ -38,7 +38,10 @@ lostAnswers('calls', {
       await app.tap('拨打138****1169')
       await expect.poll(async () => (await app.requests(visitsPath)).length).toBe(4)
       await app.top.getByRole('button', { name: /^拨打结果/ }).click()
-      await app.top.getByRole('button', { name: /^号码错误/ }).last().click()
+      await app.top
+        .getByRole('button', { name: /^号码错误/ })
+        .last()
+        .click()
     },
     send: (app) => app.tap('确定'),
     answer: '确定',
@@ -79,7 +82,9 @@ lostAnswers('calls', {
   },
   'calls that are shared out': {
     async fill(app) {
-      await app.open('/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=大会&cId=3031&cName=翠湖')
+      await app.open(
+        '/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&goodsName=大会&cId=3031&cName=翠湖',
+      )
       await app.top.getByRole('tab', { name: '外呼分配' }).click()
       await app.tap('查询')
       await app.top.getByLabel('陶然分配数量').fill('7')

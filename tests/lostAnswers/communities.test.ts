@@ -3,12 +3,19 @@ import { lostAnswers } from '../lostAnswers'
 
 const manage = '/pages/workspace/manage'
 const says = (text: string) => (app: App) => expect(app.page.getByText(text, { exact: true })).toBeVisible()
-const confirm = (app: App) => app.top.getByRole('dialog').getByRole('button', { name: /^(确认|确定)$/ }).click()
+const confirm = (app: App) =>
+  app.top
+    .getByRole('dialog')
+    .getByRole('button', { name: /^(确认|确定)$/ })
+    .click()
 
 /** The address is another one. */
 async function fillCommunity(app: App) {
   await app.open(`${manage}/community/modifyCommunity`)
-  for (const [place, chosen] of [['选择地区', /浙江省/], ['街道社区', '街道/']] as const) {
+  for (const [place, chosen] of [
+    ['选择地区', /浙江省/],
+    ['街道社区', '街道/'],
+  ] as const) {
     await app.top.getByText(place).click()
     await app.tap('确定')
     await expect(app.top.locator('.form-row').filter({ hasText: place })).toContainText(chosen)

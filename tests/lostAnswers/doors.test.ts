@@ -47,7 +47,7 @@ lostAnswers('at the door', {
   'a visit to a voter': visit(voters, '确定更新', '/poll/visit/goHouse/save', '/poll/elector/visit/record'),
   'a visit for a survey': visit(survey, '确认更新', '/wj/survey/offline/visit/add', '/wj/survey/participant/visit/list'),
   'a visit for an older questionnaire': visit(questionnaire, '提交', '/wj/offline/visit/add', '/wj/visit/record/query'),
-  'new owners of a voter\'s house': ownerChange(voters, '/poll/visit/owner/change'),
+  "new owners of a voter's house": ownerChange(voters, '/poll/visit/owner/change'),
   'new owners for a survey': ownerChange(survey, '/wj/participant/modify'),
   'new owners for an older questionnaire': ownerChange(questionnaire, '/crm/cust/vt/owner/modify'),
   'a ballot': {

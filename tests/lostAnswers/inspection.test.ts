@@ -22,7 +22,8 @@ async function openResult(app: App) {
 /** Without a network nothing is asked. */
 async function removeFirst(app: App) {
   await app.top.getByLabel('删除').first().click()
-  if (await app.page.evaluate(() => window.phone.network) !== 'none') await app.page.getByRole('dialog').getByRole('button').last().click()
+  if ((await app.page.evaluate(() => window.phone.network)) !== 'none')
+    await app.page.getByRole('dialog').getByRole('button').last().click()
 }
 
 lostAnswers('inspections', {
@@ -108,7 +109,7 @@ lostAnswers('inspections', {
     correct: (app) => app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052018'),
     replacePath: '/eval/point/elevator/update',
   },
-  'a day\'s first sign': {
+  "a day's first sign": {
     async fill(app) {
       await app.open(`${folder}/sign/sign?code=XC3001`)
       await app.top.getByLabel('备注').fill('早班')

@@ -7,10 +7,12 @@ const ballots = '/vote/party/getVoterVoteResult.do'
 const signUps = '/wj/candidate/sign/page'
 
 const says = (text: string) => (app: App) => expect(app.page.getByText(text)).toBeVisible()
-const opens = (address: string, ...buttons: string[]) => async (app: App) => {
-  await app.open(`${pages}/${address}`)
-  for (const button of buttons) await app.tap(button)
-}
+const opens =
+  (address: string, ...buttons: string[]) =>
+  async (app: App) => {
+    await app.open(`${pages}/${address}`)
+    for (const button of buttons) await app.tap(button)
+  }
 
 /** Opens a page whose record has to be there before the tap. */
 const shows = (address: string, button: string) => async (app: App) => {

@@ -4,7 +4,8 @@ import { lostAnswers } from '../lostAnswers'
 const folder = '/pages/workspace/process'
 const tree = '/teamwork/project/stages/detail'
 
-const node = (app: App, name: string) => app.top.locator('.stage-node').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
+const node = (app: App, name: string) =>
+  app.top.locator('.stage-node').filter({ has: app.page.getByRole('heading', { name, exact: true }) })
 const dialog = (app: App) => app.top.getByRole('dialog')
 
 async function edit(app: App) {

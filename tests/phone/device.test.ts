@@ -64,11 +64,19 @@ test("a photo of the system's camera leaves nothing on the phone", async ({ inst
 })
 
 const link = { url: '/pages/workspace/process/process', urlType: 'navigateTo', urlParams: 'code:LC1001' }
-for (const [form, data] of [['fields of its own', link], ['one text, as Firebase carries records', { payload: JSON.stringify(link) }]] as const) {
+for (const [form, data] of [
+  ['fields of its own', link],
+  ['one text, as Firebase carries records', { payload: JSON.stringify(link) }],
+] as const) {
   test(`a tapped notification opens its page, sent as ${form}`, async ({ install }) => {
     const app = await install()
     // It has started the app: PushNotificationsPlugin.java keeps it until somebody listens.
-    await app.phone.notify('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification: { id: '0:17', data } }, true)
+    await app.phone.notify(
+      'PushNotifications',
+      'pushNotificationActionPerformed',
+      { actionId: 'tap', notification: { id: '0:17', data } },
+      true,
+    )
     await app.login()
     await expect(app.page).toHaveURL(/code=LC1001/)
   })

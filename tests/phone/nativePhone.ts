@@ -11,8 +11,17 @@ import { Refusal } from './refusal'
 const root = join(import.meta.dirname, '../..')
 const bridgeScript = join(root, 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js')
 const mimeTypes: Record<string, string> = {
-  '.html': 'text/html', '.js': 'application/javascript', '.css': 'text/css', '.json': 'application/json', '.wasm': 'application/wasm',
-  '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.jpeg': 'image/jpeg', '.gif': 'image/gif', '.woff2': 'font/woff2',
+  '.html': 'text/html',
+  '.js': 'application/javascript',
+  '.css': 'text/css',
+  '.json': 'application/json',
+  '.wasm': 'application/wasm',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.gif': 'image/gif',
+  '.woff2': 'font/woff2',
 }
 
 interface Call {
@@ -39,7 +48,10 @@ export class NativePhone extends PlayedPhone {
   private running = 0
   private lastCallAt = 0
 
-  constructor(readonly page: Page, options: PhoneOptions) {
+  constructor(
+    readonly page: Page,
+    options: PhoneOptions,
+  ) {
     super(options)
     this.answers = answersOf(this)
   }
@@ -60,7 +72,9 @@ export class NativePhone extends PlayedPhone {
   /** In the order of JSInjector.java. */
   private injectedScript(): string {
     const headers = pluginHeaders().filter(({ name }) => !this.options.missing?.includes(name))
-    const plugins = headers.map(({ name }) => `Capacitor.Plugins.${name} = { addListener: (event, callback) => Capacitor.addListener('${name}', event, callback) }`)
+    const plugins = headers.map(
+      ({ name }) => `Capacitor.Plugins.${name} = { addListener: (event, callback) => Capacitor.addListener('${name}', event, callback) }`,
+    )
     const native = this.options.ios
       ? 'window.webkit = { messageHandlers: { bridge: { postMessage: (message) => void __toNative(JSON.stringify(message)) } } }'
       : 'window.androidBridge = { postMessage: (message) => void __toNative(message) }'
@@ -89,7 +103,10 @@ export class NativePhone extends PlayedPhone {
     await context.route(/^https?:\/\/api\.example\.com\//, async (route) => {
       if (this.network === 'none') return route.abort('internetdisconnected')
       // A road may end before the answer comes.
-      await route.fetch({ url: this.serverOf(route.request().url()), maxRedirects: 0 }).then((response) => route.fulfill({ response })).catch(() => undefined)
+      await route
+        .fetch({ url: this.serverOf(route.request().url()), maxRedirects: 0 })
+        .then((response) => route.fulfill({ response }))
+        .catch(() => undefined)
     })
   }
 
@@ -129,7 +146,8 @@ export class NativePhone extends PlayedPhone {
   async notify(pluginId: string, eventName: string, data: object, retain = false) {
     const heard = this.listeners.filter((listener) => listener.pluginId === pluginId && listener.eventName === eventName)
     if (!heard.length && retain) this.retained.push({ pluginId, eventName, data })
-    for (const { callbackId } of heard) await this.reply({ callbackId, pluginId, methodName: 'addListener' }, { success: true, save: true, data })
+    for (const { callbackId } of heard)
+      await this.reply({ callbackId, pluginId, methodName: 'addListener' }, { success: true, save: true, data })
   }
 
   private async reply({ callbackId, pluginId, methodName }: Pick<Call, 'callbackId' | 'pluginId' | 'methodName'>, answer: object) {

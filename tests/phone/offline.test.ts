@@ -8,7 +8,9 @@ for (const [kind, save, count, path] of [
   ['house', '存房屋', '电梯0 房屋1 随手拍0', '/eval/app/assign/layer/enter'],
   ['finding', '存随手拍', '电梯0 房屋0 随手拍1', '/eval/app/assign/waithandle/enter'],
 ]) {
-  test(`a ${kind} recorded without a network arrives once with its photos, though the process ends twice and a colleague goes on`, async ({ install }) => {
+  test(`a ${kind} recorded without a network arrives once with its photos, though the process ends twice and a colleague goes on`, async ({
+    install,
+  }) => {
     const app = await install()
     const { page, phone } = app
     await app.login()

@@ -33,7 +33,8 @@ export class Permissions {
 
   /** `getPermissionStates` of Bridge.java. */
   state(plugin: string): Record<string, State> {
-    const worst = (needed: string[]) => needed.map((permission) => this.states.get(permission) ?? 'prompt').find((state) => state !== 'granted') ?? 'granted'
+    const worst = (needed: string[]) =>
+      needed.map((permission) => this.states.get(permission) ?? 'prompt').find((state) => state !== 'granted') ?? 'granted'
     return Object.fromEntries(Object.entries(this.names[plugin]).map(([name, needed]) => [name, worst(needed)]))
   }
 
@@ -75,7 +76,10 @@ export class Permissions {
   }
 
   private isDeclared(permission: string): boolean {
-    const [, highest = Infinity] = new RegExp(`"android.permission.${permission}"(?: android:maxSdkVersion="(\\d+)")?`).exec(manifest) ?? [, 0]
+    const [, highest = Infinity] = new RegExp(`"android.permission.${permission}"(?: android:maxSdkVersion="(\\d+)")?`).exec(manifest) ?? [
+      ,
+      0,
+    ]
     return this.sdk <= Number(highest)
   }
 

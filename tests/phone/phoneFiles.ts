@@ -61,7 +61,13 @@ export class PhoneFiles {
 
   private describe = (file: string) => {
     const { size, mtimeMs } = statSync(file)
-    return { name: basename(file), type: statSync(file).isDirectory() ? 'directory' : 'file', size, mtime: Math.round(mtimeMs), uri: this.uriOf(file) }
+    return {
+      name: basename(file),
+      type: statSync(file).isDirectory() ? 'directory' : 'file',
+      size,
+      mtime: Math.round(mtimeMs),
+      uri: this.uriOf(file),
+    }
   }
 
   call(method: string, { path, directory, data = '', encoding, recursive = false }: FileOptions): unknown {
@@ -70,7 +76,11 @@ export class PhoneFiles {
     if (method === 'getUri') return { uri: this.uriOf(file) }
     if (method === 'writeFile') {
       if (!existsSync(dirname(file))) {
-        if (!recursive) throw new Refusal('Missing parent directory – possibly recursive=false was passed or parent directory creation failed.', 'OS-PLUG-FILE-0011')
+        if (!recursive)
+          throw new Refusal(
+            'Missing parent directory – possibly recursive=false was passed or parent directory creation failed.',
+            'OS-PLUG-FILE-0011',
+          )
         mkdirSync(dirname(file), { recursive })
       }
       writeFileSync(file, encoding ? data : Buffer.from(data, 'base64'))

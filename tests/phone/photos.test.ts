@@ -13,8 +13,14 @@ async function openForm(app: PackagedApp) {
   }
 }
 
-for (const [android, asked] of [[10, ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']], [12, []], [14, []]] as const) {
-  test(`Android ${android}: photos of camera and album leave nothing behind, and the user is asked for no more than they take`, async ({ install }) => {
+for (const [android, asked] of [
+  [10, ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']],
+  [12, []],
+  [14, []],
+] as const) {
+  test(`Android ${android}: photos of camera and album leave nothing behind, and the user is asked for no more than they take`, async ({
+    install,
+  }) => {
     const app = await install({ android, build: 'plain' })
     const { files, questions } = app.phone
     const add = await openForm(app)
@@ -28,7 +34,9 @@ for (const [android, asked] of [[10, ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_S
   })
 }
 
-test('who has refused the camera for ever is shown the way to the settings at each tap, and takes photos after that', async ({ install }) => {
+test('who has refused the camera for ever is shown the way to the settings at each tap, and takes photos after that', async ({
+  install,
+}) => {
   const app = await install()
   const { page, phone } = app
   phone.refuses = { CAMERA: 'for ever' }

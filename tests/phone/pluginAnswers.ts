@@ -11,13 +11,29 @@ export type PluginAnswers = Record<string, ((options: never) => unknown) | undef
 /** What the plugins answer; beside each stands the source that it follows, below node_modules/<package>/android or ios. */
 export function answersOf(phone: PlayedPhone): PluginAnswers {
   const { permissions } = phone
-  const photo = (path: string) => ({ format: 'jpeg', exif: {}, path: `file://${path}`, webPath: `${packageOrigin}/_capacitor_file_${path}` })
-  const ask = (plugin: string) => ({ permissions: names }: { permissions?: string[] }) => permissions.request(plugin, names)
-  const asked = Object.fromEntries(['Camera', 'Geolocation', 'Filesystem', 'PushNotifications', 'Badge'].flatMap((plugin) => [
-    [`${plugin}.requestPermissions`, ask(plugin)], [`${plugin}.checkPermissions`, () => permissions.state(plugin)],
-  ]))
+  const photo = (path: string) => ({
+    format: 'jpeg',
+    exif: {},
+    path: `file://${path}`,
+    webPath: `${packageOrigin}/_capacitor_file_${path}`,
+  })
+  const ask =
+    (plugin: string) =>
+    ({ permissions: names }: { permissions?: string[] }) =>
+      permissions.request(plugin, names)
+  const asked = Object.fromEntries(
+    ['Camera', 'Geolocation', 'Filesystem', 'PushNotifications', 'Badge'].flatMap((plugin) => [
+      [`${plugin}.requestPermissions`, ask(plugin)],
+      [`${plugin}.checkPermissions`, () => permissions.state(plugin)],
+    ]),
+  )
 
-  return { ...asked, ...systemAnswers(phone), ...wechatAnswers(phone), ...appleAnswers(phone), ...albumAnswers(phone),
+  return {
+    ...asked,
+    ...systemAnswers(phone),
+    ...wechatAnswers(phone),
+    ...appleAnswers(phone),
+    ...albumAnswers(phone),
     // HttpRequestHandler.java
     'CapacitorHttp.request': (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url)),
     // GeolocationPlugin.kt; without Google services it takes Android's own position
@@ -45,8 +61,11 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     },
     // PushNotificationsPlugin.java: FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod throws that again on its own thread
     async 'PushNotifications.register'() {
-      if (!phone.options.firebase) return phone.kill(`RuntimeException: Default FirebaseApp is not initialized in this process ${packageId}`)
-      const [event, data] = phone.hasGoogleServices ? ['registration', { value: 'push-token-1' }] : ['registrationError', { error: 'MISSING_INSTANCEID_SERVICE' }]
+      if (!phone.options.firebase)
+        return phone.kill(`RuntimeException: Default FirebaseApp is not initialized in this process ${packageId}`)
+      const [event, data] = phone.hasGoogleServices
+        ? ['registration', { value: 'push-token-1' }]
+        : ['registrationError', { error: 'MISSING_INSTANCEID_SERVICE' }]
       setTimeout(() => void phone.notify('PushNotifications', event, data, true), 50)
     },
   } as PluginAnswers
@@ -58,7 +77,14 @@ const systemAnswers = (phone: PlayedPhone) => ({
   'App.exitApp': () => phone.kill('exit'),
   // DevicePlugin.java
   'Device.getInfo': () => ({
-    memUsed: 1, model: 'M1', operatingSystem: 'android', osVersion: String(phone.options.android), manufacturer: 'Maker', isVirtual: false, name: 'Phone', webViewVersion: '120',
+    memUsed: 1,
+    model: 'M1',
+    operatingSystem: 'android',
+    osVersion: String(phone.options.android),
+    manufacturer: 'Maker',
+    isVirtual: false,
+    name: 'Phone',
+    webViewVersion: '120',
     ...(phone.options.ios ? { platform: 'ios' } : { platform: 'android', androidSDKVersion: sdkLevels[phone.options.android] }),
   }),
   'Device.getId': () => ({ identifier: '1f2e3d4c5b6a7988' }),
@@ -90,7 +116,14 @@ const systemAnswers = (phone: PlayedPhone) => ({
   'AppUpdate.getAppUpdateInfo'() {
     if (!phone.hasGoogleServices) throw new Refusal('GooglePlayServices are not available.')
     const [availableVersionCode, updateAvailability] = phone.isOutdated ? ['2', 2] : ['1', 1]
-    return { currentVersionName: '1.0', currentVersionCode: '1', availableVersionCode, updateAvailability, updatePriority: 0, installStatus: 0 }
+    return {
+      currentVersionName: '1.0',
+      currentVersionCode: '1',
+      availableVersionCode,
+      updateAvailability,
+      updatePriority: 0,
+      installStatus: 0,
+    }
   },
   'AppUpdate.openAppStore': () => undefined,
 })
@@ -103,7 +136,12 @@ function wechatAnswers(phone: PlayedPhone) {
     if (!phone.hasWechat) throw new Refusal('WeChat is not installed on this device.')
   }
   /** In `buildRichShare`. */
-  const required: Record<string, string | undefined> = { text: undefined, image: 'imageUrl', link: 'link', miniprogram: 'miniProgramUsername' }
+  const required: Record<string, string | undefined> = {
+    text: undefined,
+    image: 'imageUrl',
+    link: 'link',
+    miniprogram: 'miniProgramUsername',
+  }
   const load = async (picture?: string) => {
     if (!picture?.startsWith('http')) return
     const { ok } = await fetch(phone.serverOf(picture)).catch(() => ({ ok: false }))
@@ -140,8 +178,13 @@ const appleAnswers = (phone: PlayedPhone) => ({
   'AppleSignIn.signIn'() {
     if (phone.appleUser === null) throw new Refusal('Sign in was canceled.', 'SIGN_IN_CANCELED')
     return {
-      authorizationCode: 'apple-code', idToken: 'apple-token', user: phone.appleUser, realUserStatus: 'LIKELY_REAL',
-      email: null, givenName: null, familyName: null,
+      authorizationCode: 'apple-code',
+      idToken: 'apple-token',
+      user: phone.appleUser,
+      realUserStatus: 'LIKELY_REAL',
+      email: null,
+      givenName: null,
+      familyName: null,
     }
   },
 })
@@ -156,7 +199,8 @@ const albumAnswers = ({ files }: PlayedPhone) => ({
   },
   'Media.savePhoto'({ path, albumIdentifier, fileName }: { path: string; albumIdentifier?: string; fileName: string }) {
     if (!albumIdentifier) throw new Refusal('Album identifier required', 'argumentError')
-    if (!existsSync(files.place(albumIdentifier))) throw new Refusal('Album identifier does not exist, use getAlbums() to get', 'argumentError')
+    if (!existsSync(files.place(albumIdentifier)))
+      throw new Refusal('Album identifier does not exist, use getAlbums() to get', 'argumentError')
     const filePath = join(albumIdentifier, fileName + extname(path))
     copyFileSync(files.place(path), files.place(filePath))
     return { filePath }

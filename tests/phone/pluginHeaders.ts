@@ -11,8 +11,11 @@ const read = (path: string) => readFileSync(join(root, path), 'utf8')
 
 /** Every plugin has these from its base class (Plugin.java). */
 const inherited: PluginHeader['methods'] = [
-  { name: 'addListener' }, { name: 'removeListener' },
-  { name: 'removeAllListeners', rtype: 'promise' }, { name: 'checkPermissions', rtype: 'promise' }, { name: 'requestPermissions', rtype: 'promise' },
+  { name: 'addListener' },
+  { name: 'removeListener' },
+  { name: 'removeAllListeners', rtype: 'promise' },
+  { name: 'checkPermissions', rtype: 'promise' },
+  { name: 'requestPermissions', rtype: 'promise' },
 ]
 
 /** What `JSExport.createPluginHeader` would write about a plugin, read from its Java or Kotlin source. */
@@ -29,18 +32,26 @@ function headerOf(source: string): PluginHeader | undefined {
   return { name, methods: [...methods.values()] }
 }
 
-const headersBelow = (folder: string): PluginHeader[] => readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
-  .filter((file) => /\.(java|kt)$/.test(file))
-  .map((file) => headerOf(read(join(folder, file))))
-  .filter((header) => header !== undefined)
+const headersBelow = (folder: string): PluginHeader[] =>
+  readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.(java|kt)$/.test(file))
+    .map((file) => headerOf(read(join(folder, file))))
+    .filter((header) => header !== undefined)
 
 /** The plugins that `cap sync` puts into a package: of what package.json names, whatever calls itself one. */
 export function pluginsOfPackage(): PluginHeader[] {
   const { dependencies, devDependencies } = JSON.parse(read('package.json'))
   return Object.keys({ ...dependencies, ...devDependencies })
-    .filter((name) => JSON.parse(read(`node_modules/${name}/package.json`)).capacitor?.android && existsSync(join(root, 'node_modules', name, 'android/src/main')))
+    .filter(
+      (name) =>
+        JSON.parse(read(`node_modules/${name}/package.json`)).capacitor?.android &&
+        existsSync(join(root, 'node_modules', name, 'android/src/main')),
+    )
     .flatMap((name) => headersBelow(`node_modules/${name}/android/src/main`))
 }
 
 /** Those, and the ones that the bridge brings itself. */
-export const pluginHeaders = () => [...headersBelow('node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin'), ...pluginsOfPackage()]
+export const pluginHeaders = () => [
+  ...headersBelow('node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin'),
+  ...pluginsOfPackage(),
+]

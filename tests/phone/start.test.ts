@@ -1,7 +1,9 @@
 import { pluginsOfPackage } from './pluginHeaders'
 import { expect, test } from './support'
 
-test("a package that knows the backend's address alone starts, asks for privacy before anything private, and goes on running", async ({ install }) => {
+test("a package that knows the backend's address alone starts, asks for privacy before anything private, and goes on running", async ({
+  install,
+}) => {
   const app = await install({ build: 'plain', privacyAgreed: false })
   const { phone, page } = app
   await phone.start()
@@ -19,7 +21,12 @@ test("a package that knows the backend's address alone starts, asks for privacy 
   await app.showsHome()
   await app.allLoaded()
   const [{ body }] = await app.requests('/sec/device/terminal/record')
-  expect(JSON.parse(body.systemInfo as string)).toMatchObject({ platform: 'android', system: 'Android 14', deviceId: '1f2e3d4c5b6a7988', appVersion: '1.0' })
+  expect(JSON.parse(body.systemInfo as string)).toMatchObject({
+    platform: 'android',
+    system: 'Android 14',
+    deviceId: '1f2e3d4c5b6a7988',
+    appVersion: '1.0',
+  })
   // Without their settings the first would end the process, the other start a stranger's program.
   expect(phone.calls).not.toContain('PushNotifications.register')
   expect(phone.calls).not.toContain('CapacitorWechat.initialize')
@@ -83,7 +90,10 @@ test('a newer version in the store is offered once, and again to who asks for it
   await expect.poll(() => app.phone.calls).toContain('AppUpdate.openAppStore')
 })
 
-for (const [lack, options, googleServices] of [['the plugin', { missing: ['AppUpdate'] }, true], ['Google services', {}, false]] as const) {
+for (const [lack, options, googleServices] of [
+  ['the plugin', { missing: ['AppUpdate'] }, true],
+  ['Google services', {}, false],
+] as const) {
   test(`without ${lack} the search for a newer version says that it failed`, async ({ install }) => {
     const app = await install(options)
     app.phone.hasGoogleServices = googleServices

@@ -15,7 +15,11 @@ const builds = {
 
 /** The app in a phone's package, in the hands of a person. */
 export class PackagedApp extends App {
-  constructor(page: Page, server: string, readonly phone: NativePhone) {
+  constructor(
+    page: Page,
+    server: string,
+    readonly phone: NativePhone,
+  ) {
     super(page, server)
   }
 
@@ -54,7 +58,10 @@ export const test = base.extend<{ install: (options?: Package) => Promise<Packag
       phones.push(phone)
       await phone.install()
       if (privacyAgreed) {
-        await page.addInitScript((origin) => location.origin === origin && localStorage.setItem('corvane-device:privacyAgreed', '"1"'), packageOrigin)
+        await page.addInitScript(
+          (origin) => location.origin === origin && localStorage.setItem('corvane-device:privacyAgreed', '"1"'),
+          packageOrigin,
+        )
       }
       return new PackagedApp(page, server, phone)
     })

@@ -16,7 +16,10 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
   await expect.poll(() => phone.shared).toHaveLength(2)
 
   await app.open('/pages/workspace/process/indexbox')
-  await app.top.locator('.project-card').first().dispatchEvent('touchstart', { touches: [{ identifier: 0, pageX: 90, pageY: 200 }] })
+  await app.top
+    .locator('.project-card')
+    .first()
+    .dispatchEvent('touchstart', { touches: [{ identifier: 0, pageX: 90, pageY: 200 }] })
   await app.top.getByText('微信好友').click()
   await expect.poll(() => phone.shared).toHaveLength(3)
 
@@ -40,7 +43,10 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
   expect(Object.keys(phone.shared[4]!)).not.toContain('thumbUrl')
 })
 
-for (const [lack, options] of [['the plugin', { missing: ['CapacitorWechat'] }], ['an id at WeChat', { build: 'plain' }]] as const) {
+for (const [lack, options] of [
+  ['the plugin', { missing: ['CapacitorWechat'] }],
+  ['an id at WeChat', { build: 'plain' }],
+] as const) {
   test(`without ${lack} a share says that this phone can't`, async ({ install }) => {
     const app = await install(options)
     await app.login()

@@ -29,9 +29,13 @@ const demoRoles: [name: string, apps: string[], people: number][] = [
 
 /** Their people are among those who never log in, so that a demo login has its own rights only. */
 export const customRoles = collection<CustomRoleRecord>(() => {
-  const phones = staffMembers().slice(5).flatMap(({ tel }) => tel || [])
+  const phones = staffMembers()
+    .slice(5)
+    .flatMap(({ tel }) => tel || [])
   return demoRoles.map(([name, apps, people], index) => ({
-    code: `CR${1001 + index}`, name, orgId: 2001,
+    code: `CR${1001 + index}`,
+    name,
+    orgId: 2001,
     userPhones: phones.slice(index * 3, index * 3 + people),
     metas: apps.map(demoGrant),
   }))
@@ -41,9 +45,12 @@ export const customRoles = collection<CustomRoleRecord>(() => {
 function demoGrant(appCode: string): RoleAppMeta {
   const app = appRights.find(({ code }) => code === appCode)!
   const func = (codes: string[]) => codes.map((code) => ({ code, auth: code !== 'delete' }))
-  const menus = menusOf(app).filter(([code]) => !code.includes('projectServices')).map(([code, functions]) => ({ id: menuId(code), func: func(functions) }))
+  const menus = menusOf(app)
+    .filter(([code]) => !code.includes('projectServices'))
+    .map(([code, functions]) => ({ id: menuId(code), func: func(functions) }))
   return {
-    code: appCode, func: func(app.func ?? []),
+    code: appCode,
+    func: func(app.func ?? []),
     ...(menus.length && { menus }),
     ...(app.cards && { components: app.cards.map(({ id }) => ({ id })) }),
   }

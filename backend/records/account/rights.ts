@@ -82,7 +82,10 @@ const serviceMenus = [
 /** The menus of an app by their whole codes, each with its functions. */
 export function menusOf({ code, menus = {} }: AppRights): [code: string, func: string[]][] {
   const services = ['vote', 'wj', 'eval'].includes(code) ? serviceMenus : []
-  return [...Object.entries(menus), ...services.map((menu): [string, string[]] => [menu, []])].map(([menu, func]) => [`${code}.${menu}`, func])
+  return [...Object.entries(menus), ...services.map((menu): [string, string[]] => [menu, []])].map(([menu, func]) => [
+    `${code}.${menu}`,
+    func,
+  ])
 }
 
 const menuCodes = appRights.flatMap((app) => menusOf(app).map(([code]) => code))
@@ -92,15 +95,45 @@ export const menuId = (code: string) => 7001 + menuCodes.indexOf(code)
 
 /** What functions and menus are called, by the last part of their code. */
 const names: Record<string, string> = {
-  add: '新增', update: '修改', edit: '编辑', delete: '删除', audit: '审核', publishDirect: '直接发布',
-  advancedSettings: '高级设置', experienceNetVote: '体验投票', statistics: '数据统计', buildResult: '单元统计', voteProcess: '投票进度',
-  voteResult: '投票结果', voteRecord: '投票记录', joinCode: '表决票', visitRecord: '拜访记录', projectCalculate: '项目核算',
-  writeRecord: '填写记录', detail: '业户详情', signupRecord: '报名记录', communityShare: '小区共享',
-  itemRate: '项目评价', itemReport: '项目报告', summary: '项目总结', publishlog: '发布日志',
-  projectServices: '项目服务', serviceCategory: '服务类目', offlineService: '线下服务', voiceService: '电话外呼',
-  voiceCheckService: '外呼监票', noticeBannerService: '公告横幅', sendMaterialsService: '物料发放', servicePerson: '服务人员',
-  members: '人员名单', manualDispatchOrder: '手动派单', qrcodeInvite: '扫码邀请', shortUrlInvite: '链接邀请',
-  serviceSettle: '服务结算', feeApply: '费用申请', parttimeFee: '兼职费用',
+  add: '新增',
+  update: '修改',
+  edit: '编辑',
+  delete: '删除',
+  audit: '审核',
+  publishDirect: '直接发布',
+  advancedSettings: '高级设置',
+  experienceNetVote: '体验投票',
+  statistics: '数据统计',
+  buildResult: '单元统计',
+  voteProcess: '投票进度',
+  voteResult: '投票结果',
+  voteRecord: '投票记录',
+  joinCode: '表决票',
+  visitRecord: '拜访记录',
+  projectCalculate: '项目核算',
+  writeRecord: '填写记录',
+  detail: '业户详情',
+  signupRecord: '报名记录',
+  communityShare: '小区共享',
+  itemRate: '项目评价',
+  itemReport: '项目报告',
+  summary: '项目总结',
+  publishlog: '发布日志',
+  projectServices: '项目服务',
+  serviceCategory: '服务类目',
+  offlineService: '线下服务',
+  voiceService: '电话外呼',
+  voiceCheckService: '外呼监票',
+  noticeBannerService: '公告横幅',
+  sendMaterialsService: '物料发放',
+  servicePerson: '服务人员',
+  members: '人员名单',
+  manualDispatchOrder: '手动派单',
+  qrcodeInvite: '扫码邀请',
+  shortUrlInvite: '链接邀请',
+  serviceSettle: '服务结算',
+  feeApply: '费用申请',
+  parttimeFee: '兼职费用',
 }
 
 export const nameOfRight = (code: string) => names[code.split('.').pop()!]!

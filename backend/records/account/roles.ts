@@ -84,7 +84,12 @@ function withGrants(role: Role, { metas }: CustomRoleRecord): Role {
   )
   return {
     ...role,
-    apps: join(role.apps, apps, (one, other) => ({ ...one, auth: true, func: join(one.func, other.func), menus: join(one.menus, other.menus, joinMenus) })),
+    apps: join(role.apps, apps, (one, other) => ({
+      ...one,
+      auth: true,
+      func: join(one.func, other.func),
+      menus: join(one.menus, other.menus, joinMenus),
+    })),
     home: [...new Set([...role.home, ...apps.map(({ code }) => code)])],
     groups,
     widgets: [...new Set([...role.widgets, ...cards])],

@@ -9,7 +9,8 @@ import { users, type User } from './users'
 export const isStaff = ({ opMode, firstAccount }: User) => opMode && !firstAccount
 
 /** Who of the organisation uses the platform. */
-export const staff = (): Required<ChannelLeader>[] => users.filter(isStaff).map(({ opCode, name, phone }) => ({ code: opCode, name, phone }))
+export const staff = (): Required<ChannelLeader>[] =>
+  users.filter(isStaff).map(({ opCode, name, phone }) => ({ code: opCode, name, phone }))
 
 interface Colleague {
   opId: number
@@ -19,11 +20,61 @@ interface Colleague {
 }
 
 const names = [
-  '陆明轩', '许若溪', '韩松涛', '沈清和', '丁一凡', '蓝天佑', '宋词', '苗春雨', '古丽娜尔·阿不都热西提', '康建国', '傅雅琴',
-  '邹文斌', '谷雨晴', '骆子谦', '尹素心', '章可为', '裴小满', '关山月', '童佳怡', '上官云飞', '毛志远', '包兰芳',
-  '洪立群', '伍思齐', '史浩然', '庄梦蝶', '项东升', '凌霄', '祝福来', '单玉芬', '龙在田', '倪采薇', '连胜利',
-  '鲍春晓', '左丘明月', '向阳', '米雪', '樊振华', '车晓燕', '路遥', '安如山', '乐平安', '葛优璇', '费心怡',
-  '井然', '时光荣', '申屠静', '仇英杰', '翁美玲', '解冬青', '甘露', '应如是', '明朗', '辛夷', '巫山云',
+  '陆明轩',
+  '许若溪',
+  '韩松涛',
+  '沈清和',
+  '丁一凡',
+  '蓝天佑',
+  '宋词',
+  '苗春雨',
+  '古丽娜尔·阿不都热西提',
+  '康建国',
+  '傅雅琴',
+  '邹文斌',
+  '谷雨晴',
+  '骆子谦',
+  '尹素心',
+  '章可为',
+  '裴小满',
+  '关山月',
+  '童佳怡',
+  '上官云飞',
+  '毛志远',
+  '包兰芳',
+  '洪立群',
+  '伍思齐',
+  '史浩然',
+  '庄梦蝶',
+  '项东升',
+  '凌霄',
+  '祝福来',
+  '单玉芬',
+  '龙在田',
+  '倪采薇',
+  '连胜利',
+  '鲍春晓',
+  '左丘明月',
+  '向阳',
+  '米雪',
+  '樊振华',
+  '车晓燕',
+  '路遥',
+  '安如山',
+  '乐平安',
+  '葛优璇',
+  '费心怡',
+  '井然',
+  '时光荣',
+  '申屠静',
+  '仇英杰',
+  '翁美玲',
+  '解冬青',
+  '甘露',
+  '应如是',
+  '明朗',
+  '辛夷',
+  '巫山云',
 ]
 
 /** Nobody logs in as one of them. The ninth has not given a phone number. */

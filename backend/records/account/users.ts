@@ -59,8 +59,14 @@ export const users = collection<User>(() => [
   person(7, '欧阳静怡', { role: 'reader', avatar: demoFile('avatar-3.svg') }),
   person(8, '何田', { role: 'volunteer', opMode: false, phone: '', appleId: 'new' }),
   newUser({
-    opId: 1010, login: '13800000010', name: '沈嘉宁', password, avatar: demoFile('avatar.svg'),
-    firstAccount: 1001, orgId: 2006, opMode: true,
+    opId: 1010,
+    login: '13800000010',
+    name: '沈嘉宁',
+    password,
+    avatar: demoFile('avatar.svg'),
+    firstAccount: 1001,
+    orgId: 2006,
+    opMode: true,
   }),
 ])
 

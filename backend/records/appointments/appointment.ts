@@ -20,7 +20,10 @@ export type AgreedVisit = Pick<Appointment, 'activityCode' | 'electorCode' | 'ty
 const types = ['', '电话回访', '上门回访']
 const states = ['', '待处理', '已挂起', '已完成', '已关闭']
 
-export function newAppointment(agreed: AgreedVisit, given: Pick<Appointment, 'code' | 'createUserName' | 'targetName'> & Partial<Appointment>): Appointment {
+export function newAppointment(
+  agreed: AgreedVisit,
+  given: Pick<Appointment, 'code' | 'createUserName' | 'targetName'> & Partial<Appointment>,
+): Appointment {
   return { ...agreed, ...appointee(agreed.electorCode), sourceMsg: '上门拜访', createDate: now(), status: 1, ...given }
 }
 

@@ -19,14 +19,20 @@ function visit(
   const elector = electors.find(({ subjectCode, household }) => subjectCode === activityCode && household.houseName === houseName)
   const agreed = { activityCode, electorCode: elector?.code ?? '', type, appointDate, content }
   return newAppointment(agreed, {
-    code: '', createUserName: jianing, createDate: day(-2, '16:20'), targetName: zhiping,
+    code: '',
+    createUserName: jianing,
+    createDate: day(-2, '16:20'),
+    targetName: zhiping,
     ...given,
   })
 }
 
 const handled = (status: number, daysAgo: number, resultMsg: string) => ({
-  status, resultMsg, createDate: day(-daysAgo - 3, '18:42:10'),
-  doneUserName: zhiping, doneDate: day(-daysAgo, '20:05:31'),
+  status,
+  resultMsg,
+  createDate: day(-daysAgo - 3, '18:42:10'),
+  doneUserName: zhiping,
+  doneDate: day(-daysAgo, '20:05:31'),
 })
 
 export const demoAppointments = (): Appointment[] => [
@@ -50,7 +56,9 @@ export const demoAppointments = (): Appointment[] => [
   visit('VS1201', '2幢1单元101室', atTheDoor, day(-3, '15:00'), '说明表决权争议', handled(closed, 4, '诉讼结束前不参与表决')),
   ...reminders(),
   visit('WJ2001', '', byPhone, day(1, '19:30'), '晚饭后再打，帮老人逐题填写', {
-    sourceMsg: '电话拜访', appointName: '罗佳宁', appointPlace: '翠湖雅集 1幢2单元102室',
+    sourceMsg: '电话拜访',
+    appointName: '罗佳宁',
+    appointPlace: '翠湖雅集 1幢2单元102室',
   }),
   visit('WJ2001', '', atTheDoor, day(2, '10:00'), '取回两份纸质问卷', { appointName: '许知远', appointPlace: '翠湖雅集 1幢1单元101室' }),
   visit('WJ1001', '', atTheDoor, day(3, '18:30'), '送纸质问卷', { appointName: '7幢业主代表', appointPlace: '锦绣江南花园三期 7幢架空层' }),

@@ -18,7 +18,10 @@ type Plan = [time: string | number, opCode: string, result: number, minutes?: nu
 
 const [dilnur, nameless, taoRan, shen] = ['OP1101', 'OP1102', 'OP1103', 'OP1001']
 const [zhou, aynur, fu] = ['OP1002', 'OP1201', 'OP1202']
-const canvassers = [{ userCode: aynur, nick: '阿依努尔·艾力' }, { userCode: fu, nick: '傅清和' }]
+const canvassers = [
+  { userCode: aynur, nick: '阿依努尔·艾力' },
+  { userCode: fu, nick: '傅清和' },
+]
 
 /** By the activity and the house that was called. */
 const plans: Record<string, Record<string, Plan[]>> = {
@@ -91,6 +94,9 @@ const timeOf = (time: Plan[0]) => {
 /** Calls and visits since this morning. */
 export const contactsOfToday = (activityCode: string, household: Household): DemoContact[] =>
   (plans[activityCode]?.[household.houseName] ?? []).map(([time, opCode, result, minutes]) => ({
-    visitDate: timeOf(time), opCode, opName: nameOf(opCode), result,
+    visitDate: timeOf(time),
+    opCode,
+    opName: nameOf(opCode),
+    result,
     ...(minutes === undefined ? { visitType: 3 } : { visitType: 1, minutes, calledPhone: ownerPhones(household).split('/')[0]! }),
   }))

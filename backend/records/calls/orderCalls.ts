@@ -31,23 +31,38 @@ export interface OrderCall extends CalledHouse {
 
 export function callsOf({ goodsType, superCode }: ServiceOrder): OrderCall[] {
   const houses = goodsType === goodsTypes.vote ? votingHouses(superCode) : goodsType === goodsTypes.survey ? answeringHouses(superCode) : []
-  return houses.flatMap((house) => allPhones(house.household).split('/').filter(Boolean).map((phone) => ({ ...house, phone })))
+  return houses.flatMap((house) =>
+    allPhones(house.household)
+      .split('/')
+      .filter(Boolean)
+      .map((phone) => ({ ...house, phone })),
+  )
 }
 
 const votingHouses = (subjectCode: string): CalledHouse[] =>
   votersIn(subjectCode)
     .filter(({ elector }) => elector.rightsStatus === 1)
     .map(({ elector, visits, tickets }) => ({
-      elector, household: elector.household, contacts: visits, status: Math.min(joinStatusOf(tickets), 3),
+      elector,
+      household: elector.household,
+      contacts: visits,
+      status: Math.min(joinStatusOf(tickets), 3),
       overseeNoPass: tickets.some((ticket) => ticket.overseeNoPass),
     }))
 
 const answeringHouses = (surveyCode: string): CalledHouse[] =>
   participantsOf(surveyByCode(surveyCode)).map((participant) => ({
-    household: participant.household, status: Math.min(answerStatusOf(answersOf(participant)), 3), overseeNoPass: false,
+    household: participant.household,
+    status: Math.min(answerStatusOf(answersOf(participant)), 3),
+    overseeNoPass: false,
     contacts: surveyVisits
       .filter(({ participantCode }) => participantCode === participant.code)
-      .map(({ visitType, visitResult, calledPhone, remark }) => ({ visitType: Number(visitType), result: Number(visitResult), calledPhone, remark })),
+      .map(({ visitType, visitResult, calledPhone, remark }) => ({
+        visitType: Number(visitType),
+        result: Number(visitResult),
+        calledPhone,
+        remark,
+      })),
   }))
 
 /** Who is to make a call; the others wait. */
@@ -64,7 +79,9 @@ export const allocatedCalls = collection<{ goodsCode: string; custCode: string; 
       ['5幢2单元301室', '13810001400', 'OP1101'],
     ] as const
   ).map(([name, phone, userCode]) => {
-    const { custCode } = households.find(({ communityId, houseName }) => communityId === canvassedCommunity.communityId && houseName === name)!
+    const { custCode } = households.find(
+      ({ communityId, houseName }) => communityId === canvassedCommunity.communityId && houseName === name,
+    )!
     return { goodsCode: 'GO2001', custCode, phone, userCode }
   }),
 )

@@ -11,7 +11,8 @@ export const callChannels = collection<CallChannelProvider>(() => [
 /** The numbers that owners see when they are called, by channel. */
 export const outboundNumbers = collection<OutboundNumberGroup>(() => [
   {
-    provider: 'pim', providerMsg: 'Pim呼叫',
+    provider: 'pim',
+    providerMsg: 'Pim呼叫',
     phoneNums: [
       { phoneNum: '057128801001', cityName: '杭州' },
       { phoneNum: '057128801002', cityName: '杭州', authInfo: '和润物业专用' },
@@ -19,7 +20,8 @@ export const outboundNumbers = collection<OutboundNumberGroup>(() => [
     ],
   },
   {
-    provider: 'tong', providerMsg: '通呼叫',
+    provider: 'tong',
+    providerMsg: '通呼叫',
     phoneNums: [
       { phoneNum: '057188003031', cityName: '杭州', authInfo: '已认证' },
       { phoneNum: '057188003032', cityName: '杭州' },

@@ -20,5 +20,9 @@ export const ballotFrom = (answers: UserVoteInfo[]): VoteResults =>
     // Nothing is marked by whoever goes with the majority, or against it.
     const majority = fastButtonList.find(({ type }) => (type === 4 || type === 5) && type === corporalWish + 2)
     const resultOf = (option: string) => majority?.status ?? chioceLst.find(({ choiceId }) => choiceId === option)?.choiceStatus ?? 4
-    return { code, corporalWish, optionLst: optionList.map((option) => ({ code: option.code, title: option.title, result: resultOf(option.code) })) }
+    return {
+      code,
+      corporalWish,
+      optionLst: optionList.map((option) => ({ code: option.code, title: option.title, result: resultOf(option.code) })),
+    }
   })

@@ -6,7 +6,9 @@ import { visits } from '../electors/visits'
 
 /** Who listens to recorded calls, for all service orders. */
 export const supervisors = collection<{ userCode: string; nick: string; phone: string }>(() => [
-  ...users.filter(({ opCode }) => ['OP1001', 'OP1005'].includes(opCode)).map(({ opCode, nick, phone }) => ({ userCode: opCode, nick, phone })),
+  ...users
+    .filter(({ opCode }) => ['OP1001', 'OP1005'].includes(opCode))
+    .map(({ opCode, nick, phone }) => ({ userCode: opCode, nick, phone })),
   { userCode: 'OP1301', nick: '欧阳书宁', phone: '13800001301' },
   { userCode: 'OP1302', nick: '阿依古丽·买买提', phone: '13800001302' },
   { userCode: 'OP1303', nick: '程砚', phone: '13800001303' },

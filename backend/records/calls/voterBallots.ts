@@ -5,10 +5,17 @@ import { calleeByCode } from './callees'
 /** What a voter has voted, also where the vote is kept with the tickets of their houses. */
 export const ballotsOf = (voterId: unknown): VoterBallot[] =>
   olderVoters.find((voter) => voter.voterId === Number(voterId))?.ballots ??
-  calleeByCode(voterId).houses.flatMap(({ tickets }) => tickets).filter(({ status }) => status > 2).map(({ joinCode: voteCode, voteType, ballot }) => ({
-    voteCode, channel: ballotChannels[voteType]!, state: ballot ? 1 : 0,
-    dataList: ballot?.map(({ code, corporalWish, optionLst }) => ({
-      voteId: code, voteCode, fromMostCode: corporalWish,
-      voterChoiceList: optionLst.map((option) => choice(option.code, Math.min(option.result, 4))),
-    })),
-  }))
+  calleeByCode(voterId)
+    .houses.flatMap(({ tickets }) => tickets)
+    .filter(({ status }) => status > 2)
+    .map(({ joinCode: voteCode, voteType, ballot }) => ({
+      voteCode,
+      channel: ballotChannels[voteType]!,
+      state: ballot ? 1 : 0,
+      dataList: ballot?.map(({ code, corporalWish, optionLst }) => ({
+        voteId: code,
+        voteCode,
+        fromMostCode: corporalWish,
+        voterChoiceList: optionLst.map((option) => choice(option.code, Math.min(option.result, 4))),
+      })),
+    }))

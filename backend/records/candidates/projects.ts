@@ -18,7 +18,14 @@ export const candidateProjects = collection<CandidateProject>(() => [
   project(1005, mainCommunity, 4, '锦绣江南花园三期楼道长推选', '楼道长推选', -140),
   project(1006, canvassedCommunity, 4, '翠湖雅集首届业主委员会筹备组成员报名', '筹备组成员推选', -170),
   ...[1, 2, 3, 4, 5, 6].map((years) =>
-    project(1006 + years, [mainCommunity, secondCommunity][years % 2]!, 4, `${date(-365 * years).slice(0, 4)} 年度业主委员会委员增补报名`, addition, -365 * years),
+    project(
+      1006 + years,
+      [mainCommunity, secondCommunity][years % 2]!,
+      4,
+      `${date(-365 * years).slice(0, 4)} 年度业主委员会委员增补报名`,
+      addition,
+      -365 * years,
+    ),
   ),
 ])
 
@@ -34,8 +41,14 @@ const project = (
   typeMsg: string,
   created: number,
 ): CandidateProject => ({
-  projectCode: `CP${number}`, communityId, status, title, typeMsg,
-  createDate: day(created, `${9 + (number % 8)}:36:12`.padStart(8, '0')), effDate: date(created + 2), expDate: date(created + 32),
+  projectCode: `CP${number}`,
+  communityId,
+  status,
+  title,
+  typeMsg,
+  createDate: day(created, `${9 + (number % 8)}:36:12`.padStart(8, '0')),
+  effDate: date(created + 2),
+  expDate: date(created + 32),
 })
 
 export const candidateStates = ['', '待发布', '进行中', '已暂停', '已结束']

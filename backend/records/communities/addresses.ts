@@ -1,6 +1,12 @@
 import { collection } from '../../collection'
 import {
-  canvassedCommunity, communities, largeCommunity, largeCommunitySize, mainCommunity, secondCommunity, thirdCommunity,
+  canvassedCommunity,
+  communities,
+  largeCommunity,
+  largeCommunitySize,
+  mainCommunity,
+  secondCommunity,
+  thirdCommunity,
 } from './communities'
 
 /** A place inside a community. The community itself is the root; its node is the one with its id. */
@@ -66,20 +72,14 @@ const fewHouses: Unit[] = [['住宅组团', '1幢', '1单元', [...pair(1), ...p
 /** Four houses on each floor, 25 floors in a unit, two units in a building, five buildings in a group. */
 function manyHouses(total: number): Unit[] {
   return Array.from({ length: Math.ceil(total / 100) }, (_, index) => {
-    const houses = Array.from(
-      { length: Math.min(100, total - index * 100) },
-      (_, house) => `${(house >> 2) + 1}0${(house & 3) + 1}室`,
-    )
+    const houses = Array.from({ length: Math.min(100, total - index * 100) }, (_, house) => `${(house >> 2) + 1}0${(house & 3) + 1}室`)
     return [`${Math.floor(index / 10) + 1}期组团`, `${(index >> 1) + 1}幢`, `${(index & 1) + 1}单元`, houses]
   })
 }
 
 export const addresses = collection<AddressNode>(() =>
   communities.flatMap(({ communityId }) =>
-    treeOf(
-      communityId,
-      communityId === largeCommunity.communityId ? manyHouses(largeCommunitySize()) : (units[communityId] ?? fewHouses),
-    ),
+    treeOf(communityId, communityId === largeCommunity.communityId ? manyHouses(largeCommunitySize()) : (units[communityId] ?? fewHouses)),
   ),
 )
 

@@ -30,8 +30,7 @@ export const canvassedCommunity = { communityId: 3031, communityName: '翠湖雅
 export const largeCommunity = { communityId: 3900, communityName: '望江新城' }
 export const largeCommunitySize = () => Number(process.env.BACKEND_HOUSEHOLDS) || 0
 
-export const communityById = (id: unknown) =>
-  communities.find(({ communityId }) => communityId === Number(id)) ?? fail('小区不存在')
+export const communityById = (id: unknown) => communities.find(({ communityId }) => communityId === Number(id)) ?? fail('小区不存在')
 
 type Place = [province: string, city: string, region: string, street: string, village: string]
 const xiaohe: Place = ['浙江省', '杭州市', '拱墅区', '小河街道', '桥弄街社区']
@@ -117,11 +116,14 @@ const openCommunities = collection<{ orgId: number; communityId: number }>(() =>
 
 /** The communities that an operator may work on; whoever has no app has none. */
 export const authorizedCommunities = (user: User): Community[] =>
-  roleOf(user).apps.length ? openCommunities.filter(({ orgId }) => orgId === user.orgId).map(({ communityId }) => communityById(communityId)) : []
+  roleOf(user).apps.length
+    ? openCommunities.filter(({ orgId }) => orgId === user.orgId).map(({ communityId }) => communityById(communityId))
+    : []
 
 /** A community has passed its audit: whoever has registered it now works on it. */
 export function openCommunity({ communityId, agentId: orgId }: Community): void {
-  if (!openCommunities.some((known) => known.communityId === communityId && known.orgId === orgId)) openCommunities.push({ orgId, communityId })
+  if (!openCommunities.some((known) => known.communityId === communityId && known.orgId === orgId))
+    openCommunities.push({ orgId, communityId })
 }
 
 function community(communityId: number, name: string, place: Place, address: string, given: Partial<Community> = {}): Community {
@@ -138,7 +140,7 @@ function community(communityId: number, name: string, place: Place, address: str
     agentName: agent.orgName,
     hotline: `0571-8800${String(communityId).slice(-4)}`,
     createDate: day(-120),
-    imgUrl: demoFile(`demo-community-${2 + communityId % 3}.svg`),
+    imgUrl: demoFile(`demo-community-${2 + (communityId % 3)}.svg`),
     fullAddr: `${place.slice(0, 4).join('')}${address}`,
     address,
     provId: prov!.id,

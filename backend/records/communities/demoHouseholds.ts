@@ -92,7 +92,7 @@ const inCanvassedCommunity: Record<string, () => Partial<Occupancy>> = {
   '2幢2单元201室': () => ({ residents: [person('P1028', '韩守成', 1, '88003126')] }),
   '5幢1单元101室': () => ({ buildArea: 89.4, residents: [manqing()], tags: [{ tagCode: 'HT03', remark: '' }] }),
   // Nobody has measured it yet.
-  '商铺C': () => ({ buildArea: 0, tags: [] }),
+  商铺C: () => ({ buildArea: 0, tags: [] }),
   '商铺A&B': () => ({ buildArea: 203.5, residents: [manqing()], tags: [] }),
 }
 
@@ -124,8 +124,6 @@ export function demoHousehold({ name: houseName, path }: AddressNode, index: num
 /** A number with "*" has been verified by the carrier. */
 function person(code: string, name: string, role: Role, ...numbers: string[]): Resident {
   const phoneNums = numbers.map((number) => ({ phoneNum: number.replace('*', ''), auth: number.endsWith('*') }))
-  const certCode = name.endsWith('公司')
-    ? '91330105MA2B0********'
-    : `330105********${1000 + (Number(code.match(/\d+/)![0]) % 9000)}`
+  const certCode = name.endsWith('公司') ? '91330105MA2B0********' : `330105********${1000 + (Number(code.match(/\d+/)![0]) % 9000)}`
   return { code, name, role, headImage: '', certCode, phoneNums }
 }

@@ -31,7 +31,9 @@ const counts: [communityId: number, count: number][] = [
 export const notices = collection<Notice>(() =>
   counts.flatMap(([communityId, count]) =>
     Array.from({ length: count }, (_, index) => ({
-      noticeId: communityId * 100 + index, communityId, title: titles[index % titles.length],
+      noticeId: communityId * 100 + index,
+      communityId,
+      title: titles[index % titles.length],
       publishTime: day(-2 - index * 6, '10:00').slice(0, 16),
       image: demoFile(`demo-paper-${(index % 3) + 1}.svg`),
       article: index === 2 ? null : `https://notices.example/${communityId * 100 + index}`,

@@ -24,20 +24,31 @@ export interface OwnerChange extends ChangeRecord {
 }
 
 /** A request for a house as it is now; what is not given stays as it is. */
-export function newOwnerChange(
-  household: Household,
-  given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>,
-): OwnerChange {
+export function newOwnerChange(household: Household, given: Partial<OwnerChange> & Pick<OwnerChange, 'id' | 'createDate'>): OwnerChange {
   const { custCode, communityId, buildArea } = household
   const owner = { name: ownerNames(household), phone: ownerPhones(household), certCode: ownerCertCodes(household) }
   return {
-    custCode, communityId, identityType: 1, checkStatus: 1, applySource: '微信公众号',
+    custCode,
+    communityId,
+    identityType: 1,
+    checkStatus: 1,
+    applySource: '微信公众号',
     applicantName: owner.name.split('/')[0]!,
-      applyPhoneNum: owner.phone.split('/')[0]!,
-      applyCertCode: owner.certCode.split('/')[0]!,
-    oldTotalName: owner.name, oldTotalPhone: owner.phone, oldBuildArea: buildArea,
-    totalName: owner.name, totalPhone: owner.phone, totalCertCode: owner.certCode, buildArea,
-    finalName: '', finalPhone: '', checkerName: '', checkMsg: '', remark: '', attach: [],
+    applyPhoneNum: owner.phone.split('/')[0]!,
+    applyCertCode: owner.certCode.split('/')[0]!,
+    oldTotalName: owner.name,
+    oldTotalPhone: owner.phone,
+    oldBuildArea: buildArea,
+    totalName: owner.name,
+    totalPhone: owner.phone,
+    totalCertCode: owner.certCode,
+    buildArea,
+    finalName: '',
+    finalPhone: '',
+    checkerName: '',
+    checkMsg: '',
+    remark: '',
+    attach: [],
     ...given,
   }
 }
@@ -72,8 +83,7 @@ export function askForChange(household: Household, wish: Partial<OwnerChange>): 
   return change
 }
 
-const dayBefore = (index: number) =>
-  day(-1 - Math.floor(index / 5), `${9 + (index % 9)}:${10 + ((index * 7) % 50)}`.padStart(5, '0'))
+const dayBefore = (index: number) => day(-1 - Math.floor(index / 5), `${9 + (index % 9)}:${10 + ((index * 7) % 50)}`.padStart(5, '0'))
 
 const sources = ['微信公众号', '微信小程序', '上门服务', '电话回访']
 

@@ -8,18 +8,27 @@ const parts = (text: string) => text.split('/').filter(Boolean)
 
 /** What a canvasser corrects, with the owner's further houses that take part too. */
 export const ownerData = (household: Household, takesPart: (custCode: string) => boolean): HouseOwnerData => ({
-  custCode: household.custCode, buildArea: household.buildArea,
-  totalName: parts(ownerNames(household)), totalPhone: parts(ownerPhones(household)),
+  custCode: household.custCode,
+  buildArea: household.buildArea,
+  totalName: parts(ownerNames(household)),
+  totalPhone: parts(ownerPhones(household)),
   ownerHouse: housesOfOwner(household)
     .filter((house) => house !== household && takesPart(house.custCode))
     .map((house) => ({
-      custCode: house.custCode, houseAlias: house.houseName, buildArea: house.buildArea,
-      totalName: ownerNames(house), totalPhone: ownerPhones(house),
+      custCode: house.custCode,
+      houseAlias: house.houseName,
+      buildArea: house.buildArea,
+      totalName: ownerNames(house),
+      totalPhone: ownerPhones(house),
     })),
 })
 
-export const applicantAtTheDoor = ({ name, phone }: User) =>
-  ({ applySource: '上门服务', applicantName: name, applyPhoneNum: phone, applyCertCode: '' })
+export const applicantAtTheDoor = ({ name, phone }: User) => ({
+  applySource: '上门服务',
+  applicantName: name,
+  applyPhoneNum: phone,
+  applyCertCode: '',
+})
 
 /** Asks for the change of each house; `note` writes it down as a visit there. */
 export function askAtTheDoor(
@@ -34,9 +43,14 @@ export function askAtTheDoor(
     const wish = { totalName, totalPhone, buildArea: Number(buildArea) || household.buildArea }
     const change = askForChange(household, { ...wish, ...applicantAtTheDoor(user), attach })
     note(code, {
-      originTotalHouse: household.houseName, totalHouse: household.houseName,
-      originTotalName: change.oldTotalName, totalName, originTotalPhone: change.oldTotalPhone, totalPhone,
-      originTotalArea: household.buildArea, totalArea: wish.buildArea,
+      originTotalHouse: household.houseName,
+      totalHouse: household.houseName,
+      originTotalName: change.oldTotalName,
+      totalName,
+      originTotalPhone: change.oldTotalPhone,
+      totalPhone,
+      originTotalArea: household.buildArea,
+      totalArea: wish.buildArea,
     })
   }
 }

@@ -13,7 +13,14 @@ export type RegistrationForm = Required<CommunityForm>
 export function fromForm(form: Omit<RegistrationForm, 'communityId' | 'fileId' | 'agentId' | 'applyDate'>) {
   const { provId, provName, cityId, cityName, regionId, regionName, streetId, streetName } = form
   return {
-    provId, provName, cityId, cityName, regionId, regionName, streetId, streetName,
+    provId,
+    provName,
+    cityId,
+    cityName,
+    regionId,
+    regionName,
+    streetId,
+    streetName,
     districtId: form.villageId,
     districtName: form.villageName,
     name: form.communityName,
@@ -28,8 +35,14 @@ export function fromForm(form: Omit<RegistrationForm, 'communityId' | 'fileId' |
 export function registerCommunity(form: Parameters<typeof fromForm>[0], { orgId }: User): Community {
   if (!form.communityName) fail('请输入小区名称')
   const community: Community = {
-    communityId: nextId(communities, 'communityId'), agentId: orgId, agentName: organisations.find((agent) => agent.orgId === orgId)!.orgName,
-    checkStatus: 1, checkDesc: '', state: 1, showWechatMiniFlag: false, createDate: now(),
+    communityId: nextId(communities, 'communityId'),
+    agentId: orgId,
+    agentName: organisations.find((agent) => agent.orgId === orgId)!.orgName,
+    checkStatus: 1,
+    checkDesc: '',
+    state: 1,
+    showWechatMiniFlag: false,
+    createDate: now(),
     ...fromForm(form),
   }
   communities.unshift(community)

@@ -30,27 +30,36 @@ export const canvassedHouses: Record<string, () => History> = {
   '1幢2单元101室': () => ({}),
   // Both numbers are wrong.
   '1幢2单元102室': () => ({
-    visits: [
-      visit(8, 1, 310, { calledPhone: '13800007721', voiceUrl: '录音生成中' }),
-      visit(7, 1, 310, { calledPhone: '13800007722' }),
-    ],
+    visits: [visit(8, 1, 310, { calledPhone: '13800007721', voiceUrl: '录音生成中' }), visit(7, 1, 310, { calledPhone: '13800007722' })],
   }),
   // Every type of visit.
   '1幢2单元201室': () => ({
     visits: [
       visit(20, 2, 318),
       visit(18, 4, 318),
-      visit(15, 1, 305, { calledPhone: '13800007731', voiceUrl: recording, remark: '女儿接听，约周末再联系', callChannel: '0571-88000268' }),
+      visit(15, 1, 305, {
+        calledPhone: '13800007731',
+        voiceUrl: recording,
+        remark: '女儿接听，约周末再联系',
+        callChannel: '0571-88000268',
+      }),
       visit(11, 1, 317, { calledPhone: '13800007731', channel: 'P008' }),
       visit(9, 5, 501, {
-        wechatNick: '兰心', wechatHeadImg: demoFile('avatar-2.svg'),
-        joinName: '顾淑兰', joinPhone: '13800007731',
+        wechatNick: '兰心',
+        wechatHeadImg: demoFile('avatar-2.svg'),
+        joinName: '顾淑兰',
+        joinPhone: '13800007731',
       }),
       visit(6, 6, 902, {
         changeVisit: {
-          originTotalHouse: '1幢2单元201室', totalHouse: '1幢2单元201室',
-          originTotalName: '周启明', totalName: '顾淑兰',
-          originTotalPhone: '13800007739', totalPhone: '13800007731', originTotalArea: 88.2, totalArea: 89.36,
+          originTotalHouse: '1幢2单元201室',
+          totalHouse: '1幢2单元201室',
+          originTotalName: '周启明',
+          totalName: '顾淑兰',
+          originTotalPhone: '13800007739',
+          totalPhone: '13800007731',
+          originTotalArea: 88.2,
+          totalArea: 89.36,
         },
       }),
       visit(2, 3, 104, { tSerialNum: 'PDA-0316', visitImage: photos, remark: '邻居说住院，下周回来' }),

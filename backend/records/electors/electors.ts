@@ -23,7 +23,9 @@ export const electors = collection<Elector>(() =>
     households
       .filter((household) => takesPart(household, meeting))
       .map((household) => ({
-        code: `${meeting.code}-${household.custCode}`, subjectCode: meeting.code, household,
+        code: `${meeting.code}-${household.custCode}`,
+        subjectCode: meeting.code,
+        household,
         rightsStatus: meeting.code === 'VS1201' ? rightsOf(household) : 1,
       })),
   ),

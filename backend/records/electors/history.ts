@@ -17,7 +17,9 @@ const byPhone = 1
 const notReached = 303
 
 export const visit = (daysAgo: number, visitType: number, result: number, given: Partial<VisitPlan> = {}): VisitPlan => ({
-  visitType, result, visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`),
+  visitType,
+  result,
+  visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`),
   ...operators[daysAgo % 2],
   ...(visitType === byPhone && result !== notReached && { minutes: 1 + (daysAgo % 4) }),
   ...given,

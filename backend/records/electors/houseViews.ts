@@ -16,11 +16,20 @@ export function houseRow(voter: Voter): VoterHouse {
   const joinStatus = joinStatusOf(tickets)
   const special = tags.find(isSpecial)
   return {
-    electorCode: elector.code, custCode, houseCode: String(houseId), houseName,
-    joinCode: joinCodes(voter), joinStatus, joinStatusStr: joinTexts[joinStatus]!,
-    totalName: ownerNames(elector.household), totalPhone: ownerPhones(elector.household),
-    visitResult: latest ? outcomeTexts[latest.result]! : '', visitDate: latest?.visitDate ?? '', remark: latest?.remark ?? '',
-    tagText: special ? tagText(special.tagCode) : '', bgColor: special ? '#FDF1EF' : '',
+    electorCode: elector.code,
+    custCode,
+    houseCode: String(houseId),
+    houseName,
+    joinCode: joinCodes(voter),
+    joinStatus,
+    joinStatusStr: joinTexts[joinStatus]!,
+    totalName: ownerNames(elector.household),
+    totalPhone: ownerPhones(elector.household),
+    visitResult: latest ? outcomeTexts[latest.result]! : '',
+    visitDate: latest?.visitDate ?? '',
+    remark: latest?.remark ?? '',
+    tagText: special ? tagText(special.tagCode) : '',
+    bgColor: special ? '#FDF1EF' : '',
   }
 }
 
@@ -35,8 +44,11 @@ export function houseDetail(voter: Voter): VoterHouse {
     errPhone: wrongPhones(voter).join('/'),
     tagList: household.tags.map(({ tagCode, remark }) => ({ code: tagCode, text: tagText(tagCode), remark })),
     specialTagList: household.tags.filter(isSpecial).map(({ tagCode }) => tagCode),
-    rightsStatus, rightsStatusTxt: rightsTexts[rightsStatus], buildArea: household.buildArea,
+    rightsStatus,
+    rightsStatusTxt: rightsTexts[rightsStatus],
+    buildArea: household.buildArea,
     houseFlag: houses > 1 ? `是（共${houses}套）` : '否',
-    lastVisitDate: row.visitDate, lastVisitResultStr: row.visitResult,
+    lastVisitDate: row.visitDate,
+    lastVisitResultStr: row.visitResult,
   }
 }

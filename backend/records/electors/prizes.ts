@@ -17,5 +17,6 @@ export function prizeRefusal(elector: Elector, joinCode: string): string | undef
   const given = prizes.find(({ electorCode }) => electorCode === elector.code)
   if (given) return `该户已于 ${given.date} 领取礼品`
   if (joinStatusOf(own) < 3) return '该户尚未投票，不能领取礼品'
-  if (!own.some((ticket) => ticket.status === 3 && ticket.joinCode && joinCode.includes(ticket.joinCode))) return '选票待唱票，唱票后方可领取礼品'
+  if (!own.some((ticket) => ticket.status === 3 && ticket.joinCode && joinCode.includes(ticket.joinCode)))
+    return '选票待唱票，唱票后方可领取礼品'
 }

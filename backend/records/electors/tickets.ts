@@ -24,7 +24,8 @@ export const tickets = collection<Ticket>(() => {
   return electors.flatMap((elector, index) => {
     const own = (demoHistory(elector, index).tickets ?? []).map((ticket, place) =>
       newTicket(elector, {
-        code: `T${index}-${place}`, ballot: ticket.status === 3 ? demoBallot(elector.subjectCode, index + place) : undefined,
+        code: `T${index}-${place}`,
+        ballot: ticket.status === 3 ? demoBallot(elector.subjectCode, index + place) : undefined,
         ...ticket,
       }),
     )
@@ -41,8 +42,13 @@ export const ticketsOf = ({ code }: Elector) => tickets.filter(({ electorCode })
 export type TicketPlan = Pick<Ticket, 'status' | 'voteType'> & Partial<Ticket>
 
 export const newTicket = (elector: Elector, given: TicketPlan): Ticket => ({
-  code: `T${randomUUID().slice(0, 8)}`, joinCode: '', joinDate: now(),
-  subjectCode: elector.subjectCode, electorCode: elector.code,
-  useThisVote: false, tempVote: false, overseeNoPass: false,
+  code: `T${randomUUID().slice(0, 8)}`,
+  joinCode: '',
+  joinDate: now(),
+  subjectCode: elector.subjectCode,
+  electorCode: elector.code,
+  useThisVote: false,
+  tempVote: false,
+  overseeNoPass: false,
   ...given,
 })

@@ -32,7 +32,11 @@ function countsOf(voters: Voter[]) {
     (state) => states.filter((other) => other === state).length,
   ) as [number, number, number, number]
   return {
-    total: voters.length, unJoinCount, joinNotVoteCount, voteCount, voteNotOpenCount,
+    total: voters.length,
+    unJoinCount,
+    joinNotVoteCount,
+    voteCount,
+    voteNotOpenCount,
     votePercent: percent(voteCount + voteNotOpenCount, voters.length),
     unSelfLiveCount: voters.filter(isLetOut).length,
     phoneErrorCount: voters.filter((voter) => wrongPhones(voter).length).length,

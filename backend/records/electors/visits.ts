@@ -37,8 +37,15 @@ export const visits = collection<Visit>(() =>
 )
 
 const newVisit = ({ code, subjectCode, household }: Elector, given: VisitPlan): Visit => ({
-  code: `V${randomUUID().slice(0, 8)}`, subjectCode, electorCode: code, houseName: household.houseName,
-  opCode: '', opName: '', visitDate: now(), remark: '', remarkTags: [],
+  code: `V${randomUUID().slice(0, 8)}`,
+  subjectCode,
+  electorCode: code,
+  houseName: household.houseName,
+  opCode: '',
+  opName: '',
+  visitDate: now(),
+  remark: '',
+  remarkTags: [],
   ...given,
 })
 
@@ -48,5 +55,12 @@ export const addVisit = (elector: Elector, { opCode, name: opName }: User, given
 export const visitTypes = ['', '电话拜访', '邮寄', '上门拜访', '短信', '网络', '系统']
 
 /** "P008" calls by itself, and its recordings come back without anybody's help. */
-export const channels: Record<string, string> = { P001: '线上投票', P002: '上门服务', P003: '电话服务', P004: '通知服务', P005: '后台录入', P008: '智能外呼' }
+export const channels: Record<string, string> = {
+  P001: '线上投票',
+  P002: '上门服务',
+  P003: '电话服务',
+  P004: '通知服务',
+  P005: '后台录入',
+  P008: '智能外呼',
+}
 export const channelOfType = ['', 'P003', 'P004', 'P002', 'P004', 'P001', 'P005']

@@ -55,7 +55,10 @@ export function handOut(elector: Elector, joinCode: string, voted: boolean, useT
 }
 
 /** As people type it: blanks and small letters don't matter. */
-export const typedCode = (text: unknown) => String(text ?? '').trim().toUpperCase()
+export const typedCode = (text: unknown) =>
+  String(text ?? '')
+    .trim()
+    .toUpperCase()
 
 /** One that nobody has. */
 export function freeCode(subjectCode: string): string {

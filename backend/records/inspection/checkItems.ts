@@ -19,7 +19,9 @@ export interface CheckItem {
 /** Of top items: what belongs to them. */
 const descriptions: Record<string, string> = { GQ: '包括大堂、走道、楼梯间、屋面和室外场地，不含地下车库。' }
 
-interface Groups { [name: string]: string[] | Groups }
+interface Groups {
+  [name: string]: string[] | Groups
+}
 type Branch = [dataType: number, code: string, name: string, groups: Groups]
 
 /** In the order of the icons that the app gives them. */
@@ -29,21 +31,74 @@ const inspected: Branch[] = [
   [1, 'DT', '电梯', { 机房: ['通风与照明', '控制柜', '曳引机'], 轿厢: ['轿厢照明', '紧急呼叫', '门机与光幕'] }],
   [0, 'GD', '供配电', { 配电房: ['高压柜', '低压柜'], 应急: ['柴油发电机'] }],
   [0, 'JS', '给排水', { 泵房: ['生活水泵', '水箱'], 管网: ['雨水井', '污水井'] }],
-  [3, 'FW', '房屋', { 墙地面: ['墙面平整度', '地面空鼓', '阴阳角方正'], 门窗: ['入户门', '外窗密封'], 厨卫: { 厨房: ['给水点位', '排烟道'], 卫生间: ['闭水试验', '地漏坡度'] } }],
+  [
+    3,
+    'FW',
+    '房屋',
+    {
+      墙地面: ['墙面平整度', '地面空鼓', '阴阳角方正'],
+      门窗: ['入户门', '外窗密封'],
+      厨卫: { 厨房: ['给水点位', '排烟道'], 卫生间: ['闭水试验', '地漏坡度'] },
+    },
+  ],
   [0, 'LH', '园林绿化', { 植被: ['乔木', '灌木'], 设施: ['喷灌'] }],
   [0, 'HW', '环卫设施', { 收集: ['垃圾房', '分类桶'] }],
   [0, 'DL', '道路与停车', { 道路: ['路面', '标线'], 停车: ['道闸'] }],
   [0, 'GQ', '公共区域', { 消防: ['消火栓', '疏散指示'], 绿化: ['乔木成活', '草坪覆盖'] }],
   [2, 'ZL', '资料移交', { 竣工资料: ['竣工图', '验收备案表'], 设备资料: ['电梯使用登记证', '保修协议'] }],
-  [1, 'DJ', '电梯定期检验', {
-    机房与驱动主机: ['机房通道与照明', '主开关', '紧急电动运行', '驱动主机铭牌', '制动器动作', '曳引轮磨损', '限速器校验标记', '接地连接', '电气绝缘', '停电自动平层'],
-    井道与底坑: ['井道封闭', '轿厢与井道壁距离', '井道安全门', '导轨支架', '极限开关', '底坑积水', '缓冲器', '对重护栏', '随行电缆', '层门地坎护脚板'],
-    轿厢与对重: ['轿顶护栏', '轿顶急停开关', '安全窗', '轿厢铭牌', '紧急照明与报警', '超载保护', '对重块固定', '平衡系数', '补偿链', '轿厢地坎间隙'],
-    层门与试验: [
-      ...['层门门扇之间及门扇与立柱、门楣、地坎的间隙测量', '轿厢上行超速保护装置与轿厢意外移动保护装置的试验', '门锁啮合长度', '层门自动关闭', '紧急开锁'],
-      ...['门运行导向', '空载曳引', '上行制动', '限速器与安全钳联动', '运行噪声'],
-    ],
-  }],
+  [
+    1,
+    'DJ',
+    '电梯定期检验',
+    {
+      机房与驱动主机: [
+        '机房通道与照明',
+        '主开关',
+        '紧急电动运行',
+        '驱动主机铭牌',
+        '制动器动作',
+        '曳引轮磨损',
+        '限速器校验标记',
+        '接地连接',
+        '电气绝缘',
+        '停电自动平层',
+      ],
+      井道与底坑: [
+        '井道封闭',
+        '轿厢与井道壁距离',
+        '井道安全门',
+        '导轨支架',
+        '极限开关',
+        '底坑积水',
+        '缓冲器',
+        '对重护栏',
+        '随行电缆',
+        '层门地坎护脚板',
+      ],
+      轿厢与对重: [
+        '轿顶护栏',
+        '轿顶急停开关',
+        '安全窗',
+        '轿厢铭牌',
+        '紧急照明与报警',
+        '超载保护',
+        '对重块固定',
+        '平衡系数',
+        '补偿链',
+        '轿厢地坎间隙',
+      ],
+      层门与试验: [
+        ...[
+          '层门门扇之间及门扇与立柱、门楣、地坎的间隙测量',
+          '轿厢上行超速保护装置与轿厢意外移动保护装置的试验',
+          '门锁啮合长度',
+          '层门自动关闭',
+          '紧急开锁',
+        ],
+        ...['门运行导向', '空载曳引', '上行制动', '限速器与安全钳联动', '运行噪声'],
+      ],
+    },
+  ],
 ]
 
 const assessed: Branch[] = [
@@ -60,22 +115,33 @@ function branchesOf({ assignCode, evalType }: InspectionProject): Branch[] {
   return assignCode.startsWith('XC') ? inspected : inspected.slice(0, 6)
 }
 
-export const checkItems = collection<CheckItem>(() => inspectionProjects.flatMap((project) =>
-  branchesOf(project).flatMap((branch) => itemsOf(project, branch))))
+export const checkItems = collection<CheckItem>(() =>
+  inspectionProjects.flatMap((project) => branchesOf(project).flatMap((branch) => itemsOf(project, branch))),
+)
 
 /** A top item with its groups and their items; codes grow by two digits a level. */
 function itemsOf({ assignCode, btnType }: InspectionProject, [dataType, code, name, groups]: Branch): CheckItem[] {
-  const item = (itemCode: string, itemName: string, parentCode: string): CheckItem =>
-    ({ assignCode, dataType, code: itemCode, name: itemName, parentCode, description: '' })
+  const item = (itemCode: string, itemName: string, parentCode: string): CheckItem => ({
+    assignCode,
+    dataType,
+    code: itemCode,
+    name: itemName,
+    parentCode,
+    description: '',
+  })
   const leaf = (itemCode: string, itemName: string, parentCode: string): CheckItem => ({
     ...item(itemCode, itemName, parentCode),
     description: `现场核对${itemName}，与标准不符的拍照并说明位置。`,
     ...(btnType === 2 && { score: itemCode.endsWith('01') ? 10 : 5 }),
   })
   const numbered = (parent: string, index: number) => parent + String(index + 1).padStart(2, '0')
-  const itemsIn = (parent: string, below: string[] | Groups): CheckItem[] => (Array.isArray(below)
-    ? below.map((itemName, index) => leaf(numbered(parent, index), itemName, parent))
-    : Object.entries(below).flatMap(([group, inner], index) => [item(numbered(parent, index), group, parent), ...itemsIn(numbered(parent, index), inner)]))
+  const itemsIn = (parent: string, below: string[] | Groups): CheckItem[] =>
+    Array.isArray(below)
+      ? below.map((itemName, index) => leaf(numbered(parent, index), itemName, parent))
+      : Object.entries(below).flatMap(([group, inner], index) => [
+          item(numbered(parent, index), group, parent),
+          ...itemsIn(numbered(parent, index), inner),
+        ])
   return [{ ...item(code, name, ''), description: descriptions[code] ?? '' }, ...itemsIn(code, groups)]
 }
 

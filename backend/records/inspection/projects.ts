@@ -16,7 +16,10 @@ export interface InspectionProject extends Required<EvalAssignInfo>, Omit<EvalPr
 
 type Kind = Pick<InspectionProject, 'assignType' | 'evalType' | 'evalTypeText'> & Partial<InspectionProject>
 
-const verdicts: EvalResultButton[] = [{ value: 1, label: '合格', color: '#0b7a4b' }, { value: 2, label: '不合格', color: '#c8222f' }]
+const verdicts: EvalResultButton[] = [
+  { value: 1, label: '合格', color: '#0b7a4b' },
+  { value: 2, label: '不合格', color: '#c8222f' },
+]
 const grades: EvalResultButton[] = [
   { value: 1, label: '优秀', color: '#0b7a4b' },
   { value: 2, label: '良好', color: '#18915c' },
@@ -37,7 +40,14 @@ const kinds: Record<string, Kind> = {
 }
 
 /** Status and progress: under way, to come, over, paused, not published. */
-const states = [[2, 2], [2, 2], [2, 1], [2, 3], [3, 2], [1, 1]] as const
+const states = [
+  [2, 2],
+  [2, 2],
+  [2, 1],
+  [2, 3],
+  [3, 2],
+  [1, 1],
+] as const
 
 /** Each has a service order, under whose name it runs. */
 export const inspectionProjects = collection<InspectionProject>(() => {
@@ -46,8 +56,15 @@ export const inspectionProjects = collection<InspectionProject>(() => {
   return [...ordered.filter(isShown), ...ordered.filter((order) => !isShown(order))].map((order, index) => {
     const [status, process] = isShown(order) ? states[0] : states[index % states.length]!
     return {
-      assignCode: order.superCode, assignName: order.goodsName, assignImage: order.goodsImage, btnType: 1, buttons: verdicts,
-      communityId: order.communityId, communityName: order.communityName, startTime: order.startTime, endTime: order.endTime,
+      assignCode: order.superCode,
+      assignName: order.goodsName,
+      assignImage: order.goodsImage,
+      btnType: 1,
+      buttons: verdicts,
+      communityId: order.communityId,
+      communityName: order.communityName,
+      startTime: order.startTime,
+      endTime: order.endTime,
       status,
       process,
       ...(kinds[order.superCode] ?? inspection),

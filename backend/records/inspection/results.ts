@@ -40,7 +40,13 @@ export interface InspectionResult {
 
 export const inspectionResults = collection<InspectionResult>(() => [
   ...resultsAtHouses().map((given, index) => result(`CY03${String(index).padStart(2, '0')}`, given)),
-  result('CY0001', { assignDataCode: 'DT0101', pointCode: 'DT0102', buttonValue: 1, content: '机房通风良好，照明正常。', doneTime: day(-1, '10:20') }),
+  result('CY0001', {
+    assignDataCode: 'DT0101',
+    pointCode: 'DT0102',
+    buttonValue: 1,
+    content: '机房通风良好，照明正常。',
+    doneTime: day(-1, '10:20'),
+  }),
   ...foundAtLifts().map((given, index) => result(`CY05${String(index).padStart(2, '0')}`, given)),
   ...foundPointByPoint().map((given, index) => result(`CY01${index}`, given)),
   ...foundInAreas().map((given, index) => result(`CY02${index}`, given)),
@@ -50,9 +56,22 @@ export const inspectionResults = collection<InspectionResult>(() => [
 
 function result(code: string, given: Partial<InspectionResult>): InspectionResult {
   return {
-    code, assignCode: 'XC3001', assignDataCode: '', pointCode: '', cycleCode: '', buttonValue: 0, scoreValue: 0,
-    content: '', suffix: '', images: [], files: [], issueIds: [], degreeCode: '', degreeCount: '',
-    doneTime: now(), doneUserName: '沈嘉宁',
+    code,
+    assignCode: 'XC3001',
+    assignDataCode: '',
+    pointCode: '',
+    cycleCode: '',
+    buttonValue: 0,
+    scoreValue: 0,
+    content: '',
+    suffix: '',
+    images: [],
+    files: [],
+    issueIds: [],
+    degreeCode: '',
+    degreeCount: '',
+    doneTime: now(),
+    doneUserName: '沈嘉宁',
     ...given,
   }
 }
@@ -62,10 +81,14 @@ let lastCode = 1000
 /** Newest first. Without a place: everywhere. */
 export const resultsOf = (assignCode: unknown, assignDataCode: unknown, pointCode?: unknown) =>
   inspectionResults
-    .filter((known) => known.assignCode === assignCode && known.assignDataCode === assignDataCode && (!pointCode || known.pointCode === pointCode))
+    .filter(
+      (known) =>
+        known.assignCode === assignCode && known.assignDataCode === assignDataCode && (!pointCode || known.pointCode === pointCode),
+    )
     .reverse()
 
-const communityOf = ({ assignCode, pointCode }: InspectionResult) => placeByCode(pointCode)?.communityId ?? projectByCode(assignCode).communityId
+const communityOf = ({ assignCode, pointCode }: InspectionResult) =>
+  placeByCode(pointCode)?.communityId ?? projectByCode(assignCode).communityId
 
 /** Of one item in one cycle and community; newest first. */
 export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
@@ -87,9 +110,17 @@ export function enterResult(body: EvalLayerResult, user: User): string {
   checkItemByCode(assignCode, assignDataCode)
   const pointCode = body.pointCode || assignDataCode
   const entered: Partial<InspectionResult> = {
-    assignCode, assignDataCode, pointCode, content: body.content, suffix: body.suffix ?? '',
-    buttonValue: body.buttonValue ?? 0, scoreValue: body.scoreValue, issueIds: body.issueLst ?? [],
-    images: (body.images ?? []).map(({ url }) => ({ url })), doneTime: now(), doneUserName: user.name,
+    assignCode,
+    assignDataCode,
+    pointCode,
+    content: body.content,
+    suffix: body.suffix ?? '',
+    buttonValue: body.buttonValue ?? 0,
+    scoreValue: body.scoreValue,
+    issueIds: body.issueLst ?? [],
+    images: (body.images ?? []).map(({ url }) => ({ url })),
+    doneTime: now(),
+    doneUserName: user.name,
     // Forms that know no files or degrees leave those that are there.
     ...(body.files && { files: body.files }),
     ...(body.degreeCode && { degreeCode: body.degreeCode, degreeCount: body.degreeCount ?? '' }),
@@ -101,7 +132,10 @@ export function enterResult(body: EvalLayerResult, user: User): string {
   return added.code
 }
 
-function resultToChange({ assignCode, assignDataCode, handleCode, isMultiData, waitHandleCodes, pointCode: given }: EvalLayerResult, pointCode: string) {
+function resultToChange(
+  { assignCode, assignDataCode, handleCode, isMultiData, waitHandleCodes, pointCode: given }: EvalLayerResult,
+  pointCode: string,
+) {
   if (handleCode) return inspectionResults.find(({ code }) => code === handleCode) ?? fail('查验结果不存在')
   // A form that takes up findings has shown what is there.
   const hasOne = placeByCode(pointCode)?.kind === 'lift' || (waitHandleCodes && given)
@@ -123,11 +157,29 @@ export function recordOf(known: InspectionResult): EvalResultRecord {
   const place = placeByCode(pointCode)
   const degree = degreeLevels.find(({ value }) => value === known.degreeCode)
   return {
-    code, assignDataCode, assignDataName: item.name, pointCode, pointName: place?.name ?? '', pointFullName: place?.fullName ?? '', communityName,
-    buttonValue, button: buttons.find(({ value }) => value === buttonValue), scoreValue, scoreLimit: item.score,
-    content, fullContent: [suffix, content].filter(Boolean).join('：'), suffix, imageLst: images, fileLst: files,
-    issues: chosenIssues(assignCode, assignDataCode, issueIds), selectedIssueIds: issueIds,
-    degreeCode: known.degreeCode, degreeText: degree?.label, degreeUnitText: degree?.unit, degreeCount: known.degreeCount,
-    doneTime: known.doneTime, doneUserName: known.doneUserName,
+    code,
+    assignDataCode,
+    assignDataName: item.name,
+    pointCode,
+    pointName: place?.name ?? '',
+    pointFullName: place?.fullName ?? '',
+    communityName,
+    buttonValue,
+    button: buttons.find(({ value }) => value === buttonValue),
+    scoreValue,
+    scoreLimit: item.score,
+    content,
+    fullContent: [suffix, content].filter(Boolean).join('：'),
+    suffix,
+    imageLst: images,
+    fileLst: files,
+    issues: chosenIssues(assignCode, assignDataCode, issueIds),
+    selectedIssueIds: issueIds,
+    degreeCode: known.degreeCode,
+    degreeText: degree?.label,
+    degreeUnitText: degree?.unit,
+    degreeCount: known.degreeCount,
+    doneTime: known.doneTime,
+    doneUserName: known.doneUserName,
   }
 }

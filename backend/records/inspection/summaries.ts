@@ -41,7 +41,11 @@ type About = Partial<Pick<InspectionSummary, 'assignCode' | 'pointCode' | 'assig
 export const summaryOf = ({ assignCode, pointCode = '', assignDataCode = '' }: About) =>
   summaries.find((known) => known.assignCode === assignCode && known.pointCode === pointCode && known.assignDataCode === assignDataCode)
 
-export function keepSummary(about: About, { content, isFinish }: Pick<PlaceSummary, 'content' | 'isFinish'>, { name: userName }: User): void {
+export function keepSummary(
+  about: About,
+  { content, isFinish }: Pick<PlaceSummary, 'content' | 'isFinish'>,
+  { name: userName }: User,
+): void {
   const { assignCode, pointCode = '', assignDataCode = '' } = about
   projectByCode(assignCode)
   const summary = { assignCode: assignCode!, pointCode, assignDataCode, content, isFinish, userName, doneTime: now() }
@@ -56,7 +60,13 @@ export function generatedSummary({ assignCode, pointCode, assignDataCode }: Abou
   const top = assignDataCode ? named(assignDataCode) : undefined
   const wanted = top && leavesOf(top).map(({ code }) => code)
   return inspectionResults
-    .filter((known) => known.assignCode === assignCode && known.content && (!pointCode || known.pointCode === pointCode) && (!wanted || wanted.includes(known.assignDataCode)))
+    .filter(
+      (known) =>
+        known.assignCode === assignCode &&
+        known.content &&
+        (!pointCode || known.pointCode === pointCode) &&
+        (!wanted || wanted.includes(known.assignDataCode)),
+    )
     .map((known, index) => {
       const place = pointCode ? undefined : placeByCode(known.pointCode)?.fullName
       return `${index + 1}. ${[place, named(known.assignDataCode)?.name].filter(Boolean).join(' ')}：${known.content}`

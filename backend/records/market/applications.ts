@@ -61,14 +61,23 @@ export const applications = collection<Application>(() => [
 ])
 
 /** The channels that somebody serves once the application has passed. */
-export const grantedIn = ({ channels, refused }: Pick<Application, 'channels' | 'refused'>) => channels.filter((type) => !refused.includes(type))
+export const grantedIn = ({ channels, refused }: Pick<Application, 'channels' | 'refused'>) =>
+  channels.filter((type) => !refused.includes(type))
 
 let lastApplication = 1000
 
 export function addApplication(opId: number, goodsCode: string, channels: number[]): void {
   const number = ++lastApplication
   applications.unshift({
-    code: `A${opId}${number}`, orderCode: `O${opId}${number}`, opId, goodsCode,
-    applyStatus: 1, applyTime: now(), feedback: '', cancelMsg: '', channels, refused: [],
+    code: `A${opId}${number}`,
+    orderCode: `O${opId}${number}`,
+    opId,
+    goodsCode,
+    applyStatus: 1,
+    applyTime: now(),
+    feedback: '',
+    cancelMsg: '',
+    channels,
+    refused: [],
   })
 }

@@ -31,9 +31,14 @@ function dayOf(opId: number, index: number, daysAgo: number): Attendance[] {
   const at = (time: string, after?: string) => (daysAgo ? day(-daysAgo, time) : earlierToday(time, after))
   const kind = (index + daysAgo) % 4
   const address = starts[index % starts.length]
-  const begin = signed(opId, 'VS1201', 1, at(`08:${10 + ((index * 7) % 49)}`), { address, remark: remarks[index % 3], photo: demoFile('demo-community.svg') })
+  const begin = signed(opId, 'VS1201', 1, at(`08:${10 + ((index * 7) % 49)}`), {
+    address,
+    remark: remarks[index % 3],
+    photo: demoFile('demo-community.svg'),
+  })
   const end = signed(opId, 'VS1201', 2, at(`1${7 + (index % 2)}:${10 + ((index * 5) % 49)}`, begin.time), {
-    address: starts[(index + 2) % starts.length], remark: kind === 2 ? remarks[3] : '交回选票，余票已封存',
+    address: starts[(index + 2) % starts.length],
+    remark: kind === 2 ? remarks[3] : '交回选票，余票已封存',
     photo: index % 3 ? '' : [demoFile('demo-paper-1.svg'), demoFile('demo-paper-2.svg')].join(','),
   })
   return [[begin, end], [begin], [end], []][kind]!

@@ -72,23 +72,44 @@ export const orders = collection<ServiceOrder>(() => [
   ...Array.from({ length: 30 }, (_, index) => order(47 + index, false)),
   {
     ...canvassOrder('GO2001', 'VS1201', 1000, '翠湖雅集第二次业主大会'),
-    channels: [channel(1, -3, 20, false), channel(2, -3, 20, false), channel(3, 2, 20, false), channel(4, 3, 4, false), channel(5, -9, -2, false)],
+    channels: [
+      channel(1, -3, 20, false),
+      channel(2, -3, 20, false),
+      channel(3, 2, 20, false),
+      channel(4, 3, 4, false),
+      channel(5, -9, -2, false),
+    ],
   },
-  { ...canvassOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'), channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)] },
+  {
+    ...canvassOrder('GO2002', 'WJ2001', 1001, '翠湖雅集物业服务满意度调查'),
+    channels: [channel(1, -3, 20, false), channel(2, -3, 20, false)],
+  },
   { ...canvassOrder('GO2003', 'PG2001', 1002, '翠湖雅集公共区域承接查验'), channels: [channel(1, -3, 20, false)] },
   // Nobody has set up its services yet.
   { ...canvassOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'), channels: [] },
-  ...inspections.map(([superCode, title], index) => inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]!)),
+  ...inspections.map(([superCode, title], index) =>
+    inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]!),
+  ),
 ])
 
 export const orderByCode = (code: unknown) => orders.find((order) => order.code === code) ?? fail('服务订单不存在')
 
 /** The order of a project that had none; its services are still to be set up. */
-export function addOrder(project: Pick<ServiceOrder, 'superCode' | 'goodsType' | 'goodsName' | 'goodsImage' | 'communityId' | 'communityName'>): ServiceOrder {
+export function addOrder(
+  project: Pick<ServiceOrder, 'superCode' | 'goodsType' | 'goodsName' | 'goodsImage' | 'communityId' | 'communityName'>,
+): ServiceOrder {
   const { cityId, cityName, merchantName } = orders[0]!
   const added: ServiceOrder = {
-    ...project, cityId, cityName, merchantName,
-    code: `GO${5001 + orders.length}`, goodsTypeText: typeTexts[project.goodsType]!, startTime: date(0), endTime: date(30), onMarket: false, channels: [],
+    ...project,
+    cityId,
+    cityName,
+    merchantName,
+    code: `GO${5001 + orders.length}`,
+    goodsTypeText: typeTexts[project.goodsType]!,
+    startTime: date(0),
+    endTime: date(30),
+    onMarket: false,
+    channels: [],
   }
   orders.push(added)
   return added
@@ -112,9 +133,16 @@ function inspectionOrder(code: string, superCode: string, goodsName: string, cov
   return {
     ...order(3, false),
     ...mainCommunity,
-    code, superCode, goodsType: 1002, goodsTypeText: typeTexts[1002]!, goodsName, goodsImage: demoFile(cover), cityName: '杭州市',
+    code,
+    superCode,
+    goodsType: 1002,
+    goodsTypeText: typeTexts[1002]!,
+    goodsName,
+    goodsImage: demoFile(cover),
+    cityName: '杭州市',
     channels: [channel(1, -12, 48, false)],
-    startTime: date(-12), endTime: date(48),
+    startTime: date(-12),
+    endTime: date(48),
   }
 }
 
@@ -123,7 +151,12 @@ function canvassOrder(code: string, superCode: string, goodsType: number, goodsN
   return {
     ...order(1, false),
     ...canvassedCommunity,
-    code, superCode, goodsType, goodsTypeText: typeTexts[goodsType]!, goodsName, cityName: '杭州市',
+    code,
+    superCode,
+    goodsType,
+    goodsTypeText: typeTexts[goodsType]!,
+    goodsName,
+    cityName: '杭州市',
   }
 }
 

@@ -39,9 +39,18 @@ export const work = collection<Work>(() => {
     ...workOf(1002, 2, 1),
     ...workOf(1005, 1, 0),
   ]
-  const passed = applications.filter(({ applyStatus, opId, goodsCode }) =>
-    applyStatus === 3 && !begun.some((row) => row.opId === opId && row.goodsCode === goodsCode))
-  return [...begun, ...passed.map((application) => ({ opId: application.opId, goodsCode: application.goodsCode, ended: false, channels: grantedIn(application) }))]
+  const passed = applications.filter(
+    ({ applyStatus, opId, goodsCode }) => applyStatus === 3 && !begun.some((row) => row.opId === opId && row.goodsCode === goodsCode),
+  )
+  return [
+    ...begun,
+    ...passed.map((application) => ({
+      opId: application.opId,
+      goodsCode: application.goodsCode,
+      ended: false,
+      channels: grantedIn(application),
+    })),
+  ]
 })
 
 export const workOn = (opId: number, goodsCode: string) => work.find((row) => row.opId === opId && row.goodsCode === goodsCode)

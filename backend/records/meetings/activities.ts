@@ -62,7 +62,8 @@ export const meetings = collection<Meeting>(() => {
     ...otherMeetings(),
     ...canvassedMeetings(),
     ...orderedActivities(goodsTypes.vote, orderedTitles).map(({ code, communityId, title, ...activity }) =>
-      newMeeting(code, communityId, title, { ...activity, turnout: everybodyAt(activity.addrIds) })),
+      newMeeting(code, communityId, title, { ...activity, turnout: everybodyAt(activity.addrIds) }),
+    ),
   ]
 })
 

@@ -17,7 +17,10 @@ export function buildingRows({ turnout: [range] }: Meeting): BuildJoinReportRow[
   const totals = shareOut(range.totalVotes, even)
   const [joinNotVote, vote, voteNotOpen] = [shareOut(joined, even), shareOut(voted, uneven), shareOut(waiting, even)]
   const rowOf = (total: number, joinNotVoteCount: number, voteCount: number, voteNotOpenCount: number) => ({
-    total, joinNotVoteCount, voteCount, voteNotOpenCount,
+    total,
+    joinNotVoteCount,
+    voteCount,
+    voteNotOpenCount,
     unJoinCount: total - joinNotVoteCount - voteCount - voteNotOpenCount,
     votePercent: percent(voteCount + voteNotOpenCount, total),
     unSelfLiveCount: Math.round(total * 0.12),
@@ -25,7 +28,9 @@ export function buildingRows({ turnout: [range] }: Meeting): BuildJoinReportRow[
   })
   return [
     ...places.map((place) => ({
-      groupName: groups[Math.floor((place * groups.length) / count)], buildName: `${place + 1}幢`, unitName: '1单元',
+      groupName: groups[Math.floor((place * groups.length) / count)],
+      buildName: `${place + 1}幢`,
+      unitName: '1单元',
       ...rowOf(totals[place], joinNotVote[place], vote[place], voteNotOpen[place]),
     })),
     { buildName: '合计', unitName: '', ...rowOf(range.totalVotes, joined, voted, waiting) },

@@ -11,15 +11,22 @@ export function canvassedMeetings(): Meeting[] {
   return [
     newMeeting('VS1201', communityId, '翠湖雅集第二次业主大会', { ...running, turnout: everybodyAt([communityId]) }),
     newMeeting('VS1202', communityId, '小区东门改造方案表决', {
-      startDate: day(-80), endDate: day(-52, '20:00'),
+      startDate: day(-80),
+      endDate: day(-52, '20:00'),
       turnout: everybodyAt([communityId]),
     }),
     newMeeting('VS1203', communityId, '翠湖雅集业主委员会换届选举', {
-      startDate: day(6), endDate: day(40, '20:00'),
+      startDate: day(6),
+      endDate: day(40, '20:00'),
       turnout: everybodyAt([communityId]),
     }),
     ...(largeCommunitySize()
-      ? [newMeeting('VS1204', largeCommunity.communityId, '望江新城物业服务合同续签表决', { ...running, turnout: everybodyAt([largeCommunity.communityId]) })]
+      ? [
+          newMeeting('VS1204', largeCommunity.communityId, '望江新城物业服务合同续签表决', {
+            ...running,
+            turnout: everybodyAt([largeCommunity.communityId]),
+          }),
+        ]
       : []),
   ]
 }

@@ -11,16 +11,16 @@ export function demoCounts(range: Turnout, liking: number): Counts {
   const areaOfVote = range.votes && range.area / range.votes
   const tallies = (votes: number, { approval = liking, size = 1, noRecycle = 0 }) => {
     const counts = Object.entries({ ...votesByKind(votes, approval), noRecycle })
-    return Object.fromEntries(
-      counts.map(([kind, count]) => [kind, { count, area: cents(count * areaOfVote * size) }]),
-    ) as Counts['online']
+    return Object.fromEntries(counts.map(([kind, count]) => [kind, { count, area: cents(count * areaOfVote * size) }])) as Counts['online']
   }
   const [online, offline, voice, sms, yzk] = shareOut(range.votes, [62, 26, 8, 3, 1])
   return {
     online: tallies(online, { size: 0.96 }),
     // Larger flats and less approval, so that the shares of persons and of area differ.
     offline: tallies(offline, { size: 1.09, approval: liking * 0.9, noRecycle: issued.rights }),
-    voice: tallies(voice, {}), sms: tallies(sms, {}), yzk: tallies(yzk, {}),
+    voice: tallies(voice, {}),
+    sms: tallies(sms, {}),
+    yzk: tallies(yzk, {}),
   }
 }
 

@@ -24,7 +24,8 @@ export const lockGroups = (locked: string[]): LockGroup[] =>
   lockable.map(({ name, items }) => ({
     name,
     list: Object.entries(items).map(([authBusiCode, item]) => ({
-      name: item, authBusiCode,
+      name: item,
+      authBusiCode,
       locked: locked.includes(authBusiCode),
     })),
   }))

@@ -44,7 +44,11 @@ const faces = ['avatar.svg', 'avatar-2.svg', 'avatar-3.svg']
 
 const candidates = (count: number): OptionPlan[] =>
   people.slice(0, count).map(([title, description, partyFlag = false], index) => ({
-    title, description, partyFlag, showImgFlag: true, image: demoFile(faces[index % faces.length]),
+    title,
+    description,
+    partyFlag,
+    showImgFlag: true,
+    image: demoFile(faces[index % faces.length]),
     // Not in the order of their places, so that sorting shows.
     liking: 84 - ((index * 5) % 14) * 4,
   }))
@@ -55,7 +59,10 @@ const companies: OptionPlan[] = [
 ]
 
 const single = (title: string, option = '同意该方案'): TopicPlan => ({
-  title, buttonList: stances, fastButtonList: [withMajority, withoutMajority], minNum: 1,
+  title,
+  buttonList: stances,
+  fastButtonList: [withMajority, withoutMajority],
+  minNum: 1,
   options: [{ title: option }],
 })
 
@@ -71,7 +78,11 @@ const everyLook = (): TopicPlan[] => [
     options: [...companies, { title: '暂不更换，由现有企业续签一年' }],
   },
   {
-    title: '小区东门夜间关闭时间', pageNo: 2, buttonStyleMode: 2, minAgreeNum: 1, buttonList: [agree],
+    title: '小区东门夜间关闭时间',
+    pageNo: 2,
+    buttonStyleMode: 2,
+    minAgreeNum: 1,
+    buttonList: [agree],
     options: [
       { title: '22:30', description: '关闭后从南门刷脸进出' },
       { title: '23:30', description: '关闭后从南门刷脸进出', explained: true },
@@ -79,18 +90,38 @@ const everyLook = (): TopicPlan[] => [
     ],
   },
   {
-    title: '选举第四届业主委员会委员', pageNo: 2, topicType: 2, optionStyleMode: 2, buttonStyleMode: 3,
-    minAgreeNum: 1, maxAgreeNum: 5, minPartySelect: 1, maxPartySelect: 3,
-    buttonList: [agree], fastButtonList: [withMajority, withoutMajority],
+    title: '选举第四届业主委员会委员',
+    pageNo: 2,
+    topicType: 2,
+    optionStyleMode: 2,
+    buttonStyleMode: 3,
+    minAgreeNum: 1,
+    maxAgreeNum: 5,
+    minPartySelect: 1,
+    maxPartySelect: 3,
+    buttonList: [agree],
+    fastButtonList: [withMajority, withoutMajority],
     options: candidates(8).map((candidate, index) => ({ ...candidate, explained: index === 0 })),
   },
   {
-    title: '公共收益的用途（可多选）', topicType: 3, pageNo: 3, buttonStyleMode: 3, maxAgreeNum: 3, buttonList: [agree],
-    options: ['补充专项维修资金', '增设儿童游乐设施', '更新门禁与监控', '绿化补种', '抵扣物业费'].map((title, index) => ({ title, fraction: `${5 - index}分` })),
+    title: '公共收益的用途（可多选）',
+    topicType: 3,
+    pageNo: 3,
+    buttonStyleMode: 3,
+    maxAgreeNum: 3,
+    buttonList: [agree],
+    options: ['补充专项维修资金', '增设儿童游乐设施', '更新门禁与监控', '绿化补种', '抵扣物业费'].map((title, index) => ({
+      title,
+      fraction: `${5 - index}分`,
+    })),
   },
   {
-    title: '授权业主委员会的事项', pageNo: 3, fastPosition: 2, maxAgreeNum: -1,
-    buttonList: stances, fastButtonList: [withMajority, withoutMajority, noStance],
+    title: '授权业主委员会的事项',
+    pageNo: 3,
+    fastPosition: 2,
+    maxAgreeNum: -1,
+    buttonList: stances,
+    fastButtonList: [withMajority, withoutMajority, noStance],
     options: [{ title: '签订物业服务合同' }, { title: '审批 5 万元以内的应急维修' }],
   },
 ]
@@ -102,19 +133,29 @@ const known: Record<string, () => TopicPlan[]> = {
   VS1001: () => [
     {
       title: '关于选聘物业服务企业并签订服务合同的表决',
-      buttonList: stances, fastButtonList: [withMajority, withoutMajority],
+      buttonList: stances,
+      fastButtonList: [withMajority, withoutMajority],
       options: companies,
     },
     {
-      title: '选举第四届业主委员会委员', topicType: 2, maxAgreeNum: 3, minPartySelect: 0, maxPartySelect: 1,
-      buttonList: stances, fastButtonList: [...allStances, withMajority, withoutMajority],
+      title: '选举第四届业主委员会委员',
+      topicType: 2,
+      maxAgreeNum: 3,
+      minPartySelect: 0,
+      maxPartySelect: 1,
+      buttonList: stances,
+      fastButtonList: [...allStances, withMajority, withoutMajority],
       options: candidates(4),
     },
     liftRepair(),
   ],
   VS1106: () => [
     {
-      title: '选举第三届业主委员会委员', topicType: 2, maxAgreeNum: 7, buttonList: stances, fastButtonList: allStances,
+      title: '选举第三届业主委员会委员',
+      topicType: 2,
+      maxAgreeNum: 7,
+      buttonList: stances,
+      fastButtonList: allStances,
       options: candidates(14),
     },
   ],

@@ -45,7 +45,11 @@ export interface Turnout {
 }
 
 export const turnout = (title: string, votes: number, totalVotes: number, area: number, totalArea: number): Turnout => ({
-  title, votes, totalVotes, area, totalArea,
+  title,
+  votes,
+  totalVotes,
+  area,
+  totalArea,
   joined: { rights: few(votes, totalVotes - votes), area: few(area, totalArea - area) },
   uncounted: { rights: few(votes, votes), area: few(area, area) },
 })
@@ -62,7 +66,11 @@ export function newMeeting(
   given: Pick<Meeting, 'endDate' | 'turnout'> & Partial<Meeting>,
 ): Meeting {
   return {
-    code, communityId, title, addrIds: [communityId], startDate: day(-20, '09:00'),
+    code,
+    communityId,
+    title,
+    addrIds: [communityId],
+    startDate: day(-20, '09:00'),
     electorRelateType: given.turnout.length > 1 ? 2 : 1,
     image: demoFile('demo-community.svg'),
     desc: `本次会议就“${title}”征求全体业主意见，请在截止前完成投票。`,

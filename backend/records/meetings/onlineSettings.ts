@@ -30,10 +30,12 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
   VS1201: () => ({ topicOnlineConfigs: withWarnings('VS1201') }),
   // Not all of its settings are known to the app, and one of its questionnaires has ended.
   VS1001: () => ({
-    startDate: day(-18, '09:00'), endDate: '',
+    startDate: day(-18, '09:00'),
+    endDate: '',
     ownerModifyNotices: contacts.slice(0, 2),
     relateWjs: ['WQ2001', 'WQ2006'],
-    miniTheme: 'spring', remindBefore: { hours: 24, channels: ['sms'] },
+    miniTheme: 'spring',
+    remindBefore: { hours: 24, channels: ['sms'] },
   }),
   VS1105: () => ({
     signSwitch: false,
@@ -47,11 +49,25 @@ const known: Record<string, () => Partial<OnlineSettings>> = {
 
 export const onlineSettings = collection<OnlineSettings>(() =>
   meetings.map(({ code, communityId, twcSwitch }) => ({
-    subjectCode: code, communityId, communityName: communityById(communityId).name,
-    displayOnWechatMini: true, startDate: '', endDate: '', showJoinNumSwitch: true, showVoteSwitch: false,
-    ownerModifyNotices: [], twcSwitch, chainChannel: twcSwitch ? 2 : null,
-    authType: [1], inputPhoneNumSwitch: true, phoneDayVoteTime: 3, wechatDayVoteTime: 3, ipDayVoteTime: 5,
-    signSwitch: true, opinionCollectSwitch: false, relateWjs: [],
+    subjectCode: code,
+    communityId,
+    communityName: communityById(communityId).name,
+    displayOnWechatMini: true,
+    startDate: '',
+    endDate: '',
+    showJoinNumSwitch: true,
+    showVoteSwitch: false,
+    ownerModifyNotices: [],
+    twcSwitch,
+    chainChannel: twcSwitch ? 2 : null,
+    authType: [1],
+    inputPhoneNumSwitch: true,
+    phoneDayVoteTime: 3,
+    wechatDayVoteTime: 3,
+    ipDayVoteTime: 5,
+    signSwitch: true,
+    opinionCollectSwitch: false,
+    relateWjs: [],
     topicOnlineConfigs: worded(code),
     ...known[code]?.(),
   })),
@@ -61,16 +77,17 @@ export const onlineSettingsOf = (subjectCode: unknown) =>
   onlineSettings.find((settings) => settings.subjectCode === subjectCode) ?? fail('活动不存在')
 
 export const relatedQuestionnaires = ({ relateWjs }: Pick<OnlineSettings, 'relateWjs'>): RelatedQuestionnaire[] =>
-  questionnaires
-    .filter(({ projectKey }) => relateWjs.includes(projectKey))
-    .map(({ projectKey, name }) => ({ projectKey, title: name }))
+  questionnaires.filter(({ projectKey }) => relateWjs.includes(projectKey)).map(({ projectKey, name }) => ({ projectKey, title: name }))
 
 /** The settings of each topic, with the words that its buttons have elsewhere. */
 function worded(subjectCode: string, changed: Record<string, Partial<TopicOnlineConfig>> = {}): TopicOnlineConfig[] {
   return topicsOf(subjectCode).map(({ code, title, buttonList, fastButtonList }) => {
     const buttons = new Map([...fastButtonList, ...buttonList].map((button) => [wordsOf(button), button.text]))
     return {
-      code, title, notEnoughWarn: false, notEnoughWarnText: '',
+      code,
+      title,
+      notEnoughWarn: false,
+      notEnoughWarnText: '',
       buttonList: [...buttons]
         .sort(([one], [other]) => one - other)
         .map(([type, text]): TopicButtonConfig => ({ type, text, canModifyTextFlag: type < 4 })),

@@ -12,7 +12,9 @@ export interface PlatformSettings extends SavedZfConfig {
 
 const known: Record<string, (topicCodes: string[]) => Partial<PlatformSettings>> = {
   VS1001: ([first, ...others]) => ({
-    type: 2, syncSwitch: true, zfRegion: 'hangzhou',
+    type: 2,
+    syncSwitch: true,
+    zfRegion: 'hangzhou',
     relateList: [
       { targetCodes: [first!], authCode: 'HZ-330105-20871' },
       { targetCodes: others, authCode: '' },
@@ -23,7 +25,11 @@ const known: Record<string, (topicCodes: string[]) => Partial<PlatformSettings>>
 
 export const platformSettings = collection<PlatformSettings>(() =>
   meetings.map(({ code }) => ({
-    subjectCode: code, type: 1, syncSwitch: false, zfRegion: '', relateList: [],
+    subjectCode: code,
+    type: 1,
+    syncSwitch: false,
+    zfRegion: '',
+    relateList: [],
     ...known[code]?.(topicsOf(code).map((topic) => topic.code)),
   })),
 )

@@ -14,7 +14,8 @@ export const riskWarnings = () =>
     .map(({ communityId, title, endDate, electorRelateType, turnout }) => ({
       communityName: communityById(communityId).name,
       subjectTitle: title,
-      endDate, ...timeLeft(endDate),
+      endDate,
+      ...timeLeft(endDate),
       relType: electorRelateType ?? 1,
       warning: turnout.map(rateOf),
     }))

@@ -3,7 +3,10 @@ import { date, day } from '../../time'
 
 const minute = (days: number, time: string) => day(days, time).slice(0, 16)
 const visit = (first: number, last: number, startTime = '', endTime = '') => ({
-  startDate: date(first), endDate: date(last), startTime, endTime,
+  startDate: date(first),
+  endDate: date(last),
+  startTime,
+  endTime,
 })
 
 /** Every group of the template, with each kind of time that a visit can have. */
@@ -29,6 +32,11 @@ export const fullSchedule = (): SubjectSchedule => ({
 
 /** Written by hand. Groups come back as they were sent once: as nothing, or without some of their fields. */
 export const freeSchedule = (scheduleText: string, scheduleSwitch = true): SubjectSchedule => ({
-  scheduleSwitch, modeType: 2, scheduleText,
-  notice: null, otherList: null, callVote: { startDate: minute(4, '09:00') }, site: { desc: '东门岗亭旁设投票箱' },
+  scheduleSwitch,
+  modeType: 2,
+  scheduleText,
+  notice: null,
+  otherList: null,
+  callVote: { startDate: minute(4, '09:00') },
+  site: { desc: '东门岗亭旁设投票箱' },
 })

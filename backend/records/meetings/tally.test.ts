@@ -10,17 +10,14 @@ function option(title: string, ...votes: number[]) {
   return { code: title, title, counts: { online: half, offline: half, voice: none, sms: none, yzk: none } as Counts }
 }
 
-const rules = (...on: (keyof TopicResultConfig)[]) =>
-  Object.fromEntries(on.map((rule) => [rule, true])) as unknown as TopicResultConfig
+const rules = (...on: (keyof TopicResultConfig)[]) => Object.fromEntries(on.map((rule) => [rule, true])) as unknown as TopicResultConfig
 
 const ballots = {
   maxAgreeNum: 1,
   optionList: [option('甲', 20, 30, 4, 2, 2, 6, 8, 2, 10), option('乙', 40, 10, 4, 2, 2, 6, 8, 2, 10)],
 }
 const counted = (...on: (keyof TopicResultConfig)[]) =>
-  countOptions(ballots, rules(...on)).map((result) =>
-    [result.optionName, ...kinds.map((kind) => result[kind]!.count)].join(' '),
-  )
+  countOptions(ballots, rules(...on)).map((result) => [result.optionName, ...kinds.map((kind) => result[kind]!.count)].join(' '))
 
 describe('a rule moves votes from one kind to another', () => {
   it.each<[(keyof TopicResultConfig)[], string, string]>([

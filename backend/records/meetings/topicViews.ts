@@ -2,10 +2,7 @@ import type { BallotTopic, SubjectTopic } from '@/common/api/pollBallot'
 import { optionPage, type Topic, type TopicOption } from './topics'
 
 /** A topic as the detail of its meeting tells it. */
-export function subjectTopic(
-  { subjectCode, rules, buttonList, optionList, topicType, ...topic }: Topic,
-  origin: string,
-): SubjectTopic {
+export function subjectTopic({ subjectCode, rules, buttonList, optionList, topicType, ...topic }: Topic, origin: string): SubjectTopic {
   return {
     ...topic,
     type: topicType,
@@ -22,10 +19,7 @@ export const ballotTopic = ({ subjectCode, rules, buttonList, optionList, ...top
   optionList: optionList.map((option) => ({ ...optionView(option, origin), buttonList })),
 })
 
-const optionView = <Option extends Omit<TopicOption, 'description'>>(
-  { counts, explained, ...option }: Option,
-  origin: string,
-) => ({
+const optionView = <Option extends Omit<TopicOption, 'description'>>({ counts, explained, ...option }: Option, origin: string) => ({
   ...option,
   expandLink: explained ? encodeURIComponent(optionPage(origin, option.code)) : undefined,
 })

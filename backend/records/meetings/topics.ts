@@ -41,14 +41,18 @@ export interface OptionPlan extends Partial<Omit<TopicOption, 'code' | 'counts'>
 
 const rules: TopicResultConfig = {
   joinNotCycleBasic: true,
-  joinNotCycleFromMost: false, joinNotCycleToAbandon: false, passiveToAbandon: false, passiveFromMost: false,
-  abandonToAgree: false, joinVoteFromMost: false, allChoiceItemFromMost: false, choiceAgreeSort: false,
+  joinNotCycleFromMost: false,
+  joinNotCycleToAbandon: false,
+  passiveToAbandon: false,
+  passiveFromMost: false,
+  abandonToAgree: false,
+  joinVoteFromMost: false,
+  allChoiceItemFromMost: false,
+  choiceAgreeSort: false,
 }
 
 export const topics = collection<Topic>(() =>
-  meetings.flatMap((meeting) =>
-    demoTopics(meeting).map((plan, index) => newTopic(meeting, plan, `${meeting.code}-${index + 1}`)),
-  ),
+  meetings.flatMap((meeting) => demoTopics(meeting).map((plan, index) => newTopic(meeting, plan, `${meeting.code}-${index + 1}`))),
 )
 
 export const topicsOf = (subjectCode: unknown) => topics.filter((topic) => topic.subjectCode === subjectCode)
@@ -62,10 +66,21 @@ export const votersOf = ({ turnout }: Meeting, title: string) => turnout.find((r
 
 function newTopic(meeting: Meeting, { options, rules: changed, ...plan }: TopicPlan, code: string): Topic {
   return {
-    code, subjectCode: meeting.code, pageNo: 1, topicType: 1,
-    optionStyleMode: 1, buttonStyleMode: 1, fastPosition: 1,
-    minAgreeNum: 0, maxAgreeNum: 1, minPartySelect: -1, maxPartySelect: -1, minNum: 0, maxNum: -1,
-    fastButtonList: [], buttonList: [],
+    code,
+    subjectCode: meeting.code,
+    pageNo: 1,
+    topicType: 1,
+    optionStyleMode: 1,
+    buttonStyleMode: 1,
+    fastPosition: 1,
+    minAgreeNum: 0,
+    maxAgreeNum: 1,
+    minPartySelect: -1,
+    maxPartySelect: -1,
+    minNum: 0,
+    maxNum: -1,
+    fastButtonList: [],
+    buttonList: [],
     ...plan,
     optionList: options.map(({ liking, ...option }, index) => ({
       code: `${code}-${index + 1}`,

@@ -20,7 +20,8 @@ export const smsJobs = collection<SmsJob>(() => [
     createTime: earlierToday('08:38'),
     delayType: 1,
     delaySendTime: hoursFromNow(6),
-    smsContent: '【和润物业】尊敬的业主，“关于选聘物业服务企业并签订服务合同的表决”即将截止，您的表决票尚未提交。如需上门收票，请致电物业服务中心 0571-88000268。',
+    smsContent:
+      '【和润物业】尊敬的业主，“关于选聘物业服务企业并签订服务合同的表决”即将截止，您的表决票尚未提交。如需上门收票，请致电物业服务中心 0571-88000268。',
   },
   {
     adviceCode: 'SMSJOB2',

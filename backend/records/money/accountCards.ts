@@ -8,8 +8,17 @@ export interface OwnAccountCard extends AccountCard {
 }
 
 const card = ({ opCode: userCode, name: contactName, phone }: Volunteer, number: number, given: Partial<AccountCard>): OwnAccountCard => ({
-  userCode, code: `AC${userCode.slice(2)}${number}`, cardType: 2, bankCode: '', bankName: '', openBank: '',
-  cardNum: phone, isDefault: false, contactName, contactPhone: phone, ...given,
+  userCode,
+  code: `AC${userCode.slice(2)}${number}`,
+  cardType: 2,
+  bankCode: '',
+  bankName: '',
+  openBank: '',
+  cardNum: phone,
+  isDefault: false,
+  contactName,
+  contactPhone: phone,
+  ...given,
 })
 
 /** The first login has one of each kind; somebody who has never exchanged points has none. */
@@ -19,7 +28,13 @@ export const accountCards = collection<OwnAccountCard>(() =>
       return [
         card(person, 1, { isDefault: true }),
         card(person, 2, { cardNum: 'jianing.shen@example.com' }),
-        card(person, 3, { cardType: 3, bankCode: 'ICBC', bankName: '中国工商银行', openBank: '杭州湖墅支行', cardNum: '6222 0212 0200 1234 567' }),
+        card(person, 3, {
+          cardType: 3,
+          bankCode: 'ICBC',
+          bankName: '中国工商银行',
+          openBank: '杭州湖墅支行',
+          cardNum: '6222 0212 0200 1234 567',
+        }),
         card(person, 4, { cardType: 1, cardNum: 'shenjianing_hz' }),
       ]
     }

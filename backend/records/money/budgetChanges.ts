@@ -31,7 +31,7 @@ export interface BudgetChange {
   method: number
   /** The budget's total when it was decided; until then that of now counts. */
   totalBefore?: number
-  decided?: { by: string, at: string, remark: string, docs: FinanceDoc[] }
+  decided?: { by: string; at: string; remark: string; docs: FinanceDoc[] }
 }
 
 const thisYear = () => Number(date(0).slice(0, 4))
@@ -43,7 +43,12 @@ export const changeOf = ({ lines }: Pick<BudgetChange, 'lines'>) => sumOfAmounts
 
 /** The total of a budget with all changes that were approved. */
 export const totalOf = ({ communityId, applyYear }: Pick<BudgetChange, 'communityId' | 'applyYear'>, changes = budgetChanges) =>
-  sumOfAmounts([firstTotal, ...changes.filter((other) => other.communityId === communityId && other.applyYear === applyYear && other.status === auditStates.passed).map(changeOf)])
+  sumOfAmounts([
+    firstTotal,
+    ...changes
+      .filter((other) => other.communityId === communityId && other.applyYear === applyYear && other.status === auditStates.passed)
+      .map(changeOf),
+  ])
 
 const repairs = '公共收益支出 / 共用设施维修'
 const greens = '公共收益支出 / 环境与绿化'
@@ -66,31 +71,74 @@ const docs: FinanceDoc[] = [
 
 function change(number: number, days: number, applyReason: string, lines: ChangedLine[], given: Partial<BudgetChange> = {}): BudgetChange {
   return {
-    code: `YS${1001 + number}`, communityId: mainCommunity.communityId, applyYear: thisYear(), applyReason, lines,
-    createUserName: applicants[number % applicants.length]!, createDate: day(days, `${String(9 + (number % 8)).padStart(2, '0')}:${10 + (number % 45)}`),
-    status: auditStates.waiting, method: 1 + (number % 2),
+    code: `YS${1001 + number}`,
+    communityId: mainCommunity.communityId,
+    applyYear: thisYear(),
+    applyReason,
+    lines,
+    createUserName: applicants[number % applicants.length]!,
+    createDate: day(days, `${String(9 + (number % 8)).padStart(2, '0')}:${10 + (number % 45)}`),
+    status: auditStates.waiting,
+    method: 1 + (number % 2),
     ...given,
   }
 }
 
-function decided(number: number, days: number, status: AuditState, reason: string, lines: ChangedLine[], remark: string, attached: FinanceDoc[], given: Partial<BudgetChange> = {}): BudgetChange {
-  return change(number, days, reason, lines, { status, decided: { by: '沈嘉宁', at: day(days + 1, '16:20'), remark, docs: attached }, ...given })
+function decided(
+  number: number,
+  days: number,
+  status: AuditState,
+  reason: string,
+  lines: ChangedLine[],
+  remark: string,
+  attached: FinanceDoc[],
+  given: Partial<BudgetChange> = {},
+): BudgetChange {
+  return change(number, days, reason, lines, {
+    status,
+    decided: { by: '沈嘉宁', at: day(days + 1, '16:20'), remark, docs: attached },
+    ...given,
+  })
 }
 
 /** 45 of this year wait; the newest stands first. Then come those that were decided, and last year's. */
 export const budgetChanges = collection<BudgetChange>(() => {
   const lastYear = { applyYear: thisYear() - 1 }
   const changes = [
-    change(0, -1, '3、5、8 幢电梯曳引机已运行十一年，特种设备检验报告建议更换；原预算只含日常保养，另外两幢的制动器也需一并检修，经业委会与物业现场核实后申请追加', [
-      line('电梯维修与更新', repairs, 86000, 134600),
-      { ...line('特种设备安全检测', safety, 0, 4800), typeIsText: true },
-      line('电梯轿厢广告位翻新', repairs, 6500, 0),
+    change(
+      0,
+      -1,
+      '3、5、8 幢电梯曳引机已运行十一年，特种设备检验报告建议更换；原预算只含日常保养，另外两幢的制动器也需一并检修，经业委会与物业现场核实后申请追加',
+      [
+        line('电梯维修与更新', repairs, 86000, 134600),
+        { ...line('特种设备安全检测', safety, 0, 4800), typeIsText: true },
+        line('电梯轿厢广告位翻新', repairs, 6500, 0),
+      ],
+    ),
+    change(1, -2, '绿化养护改由物业自行承担，外包费用相应减少', [
+      line('绿化外包养护', greens, 96000, 61500),
+      line('苗木补种', greens, 0, 8200),
     ]),
-    change(1, -2, '绿化养护改由物业自行承担，外包费用相应减少', [line('绿化外包养护', greens, 96000, 61500), line('苗木补种', greens, 0, 8200)]),
     change(2, -2, '两项预算之间调剂，总额不变', [line('楼道粉刷', repairs, 42000, 30000), line('外墙渗漏修补', repairs, 18000, 30000)]),
     ...Array.from({ length: 42 }, (_, index) => change(3 + index, -3 - Math.floor(index / 3), ...reasons[index % reasons.length]!)),
-    decided(50, -24, auditStates.passed, '消防水泵房双电源改造', [line('消防设施维护', safety, 35000, 58400)], '报价与现场情况相符，同意追加。', docs),
-    decided(51, -31, auditStates.refused, '门厅新增智能快递柜', [line('便民设施', greens, 0, 46000)], '运营方愿意免费投放，无需动用公共收益。', []),
+    decided(
+      50,
+      -24,
+      auditStates.passed,
+      '消防水泵房双电源改造',
+      [line('消防设施维护', safety, 35000, 58400)],
+      '报价与现场情况相符，同意追加。',
+      docs,
+    ),
+    decided(
+      51,
+      -31,
+      auditStates.refused,
+      '门厅新增智能快递柜',
+      [line('便民设施', greens, 0, 46000)],
+      '运营方愿意免费投放，无需动用公共收益。',
+      [],
+    ),
     change(52, -33, '泳池开放延长一个月', [line('泳池运营', greens, 52000, 64000)], { status: auditStates.withdrawn }),
     decided(53, -40, auditStates.passed, '取消节日灯饰租赁', [line('节日装饰', greens, 15000, 0)], '', docs.slice(0, 1)),
     ...Array.from({ length: 3 }, (_, index) => change(60 + index, -370 - index, ...reasons[index]!, lastYear)),

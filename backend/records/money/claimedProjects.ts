@@ -33,7 +33,9 @@ export const projectNodes = collection<ProjectNode>(() =>
     .filter(({ events }) => events.length)
     .flatMap(({ code: projectCode, events }) =>
       (events.length > 10 ? [...visits, '资料归档'] : steps).map((projectItemNodeName, index) => ({
-        projectCode, projectItemNodeCode: `${projectCode}-N${index + 1}`, projectItemNodeName,
+        projectCode,
+        projectItemNodeCode: `${projectCode}-N${index + 1}`,
+        projectItemNodeName,
         basicConfig: activityOf(projectCode, projectItemNodeName),
       })),
     ),
@@ -53,8 +55,12 @@ interface Named extends Pick<Activity, 'code' | 'title' | 'startDate' | 'endDate
 function activity({ code, title, startDate, endDate, communityId }: Named): ReimburseProject {
   const community = communities.find((known) => known.communityId === communityId)
   return {
-    projectCode: code, projectName: title, startTime: startDate.slice(0, 10), endTime: endDate.slice(0, 10),
-    communityName: community?.name, orgName: community?.agentName,
+    projectCode: code,
+    projectName: title,
+    startTime: startDate.slice(0, 10),
+    endTime: endDate.slice(0, 10),
+    communityName: community?.name,
+    orgName: community?.agentName,
   }
 }
 
@@ -64,7 +70,10 @@ const statusOf = (times: Pick<Activity, 'startDate' | 'endDate'>) => (isRunning(
 /** By category. Each service tells the state of its activities in its own way. */
 const listed: Record<number, () => ReimburseProject[]> = {
   1000: () => meetings.filter(({ draftStatus }) => !draftStatus).map((meeting) => ({ ...activity(meeting), status: statusOf(meeting) })),
-  1001: () => surveys.filter(({ published }) => published).map((survey) => ({ ...activity(survey), statusText: ['', '未开始', '调查进行中', '已结束'][statusOf(survey)] })),
+  1001: () =>
+    surveys
+      .filter(({ published }) => published)
+      .map((survey) => ({ ...activity(survey), statusText: ['', '未开始', '调查进行中', '已结束'][statusOf(survey)] })),
   1002: () =>
     inspectionProjects
       .filter(({ assignType }) => assignType === 2)
@@ -74,7 +83,9 @@ const listed: Record<number, () => ReimburseProject[]> = {
       })),
   1003: () =>
     partnerProjects.map(({ code, name, date: startTime }) => ({
-      projectCode: code, projectName: name, startTime,
+      projectCode: code,
+      projectName: name,
+      startTime,
       communityName: communities.find((community) => name.startsWith(community.name))?.name,
     })),
 }
@@ -84,7 +95,9 @@ export const claimedProjects = (category: unknown): ReimburseProject[] => listed
 /** What a claim names: an activity, or a settlement project and one of its steps. */
 export function claimedFor({ reimburseCategory, activityCode }: Pick<ExpandAmountApply, 'reimburseCategory' | 'activityCode'>) {
   const node = projectNodes.find(({ projectItemNodeCode }) => projectItemNodeCode === activityCode)
-  const project = claimedProjects(node ? 1003 : reimburseCategory).find(({ projectCode }) => projectCode === (node?.projectCode ?? activityCode))
+  const project = claimedProjects(node ? 1003 : reimburseCategory).find(
+    ({ projectCode }) => projectCode === (node?.projectCode ?? activityCode),
+  )
   const { projectName, communityName } = project ?? fail('活动不存在')
   return node ? { projectName, projectItemName: node.projectItemNodeName } : { activityName: projectName, communityName }
 }

@@ -35,8 +35,17 @@ const peopleOf = ({ code }: ServiceOrder, channel: number) =>
 export const workloads = collection<Workload>(() =>
   orders.flatMap((order) =>
     order.channels.flatMap(({ type }) =>
-      peopleOf(order, type).slice(0, served[order.superCode]?.[type - 1]).map((userCode, index): Workload =>
-        ({ activityCode: order.superCode, channel: type, userCode, period: periods[index % periods.length]! })))))
+      peopleOf(order, type)
+        .slice(0, served[order.superCode]?.[type - 1])
+        .map((userCode, index): Workload => ({
+          activityCode: order.superCode,
+          channel: type,
+          userCode,
+          period: periods[index % periods.length]!,
+        })),
+    ),
+  ),
+)
 
 /** Whoever newly serves is paid for a first day, hour or round. */
 export function addWorkload(activityCode: string, channel: number, userCode: string): void {
@@ -45,22 +54,44 @@ export function addWorkload(activityCode: string, channel: number, userCode: str
 }
 
 const feeOf = (userCode: string, number: number, days: number, given: Pick<Fee, 'amount' | 'servicePeriod'> & Partial<Fee>): Fee => ({
-  code: `FE${3001 + number}`, activityCode: 'VS1201', channel: 1, userCode, amountTypeText: '服务费', status: feeStates.paid,
-  createUserName: '沈嘉宁', doneUserName: '顾明远', serviceDate: date(days - 1), payTime: day(days, `1${number % 9}:2${number % 6}`), remark: '',
+  code: `FE${3001 + number}`,
+  activityCode: 'VS1201',
+  channel: 1,
+  userCode,
+  amountTypeText: '服务费',
+  status: feeStates.paid,
+  createUserName: '沈嘉宁',
+  doneUserName: '顾明远',
+  serviceDate: date(days - 1),
+  payTime: day(days, `1${number % 9}:2${number % 6}`),
+  remark: '',
   ...given,
 })
 
 /** The newest stands first. Of the first login there are more than a page holds. */
 export const fees = collection<Fee>(() => {
-  const people = workloads.filter(({ activityCode, channel, period }) => activityCode === 'VS1201' && channel === 1 && period).map(({ userCode }) => userCode)
+  const people = workloads
+    .filter(({ activityCode, channel, period }) => activityCode === 'VS1201' && channel === 1 && period)
+    .map(({ userCode }) => userCode)
   const refunded = { status: feeStates.refunded, refundUserName: '顾明远', refundTime: day(-1, '17:05') }
   return [
     feeOf('OP1001', 0, -2, { amount: 180, servicePeriod: '1天' }),
     feeOf('OP1001', 1, -3, { amount: 12.5, servicePeriod: '1次', amountTypeText: '交通补贴' }),
     feeOf('OP1001', 2, -3, { amount: 90, servicePeriod: '0.5天', ...refunded, refundRemark: '当天下午改由他人值守，按实际时长重新结算。' }),
     feeOf('OP1001', 3, -4, { amount: 3, servicePeriod: '1次', amountTypeText: '餐费补贴' }),
-    ...Array.from({ length: 19 }, (_, index) => feeOf('OP1001', 4 + index, -5 - index, { amount: index % 3 ? 2.5 : 4, servicePeriod: '1次', amountTypeText: index % 3 ? '交通补贴' : '餐费补贴' })),
-    ...people.slice(1, 6).map((userCode, index) => feeOf(userCode, 30 + index, -2 - index, { amount: [180, 270, 62.5, 180, 360][index]!, servicePeriod: `${[1, 1.5, 0.5, 1, 2][index]}天` })),
+    ...Array.from({ length: 19 }, (_, index) =>
+      feeOf('OP1001', 4 + index, -5 - index, {
+        amount: index % 3 ? 2.5 : 4,
+        servicePeriod: '1次',
+        amountTypeText: index % 3 ? '交通补贴' : '餐费补贴',
+      }),
+    ),
+    ...people.slice(1, 6).map((userCode, index) =>
+      feeOf(userCode, 30 + index, -2 - index, {
+        amount: [180, 270, 62.5, 180, 360][index]!,
+        servicePeriod: `${[1, 1.5, 0.5, 1, 2][index]}天`,
+      }),
+    ),
     feeOf(people[2]!, 40, -6, { amount: 60, servicePeriod: '0.5天', ...refunded, refundRemark: '' }),
     feeOf(people[0]!, 41, -7, { amount: 75, servicePeriod: '3小时', channel: 2 }),
   ]

@@ -3,10 +3,13 @@ import { amountText, sumOfAmounts } from '@/common/utils/amounts'
 import { ownPartner, type PartnerEvent, type PartnerProject, type ServiceItem, type Share } from './partnerProjects'
 
 /** A share in whole hundredths, so that all sums hold. */
-export const shareOf = (amount: number, percent: number) => Number(amountText(amount * percent / 100))
+export const shareOf = (amount: number, percent: number) => Number(amountText((amount * percent) / 100))
 
-const nodeOf = ([, amount, percent = 0]: Share): NodeAmount =>
-  ({ parentNodeAmount: amount, nodePercent: percent, resultNodeAmount: percent ? shareOf(amount, percent) : amount })
+const nodeOf = ([, amount, percent = 0]: Share): NodeAmount => ({
+  parentNodeAmount: amount,
+  nodePercent: percent,
+  resultNodeAmount: percent ? shareOf(amount, percent) : amount,
+})
 const sumOf = (shares: Share[]) => sumOfAmounts(shares.map((share) => nodeOf(share).resultNodeAmount))
 const linesOf = (shares: Share[]) => shares.map((share) => ({ title: share[0], resultNodeAmount: nodeOf(share).resultNodeAmount }))
 const costOf = ({ lines }: ServiceItem) => sumOfAmounts(lines.map((line) => (Array.isArray(line) ? sumOf([line]) : sumOf(line.lines))))
@@ -65,13 +68,21 @@ export function costDetailOf(event: PartnerEvent): PartnerOutAmountDetail {
     serviceResourceOutAmountDetails: [
       {
         resourceNode: event.resources.length
-          ? { outAmount: resourceAmount, subNodes: event.resources.map(([nodeName, totalNumText, unitAmountText, outAmount]) => ({ nodeName, content: { totalNumText, unitAmountText, outAmount } })) }
+          ? {
+              outAmount: resourceAmount,
+              subNodes: event.resources.map(([nodeName, totalNumText, unitAmountText, outAmount]) => ({
+                nodeName,
+                content: { totalNumText, unitAmountText, outAmount },
+              })),
+            }
           : undefined,
         serviceNode: { outAmount: serviceAmount, subNodes: event.services.map(serviceNode) },
       },
     ],
     tempOutAmounts: event.extras.map(({ title, shares, remark, images }) => ({
-      title, remark, images,
+      title,
+      remark,
+      images,
       details: shares.map((share) => ({ partnerName: share[0], amount: nodeOf(share) })),
     })),
   }
@@ -79,6 +90,8 @@ export function costDetailOf(event: PartnerEvent): PartnerOutAmountDetail {
 
 function serviceNode(item: ServiceItem): ServiceCost {
   const byPartner = item.lines.some((line) => !Array.isArray(line))
-  const details = item.lines.map((line) => (Array.isArray(line) ? linesOf([line])[0]! : { partnerName: line.partnerName, details: linesOf(line.lines) }))
+  const details = item.lines.map((line) =>
+    Array.isArray(line) ? linesOf([line])[0]! : { partnerName: line.partnerName, details: linesOf(line.lines) },
+  )
   return { nodeName: item.name, nodeSubType: byPartner ? 9 : 1, content: { outAmount: costOf(item), details } }
 }

@@ -24,15 +24,25 @@ export interface Gain {
 const held: Partial<Record<string, number>> = { OP1001: 12860, OP1002: 860, OP1005: 420 }
 
 const titleOf = (activityCode: string) => orders.find(({ superCode }) => superCode === activityCode)?.goodsName ?? ''
-const gainOf = ({ code: feeCode, userCode, activityCode, amount: balance, payTime: createTime }: Fee): Gain =>
-  ({ userCode, tradeTitle: titleOf(activityCode), createTime, balance, feeCode })
+const gainOf = ({ code: feeCode, userCode, activityCode, amount: balance, payTime: createTime }: Fee): Gain => ({
+  userCode,
+  tradeTitle: titleOf(activityCode),
+  createTime,
+  balance,
+  feeCode,
+})
 
 /** Points of earlier projects, which make up the rest of a sum. */
 function earlierGains(userCode: string, sum: number): Gain[] {
   const earlier: Gain[] = []
   for (let rest = sum, index = 0; rest > 0; index++) {
     const balance = Math.min(rest, [360, 180, 540, 62.5, 270][index % 5]!)
-    earlier.push({ userCode, tradeTitle: orders[(index * 7) % 47]!.goodsName, createTime: day(-50 - index * 3, `1${index % 8}:3${index % 6}`), balance })
+    earlier.push({
+      userCode,
+      tradeTitle: orders[(index * 7) % 47]!.goodsName,
+      createTime: day(-50 - index * 3, `1${index % 8}:3${index % 6}`),
+      balance,
+    })
     rest = sumOfAmounts([rest, -balance])
   }
   return earlier
@@ -41,10 +51,16 @@ function earlierGains(userCode: string, sum: number): Gain[] {
 /** The newest stands first. */
 export const gains = collection<Gain>(() => {
   const paid = fees.filter(({ status }) => status === feeStates.paid).map(gainOf)
-  const exchanged = payouts.map(({ userCode, tradeTitle, balance, createTime, payOrderNo, status }) =>
-    ({ userCode, tradeTitle, balance, createTime: createTime.replace(/ .*/, ' 08:30:00'), ...(status !== payoutStates.refused && { payOrderNo }) }))
+  const exchanged = payouts.map(({ userCode, tradeTitle, balance, createTime, payOrderNo, status }) => ({
+    userCode,
+    tradeTitle,
+    balance,
+    createTime: createTime.replace(/ .*/, ' 08:30:00'),
+    ...(status !== payoutStates.refused && { payOrderNo }),
+  }))
   const earlier = Object.entries(held).flatMap(([userCode, sum]) =>
-    earlierGains(userCode, sumOfAmounts([sum, ...paid.filter((gain) => gain.userCode === userCode).map(({ balance }) => -balance)])))
+    earlierGains(userCode, sumOfAmounts([sum, ...paid.filter((gain) => gain.userCode === userCode).map(({ balance }) => -balance)])),
+  )
   return [...paid, ...exchanged, ...earlier].sort((one, other) => other.createTime.localeCompare(one.createTime))
 })
 
@@ -82,8 +98,17 @@ export function exchangePoints(userCode: string, account: OwnAccountCard): Payou
   const { name: userName, phone: userPhone } = accounts().find(({ opCode }) => opCode === userCode)!
   const projects = new Set(own.map(({ tradeTitle }) => tradeTitle)).size
   const order: Payout = {
-    payOrderNo: `PO${++lastPayout}`, userCode, userName, userPhone, balance, status: payoutStates.waiting, createTime: now(), account: { ...account },
-    tradeTitle: own[0]!.tradeTitle + (projects > 1 ? `等${projects}个项目` : ''), orgName: '和润物业湖墅片区运营中心', submitRemarks: '',
+    payOrderNo: `PO${++lastPayout}`,
+    userCode,
+    userName,
+    userPhone,
+    balance,
+    status: payoutStates.waiting,
+    createTime: now(),
+    account: { ...account },
+    tradeTitle: own[0]!.tradeTitle + (projects > 1 ? `等${projects}个项目` : ''),
+    orgName: '和润物业湖墅片区运营中心',
+    submitRemarks: '',
   }
   for (const gain of own) gain.payOrderNo = order.payOrderNo
   payouts.unshift(order)

@@ -11,8 +11,8 @@ export interface SettleOrder {
   /** 1 to come, 2 under way, 3 paid. */
   settleStatus: number
   /** How much of a project's income was settled before and will be after, in per cent; `borne`: the payer's share of it. */
-  projects: { code: string, from: number, to: number, borne?: number }[]
-  deductions: { code: string, amount: number }[]
+  projects: { code: string; from: number; to: number; borne?: number }[]
+  deductions: { code: string; amount: number }[]
 }
 
 export const settleTexts: Record<number, string> = { 1: '待结算', 2: '结算中', 3: '已结算' }
@@ -20,10 +20,16 @@ export const settleTexts: Record<number, string> = { 1: '待结算', 2: '结算�
 export const settleOrders = collection<SettleOrder>(() => [
   order('QR1001', '上门收票&满意度调查 第二期结算', 0, {
     payer: '锦绣江南花园业主委员会',
-    projects: [{ code: 'JS1001', from: 60, to: 80 }, { code: 'JS1004', from: 50, to: 75, borne: 60 }],
+    projects: [
+      { code: 'JS1001', from: 60, to: 80 },
+      { code: 'JS1004', from: 50, to: 75, borne: 60 },
+    ],
     deductions: [{ code: 'JS1003', amount: 460 }],
   }),
-  order('QR1002', '桂语听澜轩（一期）电梯专项评估首期结算', 0, { payer: '桂语社区服务中心', projects: [{ code: 'JS1002', from: 0, to: 30 }] }),
+  order('QR1002', '桂语听澜轩（一期）电梯专项评估首期结算', 0, {
+    payer: '桂语社区服务中心',
+    projects: [{ code: 'JS1002', from: 0, to: 30 }],
+  }),
   order('QR1003', '学府雅居东苑物业满意度调查结算', 0, {
     payer: '学府雅居东苑业主委员会',
     confirmedBy: '沈嘉宁',
@@ -51,6 +57,11 @@ export const settleOrders = collection<SettleOrder>(() => [
   }),
 ])
 
-function order(code: string, title: string, years: number, given: Pick<SettleOrder, 'payer' | 'projects'> & Partial<SettleOrder>): SettleOrder {
+function order(
+  code: string,
+  title: string,
+  years: number,
+  given: Pick<SettleOrder, 'payer' | 'projects'> & Partial<SettleOrder>,
+): SettleOrder {
   return { code, title, year: Number(date(0).slice(0, 4)) + years, confirmedBy: '', settleStatus: 1, deductions: [], ...given }
 }

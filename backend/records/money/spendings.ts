@@ -17,7 +17,12 @@ interface SpentLine {
 }
 
 /** Money that is taken from a community's budget, and what became of it. */
-export interface Spending extends Required<Pick<SpendingApply, 'code' | 'applyType' | 'applyReason' | 'applyName' | 'applyTime' | 'applyYear' | 'communityId' | 'spendingApplyStatus'>> {
+export interface Spending extends Required<
+  Pick<
+    SpendingApply,
+    'code' | 'applyType' | 'applyReason' | 'applyName' | 'applyTime' | 'applyYear' | 'communityId' | 'spendingApplyStatus'
+  >
+> {
   spendingReturnStatus?: AuditState
   lines: SpentLine[]
   applyDocs: FinanceDoc[]
@@ -34,7 +39,14 @@ export function linesOf(spending: Spending): SpendingBudgetLine[] {
   const budgets = registrationsOf(spending).flatMap(({ budgets }) => budgets ?? [])
   return spending.lines.map(({ name, applied, returned = 0, returning = 0 }) => {
     const regAmount = sumOfAmounts(budgets.filter((budget) => budget.name === name).map((budget) => budget.regAmount))
-    return { name, applyAmount: applied, regAmount, returnedAmount: returned, returnAmount: returning, noRegAmount: sumOfAmounts([applied, -regAmount, -returned, -returning]) }
+    return {
+      name,
+      applyAmount: applied,
+      regAmount,
+      returnedAmount: returned,
+      returnAmount: returning,
+      noRegAmount: sumOfAmounts([applied, -regAmount, -returned, -returning]),
+    }
   })
 }
 
@@ -47,30 +59,66 @@ export function endReturn({ lines }: Spending, passed: boolean): void {
 }
 
 const report: FinanceDoc = { name: '特种设备定期检验报告.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') }
-const quote: FinanceDoc = { originName: '3、5、8 幢曳引机更换报价汇总（含拆旧、吊装与报检费用）.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') }
+const quote: FinanceDoc = {
+  originName: '3、5、8 幢曳引机更换报价汇总（含拆旧、吊装与报检费用）.pdf',
+  url: demoFile('锦绣江南花园三期业主大会公告.pdf'),
+}
 const photos: FinanceDoc[] = ['3幢曳引机现场.jpg', '表决票打样.jpg', '印刷费收据.jpg'].map((name) => ({ name, url: demoFile(name) }))
 
 const submitted = (by: string, at: string, lines: SpentLine[], given: Partial<SpendingHandleRecord> = {}): SpendingHandleRecord => ({
-  handleType: 1, handleTitle: '提交支出申请', handleStatus: auditStates.waiting, handleUserName: by, handleTime: at,
+  handleType: 1,
+  handleTitle: '提交支出申请',
+  handleStatus: auditStates.waiting,
+  handleUserName: by,
+  handleTime: at,
   handleAmount: sumOfAmounts(lines.map(({ applied }) => applied)),
   relatedBudgetDetails: lines.map(({ name, applied }) => ({ name, applyAmount: applied })),
   ...given,
 })
 
 const returned = (by: string, at: string, lines: SpendingBudgetLine[]): SpendingHandleRecord => ({
-  handleType: 2, handleTitle: '提交退回申请', handleStatus: auditStates.waiting, handleUserName: by, handleTime: at,
-  handleAmount: sumOfAmounts(lines.map(({ returnAmount }) => returnAmount)), relatedBudgetDetails: lines,
+  handleType: 2,
+  handleTitle: '提交退回申请',
+  handleStatus: auditStates.waiting,
+  handleUserName: by,
+  handleTime: at,
+  handleAmount: sumOfAmounts(lines.map(({ returnAmount }) => returnAmount)),
+  relatedBudgetDetails: lines,
 })
 
-export const audited = (handleType: number, handleStatus: AuditState, by: string, at: string, remark = '', docs: FinanceDoc[] = []): SpendingHandleRecord =>
-  ({ handleType, handleTitle: '审核', handleStatus, handleStatusName: auditWords[handleStatus], handleUserName: by, handleTime: at, handleRemark: remark, handleDocs: docs })
+export const audited = (
+  handleType: number,
+  handleStatus: AuditState,
+  by: string,
+  at: string,
+  remark = '',
+  docs: FinanceDoc[] = [],
+): SpendingHandleRecord => ({
+  handleType,
+  handleTitle: '审核',
+  handleStatus,
+  handleStatusName: auditWords[handleStatus],
+  handleUserName: by,
+  handleTime: at,
+  handleRemark: remark,
+  handleDocs: docs,
+})
 
 /** What of a transaction counts for which line. */
 const registered = (by: string, at: string, ...found: [code: string, budgets: Record<string, number>][]): SpendingHandleRecord => ({
-  handleType: 3, handleTitle: '登记交易记录', handleUserName: by, handleTime: at,
+  handleType: 3,
+  handleTitle: '登记交易记录',
+  handleUserName: by,
+  handleTime: at,
   transactionBudgetDetails: found.map(([code, budgets]): TransactionRegistration => {
     const { expenseSummary, amount } = transactions.find((transaction) => transaction.code === code)!
-    return { code, name: expenseSummary, amount, currentRegTotal: sumOfAmounts(Object.values(budgets)), budgets: Object.entries(budgets).map(([name, regAmount]) => ({ name, regAmount })) }
+    return {
+      code,
+      name: expenseSummary,
+      amount,
+      currentRegTotal: sumOfAmounts(Object.values(budgets)),
+      budgets: Object.entries(budgets).map(([name, regAmount]) => ({ name, regAmount })),
+    }
   }),
 })
 
@@ -78,33 +126,67 @@ function spending(number: number, days: number, applyReason: string, lines: Spen
   const applyName = ['沈嘉宁', '陈慕华', '顾明远'][number % 3]!
   const applyTime = day(days, `1${number % 8}:3${number % 10}`)
   return {
-    code: `ZC${1001 + number}`, communityId: mainCommunity.communityId, applyYear: Number(date(0).slice(0, 4)), applyType: 1, applyReason, applyName, applyTime,
-    spendingApplyStatus: auditStates.waiting, lines, applyDocs: [], steps: [submitted(applyName, applyTime, lines)],
+    code: `ZC${1001 + number}`,
+    communityId: mainCommunity.communityId,
+    applyYear: Number(date(0).slice(0, 4)),
+    applyType: 1,
+    applyReason,
+    applyName,
+    applyTime,
+    spendingApplyStatus: auditStates.waiting,
+    lines,
+    applyDocs: [],
+    steps: [submitted(applyName, applyTime, lines)],
     ...given,
   }
 }
 
 /** One in every state; the newest stands first. */
 export const spendings = collection<Spending>(() => {
-  const lift = [{ name: '电梯维修与更新', applied: 32000 }, { name: '工程监理与审价服务', applied: 6200 }, { name: '公共设施安全检测', applied: 4800 }, { name: '应急维修备用金', applied: 5600 }]
-  const roof = [{ name: '屋面防水', applied: 30000, returning: 5500 }, { name: '工程监理与审价服务', applied: 6000, returned: 1500, returning: 1300 }]
-  const machine = [{ name: '电梯维修与更新', applied: 45000 }, { name: '公共设施安全检测', applied: 6800 }]
+  const lift = [
+    { name: '电梯维修与更新', applied: 32000 },
+    { name: '工程监理与审价服务', applied: 6200 },
+    { name: '公共设施安全检测', applied: 4800 },
+    { name: '应急维修备用金', applied: 5600 },
+  ]
+  const roof = [
+    { name: '屋面防水', applied: 30000, returning: 5500 },
+    { name: '工程监理与审价服务', applied: 6000, returned: 1500, returning: 1300 },
+  ]
+  const machine = [
+    { name: '电梯维修与更新', applied: 45000 },
+    { name: '公共设施安全检测', applied: 6800 },
+  ]
   const fire = [{ name: '消防设施维护', applied: 6800 }]
   const lastYear = { applyYear: Number(date(0).slice(0, 4)) - 1 }
   const passed = { spendingApplyStatus: auditStates.passed }
   return [
     spending(0, -1, '3、5、8 幢电梯曳引机已运行十一年，检验报告建议更换', lift, {
-      applyTime: day(-1, '09:12'), applyDocs: [...photos, report, quote],
+      applyTime: day(-1, '09:12'),
+      applyDocs: [...photos, report, quote],
       steps: [
         submitted('沈嘉宁', day(-1, '09:12'), lift),
-        audited(1, auditStates.refused, '傅清和', day(-3, '16:40'), '只有一家维保单位的报价，请补充第二家报价后重新提交。', photos.slice(1, 2)),
+        audited(
+          1,
+          auditStates.refused,
+          '傅清和',
+          day(-3, '16:40'),
+          '只有一家维保单位的报价，请补充第二家报价后重新提交。',
+          photos.slice(1, 2),
+        ),
         submitted('沈嘉宁', day(-4, '10:25'), lift, { relatedBudgetDetails: [] }),
       ],
     }),
     spending(1, -2, '屋面防水工程量核减，剩余款项退回预算', roof, {
-      ...passed, applyType: 2, spendingReturnStatus: auditStates.waiting, applyDocs: [report],
+      ...passed,
+      applyType: 2,
+      spendingReturnStatus: auditStates.waiting,
+      applyDocs: [report],
       steps: [
-        returned('陈慕华', day(-2, '11:31'), [{ name: '屋面防水', returnAmount: 5500 }, { name: '工程监理与审价服务', returnAmount: 1300 }]),
+        returned('陈慕华', day(-2, '11:31'), [
+          { name: '屋面防水', returnAmount: 5500 },
+          { name: '工程监理与审价服务', returnAmount: 1300 },
+        ]),
         registered('顾明远', day(-13, '09:40'), ['JY2005', { 屋面防水: 8700 }]),
         audited(2, auditStates.passed, '傅清和', day(-15, '15:02')),
         returned('陈慕华', day(-16, '14:20'), [{ name: '工程监理与审价服务', returnAmount: 1500 }]),
@@ -116,17 +198,27 @@ export const spendings = collection<Spending>(() => {
     spending(2, -2, '楼道照明更换', [{ name: '照明与用电', applied: 3860.5 }, { applied: 240 }]),
     spending(3, -5, '南门岗亭空调购置', [{ name: '办公与值守设备', applied: 4299 }], { applyDocs: photos.slice(2) }),
     spending(4, -60, '1 幢电梯曳引机更换', machine, {
-      ...passed, applyDocs: [photos[0]!, report],
+      ...passed,
+      applyDocs: [photos[0]!, report],
       steps: [
         { handleType: 3, handleTitle: '撤销登记', handleUserName: '顾明远', handleTime: day(-30, '09:05') },
-        registered('顾明远', day(-35, '14:12'), ['JY2002', { 电梯维修与更新: 12000, 公共设施安全检测: 4400 }], ['JY2003', { 电梯维修与更新: 5000, 公共设施安全检测: 200 }]),
+        registered(
+          '顾明远',
+          day(-35, '14:12'),
+          ['JY2002', { 电梯维修与更新: 12000, 公共设施安全检测: 4400 }],
+          ['JY2003', { 电梯维修与更新: 5000, 公共设施安全检测: 200 }],
+        ),
         registered('顾明远', day(-50, '11:26'), ['JY2001', { 电梯维修与更新: 28000 }]),
         audited(1, auditStates.passed, '沈嘉宁', day(-58, '10:40'), '检验报告与报价齐全，同意支出。', [photos[2]!, report]),
         submitted('陈慕华', day(-60, '14:34'), machine),
       ],
     }),
     spending(5, -12, '消防器材年检', fire, {
-      ...passed, applyType: 2, spendingReturnStatus: auditStates.passed, applyTime: day(-7, '15:35'), lines: [{ ...fire[0]!, returned: 560 }],
+      ...passed,
+      applyType: 2,
+      spendingReturnStatus: auditStates.passed,
+      applyTime: day(-7, '15:35'),
+      lines: [{ ...fire[0]!, returned: 560 }],
       steps: [
         audited(2, auditStates.passed, '沈嘉宁', day(-6, '16:05')),
         returned('顾明远', day(-7, '15:35'), [{ name: '消防设施维护', returnAmount: 560 }]),
@@ -137,7 +229,10 @@ export const spendings = collection<Spending>(() => {
     }),
     spending(6, -22, '会所门厅更换真皮沙发', [{ name: '公共区域家具', applied: 26800 }], {
       spendingApplyStatus: auditStates.refused,
-      steps: [audited(1, auditStates.refused, '沈嘉宁', day(-21, '09:15'), '不属于必要支出，请改报维修费用。'), submitted('沈嘉宁', day(-22, '16:36'), [{ name: '公共区域家具', applied: 26800 }])],
+      steps: [
+        audited(1, auditStates.refused, '沈嘉宁', day(-21, '09:15'), '不属于必要支出，请改报维修费用。'),
+        submitted('沈嘉宁', day(-22, '16:36'), [{ name: '公共区域家具', applied: 26800 }]),
+      ],
     }),
     spending(7, -26, '端午社区活动物料', [{ name: '社区文化活动', applied: 5200 }], { spendingApplyStatus: auditStates.withdrawn }),
     spending(8, -372, '年终化粪池清掏', [{ name: '环境保洁', applied: 8400 }], lastYear),

@@ -22,26 +22,39 @@ export const olderVoters = collection<OlderVoter>(() => [
     ballots: [ballot('A10086', '上门', [[1, 2], [1, 3, 2], [1]]), ballot('K20317', '网络', [[4, 4], [0, 0, 0, 0], [2]], 2)],
   }),
   voter(8102, '阿依古丽·买买提', '5幢1单元301室', {
-    voterStatus: '已投待唱票', lastVisitCode: '已领已投', lastVisitTime: day(-2, '18:20'),
+    voterStatus: '已投待唱票',
+    lastVisitCode: '已领已投',
+    lastVisitTime: day(-2, '18:20'),
     ballots: [ballot('B30522', '业主卡', [])],
   }),
   voter(8103, '傅清和', '1幢1单元101室', { voterStatus: '未参会', lastVisitCode: '没找到业主', ballots: [] }),
 ])
 
-function voter(voterId: number, voterName: string, totalHouseName: string, known: Partial<OlderVoter> & Pick<OlderVoter, 'ballots' | 'voterStatus'>): OlderVoter {
+function voter(
+  voterId: number,
+  voterName: string,
+  totalHouseName: string,
+  known: Partial<OlderVoter> & Pick<OlderVoter, 'ballots' | 'voterStatus'>,
+): OlderVoter {
   return { voterId, subjectInsId: 1001, voterName, totalHouseName, lastVisitCode: '已领已投', lastVisitTime: day(-1, '10:05'), ...known }
 }
 
 /** What was chosen, topic by topic; an option without a number isn't among the voter's choices. */
 function ballot(voteCode: string, channel: string, chosen: number[][], fromMostCode?: number): VoterBallot {
   const dataList = topicsOf('VS1001').map(({ code, optionList }, place) => ({
-    voteId: code, voteCode, fromMostCode,
+    voteId: code,
+    voteCode,
+    fromMostCode,
     voterChoiceList: (chosen[place] ?? []).map((status, index) => choice(optionList[index]!.code, status)),
   }))
   return { voteCode, channel, state: chosen.length ? 1 : 0, dataList }
 }
 
-export const choice = (choiceId: VoterChoice['choiceId'], status: number): VoterChoice => ({ choiceId, status, choiceStatus: choiceStates[status]! })
+export const choice = (choiceId: VoterChoice['choiceId'], status: number): VoterChoice => ({
+  choiceId,
+  status,
+  choiceStatus: choiceStates[status]!,
+})
 
 export const ballotChannels = ['', '网络', '上门', '电话', '短信', '业主卡']
 
@@ -51,7 +64,9 @@ export const isOnOlderBallot = (code: string) => olderVoters.some(({ ballots }) 
 export function addOlderBallot(voter: OlderVoter, voteCode: string, channel: number, answers: UserVoteInfo[]) {
   if (isOnOlderBallot(voteCode)) fail(`投票码${voteCode}已被使用`)
   const dataList = answers.map(({ voteId, corporalWish, chioceLst }) => ({
-    voteId: String(voteId), voteCode, fromMostCode: corporalWish,
+    voteId: String(voteId),
+    voteCode,
+    fromMostCode: corporalWish,
     voterChoiceList: chioceLst.map(({ choiceId, choiceStatus }) => choice(choiceId, choiceStatus)),
   }))
   voter.ballots.push({ voteCode, channel: ballotChannels[channel]!, state: 1, dataList })

@@ -24,4 +24,8 @@ export const addChannels = (opId: number, goodsCode: string, channels: number[])
 
 /** Somebody no longer serves these channels. */
 export const takeBackChannels = (opId: number, goodsCode: string, channels: number[]) =>
-  setChannels(opId, goodsCode, servedBy(opId, goodsCode).filter((type) => !channels.includes(type)))
+  setChannels(
+    opId,
+    goodsCode,
+    servedBy(opId, goodsCode).filter((type) => !channels.includes(type)),
+  )

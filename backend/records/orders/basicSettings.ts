@@ -16,9 +16,14 @@ export const channelPaths: Record<number, string> = { 1: 'offline', 2: 'voice', 
 export const settleUnits = ['', '天', '小时', '次', '票', '通话分钟', '每通录音']
 
 /** They say what the orders offer. Channels that aren't among them are still to be set up. */
-export const basicSettings = collection<BasicSettings>(() => orders.flatMap((order) => order.channels.map((channel) => settingsOf(order, channel))))
+export const basicSettings = collection<BasicSettings>(() =>
+  orders.flatMap((order) => order.channels.map((channel) => settingsOf(order, channel))),
+)
 
-function settingsOf({ code: goodsCode, onMarket: openMarket }: ServiceOrder, { type, amount, settleModeText = '', ...channel }: ServiceChannel): BasicSettings {
+function settingsOf(
+  { code: goodsCode, onMarket: openMarket }: ServiceOrder,
+  { type, amount, settleModeText = '', ...channel }: ServiceChannel,
+): BasicSettings {
   const { workStartDay, workEndDay, serviceDescription = '', serviceLocation, communityPosition, takePosition, sendPosition } = channel
   return {
     goodsCode,

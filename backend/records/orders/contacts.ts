@@ -33,21 +33,49 @@ export function contactsFor({ goodsType, superCode }: Pick<ServiceOrder, 'goodsT
   if (goodsType === goodsTypes.survey) {
     return surveyVisits
       .filter(({ visitType, participantCode }) => visitType === type && participantByCode(participantCode).surveyCode === superCode)
-      .map(({ code, opCode = '', opName = '', visitDate, minutes = 0, visitResult: result, visitResultText, remark = '', participantCode }) => {
-        const participant = participantByCode(participantCode)
-        return {
-          code, opCode, opName, visitDate, minutes, result, resultText: visitResultText ?? '', remark,
-          household: participant.household, status: answerStatusOf(answersOf(participant)),
-        }
-      })
+      .map(
+        ({
+          code,
+          opCode = '',
+          opName = '',
+          visitDate,
+          minutes = 0,
+          visitResult: result,
+          visitResultText,
+          remark = '',
+          participantCode,
+        }) => {
+          const participant = participantByCode(participantCode)
+          return {
+            code,
+            opCode,
+            opName,
+            visitDate,
+            minutes,
+            result,
+            resultText: visitResultText ?? '',
+            remark,
+            household: participant.household,
+            status: answerStatusOf(answersOf(participant)),
+          }
+        },
+      )
   }
   return visits
     .filter(({ visitType, subjectCode }) => visitType === type && subjectCode === superCode)
     .map(({ code, opCode, opName = '', visitDate, minutes = 0, result, remark = '', electorCode }) => {
       const elector = electorByCode(electorCode)
       return {
-        code, opCode, opName, visitDate, minutes, result, resultText: outcomeTexts[result] ?? '', remark,
-        household: elector.household, status: joinStatusOf(ticketsOf(elector)),
+        code,
+        opCode,
+        opName,
+        visitDate,
+        minutes,
+        result,
+        resultText: outcomeTexts[result] ?? '',
+        remark,
+        household: elector.household,
+        status: joinStatusOf(ticketsOf(elector)),
       }
     })
 }

@@ -22,8 +22,16 @@ export const voiceSettings = collection<VoiceSettings>(() => [
 
 function voice(goodsCode: string, given: Partial<AdvancedCallConfig>): VoiceSettings {
   return {
-    goodsCode, callChannels: [], phones: [], syncSubjectButton: 1, votedAutoPushSms: false, smsTemplateCodes: [],
-    projectCalledCount: 10, projectVoterCount: 8, dayCalledCount: 3, dayVoterCount: 4,
+    goodsCode,
+    callChannels: [],
+    phones: [],
+    syncSubjectButton: 1,
+    votedAutoPushSms: false,
+    smsTemplateCodes: [],
+    projectCalledCount: 10,
+    projectVoterCount: 8,
+    dayCalledCount: 3,
+    dayVoterCount: 4,
     ...given,
   }
 }

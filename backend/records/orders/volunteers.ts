@@ -13,20 +13,60 @@ export interface Volunteer {
 }
 
 /** Nobody logs in as one of them. */
-const volunteers = collection<Volunteer>(() => names.map((name, index) => ({
-  opId: 5001 + index,
-  opCode: `OP${5001 + index}`,
-  name,
-  phone: `139000${String(12001 + index * 37).slice(-5)}`,
-})))
+const volunteers = collection<Volunteer>(() =>
+  names.map((name, index) => ({
+    opId: 5001 + index,
+    opCode: `OP${5001 + index}`,
+    name,
+    phone: `139000${String(12001 + index * 37).slice(-5)}`,
+  })),
+)
 
-export const accounts = (): Volunteer[] => [...users.map(({ opId, opCode, name, login: phone }) => ({ opId, opCode, name, phone })), ...volunteers]
+export const accounts = (): Volunteer[] => [
+  ...users.map(({ opId, opCode, name, login: phone }) => ({ opId, opCode, name, phone })),
+  ...volunteers,
+]
 
 /** The first 24 serve the vote of the canvassed community, the others have applied. Three are called alike. */
 const names = [
-  '陈思远', '阿依古丽·买买提', '陆承泽', '叶知秋', '戴云舒', '欧阳文博', '蒋沐阳', '夏若琳', '陈思远', '秦书瑶', '罗景行', '邵清妍',
-  '温子墨', '钱嘉禾', '段雨桐', '高远山', '金晓棠', '潘一舟', '严可欣', '魏长林', '贺小满', '施佳音', '曹立夏', '孟凡星',
-  '陈思远', '白露', '汤浩然', '纪安然', '司徒慕青', '冯乐天', '杜晚晴', '江寻', '赵春和', '姚芷兰', '郝建平', '余心悦', '柳如风', '翟望舒',
+  '陈思远',
+  '阿依古丽·买买提',
+  '陆承泽',
+  '叶知秋',
+  '戴云舒',
+  '欧阳文博',
+  '蒋沐阳',
+  '夏若琳',
+  '陈思远',
+  '秦书瑶',
+  '罗景行',
+  '邵清妍',
+  '温子墨',
+  '钱嘉禾',
+  '段雨桐',
+  '高远山',
+  '金晓棠',
+  '潘一舟',
+  '严可欣',
+  '魏长林',
+  '贺小满',
+  '施佳音',
+  '曹立夏',
+  '孟凡星',
+  '陈思远',
+  '白露',
+  '汤浩然',
+  '纪安然',
+  '司徒慕青',
+  '冯乐天',
+  '杜晚晴',
+  '江寻',
+  '赵春和',
+  '姚芷兰',
+  '郝建平',
+  '余心悦',
+  '柳如风',
+  '翟望舒',
 ]
 
 const goodsCode = 'GO2001'
@@ -48,7 +88,10 @@ const servedBy = (index: number): Served => special[index] ?? { channels: [[1], 
 
 export const demoPeople = (): Work[] =>
   volunteers.slice(0, 24).map(({ opId }, index) => ({
-    opId, goodsCode, ended: false, ...servedBy(index),
+    opId,
+    goodsCode,
+    ended: false,
+    ...servedBy(index),
     doneTime: day(-1 - (index % 9), `${10 + (index % 8)}:${10 + index}`),
   }))
 
@@ -64,7 +107,12 @@ function application(opId: number, index: number, applyStatus: ApplyStatus, aske
   // Some were granted all but the third channel.
   const isPartly = applyStatus === 3 && index % 4 === 0
   return {
-    code: `A${opId}`, orderCode: `O${opId}`, opId, goodsCode, applyStatus, cancelMsg: '',
+    code: `A${opId}`,
+    orderCode: `O${opId}`,
+    opId,
+    goodsCode,
+    applyStatus,
+    cancelMsg: '',
     applyTime: index < 2 ? earlierToday(`0${8 - index}:40`) : day(-1 - Math.floor(index / 2), `${10 + (index % 9)}:25`),
     feedback: applyStatus === 4 ? '该岗位已满员，感谢您的支持，后续有需要再与您联系。' : isPartly ? '监票岗位需要先参加培训。' : '',
     channels: isPartly ? [...asked, 3].sort() : asked,

@@ -26,15 +26,37 @@ const others: [name: string, communityId: number | undefined, planId: number, do
   ['二期承接查验', secondCommunity.communityId, 7003, 8],
   ['电梯更新改造', thirdCommunity.communityId, 7002, 4],
   ['首届业主大会筹备', distantCommunity.communityId, 7001, 2],
-  ...['屋面防水翻新', '地下车库照明改造', '道闸系统更换', '儿童游乐区翻修', '污水管网疏通', '监控系统升级', '电动自行车充电棚', '绿化补种',
-    '消防水泵大修', '单元门更换', '健身步道铺设', '雨水花园建设', '信报箱更新', '楼道粉刷', '垃圾房改造', '门岗重建',
-  ].map((name, index): [string, number, number, number] => [name, 3001 + (index * 3) % 14, 7002, index % 8]),
+  ...[
+    '屋面防水翻新',
+    '地下车库照明改造',
+    '道闸系统更换',
+    '儿童游乐区翻修',
+    '污水管网疏通',
+    '监控系统升级',
+    '电动自行车充电棚',
+    '绿化补种',
+    '消防水泵大修',
+    '单元门更换',
+    '健身步道铺设',
+    '雨水花园建设',
+    '信报箱更新',
+    '楼道粉刷',
+    '垃圾房改造',
+    '门岗重建',
+  ].map((name, index): [string, number, number, number] => [name, 3001 + ((index * 3) % 14), 7002, index % 8]),
 ]
 
 export const processProjects = collection<ProcessRecord>(() => [
   {
-    code: 'LC1001', name: '锦绣江南花园三期第四届业主委员会换届', communityId: mainCommunity.communityId, createOpName: '沈嘉宁',
-    archive: false, processId: 7001, startLine: date(-40), description: '', stages: fullProcess(),
+    code: 'LC1001',
+    name: '锦绣江南花园三期第四届业主委员会换届',
+    communityId: mainCommunity.communityId,
+    createOpName: '沈嘉宁',
+    archive: false,
+    processId: 7001,
+    startLine: date(-40),
+    description: '',
+    stages: fullProcess(),
   },
   ...others.map(([name, communityId, planId, done], index) => project(1002 + index, name, communityId, planId, done)),
   ...archived.map((name, index) => ({ ...project(901 + index, name, 3001 + index, 7002, Infinity), archive: true })),
@@ -48,7 +70,17 @@ function project(number: number, name: string, communityId: number | undefined, 
     Object.assign(node, { status: index < done ? 3 : index === done ? 2 : 1, startDate: date(start), finishDate: date(start + 8) })
   })
   const createOpName = ['沈嘉宁', '方志平', '欧阳静怡', '顾明远'][number % 4]!
-  return { code: `LC${number}`, name, communityId, createOpName, archive: false, processId: planId, startLine: date(-30), description: '', stages }
+  return {
+    code: `LC${number}`,
+    name,
+    communityId,
+    createOpName,
+    archive: false,
+    processId: planId,
+    startLine: date(-30),
+    description: '',
+    stages,
+  }
 }
 
 /** The tree of a new project. */
@@ -63,8 +95,16 @@ export const stagesOf = (projectCode: string, plan: StagePlan[]): ProcessStage[]
     })),
   }))
 
-export const newNode = (code: string, nodeTitle: string): StageNode =>
-  ({ code, nodeTitle, status: 1, startDate: null, finishDate: null, remark: null, nodeDescribe: null, files: null })
+export const newNode = (code: string, nodeTitle: string): StageNode => ({
+  code,
+  nodeTitle,
+  status: 1,
+  startDate: null,
+  finishDate: null,
+  remark: null,
+  nodeDescribe: null,
+  files: null,
+})
 
 export const sectionsOf = (stages: ProcessStage[]): StageSection[] => stages.flatMap(({ childNodes }) => childNodes ?? [])
 export const nodesOf = (stages: ProcessStage[]): StageNode[] => sectionsOf(stages).flatMap(({ childNodes }) => childNodes ?? [])
@@ -77,7 +117,10 @@ export function rowOf({ code, name, createOpName, archive, communityId, stages }
   const ongoing = nodes.find(({ status }) => status === 2)
   const community = communities.find((known) => known.communityId === communityId)
   return {
-    code, name, createOpName, archive,
+    code,
+    name,
+    createOpName,
+    archive,
     community: community ? { communityName: community.name, communityImage: community.imgUrl } : null,
     schedule: nodes.length ? Math.round((nodes.filter(({ status }) => status === 3).length / nodes.length) * 100) : 0,
     ongoingNodeName: ongoing?.nodeTitle ?? '',
@@ -85,5 +128,9 @@ export function rowOf({ code, name, createOpName, archive, communityId, stages }
   }
 }
 
-export const treeOf = ({ name, processId, communityId, stages }: ProcessRecord): ProjectStages =>
-  ({ processTitle: name, processId, communityId, childNodes: stages })
+export const treeOf = ({ name, processId, communityId, stages }: ProcessRecord): ProjectStages => ({
+  processTitle: name,
+  processId,
+  communityId,
+  childNodes: stages,
+})

@@ -6,7 +6,9 @@ import type { Result } from './results'
 export const answeredItems = ({ projectKey, answers }: Result): WjAnsweredItem[] =>
   answers.flatMap(({ formItemId, formItemValue }) => {
     const item = itemsOf({ projectKey }).find((other) => other.formItemId === formItemId)
-    return item ? [{ formItemId, formItemValue, formItemText: wordsOf(item, formItemValue), formItemLabel: item.label, formItemType: item.type }] : []
+    return item
+      ? [{ formItemId, formItemValue, formItemText: wordsOf(item, formItemValue), formItemLabel: item.label, formItemType: item.type }]
+      : []
   })
 
 const files = 8
@@ -17,6 +19,7 @@ function wordsOf({ type, expand }: WjFormItem, value: WjAnswerValue): string | s
   if (value === null || value === '') return ''
   if (type === files) return (JSON.parse(String(value)) as WjFile[]).map(({ url }) => url)
   // Where nothing is written beside "other", several choices end with an empty text.
-  const wordOf = (one: string | number) => (choices.includes(type) && expand?.options?.find((option) => option.value === (one || 0))?.label) || String(one)
+  const wordOf = (one: string | number) =>
+    (choices.includes(type) && expand?.options?.find((option) => option.value === (one || 0))?.label) || String(one)
   return Array.isArray(value) ? value.map(wordOf).join('、') : wordOf(value)
 }

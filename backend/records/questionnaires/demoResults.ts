@@ -12,7 +12,9 @@ export function demoResults(questionnaire: Questionnaire): ResultPlan[] {
   const { projectKey, status, communityIds, effTime, expTime } = questionnaire
   if (status === 1) return []
   const plans = communityIds.length
-    ? partakersOf(questionnaire).flatMap((partaker, index) => plansOf(partaker, index).map((plan): ResultPlan => ({ partakerId: partaker.id, ...plan })))
+    ? partakersOf(questionnaire).flatMap((partaker, index) =>
+        plansOf(partaker, index).map((plan): ResultPlan => ({ partakerId: partaker.id, ...plan })),
+      )
     : Array.from({ length: resultsWithoutList(projectKey) }, (_, index) => filled(index % 4 === 3 ? 4 : 1))
   const firstDay = dayjs().diff(effTime, 'day')
   const lastDay = Math.max(1, dayjs().diff(expTime, 'day') + 1)
@@ -48,9 +50,17 @@ const known: Record<string, ResultPlan[]> = {
   '1幢2单元302室': [],
 }
 
-const remarks = ['夜间东门的路灯不亮，走路要打手电。', '电梯维保后仍有异响，希望公开维保记录。\n另外，监控能否覆盖单元门口？', '保洁很认真，谢谢。', '没有了']
+const remarks = [
+  '夜间东门的路灯不亮，走路要打手电。',
+  '电梯维保后仍有异响，希望公开维保记录。\n另外，监控能否覆盖单元门口？',
+  '保洁很认真，谢谢。',
+  '没有了',
+]
 const callers = ['许先生', '顾女士', '罗师傅', '陈阿姨']
-const photos = ['demo-lift-door.svg', 'demo-community.svg', 'demo-lift-panel.svg'].map((name, index) => ({ fileName: `现场照片${index + 1}.svg`, url: demoFile(name) }))
+const photos = ['demo-lift-door.svg', 'demo-community.svg', 'demo-lift-panel.svg'].map((name, index) => ({
+  fileName: `现场照片${index + 1}.svg`,
+  url: demoFile(name),
+}))
 const papers = [
   { fileName: '关于增设充电棚的联名意见（共 26 户）.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') },
   { fileName: '单元门闭门器异响.mp4', url: demoFile('demo-door.mp4') },
@@ -71,7 +81,10 @@ function valueOf({ type, expand }: WjFormItem, taste: number): WjAnswerValue {
     2: () => (taste % 3 ? remarks[taste % remarks.length]! : ''),
     4: () => one,
     5: () => (one === 0 ? '整体可以，电梯除外' : one),
-    6: () => [...options.filter(({ value }, index) => value && (taste + index) % 3 < 2).map(({ value }) => value), ...(taste % 4 ? [] : ['儿童活动场地'])],
+    6: () => [
+      ...options.filter(({ value }, index) => value && (taste + index) % 3 < 2).map(({ value }) => value),
+      ...(taste % 4 ? [] : ['儿童活动场地']),
+    ],
     8: () => JSON.stringify(expand?.accept ? photos.slice(0, 1 + (taste % 3)) : taste % 3 ? [papers[taste % 2]] : []),
     10: () => 2 + (taste % 15) / 10,
     11: () => '19:30:00',

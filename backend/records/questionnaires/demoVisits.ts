@@ -4,7 +4,10 @@ import type { Partaker } from './partakers'
 import type { PartakerVisitPlan } from './visits'
 
 const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<PartakerVisitPlan> = {}): PartakerVisitPlan => ({
-  visitType, visitResult, visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`), opName: daysAgo % 2 ? '周启航' : '沈嘉宁',
+  visitType,
+  visitResult,
+  visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`),
+  opName: daysAgo % 2 ? '周启航' : '沈嘉宁',
   ...given,
 })
 
@@ -13,7 +16,12 @@ const photos = [demoFile('demo-community.svg'), demoFile('demo-lift-door.svg')]
 /** Households whose visits are worth looking at, by their houses. */
 const known: Record<string, () => PartakerVisitPlan[]> = {
   '1幢1单元101室': () => [
-    visit(9, 1, 305, { callerPhone: '0571-88000268', calledPhone: '13800007711', voiceUrl: demoFile('上门回访录音（陈慕华）.wav'), remark: '晚饭后再打' }),
+    visit(9, 1, 305, {
+      callerPhone: '0571-88000268',
+      calledPhone: '13800007711',
+      voiceUrl: demoFile('上门回访录音（陈慕华）.wav'),
+      remark: '晚饭后再打',
+    }),
     visit(7, 1, 303, { callerPhone: '0571-88000268', calledPhone: '13800007712', voiceUrl: '录音生成中' }),
     visit(5, 3, 104, { remark: '业主未回来;装修', visitImages: photos }),
     visit(3, 3, 100, { voteCode: 'WA316003', visitImages: photos.slice(1) }),

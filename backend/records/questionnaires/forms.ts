@@ -2,7 +2,8 @@ import type { WjFormItem, WjItemSettings, WjOption } from '@/common/api/question
 import type { Questionnaire } from './projects'
 
 /** What a questionnaire asks. */
-export const itemsOf = ({ projectKey }: Pick<Questionnaire, 'projectKey'>): WjFormItem[] => (full.includes(projectKey) ? fullForm : shortForm)
+export const itemsOf = ({ projectKey }: Pick<Questionnaire, 'projectKey'>): WjFormItem[] =>
+  full.includes(projectKey) ? fullForm : shortForm
 
 const full = ['WQ2001', 'WQ2002']
 
@@ -11,7 +12,12 @@ const options = (texts: string[], other?: string): { options: WjOption[] } => ({
   options: [...texts.map((label, index) => ({ label, value: index + 1 })), ...(other ? [{ label: other, value: 0 }] : [])],
 })
 
-const item = (formItemId: number, type: number, label: string, expand: WjItemSettings | null = null): WjFormItem => ({ formItemId, type, label, expand })
+const item = (formItemId: number, type: number, label: string, expand: WjItemSettings | null = null): WjFormItem => ({
+  formItemId,
+  type,
+  label,
+  expand,
+})
 
 /** Every type of item. Residents see all of them; 9 and 21, a line and a signature, are not for staff. */
 const fullForm: WjFormItem[] = [
@@ -21,7 +27,12 @@ const fullForm: WjFormItem[] = [
   item(504, 10, '您能接受的物业费标准（元/m²）', { min: 1.5, max: 4, step: 0.1 }),
   item(505, 9, '分割线'),
   item(506, 7, '二、公共区域'),
-  item(507, 6, '您希望优先改善哪些方面？（可多选）', options(['电梯维保与更新', '夜间照明与门禁', '非机动车停放与充电', '绿化养护'], '其他')),
+  item(
+    507,
+    6,
+    '您希望优先改善哪些方面？（可多选）',
+    options(['电梯维保与更新', '夜间照明与门禁', '非机动车停放与充电', '绿化养护'], '其他'),
+  ),
   item(508, 4, '您一般通过什么渠道了解小区事务？', options(['东门公告栏', '楼栋微信群', '小程序通知', '邻居转告'])),
   item(509, 15, '是否愿意参加业主座谈会？', options(['愿意', '看时间', '不参加'])),
   item(510, 8, '如有现场照片，请上传', { accept: 'image/*', fileCountLimit: 3 }),

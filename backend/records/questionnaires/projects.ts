@@ -28,7 +28,10 @@ export const questionnaires = collection<Questionnaire>(() => [
   project('WQ2006', '上一届业主委员会工作评议', 4, [canvassedCommunity]),
   project('WQ2007', '地下车库照明&通风改造征询', 2, [], { desc: '' }),
   ...ended.map((name, index) =>
-    project(`WQ${1900 - index}`, name, 4, index % 3 ? [] : [secondCommunity], { effTime: day(-90 - index * 24), expTime: day(-69 - index * 24, '20:00') }),
+    project(`WQ${1900 - index}`, name, 4, index % 3 ? [] : [secondCommunity], {
+      effTime: day(-90 - index * 24),
+      expTime: day(-69 - index * 24, '20:00'),
+    }),
   ),
 ])
 
@@ -52,7 +55,11 @@ const project = (
   communities: { communityId: number }[],
   given: Partial<Questionnaire> = {},
 ): Questionnaire => ({
-  projectKey, name, status, desc: greeting, communityIds: communities.map(({ communityId }) => communityId),
+  projectKey,
+  name,
+  status,
+  desc: greeting,
+  communityIds: communities.map(({ communityId }) => communityId),
   ...times[status](),
   ...given,
 })

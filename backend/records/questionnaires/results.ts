@@ -39,7 +39,12 @@ export const results = collection<Result>(() =>
 )
 
 const newResult = (projectKey: string, given: ResultPlan): Result => ({
-  id: 0, projectKey, partakerId: null, voteCode: '', createDate: now(), answers: [],
+  id: 0,
+  projectKey,
+  partakerId: null,
+  voteCode: '',
+  createDate: now(),
+  answers: [],
   ...given,
 })
 

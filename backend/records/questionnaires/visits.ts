@@ -30,8 +30,15 @@ export const partakerVisits = collection<PartakerVisit>(() =>
 )
 
 const newVisit = ({ id }: Partaker, given: PartakerVisitPlan): PartakerVisit => ({
-  partakerId: id, opName: '', visitDate: now(), voteCode: '', visitImages: [], remark: '',
-  voiceUrl: '', callerPhone: '', calledPhone: '',
+  partakerId: id,
+  opName: '',
+  visitDate: now(),
+  voteCode: '',
+  visitImages: [],
+  remark: '',
+  voiceUrl: '',
+  callerPhone: '',
+  calledPhone: '',
   ...given,
 })
 

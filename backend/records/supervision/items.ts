@@ -43,15 +43,22 @@ const assets: Record<string, string[]> = {
   ZM: ['主干道路灯', '中心花园庭院灯'],
   LH: ['中心花园草坪', '东侧林荫道'],
 }
-const hydrants = Array.from({ length: 40 }, (_, index) => `${Math.floor(index / 4) + 1}幢${index % 4 + 1}单元消火栓`)
+const hydrants = Array.from({ length: 40 }, (_, index) => `${Math.floor(index / 4) + 1}幢${(index % 4) + 1}单元消火栓`)
 
 const points = ['东大门岗亭', '西大门岗亭', '1幢大堂', '3幢大堂', '5幢楼道', '8幢楼道', '地下车库', '垃圾分类点', '中心花园', '客服中心']
 
 /** Each plan has the points of the project for itself. */
-export const pointsIn = (cycleCode: string): SupervisedItem[] => points.map((title, index) => ({
-  code: `${cycleCode === demoPlan ? '' : cycleCode}WY${String(index + 1).padStart(2, '0')}`,
-  projectCode: 'JL3002', parentCode: '', categoryCode: index < 6 ? 'FW' : 'BJ', cycleCode, title, formCode: title === '客服中心' && cycleCode !== demoPlan ? '' : 'WYB01', entered: [],
-}))
+export const pointsIn = (cycleCode: string): SupervisedItem[] =>
+  points.map((title, index) => ({
+    code: `${cycleCode === demoPlan ? '' : cycleCode}WY${String(index + 1).padStart(2, '0')}`,
+    projectCode: 'JL3002',
+    parentCode: '',
+    categoryCode: index < 6 ? 'FW' : 'BJ',
+    cycleCode,
+    title,
+    formCode: title === '客服中心' && cycleCode !== demoPlan ? '' : 'WYB01',
+    entered: [],
+  }))
 
 /** What the form of every asset group asks for first. */
 export const assetNameItem = 'ZC01'
@@ -61,25 +68,49 @@ export const assetCode = (groupCode: string, number: number) => groupCode + Stri
 /** Every other asset is kept up by a company from outside. */
 function descriptionOf(title: string, index: number): FormItemData[] {
   const entered: Record<string, string> = {
-    [assetNameItem]: title, ZC02: `${index + 1}号片区`, ZC03: `${2012 + index}-09-01`, ZC04: String(index + 1),
+    [assetNameItem]: title,
+    ZC02: `${index + 1}号片区`,
+    ZC03: `${2012 + index}-09-01`,
+    ZC04: String(index + 1),
     ...(index % 2 ? { ZC05: '2', ZC06: '广厦设施养护有限公司' } : { ZC05: '1' }),
-    ZL01: '["1","2"]', ZL02: JSON.stringify([{ size: 18400, title: '资产照片.svg', url: demoFile(`demo-wall-${index % 4 + 1}.svg`) }]),
-    ZL04: JSON.stringify([[{ formItemCode: 'ZL11', fieldValue: day(-90).slice(0, 10), status: 2 }, { formItemCode: 'ZL12', fieldValue: '全面检查，清理并补漆', status: 2 }]]),
+    ZL01: '["1","2"]',
+    ZL02: JSON.stringify([{ size: 18400, title: '资产照片.svg', url: demoFile(`demo-wall-${(index % 4) + 1}.svg`) }]),
+    ZL04: JSON.stringify([
+      [
+        { formItemCode: 'ZL11', fieldValue: day(-90).slice(0, 10), status: 2 },
+        { formItemCode: 'ZL12', fieldValue: '全面检查，清理并补漆', status: 2 },
+      ],
+    ]),
   }
   return Object.keys(entered).map((formItemCode) => ({ formItemCode, fieldValue: entered[formItemCode]! }))
 }
 
-const assetsIn = (groupCode: string, titles: string[]): SupervisedItem[] => titles.map((title, index) => {
-  const { code: parentCode, categoryCode, formCode } = assetGroups.find(({ code }) => code === groupCode)!
-  return {
-    code: assetCode(parentCode, index + 1), projectCode: 'JL3001', parentCode, categoryCode, cycleCode: '', title,
-    formCode: title === '会所外墙' ? '' : formCode,
-    entered: descriptionOf(title, index),
-  }
-})
+const assetsIn = (groupCode: string, titles: string[]): SupervisedItem[] =>
+  titles.map((title, index) => {
+    const { code: parentCode, categoryCode, formCode } = assetGroups.find(({ code }) => code === groupCode)!
+    return {
+      code: assetCode(parentCode, index + 1),
+      projectCode: 'JL3001',
+      parentCode,
+      categoryCode,
+      cycleCode: '',
+      title,
+      formCode: title === '会所外墙' ? '' : formCode,
+      entered: descriptionOf(title, index),
+    }
+  })
 
 export const supervisedItems = collection<SupervisedItem>(() => [
-  ...assetGroups.map(({ code, categoryCode, title }) => ({ code, categoryCode, title, projectCode: 'JL3001', parentCode: '', cycleCode: '', formCode: '', entered: [] })),
+  ...assetGroups.map(({ code, categoryCode, title }) => ({
+    code,
+    categoryCode,
+    title,
+    projectCode: 'JL3001',
+    parentCode: '',
+    cycleCode: '',
+    formCode: '',
+    entered: [],
+  })),
   ...Object.keys(assets).flatMap((groupCode) => assetsIn(groupCode, assets[groupCode]!)),
   ...pointsIn(demoPlan),
   ...assetsIn('XHS', hydrants),

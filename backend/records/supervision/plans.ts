@@ -16,7 +16,14 @@ export const demoPlan = 'JH3001'
 /** Nobody has begun with it. */
 export const freshPlan = 'JH3002'
 
-const plan = (code: string, title: string, startTime: string, endTime: string): SupervisionPlan => ({ code, title, startTime, endTime, type: 99, projectCode: 'JL3002' })
+const plan = (code: string, title: string, startTime: string, endTime: string): SupervisionPlan => ({
+  code,
+  title,
+  startTime,
+  endTime,
+  type: 99,
+  projectCode: 'JL3002',
+})
 const wholeDays = (first: number, last: number) => [`${date(first)} 00:00`, `${date(last)} 23:59`] as const
 
 /** Between the third and the fourth lies a month without a plan. */

@@ -23,17 +23,37 @@ export interface SupervisionVisit {
 }
 
 const photo = (name: string) => JSON.stringify([{ size: 18400, title: '现场照片.svg', url: demoFile(name) }])
-const row = (cells: Record<string, string>) => Object.keys(cells).map((formItemCode) => ({ formItemCode, fieldValue: cells[formItemCode], status: 2 }))
+const row = (cells: Record<string, string>) =>
+  Object.keys(cells).map((formItemCode) => ({ formItemCode, fieldValue: cells[formItemCode], status: 2 }))
 
 /** What is found in order, and what isn't. */
 const samples: Record<string, [good: string, bad: string]> = {
-  GK01: [day(-6).slice(0, 10), day(-6).slice(0, 10)], GK02: ['南立面 1 至 12 层', '17 层东侧窗角'], GK03: ['1', '2'], GK04: ['["1","2"]', '["1","2","4"]'], GK05: ['4.5', '3'],
-  MC01: ['good', 'crack'], MC02: ['', '2.5'], MC03: ['面层平整，未见渗水痕迹。', '17 层东侧窗角斜向开裂，雨后内墙有水迹；敲击空鼓约 0.4 平方米。'], MC04: ['', photo('demo-wall-3.svg')],
+  GK01: [day(-6).slice(0, 10), day(-6).slice(0, 10)],
+  GK02: ['南立面 1 至 12 层', '17 层东侧窗角'],
+  GK03: ['1', '2'],
+  GK04: ['["1","2"]', '["1","2","4"]'],
+  GK05: ['4.5', '3'],
+  MC01: ['good', 'crack'],
+  MC02: ['', '2.5'],
+  MC03: ['面层平整，未见渗水痕迹。', '17 层东侧窗角斜向开裂，雨后内墙有水迹；敲击空鼓约 0.4 平方米。'],
+  MC04: ['', photo('demo-wall-3.svg')],
   KG01: ['', JSON.stringify([row({ KG11: '17 层东侧窗角', KG12: '0.4', KG13: '1', KG14: photo('demo-wall-4.svg') })])],
-  WG01: ['1', '3'], WG02: ['1', '1'], WG03: ['', photo('demo-lift-panel.svg')], YX01: ['1', '2'], YX02: ['', '启动时有异响，已报修。'],
-  ZM01: ['0', '4'], ZM02: ['', '3幢东侧两盏不亮，中心花园两盏闪烁。'],
-  ZX01: ['1', '1'], ZX02: ['', '["2"]'], ZX03: ['6', '3'], HJ01: ['clean', 'blocked'], HJ02: ['', photo('demo-wall-2.svg')], WX02: ['4.5', '3'],
-  WX04: ['1', '2'], WX01: ['', JSON.stringify([row({ WX11: '3幢地下室照明', WX12: '2' })])], WX03: ['', '西侧楼道堆放自行车。'],
+  WG01: ['1', '3'],
+  WG02: ['1', '1'],
+  WG03: ['', photo('demo-lift-panel.svg')],
+  YX01: ['1', '2'],
+  YX02: ['', '启动时有异响，已报修。'],
+  ZM01: ['0', '4'],
+  ZM02: ['', '3幢东侧两盏不亮，中心花园两盏闪烁。'],
+  ZX01: ['1', '1'],
+  ZX02: ['', '["2"]'],
+  ZX03: ['6', '3'],
+  HJ01: ['clean', 'blocked'],
+  HJ02: ['', photo('demo-wall-2.svg')],
+  WX02: ['4.5', '3'],
+  WX04: ['1', '2'],
+  WX01: ['', JSON.stringify([row({ WX11: '3幢地下室照明', WX12: '2' })])],
+  WX03: ['', '西侧楼道堆放自行车。'],
 }
 /** Where something is found, it is found here. */
 const faults = ['MC01', 'WG01', 'YX01', 'ZM01', 'ZX02', 'ZX03', 'HJ01']
@@ -43,29 +63,50 @@ const fullyVisited = 'WM02'
 
 function fullVisits(): SupervisionVisit[] {
   const visit = { itemCode: fullyVisited, cycleCode: '' }
-  const photos = JSON.stringify([2, 3, 4].map((number) => ({ size: 18400, title: `现场照片${number}.svg`, url: demoFile(`demo-wall-${number}.svg`) })))
+  const photos = JSON.stringify(
+    [2, 3, 4].map((number) => ({ size: 18400, title: `现场照片${number}.svg`, url: demoFile(`demo-wall-${number}.svg`) })),
+  )
   const papers = JSON.stringify([
     { size: 92000, title: '锦绣江南花园三期业主大会公告.pdf', url: demoFile('锦绣江南花园三期业主大会公告.pdf') },
     { size: 41000, title: '整改通知书（盖章版）.pdf', url: demoFile('整改通知书（盖章版）.pdf') },
   ])
   const hollows = JSON.stringify([
-    row({ KG11: '女儿墙根部', KG12: '1.6', KG13: '1', KG14: photo('demo-wall-4.svg') }), row({ KG11: '东侧雨落管口', KG12: '0.3', KG13: '2' }), row({ KG11: '检修口北侧', KG12: '0.8', KG13: '3' }),
+    row({ KG11: '女儿墙根部', KG12: '1.6', KG13: '1', KG14: photo('demo-wall-4.svg') }),
+    row({ KG11: '东侧雨落管口', KG12: '0.3', KG13: '2' }),
+    row({ KG11: '检修口北侧', KG12: '0.8', KG13: '3' }),
   ])
-  const answers = (values: Record<string, string | [string, number]>): StoredAnswer[] => Object.keys(values).map((formItemCode) => {
-    const [fieldValue, status] = [values[formItemCode]!, 2].flat() as [string, number]
-    return { formItemCode, fieldValue, status }
-  })
+  const answers = (values: Record<string, string | [string, number]>): StoredAnswer[] =>
+    Object.keys(values).map((formItemCode) => {
+      const [fieldValue, status] = [values[formItemCode]!, 2].flat() as [string, number]
+      return { formItemCode, fieldValue, status }
+    })
   const overview = { GK01: day(-1).slice(0, 10), GK03: '1', GK04: '["1","2"]' }
   return [
     {
-      ...visit, batchCode: 'PCWM02A', operName: '沈嘉宁', time: day(-1, '09:10'),
-      answers: { GK: answers({ ...overview, GK05: '4.5' }), MC: answers({ MC01: 'good', MC02: '', MC03: '雨前检查，面层平整。' }), ZG: answers({ ZG01: '', ZG02: '', ZG03: '[]' }), TZ: answers({ TZ01: '[]', TZ02: '' }) },
+      ...visit,
+      batchCode: 'PCWM02A',
+      operName: '沈嘉宁',
+      time: day(-1, '09:10'),
+      answers: {
+        GK: answers({ ...overview, GK05: '4.5' }),
+        MC: answers({ MC01: 'good', MC02: '', MC03: '雨前检查，面层平整。' }),
+        ZG: answers({ ZG01: '', ZG02: '', ZG03: '[]' }),
+        TZ: answers({ TZ01: '[]', TZ02: '' }),
+      },
     },
     {
-      ...visit, batchCode: 'PCWM02B', operName: '欧阳静怡', time: day(-1, '16:42'),
+      ...visit,
+      batchCode: 'PCWM02B',
+      operName: '欧阳静怡',
+      time: day(-1, '16:42'),
       answers: {
         GK: answers({ ...overview, GK02: '女儿墙根部和雨落管口', GK05: ['2', 4] }),
-        MC: answers({ MC01: ['leak', 3], MC02: '2.5', MC03: '雨后复看：女儿墙根部渗水。\n泛水局部起鼓，面积约 1.6 平方米。', MC04: photos }),
+        MC: answers({
+          MC01: ['leak', 3],
+          MC02: '2.5',
+          MC03: '雨后复看：女儿墙根部渗水。\n泛水局部起鼓，面积约 1.6 平方米。',
+          MC04: photos,
+        }),
         KG: answers({ KG01: [hollows, 3] }),
         ZG: answers({ ZG01: '杭州广厦建筑修缮工程有限公司第三分公司', ZG02: `${day(9).slice(0, 10)} 18:00`, ZG03: papers }),
         TZ: answers({ TZ01: '["1","3"]', TZ02: '17:30' }),
@@ -96,7 +137,9 @@ function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
   return states.map((status, place) => {
     const filled = dimensionsOf(item).filter(({ code }) => !['ZG', 'TZ'].includes(code))
     return {
-      batchCode: `PC${item.code}${place + 1}`, itemCode: item.code, cycleCode: item.cycleCode,
+      batchCode: `PC${item.code}${place + 1}`,
+      itemCode: item.code,
+      cycleCode: item.cycleCode,
       operName: inspectors[(index + place) % inspectors.length]!,
       time: day(planEnd(item.cycleCode) - 30 / (place + 1) + (index % 3), '10:20'),
       answers: Object.fromEntries(filled.map((dimension) => [dimension.code, answersOf(dimension, status)])),
@@ -104,7 +147,9 @@ function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
   })
 }
 
-export const supervisionVisits = collection<SupervisionVisit>(() => supervisedItems.filter(({ formCode, cycleCode }) => formCode && cycleCode !== freshPlan).flatMap(visitsOf))
+export const supervisionVisits = collection<SupervisionVisit>(() =>
+  supervisedItems.filter(({ formCode, cycleCode }) => formCode && cycleCode !== freshPlan).flatMap(visitsOf),
+)
 
 let lastBatch = 0
 
@@ -116,24 +161,28 @@ export function beginVisit({ code, cycleCode }: SupervisedItem, operName: string
 
 /** The last answers of a dimension, if it was ever filled in. */
 export const latestAnswers = (item: SupervisedItem, dimensionCode: string): StoredAnswer[] | undefined =>
-  supervisionVisits.filter((visit) => visit.itemCode === item.code && visit.cycleCode === item.cycleCode && visit.answers[dimensionCode])
-    .sort((one, other) => one.time.localeCompare(other.time)).pop()?.answers[dimensionCode]
+  supervisionVisits
+    .filter((visit) => visit.itemCode === item.code && visit.cycleCode === item.cycleCode && visit.answers[dimensionCode])
+    .sort((one, other) => one.time.localeCompare(other.time))
+    .pop()?.answers[dimensionCode]
 
 /** A dimension that the form hid was emptied. */
-export const isEmptied = (answers: StoredAnswer[]) => answers.length > 0 && answers.every(({ fieldValue, status }) => ['', '[]'].includes(fieldValue) && status !== 3)
+export const isEmptied = (answers: StoredAnswer[]) =>
+  answers.length > 0 && answers.every(({ fieldValue, status }) => ['', '[]'].includes(fieldValue) && status !== 3)
 
 /** How a dimension stands: 2 in order, 3 to be put right, 4 to be looked at again; undefined: not checked. */
 export function dimensionStatus(item: SupervisedItem, dimensionCode: string): number | undefined {
   const answers = latestAnswers(item, dimensionCode)
-  return answers && [3, 4].find((status) => answers.some((answer) => answer.status === status)) || (answers && 2)
+  return (answers && [3, 4].find((status) => answers.some((answer) => answer.status === status))) || (answers && 2)
 }
 
 /** How the last answers to an asset's or point's form stand, item by item; undefined: not checked. What was left open in a dimension that was filled in doesn't count. */
-const itemStates = (item: SupervisedItem) => dimensionsOf(item).flatMap(({ code, items }): (number | undefined)[] => {
-  const answers = latestAnswers(item, code)
-  if (!answers) return items.map(() => undefined)
-  return isEmptied(answers) ? [] : answers.map(({ status = 2 }) => status)
-})
+const itemStates = (item: SupervisedItem) =>
+  dimensionsOf(item).flatMap(({ code, items }): (number | undefined)[] => {
+    const answers = latestAnswers(item, code)
+    if (!answers) return items.map(() => undefined)
+    return isEmptied(answers) ? [] : answers.map(({ status = 2 }) => status)
+  })
 
 const stateNames = { 1: '未检查', 2: '正常', 3: '需整改', 4: '待复查' }
 
@@ -147,4 +196,8 @@ export function stateOf(item: SupervisedItem): number {
 export const countedItems = (item: SupervisedItem) => countStates(itemStates(item).map((state = 1) => state))
 
 export const countStates = (states: number[]) =>
-  Object.entries(stateNames).map(([value, name]) => ({ statusValue: Number(value), statusName: name, count: states.filter((state) => state === Number(value)).length }))
+  Object.entries(stateNames).map(([value, name]) => ({
+    statusValue: Number(value),
+    statusName: name,
+    count: states.filter((state) => state === Number(value)).length,
+  }))

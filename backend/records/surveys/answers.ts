@@ -23,7 +23,9 @@ export type AnswerPlan = Pick<Answer, 'status' | 'voteType'> & Partial<Answer>
 /** In the order in which they came. */
 export const answers = collection<Answer>(() =>
   surveys
-    .flatMap((survey) => demoAnswers(survey).map((answer, index) => newAnswer(survey.code, { code: `${survey.code}-A${index + 1}`, ...answer })))
+    .flatMap((survey) =>
+      demoAnswers(survey).map((answer, index) => newAnswer(survey.code, { code: `${survey.code}-A${index + 1}`, ...answer })),
+    )
     .sort((one, other) => one.joinDate.localeCompare(other.joinDate)),
 )
 
@@ -31,7 +33,11 @@ export const answers = collection<Answer>(() =>
 export const deletedAnswers = collection<Answer & AnswerDeletion>(() => [])
 
 export const newAnswer = (surveyCode: string, given: AnswerPlan): Answer => ({
-  code: `A${randomUUID().slice(0, 8)}`, surveyCode, participantCode: '', joinCode: '', joinDate: now(),
+  code: `A${randomUUID().slice(0, 8)}`,
+  surveyCode,
+  participantCode: '',
+  joinCode: '',
+  joinDate: now(),
   ...given,
 })
 

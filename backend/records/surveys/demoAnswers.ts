@@ -35,7 +35,8 @@ const plan = (status: number, voteType: VoteChannel, given: Partial<AnswerPlan> 
 const usual: AnswerPlan[][] = [[plan(3, 1)], [plan(3, 1)], [plan(2, 2)], [plan(3, 3)], [plan(3, 1)], [plan(4, 5)], [plan(3, 2)]]
 
 const plansOf = ({ surveyCode, household }: Participant, index: number): AnswerPlan[] =>
-  (surveyCode === 'WJ2001' && known[household.houseName]) || ((index + Number(surveyCode.slice(2))) % 5 < 2 ? [] : usual[index % usual.length]!)
+  (surveyCode === 'WJ2001' && known[household.houseName]) ||
+  ((index + Number(surveyCode.slice(2))) % 5 < 2 ? [] : usual[index % usual.length]!)
 
 /** Participants of the full sheet worth looking at, by their houses. */
 const known: Record<string, AnswerPlan[]> = {

@@ -45,4 +45,5 @@ function valuesOf(question: SurveyQuestion, taste: number): string[] {
 }
 
 /** Of a slider, that far on its way. */
-const valueAt = ({ min, max }: QuestionSettings, share: number) => (Number(min) + (Number(max) - Number(min)) * share).toFixed(1).replace('.0', '')
+const valueAt = ({ min, max }: QuestionSettings, share: number) =>
+  (Number(min) + (Number(max) - Number(min)) * share).toFixed(1).replace('.0', '')

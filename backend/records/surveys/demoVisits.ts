@@ -12,7 +12,9 @@ const operators = [
 ]
 
 const visit = (daysAgo: number, visitType: number, visitResult: number, given: Partial<SurveyVisitPlan> = {}): SurveyVisitPlan => ({
-  visitType, visitResult, visitDate: day(-daysAgo, `${10 + daysAgo}:20`),
+  visitType,
+  visitResult,
+  visitDate: day(-daysAgo, `${10 + daysAgo}:20`),
   ...operators[daysAgo % 2],
   ...given,
 })
@@ -29,15 +31,31 @@ const known: Record<string, () => SurveyVisitPlan[]> = {
     visit(6, 1, 305, { content: { calledPhone: '13800007711', callChannel: '0571-88000268' }, remark: '晚饭后再打' }),
     visit(5, 1, 305, { calledPhone: '13800007711', voiceUrl: demoFile('上门回访录音（陈慕华）.wav') }),
     visit(4, 5, 501, {
-      content: JSON.stringify({ wechatNick: '远山', wechatHeadImg: demoFile('avatar-2.svg'), joinName: '许知远', joinPhone: '13800007711' }),
+      content: JSON.stringify({
+        wechatNick: '远山',
+        wechatHeadImg: demoFile('avatar-2.svg'),
+        joinName: '许知远',
+        joinPhone: '13800007711',
+      }),
     }),
     visit(3, 6, 935, {
       content: {
-        originTotalHouse: '1幢1单元101室', totalHouse: '1幢1单元101室', originTotalName: '许知远', totalName: '许知远/江映雪',
-        originTotalPhone: '13800007711', totalPhone: '13800007711/0571-88003101', originTotalArea: 88.2, totalArea: 89.36,
+        originTotalHouse: '1幢1单元101室',
+        totalHouse: '1幢1单元101室',
+        originTotalName: '许知远',
+        totalName: '许知远/江映雪',
+        originTotalPhone: '13800007711',
+        totalPhone: '13800007711/0571-88003101',
+        originTotalArea: 88.2,
+        totalArea: 89.36,
       },
     }),
-    visit(2, 3, 101, { content: { visitImage: [photo], remark: '夫妻各填一份' }, remark: '夫妻各填一份，周日来取', remarkTags: ['2', '3'], tSerialNum: 'PDA-0316' }),
+    visit(2, 3, 101, {
+      content: { visitImage: [photo], remark: '夫妻各填一份' },
+      remark: '夫妻各填一份，周日来取',
+      remarkTags: ['2', '3'],
+      tSerialNum: 'PDA-0316',
+    }),
   ],
   '1幢1单元102室': () => [],
   '1幢1单元201室': () => [visit(2, 1, 100, { calledPhone: '13800007741', remark: '边听边填' })],
@@ -73,7 +91,8 @@ function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
 
 /** What happened before today. It depends on places only, so that every start shows the same. */
 const earlierVisits = (participant: Participant, place: number): SurveyVisitPlan[] =>
-  known[participant.household.houseName]?.() ?? (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]!())
+  known[participant.household.houseName]?.() ??
+  (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]!())
 
 export const demoVisits = (participant: Participant, place: number): SurveyVisitPlan[] => [
   ...(participant.surveyCode === 'WJ2001' ? earlierVisits(participant, place) : []),

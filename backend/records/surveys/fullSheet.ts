@@ -4,18 +4,21 @@ import { choice } from './choice'
 
 /** A sheet with every type of question, in each form in which the real backend sends them. */
 export const fullSheet = (): Required<Pick<SentSheet, 'description' | 'questionList' | 'logicList'>> => ({
-  description:
-    '<p>尊敬的业主：为了解小区物业服务情况，请您抽出约 3 分钟填写本问卷。答卷仅用于统计，<b>不会公开个人信息</b>。</p>',
+  description: '<p>尊敬的业主：为了解小区物业服务情况，请您抽出约 3 分钟填写本问卷。答卷仅用于统计，<b>不会公开个人信息</b>。</p>',
   questionList: [
     choice('S01', 5, '您对目前的物业服务总体是否满意？', ['非常满意', '基本满意', '不满意', '不了解'], { required: true }),
     { code: 'S02', type: 2, title: '请说说不满意的地方', required: true, placeholder: '例如：报修三天没有回音' },
-    choice('S03', 6, '您希望优先改善哪些方面？', ['电梯维保与更新', '非机动车充电与停放', '夜间照明与门禁', '绿化养护'], { description: '可多选' }),
+    choice('S03', 6, '您希望优先改善哪些方面？', ['电梯维保与更新', '非机动车充电与停放', '夜间照明与门禁', '绿化养护'], {
+      description: '可多选',
+    }),
     { code: 'S04', type: 8, title: '如有现场照片或材料，请上传', expand: '{"multiple":true,"fileCountLimit":3}' },
     { code: 'S05', type: 16, title: '请为门岗和秩序维护打分', required: true, expand: { count: 5, allowHalf: true } },
     { code: 'S06', type: '10', title: '您能接受的物业费标准', expand: { min: '1.5', max: '4', unit: '元/m²' } },
     { code: 'S07', type: 3, title: '门禁改造', description: '四月起分批更换单元门禁。下面的方案、照片和演示供您参考，再回答后面的问题。' },
     {
-      code: 'S08', type: 20, title: '改造方案',
+      code: 'S08',
+      type: 20,
+      title: '改造方案',
       expand: { fileList: [{ fileName: '单元门禁改造方案.pdf', fileUrl: demoFile('锦绣江南花园三期业主大会公告.pdf') }] },
     },
     { code: 'S09', type: 22, title: '改造前后对比', expand: { urlList: ['demo-lift-door.svg', 'demo-lift-panel.svg'].map(demoFile) } },
@@ -33,7 +36,8 @@ export const fullSheet = (): Required<Pick<SentSheet, 'description' | 'questionL
 })
 
 const showWhen = (questionCode: string, relateCode: string, condition: string, ...valueList: string[]): SentLogicRule => ({
-  questionCode, targetAction: 'SHOW',
+  questionCode,
+  targetAction: 'SHOW',
   expressionList: [{ condition: 'and', logicExpressionList: [{ relateCode, condition, valueList }] }],
 })
 
@@ -66,7 +70,9 @@ const parkingPlaces: SentQuestion['optionList'] = [
       option('P12', 'B2 层', { childOptionList: [option('P121', 'C 区'), option('P122', 'D 区')] }),
     ],
   }),
-  option('P2', '地面', { childOptionList: [option('P21', '东苑', { childOptionList: [option('P211', '1 幢北侧'), option('P212', '2 幢南侧')] })] }),
+  option('P2', '地面', {
+    childOptionList: [option('P21', '东苑', { childOptionList: [option('P211', '1 幢北侧'), option('P212', '2 幢南侧')] })],
+  }),
 ]
 
 /** The same depth in one list. */

@@ -24,15 +24,27 @@ export interface CanvassedParticipant extends SoughtHouse {
 export function canvassed(participant: Participant): CanvassedParticipant {
   const own = answersOf(participant)
   return {
-    participant, household: participant.household, rightsStatus: participant.rightStatus,
-    joinStatus: joinStatusOf(own), joinCodes: own.map(({ joinCode }) => joinCode).join('、'),
-    visits: visitsTo(participant).map((visit) => ({ ...visit, result: ownerChanges.includes(visit.visitResult) ? changed : visit.visitResult })),
+    participant,
+    household: participant.household,
+    rightsStatus: participant.rightStatus,
+    joinStatus: joinStatusOf(own),
+    joinCodes: own.map(({ joinCode }) => joinCode).join('、'),
+    visits: visitsTo(participant).map((visit) => ({
+      ...visit,
+      result: ownerChanges.includes(visit.visitResult) ? changed : visit.visitResult,
+    })),
   }
 }
 
 const common = ({ participant: { surveyCode }, household, joinStatus, joinCodes }: CanvassedParticipant) => ({
-  surveyCode, custCode: household.custCode, houseCode: String(household.houseId), houseName: household.houseName,
-  joinStatus, joinStatusStr: joinTexts[joinStatus]!, joinCode: joinCodes, buildArea: household.buildArea,
+  surveyCode,
+  custCode: household.custCode,
+  houseCode: String(household.houseId),
+  houseName: household.houseName,
+  joinStatus,
+  joinStatusStr: joinTexts[joinStatus]!,
+  joinCode: joinCodes,
+  buildArea: household.buildArea,
 })
 
 /** A house as the list shows it. */
@@ -42,10 +54,16 @@ export function participantHouse(house: CanvassedParticipant): ParticipantHouse 
   const special = household.tags.find(isSpecial)
   return {
     ...common(house),
-    participantCode: participant.code, houseId: household.houseId,
-    totalName: ownerNames(household), totalPhone: ownerPhones(household),
-    rightsStatus, rightsStatusTxt: rightsTexts[rightsStatus], tagText: special && tagText(special.tagCode),
-    visitResult: latest?.visitResultText, visitDate: latest?.visitDate, visitRemark: latest?.remark,
+    participantCode: participant.code,
+    houseId: household.houseId,
+    totalName: ownerNames(household),
+    totalPhone: ownerPhones(household),
+    rightsStatus,
+    rightsStatusTxt: rightsTexts[rightsStatus],
+    tagText: special && tagText(special.tagCode),
+    visitResult: latest?.visitResultText,
+    visitDate: latest?.visitDate,
+    visitRemark: latest?.remark,
   }
 }
 
@@ -58,11 +76,18 @@ export function participantDetail(house: CanvassedParticipant): ParticipantDetai
   const tags = household.tags.map(({ tagCode, remark }) => ({ code: tagCode, text: tagText(tagCode), remark }))
   return {
     ...common(house),
-    code: participant.code, communityId, communityName,
-    name: ownerNames(household), phone: ownerPhones(household),
+    code: participant.code,
+    communityId,
+    communityName,
+    name: ownerNames(household),
+    phone: ownerPhones(household),
     errPhone: visits.flatMap(({ result, calledPhone }) => (result === 310 && calledPhone) || []).join('/'),
-    rightStatus: rightsStatus, rightStatusText: rightsTexts[rightsStatus], multiHouseFlag: housesOfOwner(household).length > 1,
-    lastVisitDate: latest?.visitDate, lastVisitResultStr: latest?.visitResultText, lastVisitRemark: latest?.remark,
+    rightStatus: rightsStatus,
+    rightStatusText: rightsTexts[rightsStatus],
+    multiHouseFlag: housesOfOwner(household).length > 1,
+    lastVisitDate: latest?.visitDate,
+    lastVisitResultStr: latest?.visitResultText,
+    lastVisitRemark: latest?.remark,
     tagList: special.length ? [...tags, { ...specialHousehold, specialFlag: true }] : tags,
     specialTagList: special.map(({ tagCode }) => tagCode),
   }

@@ -19,7 +19,9 @@ export const participants = collection<Participant>(() =>
     households
       .filter((household) => takesPart(household, survey))
       .map((household) => ({
-        code: `${survey.code}-${household.custCode}`, surveyCode: survey.code, household,
+        code: `${survey.code}-${household.custCode}`,
+        surveyCode: survey.code,
+        household,
         rightStatus: survey.code === 'WJ2001' ? rightsOf(household) : 1,
       })),
   ),

@@ -25,7 +25,8 @@ const known: Record<string, () => SentSheet> = {
     ],
     logicList: [
       {
-        questionCode: 'Q2', targetAction: 'SHOW',
+        questionCode: 'Q2',
+        targetAction: 'SHOW',
         expressionList: [{ condition: 'and', logicExpressionList: [{ relateCode: 'Q1', condition: 'GREATER', valueList: ['0'] }] }],
       },
     ],
@@ -44,7 +45,8 @@ const usual: Record<number, () => SentSheet> = {
     ],
     logicList: [
       {
-        questionCode: 'Q4', targetAction: 'SHOW',
+        questionCode: 'Q4',
+        targetAction: 'SHOW',
         expressionList: [{ condition: 'and', logicExpressionList: [{ relateCode: 'Q1', condition: 'NOT_EQUAL', valueList: ['Q1-1'] }] }],
       },
     ],

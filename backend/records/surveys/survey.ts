@@ -25,12 +25,12 @@ export const kinds = ['', '满意度调查', '意见征询', '需求摸底', '�
 
 const person = { name: '沈嘉宁', phone: '13800000001' }
 
-export function newSurvey(
-  given: Pick<Survey, 'code' | 'title' | 'communityId' | 'startDate' | 'endDate'> & Partial<Survey>,
-): Survey {
+export function newSurvey(given: Pick<Survey, 'code' | 'title' | 'communityId' | 'startDate' | 'endDate'> & Partial<Survey>): Survey {
   const useParticipantFlag = given.useParticipantFlag ?? false
   return {
-    type: 2, published: true, useParticipantFlag,
+    type: 2,
+    published: true,
+    useParticipantFlag,
     addrIds: useParticipantFlag && given.communityId ? [given.communityId] : [],
     image: demoFile('demo-community.svg'),
     description: '您的意见会汇总成报告，在小区公告栏公示。填写约需三分钟。',

@@ -17,11 +17,21 @@ export const surveySettings = collection<SurveySettings>(() =>
   surveys.map(({ code, useParticipantFlag }) => ({
     surveyCode: code,
     online: {
-      displayOnWechatMini: true, startDate: '', endDate: '', showJoinNumSwitch: true, showAnswerSwitch: false,
+      displayOnWechatMini: true,
+      startDate: '',
+      endDate: '',
+      showJoinNumSwitch: true,
+      showAnswerSwitch: false,
       ownerModifyNotices: useParticipantFlag ? contacts.slice(0, 1) : [],
       twcConfig: { openSwitch: useParticipantFlag, chainChannel: useParticipantFlag ? 2 : '' },
-      authType: [1], inputPhoneNumSwitch: true, phoneDayVoteTime: 3, wechatDayVoteTime: 3, ipDayVoteTime: 5,
-      questionPageType: useParticipantFlag ? 0 : 1, signSwitch: useParticipantFlag, surveyRelateSubjectConfigList: [],
+      authType: [1],
+      inputPhoneNumSwitch: true,
+      phoneDayVoteTime: 3,
+      wechatDayVoteTime: 3,
+      ipDayVoteTime: 5,
+      questionPageType: useParticipantFlag ? 0 : 1,
+      signSwitch: useParticipantFlag,
+      surveyRelateSubjectConfigList: [],
       ...known[code]?.().online,
     },
     notice: {
@@ -42,12 +52,14 @@ const formerContact = { code: 'CT0998', name: '陆文澜', phone: '13800006098' 
 const known: Record<string, () => { [Group in 'online' | 'notice' | 'satisfaction']?: Partial<SurveySettings[Group]> }> = {
   WJ2001: () => ({
     online: {
-      startDate: day(-9), ownerModifyNotices: [...contacts.slice(0, 1), formerContact],
+      startDate: day(-9),
+      ownerModifyNotices: [...contacts.slice(0, 1), formerContact],
       surveyRelateSubjectConfigList: [{ code: 'VS1201', title: '翠湖雅集第二次业主大会' }],
     },
     notice: {
       surveyEndNoticeConfigResponse: {
-        endNoticeFlag: true, noticeDateList: [day(42, '09:00'), day(45, '09:00')],
+        endNoticeFlag: true,
+        noticeDateList: [day(42, '09:00'), day(45, '09:00')],
         userList: [...contacts.slice(1, 2), formerContact],
       },
     },

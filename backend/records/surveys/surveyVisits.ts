@@ -36,17 +36,35 @@ export const surveyVisits = collection<SurveyVisit>(() =>
 )
 
 const visitResults: Record<number, string> = {
-  100: '已填写', 101: '已领取参与码，未填写', 102: '不参与', 104: '没找到参与者', 105: '非自住',
-  108: '计划电话填写', 109: '计划其他填写', 303: '未接通', 305: '已接通，稍后联系', 310: '号码错误', 318: '已通知',
-  501: '线上已参与，未填写', 902: '信息变更', 910: '业主信息变更', 935: '权属信息变更',
+  100: '已填写',
+  101: '已领取参与码，未填写',
+  102: '不参与',
+  104: '没找到参与者',
+  105: '非自住',
+  108: '计划电话填写',
+  109: '计划其他填写',
+  303: '未接通',
+  305: '已接通，稍后联系',
+  310: '号码错误',
+  318: '已通知',
+  501: '线上已参与，未填写',
+  902: '信息变更',
+  910: '业主信息变更',
+  935: '权属信息变更',
 }
 
 function newVisit({ code, household }: Participant, given: SurveyVisitPlan): SurveyVisit {
   const { visitType, visitResult } = given
   const channel = channelOfType[visitType]!
   return {
-    code: `SV${randomUUID().slice(0, 8)}`, participantCode: code, visitDate: now(), houseName: household.houseName,
-    visitTypeText: visitTypes[visitType], visitResultText: visitResults[visitResult], channel, channelTxt: channels[channel],
+    code: `SV${randomUUID().slice(0, 8)}`,
+    participantCode: code,
+    visitDate: now(),
+    houseName: household.houseName,
+    visitTypeText: visitTypes[visitType],
+    visitResultText: visitResults[visitResult],
+    channel,
+    channelTxt: channels[channel],
     ...given,
   }
 }
@@ -59,7 +77,11 @@ export function tickedTagsOf(household: Household): VisitRemarkTag[] {
   const [latest = [], ...earlier] = surveyVisits
     .flatMap(({ participantCode, remarkTags }) => (remarkTags && participantCode.endsWith(`-${household.custCode}`) ? [remarkTags] : []))
     .reverse()
-  return markedTags(household, latest, earlier.flat().filter((code) => latest.includes(code)))
+  return markedTags(
+    household,
+    latest,
+    earlier.flat().filter((code) => latest.includes(code)),
+  )
 }
 
 export const addSurveyVisit = (participant: Participant, { opCode, name: opName }: User, given: SurveyVisitPlan): void =>

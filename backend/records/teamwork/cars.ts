@@ -27,15 +27,24 @@ const plates = ['浙A·8K216', '浙A·3D907', '浙A·F1280', '浙A·Q5563']
 
 export const carUses = collection<CarUseRecorded>(() => {
   const photos = (...names: string[]) => names.map((name) => demoFile(`demo-${name}.svg`))
-  const past = schedules.filter(({ type, startDate }) => type !== 1 && startDate < date(0)).sort((one, other) => other.startDate.localeCompare(one.startDate))
+  const past = schedules
+    .filter(({ type, startDate }) => type !== 1 && startDate < date(0))
+    .sort((one, other) => other.startDate.localeCompare(one.startDate))
   const [first, , , out] = schedules
   return [
     ...past.map(({ code, memberList, startDate, endDate }, index): CarUseRecorded => {
       const { phone, name } = memberList[(index >> 1) % memberList.length]!
       const isOwn = index % 9 === 5
       return {
-        code: `YC${1001 + index}`, scheduleCode: code, phone, userName: name, plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]!]!, carType: isOwn ? 2 : 1,
-        useDate: startDate, returnDate: index === 14 ? undefined : endDate, useKilometers: index % 10 === 4 ? undefined : 12 + index % 7 * 9,
+        code: `YC${1001 + index}`,
+        scheduleCode: code,
+        phone,
+        userName: name,
+        plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]!]!,
+        carType: isOwn ? 2 : 1,
+        useDate: startDate,
+        returnDate: index === 14 ? undefined : endDate,
+        useKilometers: index % 10 === 4 ? undefined : 12 + (index % 7) * 9,
         useImageList: isOwn ? [] : photos('lift-panel', 'wall-1').slice(index % 2),
         returnImageList: photos('wall-2', 'lift-door', 'wall-4').slice(index % 3),
         violation: index % 13 === 3 ? { date: startDate, images: photos('paper-2', 'paper-3') } : undefined,
@@ -43,9 +52,17 @@ export const carUses = collection<CarUseRecorded>(() => {
     }),
     // Still out, and one of today that has come back with a violation.
     ...[out!, first!].map((schedule, index): CarUseRecorded => ({
-      code: `YC${1101 + index}`, scheduleCode: schedule.code, phone: '13800000001', userName: '沈嘉宁', plateCode: plates[3 - index]!, carType: 1,
-      useDate: `${day(0, '00:05').slice(0, 16)}`, returnDate: index ? day(0, '00:45').slice(0, 16) : undefined, useKilometers: index ? 26 : undefined,
-      useImageList: photos('wall-3'), returnImageList: [],
+      code: `YC${1101 + index}`,
+      scheduleCode: schedule.code,
+      phone: '13800000001',
+      userName: '沈嘉宁',
+      plateCode: plates[3 - index]!,
+      carType: 1,
+      useDate: `${day(0, '00:05').slice(0, 16)}`,
+      returnDate: index ? day(0, '00:45').slice(0, 16) : undefined,
+      useKilometers: index ? 26 : undefined,
+      useImageList: photos('wall-3'),
+      returnImageList: [],
       violation: index ? { date: day(0, '00:20').slice(0, 16), images: [] } : undefined,
     })),
   ]
@@ -63,17 +80,30 @@ export const companyCars = (): CompanyCar[] =>
   })
 
 /** Hours of use with one digit; 0 while the car is out. */
-export const hoursOf = ({ useDate, returnDate }: CarUseRecorded) => (returnDate ? Math.round(dayjs(returnDate).diff(useDate, 'minute') / 6) / 10 : 0)
+export const hoursOf = ({ useDate, returnDate }: CarUseRecorded) =>
+  returnDate ? Math.round(dayjs(returnDate).diff(useDate, 'minute') / 6) / 10 : 0
 
 const thumbs = (urls: string[]) => urls.map((url) => `${url}!200!200`)
 
 export function carUseRow(use: CarUseRecorded): CarUseOfSchedule {
   const { userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList, violation } = use
   return {
-    userName, plateCode, carType, useDate, returnDate, useKilometers, useImageList, returnImageList,
-    dayTime: dayjs(useDate).format('M月D日'), useHour: returnDate ? hoursOf(use) : undefined, status: returnDate ? 2 : 1, statusText: returnDate ? '已还' : '未还',
-    useThumbImageList: thumbs(useImageList), returnThumbImageList: thumbs(returnImageList),
-    illegallyStatus: violation ? 2 : 1, illegallyDate: violation?.date,
+    userName,
+    plateCode,
+    carType,
+    useDate,
+    returnDate,
+    useKilometers,
+    useImageList,
+    returnImageList,
+    dayTime: dayjs(useDate).format('M月D日'),
+    useHour: returnDate ? hoursOf(use) : undefined,
+    status: returnDate ? 2 : 1,
+    statusText: returnDate ? '已还' : '未还',
+    useThumbImageList: thumbs(useImageList),
+    returnThumbImageList: thumbs(returnImageList),
+    illegallyStatus: violation ? 2 : 1,
+    illegallyDate: violation?.date,
   }
 }
 

@@ -9,24 +9,43 @@ import { isSeenBy, schedules } from './schedules'
 export function wordedTime(time: string): string {
   if (!time) return ''
   const day = dayjs(time)
-  return day.isSame(dayjs(), 'day') ? `今天 ${day.format('HH:mm')}` : day.format(day.isSame(dayjs(), 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
+  return day.isSame(dayjs(), 'day')
+    ? `今天 ${day.format('HH:mm')}`
+    : day.format(day.isSame(dayjs(), 'year') ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
 }
 
 /** The schedules that a content tells of, as long as they are there and this user may see them. */
 export const schedulesOf = ({ scheduleCodes }: StoredContent, user: User) =>
-  schedules.filter((schedule) => scheduleCodes.includes(schedule.code) && isSeenBy(schedule, user)).map(({ code, title }) => ({ code, title }))
+  schedules
+    .filter((schedule) => scheduleCodes.includes(schedule.code) && isSeenBy(schedule, user))
+    .map(({ code, title }) => ({ code, title }))
 
 /** A content among those of all projects. */
 export function logRow(log: StoredContent, user: User): ContentLogRow {
   const { code, nodeCode, memberList, startDate, endDate, authorName, authorCode, doneDate } = log
   const found = nodeCode ? findNode(nodeCode) : undefined
   return {
-    code, nodeCode, memberList, doneUserName: authorName, doneDateMsg: wordedTime(doneDate), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate),
+    code,
+    nodeCode,
+    memberList,
+    doneUserName: authorName,
+    doneDateMsg: wordedTime(doneDate),
+    startDateMsg: wordedTime(startDate),
+    endDateMsg: wordedTime(endDate),
     ...(found && {
-      type: found.node.type, leafFlag: !!found.node.leafFlag, nodeTitle: found.node.title, title: found.node.title,
-      processTitle: found.process.title, processIndex: found.project.processes.filter(({ showFlag }) => showFlag).indexOf(found.process) + 1,
-      projectCode: found.project.code, projectTitle: found.project.title, projectStatus: stateOf(found.project), communityId: found.project.communityId,
+      type: found.node.type,
+      leafFlag: !!found.node.leafFlag,
+      nodeTitle: found.node.title,
+      title: found.node.title,
+      processTitle: found.process.title,
+      processIndex: found.project.processes.filter(({ showFlag }) => showFlag).indexOf(found.process) + 1,
+      projectCode: found.project.code,
+      projectTitle: found.project.title,
+      projectStatus: stateOf(found.project),
+      communityId: found.project.communityId,
     }),
-    visibilityFlag: authorCode === user.opCode, scheduleList: schedulesOf(log, user), content: recordOf(log, found?.node.type),
+    visibilityFlag: authorCode === user.opCode,
+    scheduleList: schedulesOf(log, user),
+    content: recordOf(log, found?.node.type),
   }
 }

@@ -75,9 +75,20 @@ export const nodeContents = collection<StoredContent>(() => {
   const people = staffRefs()
   const [chief] = people
   const content = (number: number, nodeCode: string | undefined, given: Partial<StoredContent>): StoredContent => ({
-    code: `NR${3000 + number}`, nodeCode, authorCode: 'OP1001', authorName: chief!.name, doneDate: day(-number, '17:20'),
-    memberList: [chief!], startDate: '', endDate: '', describe: '', place: '锦绣江南花园三期', imageList: [], fileList: [],
-    scope: everybody(), scheduleCodes: [],
+    code: `NR${3000 + number}`,
+    nodeCode,
+    authorCode: 'OP1001',
+    authorName: chief!.name,
+    doneDate: day(-number, '17:20'),
+    memberList: [chief!],
+    startDate: '',
+    endDate: '',
+    describe: '',
+    place: '锦绣江南花园三期',
+    imageList: [],
+    fileList: [],
+    scope: everybody(),
+    scheduleCodes: [],
     ...given,
   })
   return [
@@ -86,9 +97,18 @@ export const nodeContents = collection<StoredContent>(() => {
         describe,
         memberList: people.slice(index % 4, (index % 4) + 1 + (index === 1 ? 4 : index % 3)),
         ...(index % 2 ? {} : { startDate: day(-index - 1, '09:00').slice(0, 16), endDate: day(-index - 1, '11:30').slice(0, 16) }),
-        imageList: [photos(1, 2, 3), photos(...Array.from({ length: 20 }, (_, place) => (place % 4) + 1)), [], photos('demo-community.svg'), photos(2, 4)][index % 5]!,
+        imageList: [
+          photos(1, 2, 3),
+          photos(...Array.from({ length: 20 }, (_, place) => (place % 4) + 1)),
+          [],
+          photos('demo-community.svg'),
+          photos(2, 4),
+        ][index % 5]!,
         ...(index === 0 && { scheduleCodes: ['RC1001', 'RC1004'] }),
-        ...(index === 1 && { scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] }, fileList: [notice('业主问答汇总（第一批）.pdf')] }),
+        ...(index === 1 && {
+          scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] },
+          fileList: [notice('业主问答汇总（第一批）.pdf')],
+        }),
         ...(index === 3 && { memberList: [chief!, formerColleague] }),
       }),
     ),
@@ -110,24 +130,47 @@ export const nodeContents = collection<StoredContent>(() => {
       }),
     ),
     content(29, 'XM2003-2-2', {
-      describe: '3 幢东立面铲除空鼓 86 平方米，基层含水率合格，可以进入挂网；5 幢脚手架连墙件缺 2 处，已停工整改。\n8 幢北侧发现旧防水层脱开，长约 4 米，需要增补工程量。监理、施工和业委会三方现场签字，照片按轴线编号存档。',
-      doneDate: minutesAgo(25), place: '学府雅居东苑东门岗亭', memberList: people.slice(0, 2), imageList: photos(2, 3, 4), scheduleCodes: ['RC1005'],
-      startDate: day(-1, '14:00').slice(0, 16), endDate: day(-1, '17:30').slice(0, 16), fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')],
+      describe:
+        '3 幢东立面铲除空鼓 86 平方米，基层含水率合格，可以进入挂网；5 幢脚手架连墙件缺 2 处，已停工整改。\n8 幢北侧发现旧防水层脱开，长约 4 米，需要增补工程量。监理、施工和业委会三方现场签字，照片按轴线编号存档。',
+      doneDate: minutesAgo(25),
+      place: '学府雅居东苑东门岗亭',
+      memberList: people.slice(0, 2),
+      imageList: photos(2, 3, 4),
+      scheduleCodes: ['RC1005'],
+      startDate: day(-1, '14:00').slice(0, 16),
+      endDate: day(-1, '17:30').slice(0, 16),
+      fileList: [notice('隐蔽工程验收记录.pdf'), notice('增补工程量确认单.pdf')],
     }),
     content(30, 'XM2002-3-2', {
       describe: '昨晚补访 26 户，收回选票 19 张，其余约在周六上午。',
-      doneDate: minutesAgo(290), place: '', authorCode: 'OP1006', authorName: '方志平', memberList: people.slice(2, 5), imageList: photos('demo-paper-1.svg', 'demo-paper-2.svg'),
+      doneDate: minutesAgo(290),
+      place: '',
+      authorCode: 'OP1006',
+      authorName: '方志平',
+      memberList: people.slice(2, 5),
+      imageList: photos('demo-paper-1.svg', 'demo-paper-2.svg'),
     }),
-    content(31, 'XM2004-1-1', { describe: '楼道堆物 7 处，已与户主约定本周清理。', doneDate: day(-1, '07:05'), place: '湖墅片区 A 组', imageList: photos('demo-lift-door.svg') }),
+    content(31, 'XM2004-1-1', {
+      describe: '楼道堆物 7 处，已与户主约定本周清理。',
+      doneDate: day(-1, '07:05'),
+      place: '湖墅片区 A 组',
+      imageList: photos('demo-lift-door.svg'),
+    }),
     content(21, 'XM2003-1-1', { describe: '东立面 5 层以下空鼓明显，裂缝 12 处。', imageList: photos(3, 4), place: '学府雅居东苑 2 幢' }),
   ]
 })
 
 /** Newest first. */
-export const contentsOf = (nodeCode: string) => nodeContents.filter((content) => content.nodeCode === nodeCode && !content.isDraft).sort((one, other) => other.doneDate.localeCompare(one.doneDate))
+export const contentsOf = (nodeCode: string) =>
+  nodeContents
+    .filter((content) => content.nodeCode === nodeCode && !content.isDraft)
+    .sort((one, other) => other.doneDate.localeCompare(one.doneDate))
 export const contentByCode = (code: unknown) => nodeContents.find((content) => content.code === code) ?? fail('内容不存在或已删除')
 
-export function maySee({ scope, authorCode }: Pick<StoredContent, 'scope' | 'authorCode'>, { opCode, phone }: Pick<User, 'opCode' | 'phone'>): boolean {
+export function maySee(
+  { scope, authorCode }: Pick<StoredContent, 'scope' | 'authorCode'>,
+  { opCode, phone }: Pick<User, 'opCode' | 'phone'>,
+): boolean {
   if (scope.type === 1 || authorCode === opCode) return true
   const named = [...scope.userList, ...staffTags.filter(({ code }) => scope.tagCodes.includes(code)).flatMap(({ members }) => members)]
   return scope.type === 3 && named.some((person) => person.phone === phone)
@@ -139,7 +182,12 @@ export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply
     userList,
     tagList: staffTags
       .filter(({ code }) => tagCodes.includes(code))
-      .map(({ code, name, members }) => ({ code, name, relateUserCount: members.length, relateUserText: members.map((member) => member.name).join('、') })),
+      .map(({ code, name, members }) => ({
+        code,
+        name,
+        relateUserCount: members.length,
+        relateUserText: members.map((member) => member.name).join('、'),
+      })),
   }),
 })
 
@@ -147,18 +195,26 @@ export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply
 export function recordOf({ describe, place, imageList, fileList, subjectCode }: StoredContent, type?: number): RecordedContent {
   const meeting = subjectCode ? meetings.find(({ code }) => code === subjectCode) : undefined
   return {
-    describe, place, imageList, fileList,
+    describe,
+    place,
+    imageList,
+    fileList,
     thumbImageList: imageList.map((url) => `${url}!200!200`),
     ...(type === nodeTypes.file && fileList[0]),
     ...(meeting && {
-      subjectCode, subjectTitle: meeting.title, image: meeting.image,
-      startDate: meeting.startDate.slice(0, 16), endDate: meeting.endDate.slice(0, 16),
+      subjectCode,
+      subjectTitle: meeting.title,
+      image: meeting.image,
+      startDate: meeting.startDate.slice(0, 16),
+      endDate: meeting.endDate.slice(0, 16),
     }),
   }
 }
 
 /** What each user has chosen last, for a log or a schedule. */
-const lastScopes = collection<{ opCode: string; scope: Scope }>(() => [{ opCode: 'OP1001', scope: { type: 3, tagCodes: ['BQ01'], userList: staffRefs().slice(9, 10) } }])
+const lastScopes = collection<{ opCode: string; scope: Scope }>(() => [
+  { opCode: 'OP1001', scope: { type: 3, tagCodes: ['BQ01'], userList: staffRefs().slice(9, 10) } },
+])
 
 export const lastScopeOf = ({ opCode }: Pick<User, 'opCode'>) => lastScopes.find((last) => last.opCode === opCode)?.scope
 
@@ -174,12 +230,28 @@ let lastContent = 5000
 /** A new content, or a change of this one: what isn't sent stays. */
 export function storeContent(body: NodeContent, user: User, changed?: StoredContent): StoredContent {
   const stored = changed ?? {
-    code: `NR${++lastContent}`, nodeCode: body.nodeCode, authorCode: user.opCode, authorName: user.name, doneDate: now(),
-    memberList: [], startDate: '', endDate: '', describe: '', place: '', imageList: [], fileList: [], scope: everybody(), scheduleCodes: [],
+    code: `NR${++lastContent}`,
+    nodeCode: body.nodeCode,
+    authorCode: user.opCode,
+    authorName: user.name,
+    doneDate: now(),
+    memberList: [],
+    startDate: '',
+    endDate: '',
+    describe: '',
+    place: '',
+    imageList: [],
+    fileList: [],
+    scope: everybody(),
+    scheduleCodes: [],
   }
   const { describe, place, memberList, imageList, fileList, subjectCode, startDate, endDate, visibilityRequest: scope } = body
   const sent = {
-    describe, place, memberList, imageList, subjectCode,
+    describe,
+    place,
+    memberList,
+    imageList,
+    subjectCode,
     fileList: fileList ?? (body.url ? [{ name: body.name ?? '', url: body.url }] : undefined),
     startDate: startDate?.slice(0, 16),
     endDate: endDate?.slice(0, 16),

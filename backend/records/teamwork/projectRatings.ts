@@ -30,7 +30,9 @@ export interface Rating extends Pick<ProjectEvaluation, 'code' | 'source' | 'cre
   members: MemberRating[]
 }
 
-export const ratedDimensions: EvaluationDimension[] = ['服务态度', '响应速度', '专业能力', '沟通协调', '完成质量', '现场秩序'].map((name, index) => ({ code: `WD0${index + 1}`, name }))
+export const ratedDimensions: EvaluationDimension[] = ['服务态度', '响应速度', '专业能力', '沟通协调', '完成质量', '现场秩序'].map(
+  (name, index) => ({ code: `WD0${index + 1}`, name }),
+)
 
 /** The roles that residents meet, each with what could be better there. */
 const improvements: Record<string, string[]> = {
@@ -38,44 +40,81 @@ const improvements: Record<string, string[]> = {
   2: ['迟到', '没有提前预约', '态度冷淡', '未佩戴工作证', '现场秩序混乱'],
 }
 
-export const improvementTags = (role: string): ImprovementTag[] => (improvements[role] ?? []).map((name, index) => ({ name, sort: index + 1, value: `${role}-${index + 1}` }))
+export const improvementTags = (role: string): ImprovementTag[] =>
+  (improvements[role] ?? []).map((name, index) => ({ name, sort: index + 1, value: `${role}-${index + 1}` }))
 
 /** Who is rated, by role; one person may be there twice. */
 export const ratedMembers = ({ administrators }: Project) =>
   projectRoles
     .filter(({ value }) => value in improvements)
-    .map((role) => ({ role, people: administrators.filter(({ tags }) => tags.includes(role.value)).map((person) => ({ code: memberCode(person), name: person.name })) }))
+    .map((role) => ({
+      role,
+      people: administrators
+        .filter(({ tags }) => tags.includes(role.value))
+        .map((person) => ({ code: memberCode(person), name: person.name })),
+    }))
     .filter(({ people }) => people.length)
 
 let lastMemberRating = 0
 const newMemberCode = () => `RP${++lastMemberRating}`
 
 /** Scores of the dimensions in order, then of the members in the order of `ratedMembers`; 0: not rated. */
-type Demo = [given: Pick<Rating, 'name' | 'phone' | 'content' | 'createDate'> & Partial<Rating>, scores: number[], members: (number | Partial<MemberRating>)[]]
+type Demo = [
+  given: Pick<Rating, 'name' | 'phone' | 'content' | 'createDate'> & Partial<Rating>,
+  scores: number[],
+  members: (number | Partial<MemberRating>)[],
+]
 
 const demoRatings = (): Demo[] => [
   [
-    { name: '陈慕华', phone: '13800007301', createDate: day(-1, '20:15'), content: '上门两次都提前约好时间，议题讲得很清楚，老人也听得明白。' },
-    [98, 90, 94, 96, 92, 95], [96, 94, { score: 40, tags: ['2-1'], isIgnored: true }],
+    {
+      name: '陈慕华',
+      phone: '13800007301',
+      createDate: day(-1, '20:15'),
+      content: '上门两次都提前约好时间，议题讲得很清楚，老人也听得明白。',
+    },
+    [98, 90, 94, 96, 92, 95],
+    [96, 94, { score: 40, tags: ['2-1'], isIgnored: true }],
   ],
   [
-    { name: '傅清和', phone: '13800007316', source: enteredByStaff, visitorName: '欧阳文博', voiceUrl: demoFile('上门回访录音（陈慕华）.wav'), createDate: day(-2, '16:40'), content: '唱票现场秩序好，结果公示比约定晚了一天。' },
-    [90, 80, 90, 90, 87, 90], [87, { score: 80, tags: ['2-2'] }, 90],
+    {
+      name: '傅清和',
+      phone: '13800007316',
+      source: enteredByStaff,
+      visitorName: '欧阳文博',
+      voiceUrl: demoFile('上门回访录音（陈慕华）.wav'),
+      createDate: day(-2, '16:40'),
+      content: '唱票现场秩序好，结果公示比约定晚了一天。',
+    },
+    [90, 80, 90, 90, 87, 90],
+    [87, { score: 80, tags: ['2-2'] }, 90],
   ],
+  [{ name: '阿依努尔·买买提', phone: '', createDate: day(-4, '08:05'), content: '' }, [100, 90, 90, 100, 90, 100], [100, 100, 90]],
   [
-    { name: '阿依努尔·买买提', phone: '', createDate: day(-4, '08:05'), content: '' },
-    [100, 90, 90, 100, 90, 100], [100, 100, 90],
-  ],
-  [
-    { name: '顾怀远', phone: '13800007342', source: enteredByStaff, visitorName: '许若溪', createDate: day(-9, '10:30'), content: '宣传阶段群里的问题回复有些慢，周末基本没人答复。\n后来项目负责人专门打电话来解释，态度很好，也把补充材料送到了家里。建议下次提前一周把议题说明贴在单元门口，上班的人也能看到。' },
-    [80, 60, 90, 80, 80, 90], [{ score: 70, tags: ['1-2', '1-1'] }, 80, 90],
+    {
+      name: '顾怀远',
+      phone: '13800007342',
+      source: enteredByStaff,
+      visitorName: '许若溪',
+      createDate: day(-9, '10:30'),
+      content:
+        '宣传阶段群里的问题回复有些慢，周末基本没人答复。\n后来项目负责人专门打电话来解释，态度很好，也把补充材料送到了家里。建议下次提前一周把议题说明贴在单元门口，上班的人也能看到。',
+    },
+    [80, 60, 90, 80, 80, 90],
+    [{ score: 70, tags: ['1-2', '1-1'] }, 80, 90],
   ],
 ]
 
 export const ratings = collection<Rating>(() => {
-  const members = ratedMembers(projects.find(({ code }) => code === mainProject)!).flatMap(({ role, people }) => people.map((person) => ({ role: role.value, ...person })))
+  const members = ratedMembers(projects.find(({ code }) => code === mainProject)!).flatMap(({ role, people }) =>
+    people.map((person) => ({ role: role.value, ...person })),
+  )
   return demoRatings().map(([given, scores, rated], index) => ({
-    code: `PJ100${index + 1}`, projectCode: mainProject, source: 1, visitorName: '', voiceUrl: '',
+    code: `PJ100${index + 1}`,
+    projectCode: mainProject,
+    source: 1,
+    visitorName: '',
+    voiceUrl: '',
     ...given,
     scores: Object.fromEntries(ratedDimensions.map(({ code }, place) => [code, scores[place]!])),
     members: members.map(({ role, code, name }, place): MemberRating => {
@@ -89,7 +128,11 @@ export const ratingByCode = (code: unknown) => ratings.find((rating) => rating.c
 export const ratingsOf = (projectCode: unknown) => ratings.filter((rating) => rating.projectCode === projectCode)
 
 /** Of the members as they were sent: a rating that didn't count still doesn't. */
-export const membersFrom = (project: Project, sent: { userCode: string; score: number; tagList: string[]; userTagValue: string }[], before: MemberRating[] = []): MemberRating[] =>
+export const membersFrom = (
+  project: Project,
+  sent: { userCode: string; score: number; tagList: string[]; userTagValue: string }[],
+  before: MemberRating[] = [],
+): MemberRating[] =>
   sent.map(({ userCode, score, tagList, userTagValue }) => {
     const former = before.find((one) => one.userCode === userCode && one.role === userTagValue)
     const name = former?.name ?? project.administrators.find((person) => memberCode(person) === userCode)?.name ?? fail('成员不存在')
@@ -101,22 +144,44 @@ export const membersFrom = (project: Project, sent: { userCode: string; score: n
 const mean = (scores: number[]) => (scores.length ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : 0)
 
 /** Of a project's dimensions and of the members whose rating counts. */
-export const scoreOf = ({ scores, members }: Rating) => mean([...Object.values(scores), ...members.filter(({ isIgnored }) => !isIgnored).map(({ score }) => score)])
+export const scoreOf = ({ scores, members }: Rating) =>
+  mean([...Object.values(scores), ...members.filter(({ isIgnored }) => !isIgnored).map(({ score }) => score)])
 
 export const dimensionScores = ({ scores }: Rating) =>
-  ratedDimensions.filter(({ code }) => code in scores).map(({ code, name }) => ({ dimensionsCode: code, dimensionsName: name, score: scores[code]! }))
+  ratedDimensions
+    .filter(({ code }) => code in scores)
+    .map(({ code, name }) => ({ dimensionsCode: code, dimensionsName: name, score: scores[code]! }))
 
-export const offeredTags = ({ role, tags }: MemberRating) => improvementTags(role).map((tag) => ({ ...tag, checked: tags.includes(tag.value) }))
+export const offeredTags = ({ role, tags }: MemberRating) =>
+  improvementTags(role).map((tag) => ({ ...tag, checked: tags.includes(tag.value) }))
 
 export const membersByRole = <Row>({ members }: Rating, row: (member: MemberRating) => Row) =>
   projectRoles
-    .map(({ name, value }) => ({ userTagName: name, userTagValue: value, memberScoreList: members.filter(({ role }) => role === value).map(row) }))
+    .map(({ name, value }) => ({
+      userTagName: name,
+      userTagValue: value,
+      memberScoreList: members.filter(({ role }) => role === value).map(row),
+    }))
     .filter(({ memberScoreList }) => memberScoreList.length)
 
 export const ratingRow = (rating: Rating): ProjectEvaluation => ({
-  code: rating.code, source: rating.source, evaluationsName: rating.name, evaluationsPhone: rating.phone, visitorName: rating.visitorName, voiceUrl: rating.voiceUrl,
-  score: scoreOf(rating), createDate: rating.createDate.slice(0, 16), content: rating.content, dimensionsList: dimensionScores(rating),
-  memberEvaluationsList: membersByRole(rating, (member) => ({ code: member.code, memberName: member.name, score: member.score, status: member.isIgnored ? notCounted : 1, tagList: offeredTags(member) })),
+  code: rating.code,
+  source: rating.source,
+  evaluationsName: rating.name,
+  evaluationsPhone: rating.phone,
+  visitorName: rating.visitorName,
+  voiceUrl: rating.voiceUrl,
+  score: scoreOf(rating),
+  createDate: rating.createDate.slice(0, 16),
+  content: rating.content,
+  dimensionsList: dimensionScores(rating),
+  memberEvaluationsList: membersByRole(rating, (member) => ({
+    code: member.code,
+    memberName: member.name,
+    score: member.score,
+    status: member.isIgnored ? notCounted : 1,
+    tagList: offeredTags(member),
+  })),
 })
 
 export function overviewOf(projectCode: unknown): ProjectEvaluationOverview {

@@ -12,19 +12,35 @@ import { staffRefs } from './staffTags'
 /** What the work report of a project shows, as it was last sent; a new project has none. */
 export const reportConfigs = collection<ReportConfigChange>(() => [
   {
-    projectCode: mainProject, showFlag: true, showTargetPhone: '13800000007,13900005120',
+    projectCode: mainProject,
+    showFlag: true,
+    showTargetPhone: '13800000007,13900005120',
     switchList: [
       { type: 1, status: true },
       { type: 2, status: true },
       { type: 3, status: true },
-      { type: 4, status: true, childSwitchList: [{ targetCode: 'VS1024', switchList: [{ type: 42, status: false }, { type: 45, status: true }] }] },
+      {
+        type: 4,
+        status: true,
+        childSwitchList: [
+          {
+            targetCode: 'VS1024',
+            switchList: [
+              { type: 42, status: false },
+              { type: 45, status: true },
+            ],
+          },
+        ],
+      },
       { type: 5, status: true, childSwitchList: [{ targetCode: memberCode(staffRefs()[0]!), switchList: [{ type: 51, status: true }] }] },
     ],
   },
 ])
 
 export const reportedMeetings = (projectCode: string) => {
-  const codes = nodeContents.filter(({ nodeCode, isDraft }) => !isDraft && findNode(nodeCode)?.project.code === projectCode).map(({ subjectCode }) => subjectCode)
+  const codes = nodeContents
+    .filter(({ nodeCode, isDraft }) => !isDraft && findNode(nodeCode)?.project.code === projectCode)
+    .map(({ subjectCode }) => subjectCode)
   return meetings.filter(({ code }) => codes.includes(code))
 }
 
@@ -47,8 +63,13 @@ const work = [
 
 export const dailyReports = collection<StoredReport>(() => {
   const report = (daysAgo: number, given: Partial<StoredReport> = {}): StoredReport => ({
-    code: `RB${1000 + daysAgo}`, projectCode: mainProject, day: date(-daysAgo), summarize: work[daysAgo % work.length]!,
-    publishType: 1, publishScheduled: '', writtenAt: day(-daysAgo, '18:06'),
+    code: `RB${1000 + daysAgo}`,
+    projectCode: mainProject,
+    day: date(-daysAgo),
+    summarize: work[daysAgo % work.length]!,
+    publishType: 1,
+    publishScheduled: '',
+    writtenAt: day(-daysAgo, '18:06'),
     ...given,
   })
   // Today's waits for its time, also in the evening.
@@ -59,7 +80,8 @@ export const dailyReports = collection<StoredReport>(() => {
 })
 
 export const reportByCode = (code: unknown) => dailyReports.find((report) => report.code === code) ?? fail('日报不存在或已删除')
-export const reportOfDay = (projectCode: string, asked: string) => dailyReports.find((report) => report.projectCode === projectCode && report.day === asked)
+export const reportOfDay = (projectCode: string, asked: string) =>
+  dailyReports.find((report) => report.projectCode === projectCode && report.day === asked)
 
 /** 1 not published, 2 waits for its time, 3 published. */
 export function reportStatus({ publishType, publishScheduled }: DailyReportText): number {
@@ -82,7 +104,11 @@ export function figuresOf(projectCode: string, asked: string): DailyFigures | un
   const votes = votesOn(daysAgo) - votesOn(daysAgo + 1)
   const area = cents(areaOn(daysAgo) - areaOn(daysAgo + 1))
   return {
-    votePercent: percent(votesOn(daysAgo), turnout.totalVotes).toFixed(2), voteIncrease: Math.abs(votes), voteIncreaseType: directionOf(votes),
-    areaPercent: percent(areaOn(daysAgo), turnout.totalArea).toFixed(2), areaIncrease: Math.abs(area).toFixed(2), areaIncreaseType: directionOf(area),
+    votePercent: percent(votesOn(daysAgo), turnout.totalVotes).toFixed(2),
+    voteIncrease: Math.abs(votes),
+    voteIncreaseType: directionOf(votes),
+    areaPercent: percent(areaOn(daysAgo), turnout.totalArea).toFixed(2),
+    areaIncrease: Math.abs(area).toFixed(2),
+    areaIncreaseType: directionOf(area),
   }
 }

@@ -57,7 +57,11 @@ export interface Project {
 /** The code of somebody who works on a project. */
 export const memberCode = ({ phone }: MemberRef) => `CY${phone.slice(-4)}`
 
-export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({ sort: index + 1, value: String(index + 1), name }))
+export const projectRoles: ProjectRole[] = ['项目负责人', '现场执行', '资料管理', '质量监督'].map((name, index) => ({
+  sort: index + 1,
+  value: String(index + 1),
+  name,
+}))
 
 /** The processes of a template, as a project of this code takes them. */
 export function processesFrom({ processList }: Template, projectCode: string): ProjectProcess[] {
@@ -66,12 +70,18 @@ export function processesFrom({ processList }: Template, projectCode: string): P
     title: process.title,
     templateCode: process.code,
     showFlag: true,
-    nodeList: process.nodeList.map((node, place) => ({ ...node, code: `${projectCode}-${index + 1}-${place + 1}`, templateCode: node.code, showFlag: true })),
+    nodeList: process.nodeList.map((node, place) => ({
+      ...node,
+      code: `${projectCode}-${index + 1}-${place + 1}`,
+      templateCode: node.code,
+      showFlag: true,
+    })),
   }))
 }
 
 /** The nodes that a project keeps. */
-export const keptNodes = ({ processes }: Project) => processes.filter(({ showFlag }) => showFlag).flatMap(({ nodeList }) => nodeList.filter(({ showFlag }) => showFlag))
+export const keptNodes = ({ processes }: Project) =>
+  processes.filter(({ showFlag }) => showFlag).flatMap(({ nodeList }) => nodeList.filter(({ showFlag }) => showFlag))
 
 /** Each project with something of its own to look at. */
 const titles: [title: string, community: number, template: string, first: number, last: number | undefined, done: number][] = [
@@ -88,7 +98,14 @@ const demoTitle = (index: number): (typeof titles)[number] => {
   const kind = index % 3
   const community = 3 + (index % 14)
   const first = -90 + index * 6
-  return [`${communities[community]!.name}${['业主大会', '满意度调查', '设施维修'][kind]!}`, community, `MB0${kind + 1}`, first, first + 45, first > 0 ? 0 : first + 45 < 0 ? 99 : 2]
+  return [
+    `${communities[community]!.name}${['业主大会', '满意度调查', '设施维修'][kind]!}`,
+    community,
+    `MB0${kind + 1}`,
+    first,
+    first + 45,
+    first > 0 ? 0 : first + 45 < 0 ? 99 : 2,
+  ]
 }
 
 export const projects = collection<Project>(() => {
@@ -99,13 +116,20 @@ export const projects = collection<Project>(() => {
     const code = `XM${2001 + index}`
     const others = people.slice(6 + index, 6 + index + (index ? 1 : 5))
     const project: Project = {
-      code, title, templateCode, templateChannel: 1, creatorCode: 'OP1001',
+      code,
+      title,
+      templateCode,
+      templateChannel: 1,
+      creatorCode: 'OP1001',
       communityId: communities[community]!.communityId,
       image: demoFile(['demo-community.svg', 'demo-wall-2.svg', 'demo-lift-door.svg'][index % 3]!),
       startDate: day(first, '00:00'),
       // The second one ends today.
       endDate: last === undefined ? '' : last ? day(last, '00:00') : day(0, '23:59:59'),
-      administrators: [...(index % 4 === 3 ? [] : [chief!]), ...others].map((person, place) => ({ ...person, tags: place ? [String((place % 3) + 2)] : ['1'] })),
+      administrators: [...(index % 4 === 3 ? [] : [chief!]), ...others].map((person, place) => ({
+        ...person,
+        tags: place ? [String((place % 3) + 2)] : ['1'],
+      })),
       members: people.slice(12 + index, 14 + index),
       published: index === 8 ? 'publishing' : index % 6 !== 5 || index === 5,
       isRated: index % 2 === 0,
@@ -113,7 +137,9 @@ export const projects = collection<Project>(() => {
     }
     if (!index) fillMainProject(project)
     if (index === 3) leaveOutProcesses(project)
-    keptNodes(project).slice(0, done).forEach((node) => (node.isCompleted = true))
+    keptNodes(project)
+      .slice(0, done)
+      .forEach((node) => (node.isCompleted = true))
     // Two projects without a step, as after all of them were taken out.
     if (index === 10 || index === 16) project.processes.forEach((process) => (process.showFlag = false))
     return project
@@ -135,7 +161,12 @@ function fillMainProject({ processes, administrators }: Project): void {
   voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-5`, title: '议事规则修订表决' })
   preparation.nodeList[1]!.isLocked = true
   // One process whose steps are all hidden.
-  const extra = { ...counting, code: `${mainProject}-5`, title: '后续事项', nodeList: counting.nodeList.map((node, place) => ({ ...node, code: `${mainProject}-5-${place + 1}`, showFlag: false })) }
+  const extra = {
+    ...counting,
+    code: `${mainProject}-5`,
+    title: '后续事项',
+    nodeList: counting.nodeList.map((node, place) => ({ ...node, code: `${mainProject}-5-${place + 1}`, showFlag: false })),
+  }
   processes.push(extra)
 }
 
@@ -170,10 +201,12 @@ export function stateOf({ published, startDate, endDate }: Project): number {
   return endDate && dayjs(endDate).isBefore(dayjs()) ? projectStates.ended : projectStates.running
 }
 
-export const takesPart = ({ administrators, members }: Project, { phone }: Pick<User, 'phone'>) => [...administrators, ...members].some((person) => person.phone === phone)
+export const takesPart = ({ administrators, members }: Project, { phone }: Pick<User, 'phone'>) =>
+  [...administrators, ...members].some((person) => person.phone === phone)
 
 /** Those who work on a project may change what stands at its nodes. */
-export const mayChange = (project: Project, user: User, node?: ProjectNode) => !node?.isLocked && (project.creatorCode === user.opCode || takesPart(project, user))
+export const mayChange = (project: Project, user: User, node?: ProjectNode) =>
+  !node?.isLocked && (project.creatorCode === user.opCode || takesPart(project, user))
 
 /** The node, unless the user may not change it. */
 export function changeableNode(user: User, nodeCode: unknown): ProjectNode {
@@ -185,7 +218,9 @@ const isDone = ({ nodeList }: ProjectProcess) => nodeList.every(({ showFlag, isC
 
 /** The first process with something left to do is running. */
 export const runningProcessOf = (project: Project) =>
-  stateOf(project) === projectStates.running ? project.processes.find((process) => process.showFlag && process.nodeList.some(({ showFlag }) => showFlag) && !isDone(process)) : undefined
+  stateOf(project) === projectStates.running
+    ? project.processes.find((process) => process.showFlag && process.nodeList.some(({ showFlag }) => showFlag) && !isDone(process))
+    : undefined
 
 export function projectRow(project: Project): TeamworkProject {
   const { code, title, communityId, image, startDate, endDate, administrators, members } = project
@@ -193,12 +228,19 @@ export function projectRow(project: Project): TeamworkProject {
   const nodes = keptNodes(project)
   const running = runningProcessOf(project)
   return {
-    code, title, communityId, communityName: communityById(communityId).name, image,
-    startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) || null,
+    code,
+    title,
+    communityId,
+    communityName: communityById(communityId).name,
+    image,
+    startDate: startDate.slice(0, 16),
+    endDate: endDate.slice(0, 16) || null,
     adminNameList: administrators.map(({ name }) => name),
     normalMemberNameList: members.map(({ name }) => name),
-    status, statusText: stateTexts[status]!,
-    finishCount: nodes.filter(({ isCompleted }) => isCompleted).length, totalCount: nodes.length,
+    status,
+    statusText: stateTexts[status]!,
+    finishCount: nodes.filter(({ isCompleted }) => isCompleted).length,
+    totalCount: nodes.length,
     goingProcessList: running ? [running.title] : [],
   }
 }
@@ -210,11 +252,26 @@ export function processRows(project: Project): TeamworkProcess[] {
     const { code, title, templateCode, showFlag, startDate, endDate } = process
     const status = process === running ? runningProcess : isDone(process) ? 3 : 1
     return {
-      code, title, templateCode, showFlag, startDate, endDate, status, sort: index + 1,
+      code,
+      title,
+      templateCode,
+      showFlag,
+      startDate,
+      endDate,
+      status,
+      sort: index + 1,
       statusText: ['', '未开始', '进行中', '已完成'][status]!,
       nodeList: process.nodeList.map((node, place): TeamworkNode => ({
-        code: node.code, title: node.title, desc: node.desc, type: node.type, templateCode: node.templateCode, showFlag: node.showFlag, sort: place + 1,
-        status: node.isCompleted ? completedNode : 1, fillFlag: contentsOf(node.code).length > 0, leafFlag: !!node.leafFlag,
+        code: node.code,
+        title: node.title,
+        desc: node.desc,
+        type: node.type,
+        templateCode: node.templateCode,
+        showFlag: node.showFlag,
+        sort: place + 1,
+        status: node.isCompleted ? completedNode : 1,
+        fillFlag: contentsOf(node.code).length > 0,
+        leafFlag: !!node.leafFlag,
       })),
     }
   })

@@ -44,8 +44,16 @@ export const schedules = collection<Schedule>(() => {
   const schedule = (day: string, start: string, end: string, kind: number, given: Partial<Schedule> = {}): Schedule => {
     const [title, type, place] = titles[kind]!
     return {
-      code: `RC${++count}`, title, type, place, desc: '', creatorCode: 'OP1001', nodeCodes: [],
-      memberList: [chief!, ...people.slice(7 + kind, 8 + kind * 2)], startDate: `${day} ${start}`, endDate: `${day} ${end}`,
+      code: `RC${++count}`,
+      title,
+      type,
+      place,
+      desc: '',
+      creatorCode: 'OP1001',
+      nodeCodes: [],
+      memberList: [chief!, ...people.slice(7 + kind, 8 + kind * 2)],
+      startDate: `${day} ${start}`,
+      endDate: `${day} ${end}`,
       scope: { type: 1, tagCodes: [], userList: [] },
       ...given,
     }
@@ -65,11 +73,27 @@ export const schedules = collection<Schedule>(() => {
   const others = Array.from({ length: 35 }, (_, index) => dayOf(index - 14)).filter((day) => day !== today && day !== free)
   return [
     ...ofToday,
-    ...others.map((day, index) => schedule(day, ['09:00', '10:20', '14:00'][index % 3]!, ['11:30', '12:00', '16:40'][index % 3]!, index % 5)),
+    ...others.map((day, index) =>
+      schedule(day, ['09:00', '10:20', '14:00'][index % 3]!, ['11:30', '12:00', '16:40'][index % 3]!, index % 5),
+    ),
     // Each week at the same time, also over the turn of the year.
-    ...Array.from({ length: 9 }, (_, index) => schedule(dayjs(today).add(7 * (index + 1), 'day').format('YYYY-MM-DD'), '19:00', '20:30', 3, { seriesCode: 'XL01' })),
+    ...Array.from({ length: 9 }, (_, index) =>
+      schedule(
+        dayjs(today)
+          .add(7 * (index + 1), 'day')
+          .format('YYYY-MM-DD'),
+        '19:00',
+        '20:30',
+        3,
+        { seriesCode: 'XL01' },
+      ),
+    ),
     // What cars were taken for in the weeks before.
-    ...Array.from({ length: 42 }, (_, index) => schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4]!, index % 5, { nodeCodes: [`XM${2001 + index % 6}-1-1`] })),
+    ...Array.from({ length: 42 }, (_, index) =>
+      schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4]!, index % 5, {
+        nodeCodes: [`XM${2001 + (index % 6)}-1-1`],
+      }),
+    ),
   ]
 })
 
@@ -78,7 +102,8 @@ export const scheduleByCode = (code: unknown) => schedules.find((schedule) => sc
 export const isAttendedBy = ({ memberList }: Schedule, { phone }: User) => memberList.some((member) => member.phone === phone)
 
 /** Whoever takes part sees it, whatever its scope says. */
-export const isSeenBy = (schedule: Schedule, user: User) => isAttendedBy(schedule, user) || maySee({ scope: schedule.scope, authorCode: schedule.creatorCode }, user)
+export const isSeenBy = (schedule: Schedule, user: User) =>
+  isAttendedBy(schedule, user) || maySee({ scope: schedule.scope, authorCode: schedule.creatorCode }, user)
 
 /** The schedule, unless it is kept from this user. */
 export function seenSchedule(user: User, code: unknown): Schedule {
@@ -106,7 +131,8 @@ export function repeatedDays(first: string, { repeatType, repeatFrequency, repea
     const weekday = day.day() || 7
     if (repeatType === 1) return day.diff(start, 'day') % every === 0
     if (repeatType === 2) return repeatValueList.includes(weekday) && weekOf(day).diff(weekOf(start), 'week') % every === 0
-    if (repeatType === 3) return repeatValueList.includes(day.date()) && day.startOf('month').diff(start.startOf('month'), 'month') % every === 0
+    if (repeatType === 3)
+      return repeatValueList.includes(day.date()) && day.startOf('month').diff(start.startOf('month'), 'month') % every === 0
     if (repeatType === 4) return day.format('MM-DD') === start.format('MM-DD') && (day.year() - start.year()) % every === 0
     return weekday <= 5
   }

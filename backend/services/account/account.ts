@@ -1,4 +1,11 @@
-import type { ForgottenPasswordChange, PasswordChange, PasswordPair, PhoneProof, PhoneRegistration, WechatRegistration } from '@/common/api/account'
+import type {
+  ForgottenPasswordChange,
+  PasswordChange,
+  PasswordPair,
+  PhoneProof,
+  PhoneRegistration,
+  WechatRegistration,
+} from '@/common/api/account'
 import { checkCode } from '../../records/account/sms'
 import { newUser, userByLogin, users, type User } from '../../records/account/users'
 import { nextId, remove } from '../../collection'

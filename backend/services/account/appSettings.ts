@@ -8,7 +8,9 @@ const settingsOf = (owner: number) => appSettings.find(({ opId }) => opId === ow
 const withoutMiniProgram = 2002
 
 export default service({
-  'POST /sec/organize/config': ({ user }): OrganizeConfig => ({ mini: user.orgId === withoutMiniProgram ? null : { appOriginId: `gh_org${user.orgId}` } }),
+  'POST /sec/organize/config': ({ user }): OrganizeConfig => ({
+    mini: user.orgId === withoutMiniProgram ? null : { appOriginId: `gh_org${user.orgId}` },
+  }),
 
   'GET /sec/ma/user/app/config/get': ({ user }): AppSettings => ({ autoOrderChannels: settingsOf(user.opId)?.autoOrderChannels }),
 

@@ -36,7 +36,9 @@ it('grants what is switched on, as long as its people act for the organisation t
 
   await login(person)
   expect((await get('/res/ma/auth/community/list'))[0]).toMatchObject(mainCommunity)
-  expect(await appsOf()).toMatchObject([{ code: 'vote', auth: true, menus: [{ code: codes.code, auth: true, func: [{ code: 'add', auth: true }] }] }])
+  expect(await appsOf()).toMatchObject([
+    { code: 'vote', auth: true, menus: [{ code: codes.code, auth: true, func: [{ code: 'add', auth: true }] }] },
+  ])
   expect(await get('/sec/ma/user/apps/component/list')).toEqual([{ code: 'vote.riskWarning' }])
 
   const { userInfo } = await get('/sec/ma/user/info')
@@ -46,11 +48,28 @@ it('grants what is switched on, as long as its people act for the organisation t
 
 it('lifts a refusal of the own role, and leaves all else of it alone', async () => {
   const { code: roleCode } = await newRole()
-  await post(`${path}/content/save`, { roleCode, metas: [{ code: 'community', func: [{ code: 'add', auth: true }, { code: 'update', auth: false }] }] })
+  await post(`${path}/content/save`, {
+    roleCode,
+    metas: [
+      {
+        code: 'community',
+        func: [
+          { code: 'add', auth: true },
+          { code: 'update', auth: false },
+        ],
+      },
+    ],
+  })
   await post(`${path}/user/relate`, { roleCode, userPhones: ['13800000006'] })
   await login('13800000006')
   const community = await get('/sec/ma/user/apps/menu/list', { appCode: 'community' })
-  expect(community).toMatchObject({ auth: true, func: [{ code: 'add', auth: true }, { code: 'update', auth: false }] })
+  expect(community).toMatchObject({
+    auth: true,
+    func: [
+      { code: 'add', auth: true },
+      { code: 'update', auth: false },
+    ],
+  })
   expect(await get('/sec/ma/user/apps/menu/list', { appCode: 'wj' })).toMatchObject({ func: [{ code: 'update', auth: false }] })
 })
 

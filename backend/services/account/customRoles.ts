@@ -13,7 +13,9 @@ const functionsIn = (codes: string[], known: RoleAppMeta['func'] = []): RoleRigh
 
 function appIn(app: AppRights, meta?: RoleAppMeta): RoleApp {
   return {
-    code: app.code, name: app.name, auth: Boolean(meta),
+    code: app.code,
+    name: app.name,
+    auth: Boolean(meta),
     func: functionsIn(app.func ?? [], meta?.func),
     menus: menusOf(app).map(([code, func]) => {
       const chosen = meta?.menus?.find(({ id }) => id === menuId(code))
@@ -32,15 +34,20 @@ function appsOfGroup(index: number): AppRights[] {
 const nameIn = (body: RoleName) => body.roleName || fail('请输入角色名称')
 
 /** Answers only those who have this function of "APP权限". */
-const allowed = <Body>(funcCode: 'add' | 'update' | 'delete', answer: (call: Call<Body>) => void) => (call: Call<Body>) => {
-  needFunction(call.user, 'permission', funcCode)
-  answer(call)
-}
+const allowed =
+  <Body>(funcCode: 'add' | 'update' | 'delete', answer: (call: Call<Body>) => void) =>
+  (call: Call<Body>) => {
+    needFunction(call.user, 'permission', funcCode)
+    answer(call)
+  }
 
 export default service({
   'GET /sec/ma/role/custom/list': ({ query, user }) => {
     const found = customRoles.filter(({ orgId, name }) => orgId === user.orgId && name.includes(query.search ?? ''))
-    return pageOf<CustomRole>(found.map(({ code, name, metas }) => ({ code, name, appsCount: metas.length })), query)
+    return pageOf<CustomRole>(
+      found.map(({ code, name, metas }) => ({ code, name, appsCount: metas.length })),
+      query,
+    )
   },
 
   'POST /sec/ma/role/custom/create': allowed<RoleName>('add', ({ body, user }) => {
@@ -69,7 +76,12 @@ export default service({
     return groups.map(({ name }, index) => ({
       code: `G${index + 1}`,
       name,
-      apps: appsOfGroup(index).map((app) => appIn(app, metas.find(({ code }) => code === app.code))),
+      apps: appsOfGroup(index).map((app) =>
+        appIn(
+          app,
+          metas.find(({ code }) => code === app.code),
+        ),
+      ),
     }))
   },
 

@@ -21,7 +21,9 @@ export default service({
   },
 
   'POST /sec/organize/page/list': ({ body }: Call<OrganizationQuery>): { data: Organization[]; total: number } => {
-    const found = organisations.filter(({ orgName, channelType }) => channelType === Number(body.channelType) && orgName.includes(body.orgName.trim()))
+    const found = organisations.filter(
+      ({ orgName, channelType }) => channelType === Number(body.channelType) && orgName.includes(body.orgName.trim()),
+    )
     return { data: cut(found, body.pageNo, body.pageSize).page.map(({ id, orgName: name }) => ({ id, name })), total: found.length }
   },
 
@@ -33,5 +35,8 @@ export default service({
   'POST /vote/oper/changeOrganize.do': ({ body }: Call<OrganizationChange>) => moveStaff(body.operId, organisationById(body.agentId).orgId),
 
   'GET /crm/dept/staff/list': ({ query }) =>
-    pageOf<StaffMember>(staffMembers().filter(({ staffName }) => staffName.includes(query.staffName ?? '')), query),
+    pageOf<StaffMember>(
+      staffMembers().filter(({ staffName }) => staffName.includes(query.staffName ?? '')),
+      query,
+    ),
 })

@@ -20,7 +20,9 @@ export default service({
 
   'POST /sec/login/wechat/quick/ma': withoutLogin<WechatLogin>(({ body }): WechatLoginReply => {
     const user = users.find(({ wechatId }) => wechatId === body.code)
-    return user ? { hasRegister: true, token: login(user, body.clientCode), thirdId: '' } : { hasRegister: false, token: '', thirdId: body.code }
+    return user
+      ? { hasRegister: true, token: login(user, body.clientCode), thirdId: '' }
+      : { hasRegister: false, token: '', thirdId: body.code }
   }),
 
   'POST /sec/login/apple/quick/ma': withoutLogin<AppleLogin>(({ body }) => {

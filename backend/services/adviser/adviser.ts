@@ -8,17 +8,21 @@ const appId = 'adviser'
 
 /** The chat service knows applications by their keys, not users. */
 const forApplications = <Body>(answer: (call: { query: Partial<Record<string, string>>; body: Body }) => unknown) =>
-  withoutLogin<Body>((call) => (call.headers.authorization?.startsWith('application-') ? answer(call) : new Response('{"code":401}', { status: 401 })))
+  withoutLogin<Body>((call) =>
+    call.headers.authorization?.startsWith('application-') ? answer(call) : new Response('{"code":401}', { status: 401 }),
+  )
 
 /** In pieces of a few characters, one record each; the answer ends with an empty one. */
 function* recordsOf(id: string, answer: string): Generator<ChatStreamRecord> {
   const characters = [...answer]
-  for (let start = 0; start < characters.length; start += 3) yield { id, content: characters.slice(start, start + 3).join(''), is_end: false }
+  for (let start = 0; start < characters.length; start += 3)
+    yield { id, content: characters.slice(start, start + 3).join(''), is_end: false }
   yield { id, content: '', is_end: true }
 }
 
 // Not every line of the service is marked as data, and blank ones stand between them.
-const lineOf = (record: ChatStreamRecord, place: number) => `${place % 4 === 2 ? '' : 'data: '}${JSON.stringify(record)}\n${place % 3 ? '\n' : ''}`
+const lineOf = (record: ChatStreamRecord, place: number) =>
+  `${place % 4 === 2 ? '' : 'data: '}${JSON.stringify(record)}\n${place % 3 ? '\n' : ''}`
 
 /** Networks cut an answer where they like: within a line, or within a character. */
 function streamed(text: string): Response {

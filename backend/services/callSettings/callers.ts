@@ -32,13 +32,18 @@ export default service({
   },
 
   'POST /order/good/page': ({ body }): PageOfRows<CalledOrder> => {
-    const found = orders.filter(({ code, goodsType, goodsName }) =>
-      settingsOf(code) && body.typeList.includes(goodsType) && goodsName.includes((body.search ?? '').trim()))
+    const found = orders.filter(
+      ({ code, goodsType, goodsName }) =>
+        settingsOf(code) && body.typeList.includes(goodsType) && goodsName.includes((body.search ?? '').trim()),
+    )
     const page = pageOf(found, body)
     return {
       ...page,
       data: page.data.map(({ code, goodsName: name, communityName }) => ({
-        code, name, communityName, statusText: '进行中',
+        code,
+        name,
+        communityName,
+        statusText: '进行中',
         ...callLimitChanges.filter(({ goodsCode }) => goodsCode === code).pop(),
       })),
     }

@@ -15,7 +15,10 @@ const telephonistOf = ({ opCode }: Seat) => users.find((user) => user.opCode ===
 function rowOf(seat: Seat): SipAccount {
   const [number, telephonist] = [numberOf(seat), telephonistOf(seat)]
   return {
-    account: seat.account, password: seat.password, callChannelMsg: seatTexts[seat.callChannel], phone: seat.displayNum,
+    account: seat.account,
+    password: seat.password,
+    callChannelMsg: seatTexts[seat.callChannel],
+    phone: seat.displayNum,
     displayNum: `${seat.displayNum}(${number?.cityName ?? ''})`,
     companyProvide: number?.companyProvide ?? '',
     telOperInfo: telephonist ? `${telephonist.nick}(${telephonist.phone})` : '',
@@ -32,7 +35,9 @@ export default service({
   'POST /cs/v2/sip/account/page': ({ body }: Call<SipAccountQuery>): PageOfRows<SipAccount> => {
     const found = sipAccounts.filter(
       (seat) =>
-        seat.callChannel === body.callChannel && isFound(seat, body) && (!body.relateTeler || (body.relateTeler === 1) === Boolean(seat.opCode)),
+        seat.callChannel === body.callChannel &&
+        isFound(seat, body) &&
+        (!body.relateTeler || (body.relateTeler === 1) === Boolean(seat.opCode)),
     )
     const page = pageOf(found, body)
     return { ...page, data: page.data.map(rowOf) }

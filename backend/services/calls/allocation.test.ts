@@ -8,9 +8,22 @@ beforeAll(() => login())
 beforeEach(reset)
 
 const usual: CallAllocationSearch = {
-  assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, search: '', remarks: '', addressList: [], targetType: 1,
-  voterStatus: [1, 2, 3], visitResultList: [], mistakePhoneFlag: 1, callLimit: 0, allocationFlag: 2,
-  telUserCodeList: [], callType: 0, callTime: null, assignFlag: 0,
+  assignCode: 'GO2001',
+  projectCode: 'VS1201',
+  projectType: 1000,
+  search: '',
+  remarks: '',
+  addressList: [],
+  targetType: 1,
+  voterStatus: [1, 2, 3],
+  visitResultList: [],
+  mistakePhoneFlag: 1,
+  callLimit: 0,
+  allocationFlag: 2,
+  telUserCodeList: [],
+  callType: 0,
+  callTime: null,
+  assignFlag: 0,
 }
 const count = (given: Partial<CallAllocationSearch> = {}): Promise<number> =>
   post('/cs/assign/allocation/count/get', { ...usual, ...given })

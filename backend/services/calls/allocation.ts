@@ -15,8 +15,10 @@ const wrongNumber = 310
 /** After these a house may be asked once more: no ballot taken, later, refused. */
 const openResults = [102, 305, 314]
 
-const timesCalled = ({ contacts, phone }: OrderCall) => contacts.filter(({ visitType, calledPhone }) => visitType === 1 && calledPhone === phone).length
-const isWrong = ({ contacts, phone }: OrderCall) => contacts.some(({ result, calledPhone }) => result === wrongNumber && calledPhone === phone)
+const timesCalled = ({ contacts, phone }: OrderCall) =>
+  contacts.filter(({ visitType, calledPhone }) => visitType === 1 && calledPhone === phone).length
+const isWrong = ({ contacts, phone }: OrderCall) =>
+  contacts.some(({ result, calledPhone }) => result === wrongNumber && calledPhone === phone)
 const isAtLimit = ({ elector, phone }: OrderCall) => Boolean(elector && limitReached(elector, phone))
 const lastResult = ({ contacts }: OrderCall) => contacts.at(-1)?.result ?? 0
 
@@ -50,8 +52,13 @@ function rowOf(call: OrderCall, goodsCode: string): AllocatedCallRow {
   const { household, phone, status } = call
   const holder = allocationOf(goodsCode, call)?.userCode
   return {
-    house: household.houseName, buildArea: household.buildArea, name: ownerNames(household), phone: maskPhone(phone),
-    statusMsg: statusTexts[status]!, callTimes: timesCalled(call), callLimitFlag: isAtLimit(call),
+    house: household.houseName,
+    buildArea: household.buildArea,
+    name: ownerNames(household),
+    phone: maskPhone(phone),
+    statusMsg: statusTexts[status]!,
+    callTimes: timesCalled(call),
+    callLimitFlag: isAtLimit(call),
     telOpName: telephonists.find(({ userCode }) => userCode === holder)?.nick,
     lastVisitResultMsg: outcomeTexts[lastResult(call)],
   }

@@ -2,7 +2,17 @@ import type { CallVisitRecord, CallVoter, CallVoterInfo, CallVoterQuery } from '
 import type { PageOfRows } from '@/common/utils/request'
 import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { maskPhone } from '../../records/account/users'
-import { calleeByCode, calleesOf, householdsOf, namesOf, phonesOf, statusOf, visitsTo, wasCalled, type Callee } from '../../records/calls/callees'
+import {
+  calleeByCode,
+  calleesOf,
+  householdsOf,
+  namesOf,
+  phonesOf,
+  statusOf,
+  visitsTo,
+  wasCalled,
+  type Callee,
+} from '../../records/calls/callees'
 import { encodedNumber } from '../../records/calls/realNumber'
 import { ownerCertCodes } from '../../records/communities/households'
 import { visitTypes } from '../../records/electors/visits'
@@ -12,7 +22,10 @@ import { pageOf, service, type Call } from '../../service'
 const statusTexts = ['', '未参会', '已参会未表决', '已投票', '已投待唱票']
 const [notCalled, called] = [20, 99]
 
-const houseNames = (callee: Callee) => householdsOf(callee).map(({ houseName }) => houseName).join('、')
+const houseNames = (callee: Callee) =>
+  householdsOf(callee)
+    .map(({ houseName }) => houseName)
+    .join('、')
 
 const matches = (callee: Callee, { param, callStatus, visitResults: results }: CallVoterQuery) =>
   (callStatus === notCalled ? !wasCalled(callee) : callStatus !== called || wasCalled(callee)) &&
@@ -20,8 +33,11 @@ const matches = (callee: Callee, { param, callStatus, visitResults: results }: C
   [namesOf(callee), ...phonesOf(callee)].some((text) => text.includes((param ?? '').trim()))
 
 const rowOf = (callee: Callee): CallVoter => ({
-  voterCode: callee.code, voterName: namesOf(callee), totalHouseName: houseNames(callee),
-  voterStatus: statusOf(callee), voterStatusText: statusTexts[statusOf(callee)]!,
+  voterCode: callee.code,
+  voterName: namesOf(callee),
+  totalHouseName: houseNames(callee),
+  voterStatus: statusOf(callee),
+  voterStatusText: statusTexts[statusOf(callee)]!,
 })
 
 export default service({
@@ -31,7 +47,10 @@ export default service({
   },
 
   'POST /ballot/call/voter/list': ({ body }: Call<CallVoterQuery>): PageOfRows<CallVoter> => {
-    const page = pageOf(calleesOf(body.projectKey).filter((callee) => matches(callee, body)), body)
+    const page = pageOf(
+      calleesOf(body.projectKey).filter((callee) => matches(callee, body)),
+      body,
+    )
     return { ...page, data: page.data.map(rowOf) }
   },
 
@@ -39,8 +58,11 @@ export default service({
     const callee = calleeByCode(query.voterCode)
     const { subjectCode, household } = callee.houses[0]!.elector
     return {
-      voterId: callee.code, voterName: namesOf(callee), totalHouseName: houseNames(callee),
-      subjectInsId: Number(meetingByCode(subjectCode).code.replace(/\D/g, '')), communityId: household.communityId,
+      voterId: callee.code,
+      voterName: namesOf(callee),
+      totalHouseName: houseNames(callee),
+      subjectInsId: Number(meetingByCode(subjectCode).code.replace(/\D/g, '')),
+      communityId: household.communityId,
       certCode: ownerCertCodes(household),
       houseList: householdsOf(callee).map(({ houseId, houseName, custCode }) => ({ houseId, houseName, custCode })),
       phoneNumList: phonesOf(callee).map((phoneNum) => ({ phoneNum: maskPhone(phoneNum), ecData: encodedNumber(phoneNum) })),
@@ -50,8 +72,12 @@ export default service({
   'GET /ballot/call/voter/visit/list': ({ query }): CallVisitRecord[] =>
     visitsTo(calleeByCode(query.voterCode))
       .map(({ visitDate, opName = '', visitType, calledPhone = '', result, remark = '' }) => ({
-        visitTime: visitDate, opName, visitType: visitTypes[visitType]!, calledPhone: maskPhone(calledPhone),
-        visitResult: outcomeTexts[result]!, remarks: remark,
+        visitTime: visitDate,
+        opName,
+        visitType: visitTypes[visitType]!,
+        calledPhone: maskPhone(calledPhone),
+        visitResult: outcomeTexts[result]!,
+        remarks: remark,
       }))
       .reverse(),
 })

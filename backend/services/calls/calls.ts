@@ -47,7 +47,9 @@ export default service({
     const address = express && [express.contactName, express.contactPhone, express.contactAddress].filter(Boolean).join(' ')
     const remark = [body.remark, address && `邮寄：${address}`].filter(Boolean).join('；')
     const outcome = { result, remark, joinCode: userVoteInfos ? voteCode : '' }
-    const call = visits.findLast((visit) => visit.electorCode === elector.code && visit.opCode === user.opCode && visit.result === justCalled)
+    const call = visits.findLast(
+      (visit) => visit.electorCode === elector.code && visit.opCode === user.opCode && visit.result === justCalled,
+    )
     if (call) Object.assign(call, outcome, { minutes: result === notReached ? 0 : minutesBetween(call.visitDate, now()) })
     else addVisit(elector, user, { visitType: byPhone, ...outcome })
   },

@@ -9,10 +9,21 @@ beforeAll(() => login())
 beforeEach(reset)
 
 const usual: OverseeSearchForm = {
-  assignCode: 'GO2001', projectCode: 'VS1201', projectType: 1000, search: '', addressList: [], visitResultList: [], remarks: '',
-  allocationFlag: 0, userCodeList: [], startDate: '', endDate: '', overseeStatus: 0,
+  assignCode: 'GO2001',
+  projectCode: 'VS1201',
+  projectType: 1000,
+  search: '',
+  addressList: [],
+  visitResultList: [],
+  remarks: '',
+  allocationFlag: 0,
+  userCodeList: [],
+  startDate: '',
+  endDate: '',
+  overseeStatus: 0,
 }
-const count = (given: Partial<OverseeSearchForm> = {}): Promise<number> => post('/cs/assign/oversee/allocation/count', { ...usual, ...given })
+const count = (given: Partial<OverseeSearchForm> = {}): Promise<number> =>
+  post('/cs/assign/oversee/allocation/count', { ...usual, ...given })
 const share = (userCode: string, num: number) => ({ assignTitle: '', callerAllocationDetailList: [{ userCode, nick: '', phone: '', num }] })
 
 it('counts the recordings by everything that the search says', async () => {
@@ -43,6 +54,12 @@ it('gives away what nobody holds first', async () => {
   expect(await count({ allocationFlag: 2 })).toBe(0)
   await post('/cs/assign/oversee/allocation', { ...usual, allocationFlag: 1, userCodeList: ['OP1303'], ...share('OP1302', 5) })
   const people: OverseeUser[] = await get('/cs/assign/oversee/user/get', { assignCode: 'GO2001' })
-  expect(people.map(({ noOverseeCount, totalCount }) => [noOverseeCount, totalCount])).toEqual([[0, 0], [2, 3], [2, 2], [5, 5], [14, 14]])
+  expect(people.map(({ noOverseeCount, totalCount }) => [noOverseeCount, totalCount])).toEqual([
+    [0, 0],
+    [2, 3],
+    [2, 2],
+    [5, 5],
+    [14, 14],
+  ])
   expect(await codeOf('/cs/assign/oversee/allocation', { ...usual, ...share('OP1303', 24) })).toBe('9999')
 })

@@ -1,5 +1,11 @@
 import type {
-  CandidateActivity, CandidateAudit, CandidateProjectSearch, CandidateSignUp, CandidateSignUpDetail, CandidateSignUpSearch, CandidateSignupProject,
+  CandidateActivity,
+  CandidateAudit,
+  CandidateProjectSearch,
+  CandidateSignUp,
+  CandidateSignUpDetail,
+  CandidateSignUpSearch,
+  CandidateSignupProject,
 } from '@/common/api/candidates'
 import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
@@ -22,7 +28,20 @@ function find({ communityId, title, status, ...page }: CandidateProjectSearch): 
 
 function rowOf(signUp: SignUp): CandidateSignUp {
   const { code, name, sexMsg, status, houseName, buildArea, certCode, phoneNum, politicalText, remark, createDate } = signUp
-  return { code, name, sexMsg, status, statusMsg: signUpStates[status]!, houseName, buildArea, certCode, phoneNum, politicalMsg: politicalText, remark, createDate }
+  return {
+    code,
+    name,
+    sexMsg,
+    status,
+    statusMsg: signUpStates[status]!,
+    houseName,
+    buildArea,
+    certCode,
+    phoneNum,
+    politicalMsg: politicalText,
+    remark,
+    createDate,
+  }
 }
 
 export default service({

@@ -53,8 +53,7 @@ it('finds look-alikes of the same street, the asking one included', async () => 
 })
 
 it('a share can be ended only where it may be', async () => {
-  const shares = async () =>
-    (await get('/res/community/agent/relate', { community: main })).map(({ orgId }: { orgId: number }) => orgId)
+  const shares = async () => (await get('/res/community/agent/relate', { community: main })).map(({ orgId }: { orgId: number }) => orgId)
   await post('/res/ma/community/share', { communityId: String(main), orgId: 4003 })
   expect(await shares()).toEqual([4001, 4002, 4003])
   for (const orgId of [4001, 4002, 4003]) await post('/res/community/agent/relate/unbind', { communityId: main, orgId })

@@ -1,5 +1,12 @@
 import type {
-  Household as HouseholdRow, HouseholdQuery, HouseOwnerAddition, HouseOwnerChange, HouseOwners, HouseTag, HouseTagChange, MultipleHouseInfo,
+  Household as HouseholdRow,
+  HouseholdQuery,
+  HouseOwnerAddition,
+  HouseOwnerChange,
+  HouseOwners,
+  HouseTag,
+  HouseTagChange,
+  MultipleHouseInfo,
 } from '@/common/api/crm'
 import type { AddrChildNode, HouseMatch, StructureNode } from '@/common/api/res'
 import type { PageOfRows } from '@/common/utils/request'
@@ -24,8 +31,12 @@ import { surveys } from '../../records/surveys/surveys'
 import { remove } from '../../collection'
 import { fail, pageOf, service, type Call } from '../../service'
 
-const fromForm = ({ name, roleType, headImg, phoneNums }: Omit<HouseOwnerChange, 'code' | 'custCodes'>) =>
-  ({ name, role: roleType as Role, headImage: headImg, phoneNums })
+const fromForm = ({ name, roleType, headImg, phoneNums }: Omit<HouseOwnerChange, 'code' | 'custCodes'>) => ({
+  name,
+  role: roleType as Role,
+  headImage: headImg,
+  phoneNums,
+})
 
 const rowOf = (household: Household): HouseholdRow => ({
   code: household.custCode,
@@ -53,19 +64,21 @@ function multipleHouses(household: Household): MultipleHouseInfo {
 }
 
 const structureBelow = (above: unknown): StructureNode[] =>
-  addressesBelow(above).filter(({ level }) => level < 5).map(({ addrId, level, singleName }) => ({
-    key: addrId, title: singleName, level,
-    children: level < 4 ? structureBelow(addrId) : [],
-  }))
+  addressesBelow(above)
+    .filter(({ level }) => level < 5)
+    .map(({ addrId, level, singleName }) => ({
+      key: addrId,
+      title: singleName,
+      level,
+      children: level < 4 ? structureBelow(addrId) : [],
+    }))
 
 const all = (custCodes: string[]) => custCodes.map(householdByCode)
 
 export default service({
   'POST /crm/dm/cust/list': ({ body, user }: Call<HouseholdQuery>): PageOfRows<HouseholdRow> => {
     const { communityId, name = '', groupId, tagCodeList = [] } = body
-    const communityIds = communityId
-      ? [Number(communityId)]
-      : authorizedCommunities(user).map((community) => community.communityId)
+    const communityIds = communityId ? [Number(communityId)] : authorizedCommunities(user).map((community) => community.communityId)
     const found = households.filter(
       (household) =>
         communityIds.includes(household.communityId) &&
@@ -82,7 +95,11 @@ export default service({
 
   'GET /vote/res/getAddrNodeById.do': ({ query }): AddrChildNode[] =>
     addressesBelow(query.id).map(({ addrId, level, name, singleName }) => ({
-      id: addrId, name, singleName, spellName: name, level,
+      id: addrId,
+      name,
+      singleName,
+      spellName: name,
+      level,
       isLeaf: level === 5 ? 1 : 0,
     })),
 

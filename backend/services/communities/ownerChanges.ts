@@ -15,7 +15,11 @@ function rowOf(change: OwnerChange): OwnerChangeApply {
   const { id, custCode, communityId, identityType, createDate, applySource, checkStatus, checkerName } = change
   const aboutOwner = identityType === 1
   return {
-    id, createDate, applySource, checkStatus, checkerName,
+    id,
+    createDate,
+    applySource,
+    checkStatus,
+    checkerName,
     communityName: communityById(communityId).name,
     houseName: householdByCode(custCode).houseName,
     custName: aboutOwner ? change.finalName || change.totalName : change.oldTotalName,
@@ -28,7 +32,11 @@ function rowOf(change: OwnerChange): OwnerChangeApply {
 const parts = (text = '') => text.split('/').flatMap((part) => part.trim() || [])
 
 /** Writes what was asked for into the house and into the others that were chosen. */
-function carryOut(change: OwnerChange, houses: Household[], { ownerName, ownerPhone, ownerCertCode, buildArea }: OwnerChangeAuditForm): void {
+function carryOut(
+  change: OwnerChange,
+  houses: Household[],
+  { ownerName, ownerPhone, ownerCertCode, buildArea }: OwnerChangeAuditForm,
+): void {
   if (Number(buildArea) > 0) houses[0]!.buildArea = change.buildArea = Number(buildArea)
   if (change.identityType === 1) {
     change.finalName = ownerName || change.totalName

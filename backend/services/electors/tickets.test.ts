@@ -29,7 +29,13 @@ it('a ticket joins, waits for the counting, and is deleted with reason and proof
   const [voter] = await voters({ search: '1幢1单元102室' })
   const bind = (status: number, joinCode: string) =>
     codeOf('/poll/elector/join/code/bind', {
-      subjectCode: 'VS1201', electorCode: voter!.code, basisFlag: false, joinCode, status, voteType: 2, visitRemark: '手工录入',
+      subjectCode: 'VS1201',
+      electorCode: voter!.code,
+      basisFlag: false,
+      joinCode,
+      status,
+      voteType: 2,
+      visitRemark: '手工录入',
     })
   expect(await bind(2, 'K10316')).toBe('9999')
   expect(await bind(2, '')).toBe('0000')

@@ -1,5 +1,12 @@
 import type {
-  BallotTopicResult, ElectorInfo, ElectorVoteRecord, TicketBinding, TicketDeletion, VoteCodeRecord, VoteRecordFilter, VoteResults,
+  BallotTopicResult,
+  ElectorInfo,
+  ElectorVoteRecord,
+  TicketBinding,
+  TicketDeletion,
+  VoteCodeRecord,
+  VoteRecordFilter,
+  VoteResults,
 } from '@/common/api/pollTickets'
 import type { PageOfRows } from '@/common/utils/request'
 import { resultLook } from '@/features/ballot/choiceLooks'
@@ -39,9 +46,15 @@ function rowOf(voter: Voter): ElectorVoteRecord {
   const { code, household, rightsStatus } = voter.elector
   const status = joinStatusOf(voter.tickets)
   return {
-    code, name: ownerNames(household), status, statusText: electorTexts[status]!,
-    rightStatus: rightsStatus, rightStatusText: rightsTexts[rightsStatus]!,
-    totalHouseName: household.houseName, totalBuildArea: household.buildArea, joinCodes: joinCodes(voter),
+    code,
+    name: ownerNames(household),
+    status,
+    statusText: electorTexts[status]!,
+    rightStatus: rightsStatus,
+    rightStatusText: rightsTexts[rightsStatus]!,
+    totalHouseName: household.houseName,
+    totalBuildArea: household.buildArea,
+    joinCodes: joinCodes(voter),
   }
 }
 
@@ -59,12 +72,20 @@ function topicResult({ code, corporalWish, optionLst }: VoteResults[number], ori
     look: resultLook(topic, { ...option, result: optionLst.find((chosen) => chosen.code === option.code)?.result }),
   }))
   return {
-    topicCode: code, topicTitle: topic.title, topicType: topic.topicType,
-    resultType: corporalWish, resultTypeText: looks[0]?.look.text ?? '', resultTypeColor: looks[0]?.look.color ?? '',
+    topicCode: code,
+    topicTitle: topic.title,
+    topicType: topic.topicType,
+    resultType: corporalWish,
+    resultTypeText: looks[0]?.look.text ?? '',
+    resultTypeColor: looks[0]?.look.color ?? '',
     optionsResult: looks.map(({ option, look }) => ({
-      optionCode: option.code, optionTitle: option.title,
-      showImgFlag: option.showImgFlag, image: option.image, partyFlag: option.partyFlag,
-      btnStr: look.text, btnColor: look.color ?? '',
+      optionCode: option.code,
+      optionTitle: option.title,
+      showImgFlag: option.showImgFlag,
+      image: option.image,
+      partyFlag: option.partyFlag,
+      btnStr: look.text,
+      btnColor: look.color ?? '',
     })),
   }
 }
@@ -89,8 +110,11 @@ export default service({
     const { household } = voter.elector
     const wrong = wrongPhones(voter)
     return {
-      name: ownerNames(household), houseName: household.houseName, buildArea: household.buildArea,
-      phone: ownerPhones(household), joinCode: joinCodes(voter),
+      name: ownerNames(household),
+      houseName: household.houseName,
+      buildArea: household.buildArea,
+      phone: ownerPhones(household),
+      joinCode: joinCodes(voter),
       phoneList: allPhones(household)
         .split('/')
         .filter((phone) => phone && !wrong.includes(phone)),

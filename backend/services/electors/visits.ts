@@ -13,8 +13,10 @@ function recordOf({ result, remarkTags, ...visit }: Visit): VisitRecord {
   const channel = visit.channel ?? channelOfType[visit.visitType]!
   return {
     ...visit,
-    channel, channelTxt: channels[channel],
-    visitTypeText: visitTypes[visit.visitType], visitResultText: outcomeTexts[result],
+    channel,
+    channelTxt: channels[channel],
+    visitTypeText: visitTypes[visit.visitType],
+    visitResultText: outcomeTexts[result],
   }
 }
 
@@ -32,9 +34,7 @@ export default service({
   'POST /poll/elector/visit/record': ({ body }: Call<AskedVisits>): VisitRecord[] => {
     const { electorCode, subjectCode, opCode } = body
     return visits
-      .filter((visit) =>
-        electorCode ? visit.electorCode === electorCode : visit.subjectCode === subjectCode && visit.opCode === opCode,
-      )
+      .filter((visit) => (electorCode ? visit.electorCode === electorCode : visit.subjectCode === subjectCode && visit.opCode === opCode))
       .filter(({ visitType }) => body.visitTypes.includes(visitType))
       .map(recordOf)
       .reverse()

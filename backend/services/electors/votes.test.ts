@@ -20,7 +20,8 @@ const visitsOf = (electorCode: string): Promise<VisitRecord[]> =>
 async function ballot(): Promise<VoteResults> {
   const { topicList } = await post('/poll/vote/ticket/content/get', { subjectCode, electorCode: '', showAllButton: false })
   return topicList.map(({ code, optionList }: BallotTopic) => ({
-    code, corporalWish: 1,
+    code,
+    corporalWish: 1,
     optionLst: optionList!.map((option, index) => ({ code: option.code, title: option.title, result: index ? 4 : 1 })),
   }))
 }
@@ -56,7 +57,15 @@ it('of several votes only the chosen one counts', async () => {
   const before = await counts()
   const against = (await ballot()).map((topic) => ({ ...topic, optionLst: topic.optionLst.map((option) => ({ ...option, result: 2 })) }))
   const enter = (basisFlag: boolean) =>
-    post('/poll/vote/exec/custom', { subjectCode, electorCode, basisFlag, joinCode: '', voteResults: against, voteType: 3, smsAdvice: false })
+    post('/poll/vote/exec/custom', {
+      subjectCode,
+      electorCode,
+      basisFlag,
+      joinCode: '',
+      voteResults: against,
+      voteType: 3,
+      smsAdvice: false,
+    })
   await enter(false)
   expect(await counts()).toEqual(before)
   await enter(true)
@@ -64,16 +73,27 @@ it('of several votes only the chosen one counts', async () => {
   expect((await ticketsOf(electorCode)).map(({ useThisVote }) => useThisVote)).toEqual([true, false, false])
 })
 
-it('a ballot handed out at one visit is taken back at the next; another house\'s code is refused', async () => {
+it("a ballot handed out at one visit is taken back at the next; another house's code is refused", async () => {
   const { electorCode, custCode, houseCode } = await house('1幢1单元102室')
-  const visit = { subjectCode, visitCustCode: custCode, visitHouseCode: houseCode, basisFlag: false, visitRemark: '周末在家', visitImage: [] }
+  const visit = {
+    subjectCode,
+    visitCustCode: custCode,
+    visitHouseCode: houseCode,
+    basisFlag: false,
+    visitRemark: '周末在家',
+    visitImage: [],
+  }
   const tagList = [{ code: '3', type: 1, text: '周末在家' }]
   const save = (visitResult: number, joinCode: string) => codeOf('/poll/visit/goHouse/save', { ...visit, visitResult, joinCode, tagList })
   expect(await save(101, 'K10316')).toBe('9999')
   expect(await visitsOf(electorCode)).toEqual([])
   expect(await save(101, ' m70001 ')).toBe('0000')
   expect(await house('1幢1单元102室')).toMatchObject({ joinStatus: 2, joinCode: 'M70001', remark: '周末在家' })
-  expect(await get('/poll/elector/house/tag/list', { code: houseCode })).toContainEqual({ ...tagList[0], earlierFlag: false, laterFlag: true })
+  expect(await get('/poll/elector/house/tag/list', { code: houseCode })).toContainEqual({
+    ...tagList[0],
+    earlierFlag: false,
+    laterFlag: true,
+  })
   await save(100, 'M70001')
   expect(await ticketsOf(electorCode)).toMatchObject([{ status: 4, joinCode: 'M70001' }])
 })
@@ -110,10 +130,21 @@ it('an owner change asked for at the door shows as a visit, and reaches the hous
   expect(owner).toMatchObject({ totalName: ['苏曼青'], ownerHouse: [{ houseAlias: '1幢2单元302室' }, { houseAlias: '5幢1单元101室' }] })
   const other = owner.ownerHouse[0]
   await post('/poll/visit/owner/change', {
-    subjectCode, custCode, totalName: ['苏曼青', '程远'], totalPhone: ['13800007701'], buildArea: '198.2',
-    reason: '所填资料与官方不符', authType: 1, proofImg: [], custList: [{ custCode: other.custCode, buildArea: '118.62' }],
+    subjectCode,
+    custCode,
+    totalName: ['苏曼青', '程远'],
+    totalPhone: ['13800007701'],
+    buildArea: '198.2',
+    reason: '所填资料与官方不符',
+    authType: 1,
+    proofImg: [],
+    custList: [{ custCode: other.custCode, buildArea: '118.62' }],
   })
-  expect((await visitsOf(electorCode))[0]!.changeVisit).toMatchObject({ originTotalName: '苏曼青', totalName: '苏曼青/程远', totalArea: 198.2 })
+  expect((await visitsOf(electorCode))[0]!.changeVisit).toMatchObject({
+    originTotalName: '苏曼青',
+    totalName: '苏曼青/程远',
+    totalArea: 198.2,
+  })
   expect((await house('商铺A&B')).totalName).toBe('苏曼青')
   const { data } = await post('/crm/dm/cust/change/record', { housePhone: '商铺A&B', checkStatus: 1, communityIds: [3031] })
   await post('/crm/dm/cust/change/check', { id: data[0].id, checkStatus: 2, buildArea: '198.2' })

@@ -12,8 +12,12 @@ export default service({
     const meeting = meetingByCode(body.subjectCode)
     if (!isRunning(meeting)) fail(now() < meeting.startDate ? '活动未开始，不能投票' : '活动已结束，不能投票')
     const vote = {
-      status: 3, voteType: 2 as const, joinCode: '', useThisVote: body.basisFlag,
-      ballot: body.voteResults, signImage: body.content?.signImage,
+      status: 3,
+      voteType: 2 as const,
+      joinCode: '',
+      useThisVote: body.basisFlag,
+      ballot: body.voteResults,
+      signImage: body.content?.signImage,
     }
     return { joinCode: takeVote(electorOfHouse(meeting.code, body.custCode), user, vote, body.smsAdvice) }
   },

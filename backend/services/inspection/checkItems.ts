@@ -18,8 +18,13 @@ function nodesOf(items: CheckItem[], withLeaves: boolean): EvalCheckItemNode[] {
 }
 
 const listed = (item: CheckItem) => ({
-  assignDataCode: item.code, assignDataName: item.name, assignDataDesc: item.description, dataType: item.dataType,
-  leaf: !itemsBelow(item).length, evalType: projectByCode(item.assignCode).evalType, score: item.score,
+  assignDataCode: item.code,
+  assignDataName: item.name,
+  assignDataDesc: item.description,
+  dataType: item.dataType,
+  leaf: !itemsBelow(item).length,
+  evalType: projectByCode(item.assignCode).evalType,
+  score: item.score,
 })
 
 export default service({
@@ -28,14 +33,18 @@ export default service({
   'GET /eval/app/assigndata/root/list': ({ query }): EvalPointItemNode[] => topItems(query.code).map(listed),
 
   'POST /eval/app/assign/nextlevel/result/list': ({ body }): EvalPointItemNode[] =>
-    itemsBelow(checkItemByCode(body.assignCode, body.assignDataCodes[0])).map((item) =>
-      ({ ...listed(item), totalNum: resultsOf(item.assignCode, item.code).length })),
+    itemsBelow(checkItemByCode(body.assignCode, body.assignDataCodes[0])).map((item) => ({
+      ...listed(item),
+      totalNum: resultsOf(item.assignCode, item.code).length,
+    })),
 
   'GET /eval/app/assigndata/bycycle/list': ({ query }): EvalCycleLevel => {
     const { assignCode, cycleCode, communityId, parentCode } = query
     const items = parentCode ? itemsBelow(checkItemByCode(assignCode, parentCode)) : topItems(assignCode)
     const handles = (item: CheckItem) =>
-      resultsIn(item, cycleCode, communityId).map(recordOf).map(({ code: handleCode, ...result }) => ({ ...result, handleCode }))
+      resultsIn(item, cycleCode, communityId)
+        .map(recordOf)
+        .map(({ code: handleCode, ...result }) => ({ ...result, handleCode }))
     const list = items.map((item): EvalItemInCycle => ({
       ...listed(item),
       ...scoresIn([item], cycleCode, communityId),

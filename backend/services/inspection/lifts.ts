@@ -13,7 +13,9 @@ const place = (code: unknown): InspectionPlace => placeByCode(code) ?? fail('检
 
 /** How many of its check items a lift or house has results for. */
 function progressOf({ assignCode, code, kind }: InspectionPlace) {
-  const items = checkItems.filter((item) => item.assignCode === assignCode && item.dataType === dataTypes[kind as Checked] && !itemsBelow(item).length)
+  const items = checkItems.filter(
+    (item) => item.assignCode === assignCode && item.dataType === dataTypes[kind as Checked] && !itemsBelow(item).length,
+  )
   return { finish: items.filter((item) => resultsOf(assignCode, item.code, code).length).length, total: items.length }
 }
 
@@ -27,24 +29,44 @@ const pointsBelow = (top: InspectionPlace, kind: Checked): InspectionPlace[] =>
 
 /** Groups, buildings and units, with how many of their lifts or houses are done. */
 const unitTree = (assignCode: string, kind: Checked, parentCode = ''): EvalUnitNode[] =>
-  placesBelow(assignCode, parentCode).filter((known) => ['group', 'building', 'unit'].includes(known.kind)).map((known) => {
-    const points = pointsBelow(known, kind)
-    return {
-      code: known.code, pointName: known.name, pointFullName: known.fullName, itemPointCode: known.name === '7幢' ? '' : `DZ${known.code}`,
-      finish: points.filter(isDone).length, total: points.length, subNodes: unitTree(assignCode, kind, known.code),
-    }
-  })
+  placesBelow(assignCode, parentCode)
+    .filter((known) => ['group', 'building', 'unit'].includes(known.kind))
+    .map((known) => {
+      const points = pointsBelow(known, kind)
+      return {
+        code: known.code,
+        pointName: known.name,
+        pointFullName: known.fullName,
+        itemPointCode: known.name === '7幢' ? '' : `DZ${known.code}`,
+        finish: points.filter(isDone).length,
+        total: points.length,
+        subNodes: unitTree(assignCode, kind, known.code),
+      }
+    })
 
-const newAddresses = collection<{ addrId: string, addrName: string }>(() => [])
+const newAddresses = collection<{ addrId: string; addrName: string }>(() => [])
 let lastAddress = 90000
 
 function liftPoint(lift: InspectionPlace): EvalLiftPoint {
   const { deviceCode = '', deviceIdentificationCode = '', deviceImages = [], deviceInnerImages = [] } = lift.device ?? {}
-  return { code: lift.code, pointName: lift.name, pointFullName: lift.fullName, deviceCode, deviceIdentificationCode, deviceImages, deviceInnerImages, ...progressOf(lift) }
+  return {
+    code: lift.code,
+    pointName: lift.name,
+    pointFullName: lift.fullName,
+    deviceCode,
+    deviceIdentificationCode,
+    deviceImages,
+    deviceInnerImages,
+    ...progressOf(lift),
+  }
 }
 
-const deviceOf = ({ deviceCode, deviceIdentificationCode, deviceImage, deviceInnerImage }: EvalLiftBody) =>
-  ({ deviceCode, deviceIdentificationCode, deviceImages: [deviceImage], deviceInnerImages: [deviceInnerImage] })
+const deviceOf = ({ deviceCode, deviceIdentificationCode, deviceImage, deviceInnerImage }: EvalLiftBody) => ({
+  deviceCode,
+  deviceIdentificationCode,
+  deviceImages: [deviceImage],
+  deviceInnerImages: [deviceInnerImage],
+})
 
 function createLift({ body }: Call<EvalLiftBody>) {
   const parent = place(body.parentPointCode)
@@ -93,8 +115,13 @@ export default service({
 
   'POST /eval/app/unit/elevator/list': ({ body }): EvalLiftPoint[] => pointsBelow(place(body.pointCode), 'lift').map(liftPoint),
 
-  'POST /eval/app/unit/house/list': ({ body }): EvalHousePoint[] => pointsBelow(place(body.pointCode), 'house').map((house) =>
-    ({ code: house.code, pointName: house.name, pointFullName: house.fullName, ...progressOf(house) })),
+  'POST /eval/app/unit/house/list': ({ body }): EvalHousePoint[] =>
+    pointsBelow(place(body.pointCode), 'house').map((house) => ({
+      code: house.code,
+      pointName: house.name,
+      pointFullName: house.fullName,
+      ...progressOf(house),
+    })),
 
   'POST /eval/point/elevator/create': createLift,
   'POST /eval/point/elevator/fast/create': createLift,

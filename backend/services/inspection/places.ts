@@ -15,7 +15,9 @@ const addressPrefix = 'DZ'
 /** An assessment point, or an area, with the score of its present cycle; a group has the mean of those below it. */
 function accessPoint(place: InspectionPlace): EvalAccessPoint {
   const { assignCode, code: pointCode, name: pointName, communityId = projectByCode(assignCode).communityId } = place
-  const below = placesBelow(assignCode, pointCode).filter(({ kind }) => kind === place.kind).map(accessPoint)
+  const below = placesBelow(assignCode, pointCode)
+    .filter(({ kind }) => kind === place.kind)
+    .map(accessPoint)
   const point = { pointCode, pointName, pointId: communityId, leaf: !below.length }
   if (!below.length) {
     const { currentScore, percent100 } = scoresIn(itemsBelow({ assignCode, code: '' }), currentCycleCode(assignCode), communityId)
@@ -36,20 +38,31 @@ export default service({
   },
 
   'GET /eval/assign/point/selected/tree': ({ query }): EvalRefPointNode[] =>
-    placeTree(query.code, kinds[query.itemId!]!, ({ code, name }, level, subNodes: EvalRefPointNode[]) =>
-      ({ code, pointName: name, itemPointCode: addressPrefix + code, level, subNodes })),
+    placeTree(query.code, kinds[query.itemId!]!, ({ code, name }, level, subNodes: EvalRefPointNode[]) => ({
+      code,
+      pointName: name,
+      itemPointCode: addressPrefix + code,
+      level,
+      subNodes,
+    })),
 
   'POST /eval/item/point/create': ({ body }) => {
     const { assignCode, itemPointName, parentCode } = body
     projectByCode(assignCode)
-    const parent = parentCode ? inspectionPlaces.find(({ code }) => addressPrefix + code === parentCode) ?? fail('上级参照物不存在') : undefined
+    const parent = parentCode
+      ? (inspectionPlaces.find(({ code }) => addressPrefix + code === parentCode) ?? fail('上级参照物不存在'))
+      : undefined
     if (placesBelow(assignCode, parent?.code ?? '').some(({ name }) => name === itemPointName)) fail('该参照物已存在')
     addPlace(assignCode, 'area', itemPointName, parent)
   },
 
   'GET /eval/assign/point/addr/tree': ({ query }): EvalAddrTreeNode[] =>
-    placeTree(query.assignCode, kinds[query.itemId!]!, ({ code, name }, _level, childNodes: EvalAddrTreeNode[]) =>
-      ({ code, name, isLeaf: !childNodes.length, childNodes })),
+    placeTree(query.assignCode, kinds[query.itemId!]!, ({ code, name }, _level, childNodes: EvalAddrTreeNode[]) => ({
+      code,
+      name,
+      isLeaf: !childNodes.length,
+      childNodes,
+    })),
 
   'GET /eval/assign/point/list': ({ query }): { code: string; pointName: string }[] =>
     inspectionPlaces

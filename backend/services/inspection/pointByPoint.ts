@@ -26,7 +26,11 @@ const placeOr = (code: unknown) => placeByCode(code) ?? fail('检查点不存在
 
 /** Groups with their buildings and units. */
 const addressTree = (nodes: AddressNode[]): BasicAddress[] =>
-  nodes.map(({ addrId, level, singleName: title }) => ({ title, value: String(addrId), children: level < 4 ? addressTree(addressesBelow(addrId)) : [] }))
+  nodes.map(({ addrId, level, singleName: title }) => ({
+    title,
+    value: String(addrId),
+    children: level < 4 ? addressTree(addressesBelow(addrId)) : [],
+  }))
 
 export default service({
   'GET /eval/app/point/assigndata/list': ({ query }): EvalItemAtPoint[] =>
@@ -37,7 +41,10 @@ export default service({
     const found = inspectionPlaces
       .filter(({ assignCode, kind }) => assignCode === query.assignCode && kind === 'spot')
       .flatMap((spot) => items.map((item) => itemAt(item, spot)))
-    return pageOf(found.filter(({ check }) => check), query)
+    return pageOf(
+      found.filter(({ check }) => check),
+      query,
+    )
   },
 
   'GET /eval/app/publicarea/assigndata/list': ({ query }): { code: string; name: string }[] =>
@@ -50,7 +57,10 @@ export default service({
 
   'POST /eval/app/publicarea/point/create': ({ body }): string => {
     const unit = addresses.find(({ addrId, level }) => level === 4 && String(addrId) === body.unitId) ?? fail('单元不存在')
-    const unitName = unit.path.slice(1).map((id) => addresses.find(({ addrId }) => addrId === id)!.singleName).join('/')
+    const unitName = unit.path
+      .slice(1)
+      .map((id) => addresses.find(({ addrId }) => addrId === id)!.singleName)
+      .join('/')
     return spotAt(body.assignCode, unitName, body.suffix).code
   },
 

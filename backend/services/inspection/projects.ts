@@ -1,5 +1,12 @@
 import type {
-  EvalAssignInfo, EvalDegreeLevel, EvalIssueGroup, EvalProjectQuery, EvalProjectRow, EvalQuoteForm, EvalQuoteResult, EvalTimeCycle,
+  EvalAssignInfo,
+  EvalDegreeLevel,
+  EvalIssueGroup,
+  EvalProjectQuery,
+  EvalProjectRow,
+  EvalQuoteForm,
+  EvalQuoteResult,
+  EvalTimeCycle,
 } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import type { PageOfRows } from '@/common/utils/request'
@@ -18,7 +25,8 @@ function projectRow(row: InspectionProject): EvalProjectRow {
 }
 
 /** 0: all. Whatever is neither unpublished nor paused counts as published. */
-const hasStatus = ({ status }: InspectionProject, asked: number) => !asked || (asked === 2 ? status !== 1 && status !== 3 : status === asked)
+const hasStatus = ({ status }: InspectionProject, asked: number) =>
+  !asked || (asked === 2 ? status !== 1 && status !== 3 : status === asked)
 
 const cycleTimes: Record<string, [text: string, status: number]> = { '-1': ['已结束', 2], 0: ['进行中', 1], 1: ['未开始', 0] }
 
@@ -41,10 +49,12 @@ export default service({
 
   'GET /eval/app/point/timecycle/list': ({ query }): EvalTimeCycle[] => {
     const top = checkItems.filter(({ assignCode, parentCode }) => assignCode === query.assignCode && !parentCode)
-    return cycles.filter(({ assignCode }) => assignCode === query.assignCode).map(({ code, title, months }) => {
-      const [timeText, timeStatus] = cycleTimes[Math.sign(months)]!
-      return { cycleCode: code, cycleTitle: title, timeText, timeStatus, percent100: scoresIn(top, code, query.communityId).percent100 }
-    })
+    return cycles
+      .filter(({ assignCode }) => assignCode === query.assignCode)
+      .map(({ code, title, months }) => {
+        const [timeText, timeStatus] = cycleTimes[Math.sign(months)]!
+        return { cycleCode: code, cycleTitle: title, timeText, timeStatus, percent100: scoresIn(top, code, query.communityId).percent100 }
+      })
   },
 
   'POST /eval/app/item/fee/caculate': ({ body }: Call<EvalQuoteForm>): EvalQuoteResult => {
@@ -54,6 +64,11 @@ export default service({
       { title: '消控室查验', fee: body.fireControlRoom * 1200 },
     ].filter(({ fee }) => fee)
     const originAmount = items.reduce((sum, { fee }) => sum + fee, 0)
-    return { items, originAmount, discountPercent: body.discountPercent, amount: Math.round(originAmount * Number(body.discountPercent)) / 100 }
+    return {
+      items,
+      originAmount,
+      discountPercent: body.discountPercent,
+      amount: Math.round(originAmount * Number(body.discountPercent)) / 100,
+    }
   },
 })

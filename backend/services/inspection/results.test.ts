@@ -7,8 +7,9 @@ beforeEach(reset)
 const entered = { assignCode: 'XC3001', content: '', scoreValue: 0 }
 const enter = (result: object) => post('/eval/app/assign/layer/enter', { ...entered, ...result })
 const stored = async (assignDataCode: string, pointCode: string) =>
-  (await get('/eval/assign/data/point/result/list', { assignCode: 'XC3001', assignDataCode, pointCode, pageNo: 1, pageSize: 20 })).data
-    .map(({ content }: { content: string }) => content)
+  (await get('/eval/assign/data/point/result/list', { assignCode: 'XC3001', assignDataCode, pointCode, pageNo: 1, pageSize: 20 })).data.map(
+    ({ content }: { content: string }) => content,
+  )
 
 const house = { assignDataCode: 'FW0101', pointCode: 'FW030201' }
 const lift = { assignDataCode: 'DT0102', pointCode: 'DT0101' }

@@ -1,4 +1,12 @@
-import type { EvalFinding, EvalLayerResult, EvalPendingGroup, EvalPointItemNode, EvalResultRecord, LiftGroup, LiftItem } from '@/common/api/evalResults'
+import type {
+  EvalFinding,
+  EvalLayerResult,
+  EvalPendingGroup,
+  EvalPointItemNode,
+  EvalResultRecord,
+  LiftGroup,
+  LiftItem,
+} from '@/common/api/evalResults'
 import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
 import { checkItemByCode, itemsBelow, type CheckItem } from '../../records/inspection/checkItems'
@@ -18,7 +26,9 @@ function liftItem({ assignCode, code, name, description, score }: CheckItem, poi
 function simpleNode(item: CheckItem, pointCode?: string): EvalPointItemNode {
   const subList = itemsBelow(item).map((below) => simpleNode(below, pointCode))
   const { code, name, description, dataType, score } = item
-  const total = subList.length ? subList.reduce((sum, node) => sum + (node.total ?? 0), 0) : resultsOf(item.assignCode, code, pointCode).length
+  const total = subList.length
+    ? subList.reduce((sum, node) => sum + (node.total ?? 0), 0)
+    : resultsOf(item.assignCode, code, pointCode).length
   return { assignDataCode: code, assignDataName: name, assignDataDesc: description, dataType, score, leaf: !subList.length, total, subList }
 }
 
@@ -27,7 +37,14 @@ export default service({
     itemsBelow(checkItemByCode(query.assignCode, query.topAssignDataCode)).map((group) => {
       const subList = itemsBelow(group).map((item) => liftItem(item, query.pointCode!))
       const finish = subList.filter(({ check }) => check).length
-      return { assignDataCode: group.code, assignDataName: group.name, assignDataFullName: group.name, finish, total: subList.length, subList }
+      return {
+        assignDataCode: group.code,
+        assignDataName: group.name,
+        assignDataFullName: group.name,
+        finish,
+        total: subList.length,
+        subList,
+      }
     }),
 
   'POST /eval/app/point/assigndata/simple/tree': ({ body }): EvalPointItemNode[] =>
@@ -59,8 +76,10 @@ export default service({
   'POST /eval/app/assign/waithandle/enter': ({ body }: Call<EvalFinding>): string => addFinding(body),
 
   'GET /eval/app/assign/waithandle/list': ({ query }): EvalPendingGroup[] => {
-    const asked = findings.filter(({ assignCode, communityId, handled }) =>
-      assignCode === query.assignCode && communityId === query.communityId && handled === (query.waitHandle === 'true'))
+    const asked = findings.filter(
+      ({ assignCode, communityId, handled }) =>
+        assignCode === query.assignCode && communityId === query.communityId && handled === (query.waitHandle === 'true'),
+    )
     return [...new Set(asked.map(({ assignDataCode }) => assignDataCode))].map((assignDataCode) => ({
       assignDataCode,
       assignDataName: checkItemByCode(query.assignCode, assignDataCode).name,
@@ -68,5 +87,6 @@ export default service({
     }))
   },
 
-  'POST /eval/app/assign/waithandle/delete': ({ body }: Call<{ codes: string[] }>) => remove(findings, ({ code }) => body.codes.includes(code)),
+  'POST /eval/app/assign/waithandle/delete': ({ body }: Call<{ codes: string[] }>) =>
+    remove(findings, ({ code }) => body.codes.includes(code)),
 })

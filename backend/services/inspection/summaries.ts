@@ -18,8 +18,11 @@ export default service({
   'POST /eval/assign/gathercontent/update': ({ body, user }) => keepSummary(body, body as InspectionSummary, user),
 
   'GET /eval/assign/data/gathercontent/list': ({ query }): ItemSummaryRow[] =>
-    itemsBelow({ assignCode: query.assignCode!, code: '' }).map(({ assignCode, code: assignDataCode, name: assignDataName }) =>
-      ({ assignDataCode, assignDataName, hasUpdate: Boolean(summaryOf({ assignCode, assignDataCode })) })),
+    itemsBelow({ assignCode: query.assignCode!, code: '' }).map(({ assignCode, code: assignDataCode, name: assignDataName }) => ({
+      assignDataCode,
+      assignDataName,
+      hasUpdate: Boolean(summaryOf({ assignCode, assignDataCode })),
+    })),
   'GET /eval/assign/data/gathercontent/detail': ({ query }): GatherDetail => detail(summaryOf(query)),
   'POST /eval/assign/data/gathercontent/update': ({ body, user }) => keepSummary(body, { content: body.content, isFinish: true }, user),
   'GET /eval/assign/data/gathercontent/system/get': ({ query }): string => generatedSummary(query),

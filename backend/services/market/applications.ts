@@ -64,7 +64,10 @@ export default service({
     const asked = channels.filter(({ type }) => application.channels.includes(type))
     const serviceStatus = (type: number) => (refused.includes(type) ? 4 : applyStatus)
     return {
-      goodsName, goodsImage, goodsTypeText, feedback,
+      goodsName,
+      goodsImage,
+      goodsTypeText,
+      feedback,
       channels: asked.map((channel) => ({ ...channel, serviceStatus: serviceStatus(channel.type) })),
     }
   },
@@ -77,6 +80,5 @@ export default service({
     move(call, 'code', [2], { applyStatus: status, feedback })
   },
 
-  'POST /order/user/order/cancel': (call) =>
-    move(call, 'orderCode', [1, 2, 3], { applyStatus: 5, cancelMsg: call.body.cancelMsg ?? '' }),
+  'POST /order/user/order/cancel': (call) => move(call, 'orderCode', [1, 2, 3], { applyStatus: 5, cancelMsg: call.body.cancelMsg ?? '' }),
 })

@@ -8,7 +8,12 @@ import { fail, pageOf, service, type Call } from '../../service'
 import { now } from '../../time'
 
 const punchOf = (sign?: Attendance): AttendancePunch | undefined =>
-  sign && { simpleTime: sign.time.slice(11, 16), address: sign.address ?? sign.coordinate, remark: sign.remark, photos: sign.photo ? sign.photo.split(',') : [] }
+  sign && {
+    simpleTime: sign.time.slice(11, 16),
+    address: sign.address ?? sign.coordinate,
+    remark: sign.remark,
+    photos: sign.photo ? sign.photo.split(',') : [],
+  }
 
 export default service({
   'GET /sec/eval/worker/attendance/record': ({ user, query }) =>
@@ -25,10 +30,16 @@ export default service({
     const { code, superCode } = orderByCode(body.projectCode)
     const signs = attendanceOn(superCode, body.queryDate)
     const search = body.searchParam.trim()
-    const people = accounts().filter(({ opId, opCode, name, phone }) =>
-      (signs.some((sign) => sign.opId === opId) || work.some((row) => row.opId === opId && row.goodsCode === code))
-      && (!body.userCode || opCode === body.userCode) && (name.includes(search) || phone.includes(search)))
+    const people = accounts().filter(
+      ({ opId, opCode, name, phone }) =>
+        (signs.some((sign) => sign.opId === opId) || work.some((row) => row.opId === opId && row.goodsCode === code)) &&
+        (!body.userCode || opCode === body.userCode) &&
+        (name.includes(search) || phone.includes(search)),
+    )
     const signOf = (opId: number, type: number) => punchOf(signs.find((sign) => sign.opId === opId && sign.type === type))
-    return pageOf(people.map(({ opId, name: nick, phone }) => ({ nick, phone, startWorkContent: signOf(opId, 1), endWorkContent: signOf(opId, 2) })), body)
+    return pageOf(
+      people.map(({ opId, name: nick, phone }) => ({ nick, phone, startWorkContent: signOf(opId, 1), endWorkContent: signOf(opId, 2) })),
+      body,
+    )
   },
 })

@@ -11,11 +11,22 @@ async function told(order: ServiceOrder): Promise<GoodsDetail> {
   const fullAddress = order.address || cityName + communityName
   const contactPhone = first?.leaders[0]?.phone ?? '0571-88000268'
   return {
-    goodsCode, goodsName, merchantName, goodsType, goodsTypeName: goodsTypeText, displayImages: [goodsImage],
-    contactName: '顾明远', contactPhone, contactWechatQrcodeUrl: await QRCode.toDataURL(contactPhone, { width: 360, margin: 2 }),
-    communitys: [{ communityName, communityImage: goodsImage, fullAddress }], communityPosition: fullAddress,
-    workStartTime: `${order.startTime} 09:00`, workEndTime: `${order.endTime} 18:00`,
-    attendanceTime: `${order.startTime} 08:40`, attendanceAddress: `${communityName}物业服务中心`, description: first?.serviceDescription,
+    goodsCode,
+    goodsName,
+    merchantName,
+    goodsType,
+    goodsTypeName: goodsTypeText,
+    displayImages: [goodsImage],
+    contactName: '顾明远',
+    contactPhone,
+    contactWechatQrcodeUrl: await QRCode.toDataURL(contactPhone, { width: 360, margin: 2 }),
+    communitys: [{ communityName, communityImage: goodsImage, fullAddress }],
+    communityPosition: fullAddress,
+    workStartTime: `${order.startTime} 09:00`,
+    workEndTime: `${order.endTime} 18:00`,
+    attendanceTime: `${order.startTime} 08:40`,
+    attendanceAddress: `${communityName}物业服务中心`,
+    description: first?.serviceDescription,
   }
 }
 
@@ -25,7 +36,12 @@ export default service({
 
   'POST /order/user/order/apply': ({ body, user }: Call<{ goodsCode: string }>) => {
     const { code, channels } = orderByCode(body.goodsCode)
-    if (applications.some(({ opId, goodsCode, applyStatus }) => opId === user.opId && goodsCode === code && applyStatus <= 3)) fail('您已申请过该任务')
-    addApplication(user.opId, code, channels.map(({ type }) => type))
+    if (applications.some(({ opId, goodsCode, applyStatus }) => opId === user.opId && goodsCode === code && applyStatus <= 3))
+      fail('您已申请过该任务')
+    addApplication(
+      user.opId,
+      code,
+      channels.map(({ type }) => type),
+    )
   },
 })

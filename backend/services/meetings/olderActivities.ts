@@ -20,9 +20,16 @@ function voteOf({ code, title, buttonList, fastButtonList, optionList, ...topic 
   const { minPartySelect, maxPartySelect, minNum, maxNum } = topic
   const buttonType = topic.buttonStyleMode === 1 ? 4 - buttonList.length : 4
   return {
-    voteId: code, voteTopic: title, buttonType, minNum, maxNum,
-    fromMostButton: offers(4), allOpposeButton: offers(7), allWaiverButton: offers(8),
-    minSelectNum: topic.minAgreeNum, maxSelectNum: topic.maxAgreeNum,
+    voteId: code,
+    voteTopic: title,
+    buttonType,
+    minNum,
+    maxNum,
+    fromMostButton: offers(4),
+    allOpposeButton: offers(7),
+    allWaiverButton: offers(8),
+    minSelectNum: topic.minAgreeNum,
+    maxSelectNum: topic.maxAgreeNum,
     setting: maxPartySelect < 0 ? null : { partyMembersMinSelect: minPartySelect, partyMembersMaxSelect: maxPartySelect },
     srVoteChoiceList: optionList.map((option) => ({
       choiceImgUrl: option.image ?? '',
@@ -34,20 +41,24 @@ function voteOf({ code, title, buttonList, fastButtonList, optionList, ...topic 
 
 const choiceOf = ({ optionName, noSelect, allNoSelect, agree, disagree, abandon, ...result }: OptionResult): ChoiceReport => ({
   choiceName: optionName,
-  voteRightNum: result.rightNum, voteRightNumPercent: result.rightNumPercent,
-  voteRightArea: result.rightArea, voteRightAreaPercent: result.rightAreaPercent,
+  voteRightNum: result.rightNum,
+  voteRightNumPercent: result.rightNumPercent,
+  voteRightArea: result.rightArea,
+  voteRightAreaPercent: result.rightAreaPercent,
   noChoiceNum: noSelect!.count + allNoSelect!.count,
-    agreeNum: agree!.count,
-    disAgreeNum: disagree!.count,
-    abandonNum: abandon!.count,
+  agreeNum: agree!.count,
+  disAgreeNum: disagree!.count,
+  abandonNum: abandon!.count,
 })
 
 export default service({
   'POST /vote/org/subject/new/list.do': ({ body }): { rstLst: VoteActivitySummary[] } => {
     const [range] = meetingById(body.subjectInsId).turnout
     const analysisData = participation(range).map(({ rights, area }) => ({
-      totalPeople: rights, peoplePercent: percent(rights, range.totalVotes),
-      totalArea: area, areaPercent: percent(area, range.totalArea),
+      totalPeople: rights,
+      peoplePercent: percent(rights, range.totalVotes),
+      totalArea: area,
+      areaPercent: percent(area, range.totalArea),
     }))
     const summary = {
       hasVotePercent: percent(range.votes, range.totalVotes),
@@ -61,9 +72,13 @@ export default service({
     const { code, title, image, communityId, publishChannels, turnout, contactList } = meetingById(query.subjectInsId)
     const contact = contactList?.[0]
     return {
-      subjectInsName: title, imgUrl: image, voteAreaName: communityById(communityId).name,
-      publishChannelName: publishChannels, authLevelName: '短信认证',
-      totalPeople: turnout[0].totalVotes, totalArea: turnout[0].totalArea,
+      subjectInsName: title,
+      imgUrl: image,
+      voteAreaName: communityById(communityId).name,
+      publishChannelName: publishChannels,
+      authLevelName: '短信认证',
+      totalPeople: turnout[0].totalVotes,
+      totalArea: turnout[0].totalArea,
       extInfo: contact ? { contactInfo: { name: contact.contactName, phoneNum: contact.contactPhone ?? '' } } : null,
       needSign: onlineSettingsOf(code).signSwitch ? 1 : 2,
       srVoteAndChoices: topicsOf(code).map(voteOf),

@@ -1,10 +1,4 @@
-import type {
-  BuildJoinReportRow,
-  JoinReport,
-  SubjectVoteProgress,
-  TopicResultConfig,
-  TopicResultReport,
-} from '@/common/api/pollResults'
+import type { BuildJoinReportRow, JoinReport, SubjectVoteProgress, TopicResultConfig, TopicResultReport } from '@/common/api/pollResults'
 import { unitRows } from '../../records/electors/units'
 import { meetingByCode } from '../../records/meetings/activities'
 import { buildingRows } from '../../records/meetings/buildings'
@@ -20,15 +14,23 @@ const joinTexts = ['未参会', '已参会未表决', '已投票', '已投票待
 function progressOf(range: Turnout, topicTitles: string[]): SubjectVoteProgress {
   const { title, votes, totalVotes, area, totalArea } = range
   const joinReports = participation(range).map((share, index): JoinReport => ({
-    status: index + 1, statusText: joinTexts[index],
+    status: index + 1,
+    statusText: joinTexts[index],
     rightsAndPercent: `${share.rights}/${percentText(share.rights, totalVotes)}`,
     buildAreaAndPercent: `${share.area}/${percentText(share.area, totalArea)}`,
   }))
   return {
-    topicTitles, electorScope: title ? `与“${title}”有关的业主` : '全体业主', joinReports,
-    totalRights: totalVotes, totalRightsArea: totalArea, voteCount: votes, voteArea: area,
-    votePercent: percentText(votes, totalVotes), areaPercent: percentText(area, totalArea),
-    rightReachStandard: missing(votes, totalVotes), buildReachStandard: missing(area, totalArea),
+    topicTitles,
+    electorScope: title ? `与“${title}”有关的业主` : '全体业主',
+    joinReports,
+    totalRights: totalVotes,
+    totalRightsArea: totalArea,
+    voteCount: votes,
+    voteArea: area,
+    votePercent: percentText(votes, totalVotes),
+    areaPercent: percentText(area, totalArea),
+    rightReachStandard: missing(votes, totalVotes),
+    buildReachStandard: missing(area, totalArea),
   }
 }
 

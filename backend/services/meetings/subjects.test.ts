@@ -7,8 +7,7 @@ beforeEach(reset)
 type Row = Record<string, unknown>
 
 const list = async (asked: object = {}): Promise<Row[]> =>
-  (await post('/poll/manage/subject/page', { status: null, title: '', communityId: null, pageNo: -1, pageSize: -1, ...asked }))
-    .data
+  (await post('/poll/manage/subject/page', { status: null, title: '', communityId: null, pageNo: -1, pageSize: -1, ...asked })).data
 const detail = (subjectCode: string) => get('/poll/manage/subject/total/detail', { subjectCode })
 
 it('meetings are found by state, name and community; each tells what waits there', async () => {
@@ -70,8 +69,7 @@ it('each code of a meeting begins a trial vote, whose links lead to pages', asyn
   const options: { expandLink?: string }[] = topicList.flatMap(({ optionList }: { optionList: object[] }) => optionList)
   const links = [...options.map(({ expandLink }) => expandLink), (await detail('S001')).noticeUrl].filter((link) => link)
   expect(links).toHaveLength(3)
-  for (const link of links)
-    expect((await backend.request(decodeURIComponent(link!))).headers.get('content-type')).toContain('text/html')
+  for (const link of links) expect((await backend.request(decodeURIComponent(link!))).headers.get('content-type')).toContain('text/html')
 })
 
 it('a notice opens as a page, unless its text has been withdrawn', async () => {

@@ -19,10 +19,20 @@ function rowOf(meeting: Meeting): VoteSubject {
   const status = statusOf(meeting)
   const { hours, days } = status > 4 ? timeLeft(endDate) : { hours: 0, days: 0 }
   return {
-    code, title, communityId, communityName: communityById(communityId).name, image, electorRelateType,
-    status, statusText: statusTexts[status], hourCountdown: hours, dayCountdown: days,
-    startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16),
-    votePercent: percentText(votes, totalVotes), areaPercent: percentText(area, totalArea),
+    code,
+    title,
+    communityId,
+    communityName: communityById(communityId).name,
+    image,
+    electorRelateType,
+    status,
+    statusText: statusTexts[status],
+    hourCountdown: hours,
+    dayCountdown: days,
+    startDate: startDate.slice(0, 16),
+    endDate: endDate.slice(0, 16),
+    votePercent: percentText(votes, totalVotes),
+    areaPercent: percentText(area, totalArea),
     appointmentCount: countWaiting(code),
     ownerModifyCount: ownerChanges.filter((change) => change.communityId === communityId && change.checkStatus === 1).length,
   }
@@ -33,7 +43,13 @@ function detailOf(meeting: Meeting, origin: string): VoteSubjectDetail {
   const [notice] = noticesOf(meeting.communityId)
   return {
     ...rowOf(meeting),
-    desc, scopeDesc, contactList, mergeTypeText, publishChannels, twcSwitch, schedule,
+    desc,
+    scopeDesc,
+    contactList,
+    mergeTypeText,
+    publishChannels,
+    twcSwitch,
+    schedule,
     electorRelateTypeText: meeting.electorRelateType ? relationTexts[meeting.electorRelateType] : '',
     totalRights: meeting.turnout[0].totalVotes,
     totalRightsArea: meeting.turnout[0].totalArea,
@@ -63,7 +79,12 @@ export default service({
   'GET /poll/manage/community/subject/list': ({ query }): CommunitySubject[] =>
     meetings
       .filter((meeting) => meeting.communityId === Number(query.communityId) && !meeting.draftStatus)
-      .map(({ code, title, startDate, endDate }) => ({ code, title, startDateText: startDate.slice(0, 16), endDateText: endDate.slice(0, 16) })),
+      .map(({ code, title, startDate, endDate }) => ({
+        code,
+        title,
+        startDateText: startDate.slice(0, 16),
+        endDateText: endDate.slice(0, 16),
+      })),
 
   'GET /poll/manage/subject/total/detail': ({ query, origin }) => detailOf(meetingByCode(query.subjectCode), origin),
 

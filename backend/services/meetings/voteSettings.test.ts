@@ -12,7 +12,9 @@ it('online settings are replaced whole, and the meeting tells whether evidence i
   expect(miniTheme).toBe('spring')
   await post('/poll/manage/online/config/modify', {
     ...others,
-    subjectCode: 'VS1001', twcSwitch: false, relateWjs: [relateWjs[1].projectKey],
+    subjectCode: 'VS1001',
+    twcSwitch: false,
+    relateWjs: [relateWjs[1].projectKey],
   })
   const saved = await settings(1)
   expect(saved).toMatchObject({ twcSwitch: false, relateWjs: [relateWjs[1]], communityName: others.communityName })
@@ -33,7 +35,9 @@ it('a code for the platform keeps its topics', async () => {
     relateList: sent,
   })
   expect(await settings(3)).toEqual({
-    type, zfRegion: 'hangzhou', syncSwitch: false,
+    type,
+    zfRegion: 'hangzhou',
+    syncSwitch: false,
     relateList: relateList.map(({ topics }: { topics: unknown }, index: number) => ({ topics, authCode: `HZ-${index}` })),
   })
 })

@@ -14,7 +14,11 @@ function onlineConfig(subjectCode: unknown): SubjectOnlineConfig {
     ...settings,
     relateWjs: relatedQuestionnaires(settings),
     // Told, but kept elsewhere: they don't come back.
-    code, previewSwitch: true, phoneSubjectVoteTime: 10, wechatSubjectVoteTime: 10, ipSubjectVoteTime: 50,
+    code,
+    previewSwitch: true,
+    phoneSubjectVoteTime: 10,
+    wechatSubjectVoteTime: 10,
+    ipSubjectVoteTime: 50,
   }
 }
 
@@ -22,7 +26,9 @@ function platformConfig(subjectCode: unknown): SubjectZfConfig {
   const { type, syncSwitch, zfRegion, relateList } = platformSettingsOf(subjectCode)
   const topicsOfCode = (codes: string[]) => codes.map(topicByCode).map(({ code, title }) => ({ code, title }))
   return {
-    type, syncSwitch, zfRegion,
+    type,
+    syncSwitch,
+    zfRegion,
     relateList: relateList.map(({ authCode, targetCodes }) => ({ authCode, topics: topicsOfCode(targetCodes) })),
   }
 }

@@ -14,8 +14,16 @@ function told(change: BudgetChange): BudgetAdjustmentApply {
   const budgetAmountBefore = change.totalBefore ?? totalOf(change)
   const budgetAmountChange = changeOf(change)
   return {
-    code, applyReason, createUserName, createDate, approvalStatus: status, approvalMethod: method, approvalMethodName: methods[method],
-    budgetAmountBefore, budgetAmountChange, budgetAmountAfter: sumOfAmounts([budgetAmountBefore, budgetAmountChange]),
+    code,
+    applyReason,
+    createUserName,
+    createDate,
+    approvalStatus: status,
+    approvalMethod: method,
+    approvalMethodName: methods[method],
+    budgetAmountBefore,
+    budgetAmountChange,
+    budgetAmountAfter: sumOfAmounts([budgetAmountBefore, budgetAmountChange]),
     ...(decided && { doneUserName: decided.by, approvalTime: decided.at, approvalRemark: decided.remark, attachments: decided.docs }),
   }
 }
@@ -23,8 +31,13 @@ function told(change: BudgetChange): BudgetAdjustmentApply {
 export default service({
   'POST /ams/budget/adjustment/apply/list': ({ body }: Call<BudgetAuditQuery>): PageOfRows<BudgetAdjustmentApply> => {
     const { communityId, applyYear, audits, search = '' } = body
-    const found = budgetChanges.filter((change) =>
-      change.communityId === communityId && change.applyYear === applyYear && audits.includes(change.status) && `${change.applyReason} ${change.createUserName}`.includes(search.trim()))
+    const found = budgetChanges.filter(
+      (change) =>
+        change.communityId === communityId &&
+        change.applyYear === applyYear &&
+        audits.includes(change.status) &&
+        `${change.applyReason} ${change.createUserName}`.includes(search.trim()),
+    )
     return pageOf(found.map(told), body)
   },
 
@@ -33,7 +46,13 @@ export default service({
   'GET /ams/budget/adjustment/changed/items': ({ query }): BudgetChangedItem[] =>
     changeByCode(query.code).lines.map(({ name, path, before, after, typeIsText }) => {
       const changeType = !before ? 2 : !after ? 3 : 1
-      return { budgetName: name, changeType: typeIsText ? ['调整', '新增', '删除'][changeType - 1]! : changeType, currentAmount: after, amount: before, parentPath: path }
+      return {
+        budgetName: name,
+        changeType: typeIsText ? ['调整', '新增', '删除'][changeType - 1]! : changeType,
+        currentAmount: after,
+        amount: before,
+        parentPath: path,
+      }
     }),
 
   'POST /ams/budget/adjustment/apply/approval': ({ body, user }: Call<BudgetApproval>) => {

@@ -6,7 +6,8 @@ import { claimCategories, claimedFor, claimedProjects, projectNodes } from '../.
 import { expenses, expenseStateTexts, type Expense } from '../../records/money/expenses'
 import { cut, fail, pageOf, service, type Call } from '../../service'
 
-const ownClaims = ({ user }: Pick<Call, 'user'>) => expenses.filter(({ applyOpCode, reimburseCategory }) => applyOpCode === user.opCode && reimburseCategory !== undefined)
+const ownClaims = ({ user }: Pick<Call, 'user'>) =>
+  expenses.filter(({ applyOpCode, reimburseCategory }) => applyOpCode === user.opCode && reimburseCategory !== undefined)
 
 function claimOf({ voucherFiles, ...expense }: Expense): ExpandAmountApply {
   const { reimburseCategory, checkStatus, applyDate, desc } = expense
@@ -17,7 +18,9 @@ function claimOf({ voucherFiles, ...expense }: Expense): ExpandAmountApply {
     voucherFileList: voucherFiles?.map((file) => ({ ...file, ext: file.name.split('.').pop() })),
     // Claims for surveys come from a service that tells it as text.
     checkStatus: reimburseCategory === 1001 ? String(checkStatus) : checkStatus,
-    checkStatusText: expenseStateTexts[checkStatus], createDate: applyDate, amountDesc: desc,
+    checkStatusText: expenseStateTexts[checkStatus],
+    createDate: applyDate,
+    amountDesc: desc,
   }
 }
 
@@ -25,9 +28,14 @@ export default service({
   'GET /settle/server/expand/reimburse/category/query': (): ReimburseCategory[] => claimCategories,
 
   'POST /settle/server/expand/reimburse/project/query': ({ body }: Call<ReimburseProjectsQuery>): ReimburseProject[] =>
-    cut(claimedProjects(body.category).filter(({ projectName }) => matchesSearch(body.search, projectName)), body.pageNo, body.pageSize).page,
+    cut(
+      claimedProjects(body.category).filter(({ projectName }) => matchesSearch(body.search, projectName)),
+      body.pageNo,
+      body.pageSize,
+    ).page,
 
-  'GET /settle/server/expand/project/item/list': ({ query }): ProjectItemNode[] => projectNodes.filter(({ projectCode }) => projectCode === query.projectCode),
+  'GET /settle/server/expand/project/item/list': ({ query }): ProjectItemNode[] =>
+    projectNodes.filter(({ projectCode }) => projectCode === query.projectCode),
 
   'POST /settle/server/expand/amount/apply/page': ({ body, user }: Call<ClaimsQuery>): PageOfRows<ExpandAmountApply> =>
     pageOf(
@@ -35,7 +43,8 @@ export default service({
         .filter(({ checkStatus }) => body.checkStatus.includes(checkStatus))
         .map(claimOf)
         .filter(({ activityName, communityName, projectName, projectItemName, amountTitle, reimburseCategoryName }) =>
-          matchesSearch(body.search, activityName, communityName, projectName, projectItemName, amountTitle, reimburseCategoryName)),
+          matchesSearch(body.search, activityName, communityName, projectName, projectItemName, amountTitle, reimburseCategoryName),
+        ),
       body,
     ),
 

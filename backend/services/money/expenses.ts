@@ -15,7 +15,11 @@ export default service({
     pageOf(
       expenses
         .filter(({ activityCode }) => activityCode === query.activityCode)
-        .map((row) => ({ ...row, checkStatus: row.checkStatus === expenseStates.passed ? 2 : row.checkStatus, checkStatusText: expenseStateTexts[row.checkStatus] })),
+        .map((row) => ({
+          ...row,
+          checkStatus: row.checkStatus === expenseStates.passed ? 2 : row.checkStatus,
+          checkStatusText: expenseStateTexts[row.checkStatus],
+        })),
       query,
     ),
 
@@ -24,8 +28,13 @@ export default service({
     if (!(amountOf(body.amount)! >= 0)) fail('费用金额有误')
     if (body.reimburseCategory !== undefined) claimedFor(body)
     expenses.unshift({
-      ...body, amountTitle: type.text, code: `EX${++lastExpense}`, checkStatus: expenseStates.waiting,
-      applyOpCode: user.opCode, applyOpName: user.name, applyDate: now(),
+      ...body,
+      amountTitle: type.text,
+      code: `EX${++lastExpense}`,
+      checkStatus: expenseStates.waiting,
+      applyOpCode: user.opCode,
+      applyOpName: user.name,
+      applyDate: now(),
     })
   },
 

@@ -9,8 +9,10 @@ beforeEach(reset)
 
 const channel = { activityCode: 'VS1201', channel: 1 }
 const payment = { ...channel, amountType: 1, amountTypeText: '', serviceDate: '2025-03-05', servicePeriod: '1', remark: '' }
-const own = async (): Promise<ParttimeFeeItem> => (await get('/settle/server/amount/overview', channel)).itemList.find(({ userCode }: ParttimeFeeItem) => userCode === 'OP1001')
-const records = (type: number): Promise<PageOfFees> => get('/settle/server/amount/page', { ...channel, userCode: 'OP1001', type, pageSize: -1 })
+const own = async (): Promise<ParttimeFeeItem> =>
+  (await get('/settle/server/amount/overview', channel)).itemList.find(({ userCode }: ParttimeFeeItem) => userCode === 'OP1001')
+const records = (type: number): Promise<PageOfFees> =>
+  get('/settle/server/amount/page', { ...channel, userCode: 'OP1001', type, pageSize: -1 })
 
 it('each person gets the whole amount, and loses it when the fee is taken back', async () => {
   const { settleAmount } = await own()
@@ -18,7 +20,10 @@ it('each person gets the whole amount, and loses it when the fee is taken back',
   expect((await own()).settleAmount).toBe(Number(settleAmount) + 12.5)
   expect(await get('/ams/balance/user/all')).toBe(12872.5)
   const { data } = await records(4)
-  expect(await post('/settle/server/amount/refund', { ...channel, userCode: 'OP1001', amountCodes: [data[0]!.code], remark: '' })).toEqual({ success: true, totalAmount: '12.50' })
+  expect(await post('/settle/server/amount/refund', { ...channel, userCode: 'OP1001', amountCodes: [data[0]!.code], remark: '' })).toEqual({
+    success: true,
+    totalAmount: '12.50',
+  })
   expect((await own()).settleAmount).toBe(settleAmount)
   expect(await get('/ams/balance/user/all')).toBe(12860)
 })

@@ -1,4 +1,16 @@
-import type { AmountSettingKey, AmountSettingOption, FeePayment, FeeProposal, FeeQuestion, FeeRefund, FeeRefunded, PageOfFees, ParttimeFeeItem, ParttimeFeeOverview, SettleWording } from '@/common/api/settle'
+import type {
+  AmountSettingKey,
+  AmountSettingOption,
+  FeePayment,
+  FeeProposal,
+  FeeQuestion,
+  FeeRefund,
+  FeeRefunded,
+  PageOfFees,
+  ParttimeFeeItem,
+  ParttimeFeeOverview,
+  SettleWording,
+} from '@/common/api/settle'
 import { amountOf, amountText, sumOfAmounts } from '@/common/utils/amounts'
 import { orders } from '../../records/market/orders'
 import { fees, feeStates, workloads, type Fee, type Workload } from '../../records/money/fees'
@@ -14,7 +26,8 @@ const personOf = (userCode: string) => accounts().find(({ opCode }) => opCode ==
 const labels: Partial<Record<string, string>> = { 天: '服务天数', 小时: '服务时长', 次: '服务次数', 每通录音: '监票通数' }
 
 function termsOf(activityCode: unknown, channel: number) {
-  const { amount = 0, settleModeText = '小时' } = orders.find(({ superCode }) => superCode === activityCode)?.channels.find(({ type }) => type === channel) ?? {}
+  const { amount = 0, settleModeText = '小时' } =
+    orders.find(({ superCode }) => superCode === activityCode)?.channels.find(({ type }) => type === channel) ?? {}
   return { unitPrice: amount, label: labels[settleModeText] ?? '服务量', unit: settleModeText === '每通录音' ? '通' : settleModeText }
 }
 
@@ -25,10 +38,20 @@ interface Asked {
 }
 
 /** Without a channel all of them are meant. */
-const isMeant = ({ activityCode, channel, userCode }: Asked) => (row: Workload | Fee) =>
-  row.activityCode === activityCode && (!channel || row.channel === Number(channel)) && (userCode === undefined || row.userCode === userCode)
+const isMeant =
+  ({ activityCode, channel, userCode }: Asked) =>
+  (row: Workload | Fee) =>
+    row.activityCode === activityCode &&
+    (!channel || row.channel === Number(channel)) &&
+    (userCode === undefined || row.userCode === userCode)
 
-const settled = (asked: Asked) => sumOfAmounts(fees.filter(isMeant(asked)).filter(({ status }) => status === feeStates.paid).map(({ amount }) => amount))
+const settled = (asked: Asked) =>
+  sumOfAmounts(
+    fees
+      .filter(isMeant(asked))
+      .filter(({ status }) => status === feeStates.paid)
+      .map(({ amount }) => amount),
+  )
 
 function feesOf(userCode: string, asked: Asked): ParttimeFeeItem {
   const done = workloads.filter(isMeant({ ...asked, userCode }))
@@ -36,8 +59,14 @@ function feesOf(userCode: string, asked: Asked): ParttimeFeeItem {
   const period = sumOfAmounts(done.map((row) => row.period))
   const shouldPay = sumOfAmounts(done.map((row) => row.period * termsOf(row.activityCode, row.channel).unitPrice))
   return {
-    userCode, name: personOf(userCode).name, settleAmount: settled({ ...asked, userCode }),
-    servicePeriodText: label, servicePeriod: `${period}${unit}`, servicePeriodValue: period, unitPrice, shouldPay,
+    userCode,
+    name: personOf(userCode).name,
+    settleAmount: settled({ ...asked, userCode }),
+    servicePeriodText: label,
+    servicePeriod: `${period}${unit}`,
+    servicePeriodValue: period,
+    unitPrice,
+    shouldPay,
   }
 }
 
@@ -85,10 +114,19 @@ export default service({
     const channel = Number(body.channel)
     for (const { opCode: userCode } of people) {
       addFee({
-        code: `FE${++lastFee}`, activityCode, channel, userCode, amount, serviceDate, remark, status: feeStates.paid, payTime: now(),
+        code: `FE${++lastFee}`,
+        activityCode,
+        channel,
+        userCode,
+        amount,
+        serviceDate,
+        remark,
+        status: feeStates.paid,
+        payTime: now(),
         amountTypeText: type.value === 9 ? amountTypeText : type.text,
         servicePeriod: body.servicePeriod + termsOf(activityCode, channel).unit,
-        createUserName: user.name, doneUserName: user.name,
+        createUserName: user.name,
+        doneUserName: user.name,
       })
     }
   },
@@ -96,7 +134,10 @@ export default service({
   'GET /settle/server/amount/page': ({ query }): PageOfFees => {
     const found = fees.filter(isMeant(query)).filter(listed[query.type ?? 1] ?? listed[1]!)
     const rows = found.map((fee) => ({ ...fee, statusText: fee.status === feeStates.refunded ? '已退款' : '已发放' }))
-    return { ...pageOf(rows, query), attach: { userName: personOf(query.userCode ?? '').name, amount: sumOfAmounts(found.map(({ amount }) => amount)) } }
+    return {
+      ...pageOf(rows, query),
+      attach: { userName: personOf(query.userCode ?? '').name, amount: sumOfAmounts(found.map(({ amount }) => amount)) },
+    }
   },
 
   'POST /settle/server/amount/refund': ({ body, user }: Call<FeeRefund>): FeeRefunded => {

@@ -1,5 +1,11 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
-import type { PartnerMonth, PartnerOutAmountDetail, PartnerProjectDetail, SettleOrderPartnerDetail, SettleOrderYear } from '@/common/api/partnerSettle'
+import type {
+  PartnerMonth,
+  PartnerOutAmountDetail,
+  PartnerProjectDetail,
+  SettleOrderPartnerDetail,
+  SettleOrderYear,
+} from '@/common/api/partnerSettle'
 import { amountText, sumOfAmounts } from '@/common/utils/amounts'
 import { partnerProjects } from '../../records/money/partnerProjects'
 import { codeOf, get, login, post, reset } from '../../testing/calls'
@@ -21,11 +27,15 @@ it('what a month, a project and an event tell of the same money agrees', async (
       if (!detail) continue
       expect(detail.inAmount).toBe(sumOfAmounts([detail.startAmount, -Number(detail.outAmount)]))
       for (const { projectItemCode, outAmount } of detail.itemNodes!) {
-        const costs: PartnerOutAmountDetail = await post('/settle/project/partner/out/amount/detail', { projectCode: code, projectItemNodes: [projectItemCode] })
+        const costs: PartnerOutAmountDetail = await post('/settle/project/partner/out/amount/detail', {
+          projectCode: code,
+          projectItemNodes: [projectItemCode],
+        })
         expect(costs.totalOutAmount).toBe(outAmount)
         expect(sumOfAmounts([costs.partnerTotalServiceResourceOutAmount, costs.partnerTempOutAmount])).toBe(outAmount)
         for (const { amount } of costs.tempOutAmounts!.flatMap(({ details }) => details!)) {
-          if (amount.nodePercent) expect(amountText(amount.resultNodeAmount)).toBe(amountText(Number(amount.parentNodeAmount) * amount.nodePercent / 100))
+          if (amount.nodePercent)
+            expect(amountText(amount.resultNodeAmount)).toBe(amountText((Number(amount.parentNodeAmount) * amount.nodePercent) / 100))
         }
       }
     }
@@ -34,7 +44,10 @@ it('what a month, a project and an event tell of the same money agrees', async (
 
 it('an order is due as its detail says, and is confirmed once', async () => {
   const open = (await orders()).list!.find(({ confirmStatus }) => !confirmStatus)!
-  const detail: SettleOrderPartnerDetail = await get('/settle/project/settle/order/partner/detail', { orderPartnerCode: open.code, allData: 'false' })
+  const detail: SettleOrderPartnerDetail = await get('/settle/project/settle/order/partner/detail', {
+    orderPartnerCode: open.code,
+    allData: 'false',
+  })
   expect(detail.lastAmount).toBe(open.dueAmount)
   expect(detail.lastAmount).toBe(sumOfAmounts([detail.totalProjectAmount, -Number(detail.totalBadAmount)]))
 

@@ -1,4 +1,13 @@
-import type { PartnerMonth, PartnerOutAmountDetail, PartnerProjectDetail, PartnerSettleLog, SettleDocument, SettleOrderPartnerDetail, SettleOrderProjectLine, SettleOrderYear } from '@/common/api/partnerSettle'
+import type {
+  PartnerMonth,
+  PartnerOutAmountDetail,
+  PartnerProjectDetail,
+  PartnerSettleLog,
+  SettleDocument,
+  SettleOrderPartnerDetail,
+  SettleOrderProjectLine,
+  SettleOrderYear,
+} from '@/common/api/partnerSettle'
 import { sumOfAmounts } from '@/common/utils/amounts'
 import { demoFile } from '../../files'
 import { costDetailOf, partnerAmountOf, shareOf } from '../../records/money/partnerAmounts'
@@ -11,22 +20,32 @@ const projectByCode = (code: unknown) => partnerProjects.find((project) => proje
 const orderByCode = (code: unknown) => settleOrders.find((order) => order.code === code) ?? fail('确认单不存在')
 
 const headOf = ({ name, date, updated, contract, invoice, payment }: PartnerProject) => ({
-  projectName: name, projectDate: date, resultUpdateDate: updated,
-  contractStatus: contract[0], contractStatusText: contract[1],
-  invoiceStatus: invoice[0], invoiceStatusText: invoice[1],
-  paymentStatus: payment[0], paymentStatusText: payment[1],
+  projectName: name,
+  projectDate: date,
+  resultUpdateDate: updated,
+  contractStatus: contract[0],
+  contractStatusText: contract[1],
+  invoiceStatus: invoice[0],
+  invoiceStatusText: invoice[1],
+  paymentStatus: payment[0],
+  paymentStatusText: payment[1],
 })
 
 const guideDocument = demoFile('锦绣江南花园三期业主大会公告.pdf')
 /** The quotation got lost on its way to the storage. */
-const documentsOf = (names: string[]): SettleDocument[] => names.map((fileName) => ({ fileName, fileUrl: fileName.includes('报价单') ? '' : guideDocument }))
+const documentsOf = (names: string[]): SettleDocument[] =>
+  names.map((fileName) => ({ fileName, fileUrl: fileName.includes('报价单') ? '' : guideDocument }))
 
 function lineOf(code: string, borne = 100) {
   const project = projectByCode(code)
   const { startAmount, outAmount, inAmount } = partnerAmountOf(project) ?? { startAmount: 0, outAmount: 0, inAmount: 0 }
   return {
-    projectCode: code, projectName: project.name, projectDate: project.date,
-    projectDueAmount: startAmount, projectOutAmount: outAmount, projectInAmount: inAmount,
+    projectCode: code,
+    projectName: project.name,
+    projectDate: project.date,
+    projectDueAmount: startAmount,
+    projectOutAmount: outAmount,
+    projectInAmount: inAmount,
     fromPartnerDueAmount: shareOf(inAmount, borne),
   }
 }
@@ -37,7 +56,10 @@ function detailOf(order: SettleOrder) {
     const [settleAmount, expectSettleAmount] = [from, to].map((percent) => shareOf(line.fromPartnerDueAmount, percent)) as [number, number]
     return {
       ...line,
-      settleAmount, settleAmountPercent: from, expectSettleAmount, expectSettlePercent: to,
+      settleAmount,
+      settleAmountPercent: from,
+      expectSettleAmount,
+      expectSettlePercent: to,
       remainAmount: sumOfAmounts([expectSettleAmount, -settleAmount]),
     } satisfies SettleOrderProjectLine
   })
@@ -48,15 +70,19 @@ function detailOf(order: SettleOrder) {
   const totalProjectAmount = sumOfAmounts(list.map(({ remainAmount }) => remainAmount))
   const totalBadAmount = sumOfAmounts(badList.map(({ badAmount }) => badAmount))
   return {
-    toPartnerName: ownPartner, fromPartnerName: order.payer, totalProjectAmount, totalBadAmount,
+    toPartnerName: ownPartner,
+    fromPartnerName: order.payer,
+    totalProjectAmount,
+    totalBadAmount,
     lastAmount: sumOfAmounts([totalProjectAmount, -totalBadAmount]),
     confirmStatus: order.confirmedBy ? 1 : 0,
-    list, badList,
+    list,
+    badList,
   } satisfies SettleOrderPartnerDetail
 }
 
 export default service({
-  'POST /settle/partner/month/project/list': ({ body: { search, month } }: Call<{ search: string, month: string }>): PartnerMonth => {
+  'POST /settle/partner/month/project/list': ({ body: { search, month } }: Call<{ search: string; month: string }>): PartnerMonth => {
     const list = partnerProjects
       .filter((project) => project.month === month && project.name.includes(search))
       .map((project) => ({ code: project.code, ...headOf(project), partnerAmount: partnerAmountOf(project) }))
@@ -97,7 +123,9 @@ export default service({
 
   'POST /settle/project/paymentAmount/page': ({ body }) => pageOf(projectByCode(body.projectCode).payments, body),
 
-  'POST /settle/project/partner/out/amount/detail': ({ body }: Call<{ projectCode: string, projectItemNodes: string[] }>): PartnerOutAmountDetail =>
+  'POST /settle/project/partner/out/amount/detail': ({
+    body,
+  }: Call<{ projectCode: string; projectItemNodes: string[] }>): PartnerOutAmountDetail =>
     costDetailOf(projectByCode(body.projectCode).events.find(({ code }) => code === body.projectItemNodes[0]) ?? fail('场次不存在')),
 
   'GET /settle/project/settle/user/order/list': ({ query: { search = '', year } }): SettleOrderYear => {
@@ -107,9 +135,15 @@ export default service({
       totalDueAmount: sumOfAmounts(orders.map(dueOf)),
       totalSettleAmount: sumOfAmounts(orders.filter(({ settleStatus }) => settleStatus === 3).map(dueOf)),
       list: orders.map((order) => ({
-        code: order.code, orderTitle: order.title, dueAmount: dueOf(order), fromPartnerName: order.payer,
-        confirmStatus: order.confirmedBy ? 1 : 0, confirmStatusText: order.confirmedBy ? '已确认' : '待确认', confirmUserName: order.confirmedBy,
-        settleStatus: order.settleStatus, settleStatusText: settleTexts[order.settleStatus]!,
+        code: order.code,
+        orderTitle: order.title,
+        dueAmount: dueOf(order),
+        fromPartnerName: order.payer,
+        confirmStatus: order.confirmedBy ? 1 : 0,
+        confirmStatusText: order.confirmedBy ? '已确认' : '待确认',
+        confirmUserName: order.confirmedBy,
+        settleStatus: order.settleStatus,
+        settleStatusText: settleTexts[order.settleStatus]!,
       })),
     }
   },

@@ -9,11 +9,16 @@ import { fail, pageOf, service, type Call } from '../../service'
 const orderByNo = (payOrderNo: unknown) => payoutByNo(payOrderNo) ?? fail('打款申请不存在')
 const ordersOf = (payOrderNos: string[]) => [...new Set(payOrderNos)].map(orderByNo)
 
-const told = ({ userCode: _userCode, ...order }: Payout): PayoutOrder =>
-  ({ ...order, status: String(order.status), statusText: payoutStateTexts[order.status] })
+const told = ({ userCode: _userCode, ...order }: Payout): PayoutOrder => ({
+  ...order,
+  status: String(order.status),
+  statusText: payoutStateTexts[order.status],
+})
 
-const isMeant = ({ search = '', dayTime = '' }: Call['query']) => ({ tradeTitle, createTime }: Pick<TradeFlow, 'tradeTitle' | 'createTime'>) =>
-  tradeTitle.includes(search.trim()) && createTime.startsWith(dayTime)
+const isMeant =
+  ({ search = '', dayTime = '' }: Call['query']) =>
+  ({ tradeTitle, createTime }: Pick<TradeFlow, 'tradeTitle' | 'createTime'>) =>
+    tradeTitle.includes(search.trim()) && createTime.startsWith(dayTime)
 
 function decide(orders: Payout[], { body, user }: Call<PayoutDecision>) {
   const { status, remark: remarks, checkImageUrl } = body
@@ -26,14 +31,24 @@ function decide(orders: Payout[], { body, user }: Call<PayoutDecision>) {
 export default service({
   'GET /ams/trade/flow/user/page': ({ query, user }): PageOfRows<TradeFlow> => {
     const isOwn = ({ userCode }: { userCode: string }) => userCode === user.opCode
-    const flows = query.payFlag === '4'
-      ? payouts.filter(isOwn).map(({ tradeTitle, createTime, balance, status }) => ({ tradeTitle, createTime, balance, status, statusText: payoutStateTexts[status] }))
-      : gains.filter(isOwn).map(({ tradeTitle, createTime, balance }) => ({ tradeTitle, createTime, balance, status: 1, statusText: '已获得' }))
+    const flows =
+      query.payFlag === '4'
+        ? payouts.filter(isOwn).map(({ tradeTitle, createTime, balance, status }) => ({
+            tradeTitle,
+            createTime,
+            balance,
+            status,
+            statusText: payoutStateTexts[status],
+          }))
+        : gains
+            .filter(isOwn)
+            .map(({ tradeTitle, createTime, balance }) => ({ tradeTitle, createTime, balance, status: 1, statusText: '已获得' }))
     return pageOf(flows.filter(isMeant(query)), query)
   },
 
   'POST /ams/integral/order/service/writeOff/apply': ({ body, user }) => {
-    const account = accountCards.find(({ code, userCode }) => code === body.accountCardCode && userCode === user.opCode) ?? fail('收款账户不存在')
+    const account =
+      accountCards.find(({ code, userCode }) => code === body.accountCardCode && userCode === user.opCode) ?? fail('收款账户不存在')
     exchangePoints(user.opCode, account)
   },
 
@@ -44,7 +59,10 @@ export default service({
   },
 
   'GET /ams/trade/flow/sideline/detail': ({ query }): PayoutOrder => told(orderByNo(query.payOrderNo)),
-  'POST /ams/trade/flow/sideline/batch/calculate': ({ body }: Call<{ payOrderNos: string[] }>) => sumOfAmounts(ordersOf(body.payOrderNos).map(({ balance }) => balance)),
-  'POST /ams/trade/flow/sideline/check': (call: Call<PayoutDecision & { payOrderNo: string }>) => decide([orderByNo(call.body.payOrderNo)], call),
-  'POST /ams/trade/flow/sideline/batch/check': (call: Call<PayoutDecision & { payOrderNos: string[] }>) => decide(ordersOf(call.body.payOrderNos), call),
+  'POST /ams/trade/flow/sideline/batch/calculate': ({ body }: Call<{ payOrderNos: string[] }>) =>
+    sumOfAmounts(ordersOf(body.payOrderNos).map(({ balance }) => balance)),
+  'POST /ams/trade/flow/sideline/check': (call: Call<PayoutDecision & { payOrderNo: string }>) =>
+    decide([orderByNo(call.body.payOrderNo)], call),
+  'POST /ams/trade/flow/sideline/batch/check': (call: Call<PayoutDecision & { payOrderNos: string[] }>) =>
+    decide(ordersOf(call.body.payOrderNos), call),
 })

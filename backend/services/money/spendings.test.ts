@@ -10,8 +10,12 @@ const year = new Date().getFullYear()
 const minus = (amount: Amount) => -Number(amount)
 
 async function allSpendings(): Promise<SpendingApply[]> {
-  const questions = [1, 2].flatMap((searchType) => [year, year - 1].flatMap((applyYear) => [0, 3001].map((communityId) => ({ searchType, applyYear, communityId }))))
-  const pages = await Promise.all(questions.map((question) => post('/ams/finance/spending/approve/page', { ...question, pageNo: 1, pageSize: 100 })))
+  const questions = [1, 2].flatMap((searchType) =>
+    [year, year - 1].flatMap((applyYear) => [0, 3001].map((communityId) => ({ searchType, applyYear, communityId }))),
+  )
+  const pages = await Promise.all(
+    questions.map((question) => post('/ams/finance/spending/approve/page', { ...question, pageNo: 1, pageSize: 100 })),
+  )
   return pages.flatMap(({ data }) => data)
 }
 
@@ -28,11 +32,15 @@ async function expectSumsToAddUp() {
     const steps: SpendingHandleRecord[] = await get('/ams/finance/spending/handle/list', { code: spending.code })
     const registrations = steps.flatMap(({ transactionBudgetDetails }) => transactionBudgetDetails ?? [])
     expect(sumOfAmounts(registrations.map(({ currentRegTotal }) => currentRegTotal))).toBe(regTotalAmount)
-    for (const { currentRegTotal, budgets } of registrations) expect(sumOfAmounts(budgets!.map(({ regAmount }) => regAmount))).toBe(currentRegTotal)
+    for (const { currentRegTotal, budgets } of registrations)
+      expect(sumOfAmounts(budgets!.map(({ regAmount }) => regAmount))).toBe(currentRegTotal)
   }
 }
 
-test.each([['passed', 4, 8300, 0], ['rejected', 5, 1500, 6800]])('all amounts add up, also once a return was %s', async (_word, auditStatus, returnedAfter, backAgain) => {
+test.each([
+  ['passed', 4, 8300, 0],
+  ['rejected', 5, 1500, 6800],
+])('all amounts add up, also once a return was %s', async (_word, auditStatus, returnedAfter, backAgain) => {
   await expectSumsToAddUp()
   const before: SpendingApply = await get('/ams/finance/spending/approve/query', { code: 'ZC1002' })
   const decision = { code: 'ZC1002', auditStatus, auditRemark: '', handleType: 2 }
@@ -56,7 +64,13 @@ it('a budget adds up: each change goes from the total of now to that after it, a
     return data
   }
   const [first, second] = await expectToAddUp()
-  await post('/ams/budget/adjustment/apply/approval', { code: first!.code, approvalStatus: 4, approvalMethod: 1, approvalRemark: '', attachments: [] })
+  await post('/ams/budget/adjustment/apply/approval', {
+    code: first!.code,
+    approvalStatus: 4,
+    approvalMethod: 1,
+    approvalRemark: '',
+    attachments: [],
+  })
   const [, next] = await expectToAddUp()
   expect(next).toMatchObject({ code: second!.code, budgetAmountBefore: first!.budgetAmountAfter })
 })

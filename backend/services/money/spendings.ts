@@ -10,25 +10,36 @@ import { now } from '../../time'
 const spendingByCode = (code: unknown) => spendings.find((spending) => spending.code === code) ?? fail('支出申请不存在')
 
 /** Its type says which of the two states holds. */
-const stateOf = ({ applyType, spendingApplyStatus, spendingReturnStatus }: Spending) => (applyType === 2 ? spendingReturnStatus : spendingApplyStatus)
+const stateOf = ({ applyType, spendingApplyStatus, spendingReturnStatus }: Spending) =>
+  applyType === 2 ? spendingReturnStatus : spendingApplyStatus
 
 function told(record: Spending): SpendingApply {
   const { lines: _lines, steps: _steps, ...spending } = record
   const details = linesOf(record)
-  const sum = (field: 'applyAmount' | 'regAmount' | 'returnedAmount' | 'noRegAmount' | 'returnAmount') => sumOfAmounts(details.map((line) => line[field]))
+  const sum = (field: 'applyAmount' | 'regAmount' | 'returnedAmount' | 'noRegAmount' | 'returnAmount') =>
+    sumOfAmounts(details.map((line) => line[field]))
   return {
-    ...spending, accountName: accountOf(record), relatedBudgetDetails: details,
-    applyTotalAmount: sum('applyAmount'), regTotalAmount: sum('regAmount'), returnedTotalAmount: sum('returnedAmount'),
-    noRegTotalAmount: sum('noRegAmount'), returnTotalAmount: sum('returnAmount'),
+    ...spending,
+    accountName: accountOf(record),
+    relatedBudgetDetails: details,
+    applyTotalAmount: sum('applyAmount'),
+    regTotalAmount: sum('regAmount'),
+    returnedTotalAmount: sum('returnedAmount'),
+    noRegTotalAmount: sum('noRegAmount'),
+    returnTotalAmount: sum('returnAmount'),
   }
 }
 
 export default service({
   'POST /ams/finance/spending/approve/page': ({ body }: Call<SpendingAuditQuery>): PageOfRows<SpendingApply> => {
     const { communityId, applyYear, searchType, search = '' } = body
-    const found = spendings.filter((spending) =>
-      spending.communityId === communityId && spending.applyYear === applyYear && (stateOf(spending) === auditStates.waiting) === (searchType === 1) &&
-      `${spending.applyReason} ${spending.applyName}`.includes(search.trim()))
+    const found = spendings.filter(
+      (spending) =>
+        spending.communityId === communityId &&
+        spending.applyYear === applyYear &&
+        (stateOf(spending) === auditStates.waiting) === (searchType === 1) &&
+        `${spending.applyReason} ${spending.applyName}`.includes(search.trim()),
+    )
     return pageOf(found.map(told), body)
   },
 
@@ -48,5 +59,6 @@ export default service({
     spending.steps.unshift(audited(handleType, auditStatus, user.name, now(), body.auditRemark, body.auditDocsDTO))
   },
 
-  'GET /ams/public/transaction/detail': ({ query }): PublicTransaction => transactions.find(({ code }) => code === query.code) ?? fail('交易记录不存在'),
+  'GET /ams/public/transaction/detail': ({ query }): PublicTransaction =>
+    transactions.find(({ code }) => code === query.code) ?? fail('交易记录不存在'),
 })

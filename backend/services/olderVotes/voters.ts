@@ -44,7 +44,10 @@ export default service({
     for (const code of JSON.parse(body.voteCodeLst) as string[]) {
       const ticket = tickets.find((other) => other.subjectCode === subjectCode && other.joinCode === code)
       if (ticket) {
-        changeTickets(electors.find((elector) => elector.code === ticket.electorCode)!, () => remove(tickets, (other) => other === ticket))
+        changeTickets(
+          electors.find((elector) => elector.code === ticket.electorCode)!,
+          () => remove(tickets, (other) => other === ticket),
+        )
         continue
       }
       const { voter } = ballotByCode(body.subjectInsId, code)

@@ -21,7 +21,8 @@ export default service({
     doorRules.push({ ...rules, activityCode })
   },
 
-  'GET /order/content/config/advanced/voicecheck/get': ({ query }) => autoDispatches.find(({ goodsCode }) => goodsCode === query.goodsCode) ?? null,
+  'GET /order/content/config/advanced/voicecheck/get': ({ query }) =>
+    autoDispatches.find(({ goodsCode }) => goodsCode === query.goodsCode) ?? null,
 
   'POST /order/content/config/advanced/voicecheck/set': ({ body }: Saved<SuperviseAutoDispatchConfig>) => {
     const { code } = orderByCode(body.goodsCode)

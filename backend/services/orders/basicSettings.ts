@@ -16,10 +16,17 @@ function showOnOrder(order: ServiceOrder, type: number, settings: BasicSettings)
   if (!openChannel) return
   order.channels.push({
     ...(known ?? newChannel(type, 0, 0, false)),
-    amount: Number(amount), settleModeText: settleUnits[settleMode] ?? '',
-    workStartDay: workStartTime.slice(0, 10) || order.startTime, workEndDay: workEndTime.slice(0, 10) || order.endTime, workStartTime,
-    leaders: leaders.map(({ phone = '' }) => ({ phone })), serviceDescription,
-    serviceLocation, communityPosition, takePosition, sendPosition,
+    amount: Number(amount),
+    settleModeText: settleUnits[settleMode] ?? '',
+    workStartDay: workStartTime.slice(0, 10) || order.startTime,
+    workEndDay: workEndTime.slice(0, 10) || order.endTime,
+    workStartTime,
+    leaders: leaders.map(({ phone = '' }) => ({ phone })),
+    serviceDescription,
+    serviceLocation,
+    communityPosition,
+    takePosition,
+    sendPosition,
   })
   order.channels.sort((one, other) => one.type - other.type)
 }

@@ -19,7 +19,11 @@ function statisticsOf(calls: Contact[]): Required<OperatorCallStats> {
   const { opCode, opName } = calls[0]!
   const houses = groupsOf(calls, ({ household }) => household.custCode).map(([call]) => call!)
   return {
-    opCode, opName, callCount: calls.length, workTime: workTime(calls), callTime: sumOf(calls.map(({ minutes }) => minutes)),
+    opCode,
+    opName,
+    callCount: calls.length,
+    workTime: workTime(calls),
+    callTime: sumOf(calls.map(({ minutes }) => minutes)),
     voteCount: houses.filter(({ status }) => status > 2).length,
     joinNotVoteCount: houses.filter(({ status }) => status === 2).length,
     visitResultList: groupsOf(calls, ({ resultText }) => resultText).map((alike) => ({ name: alike[0]!.resultText, count: alike.length })),
@@ -28,7 +32,9 @@ function statisticsOf(calls: Contact[]): Required<OperatorCallStats> {
 
 export default service({
   'POST /cs/assign/tel/op/call/statistics': ({ body }: Call<{ assignCode: string; start: string; end: string }>) => {
-    const calls = contactsFor(orderByCode(body.assignCode), byPhone).filter(({ visitDate }) => visitDate >= body.start && visitDate <= body.end)
+    const calls = contactsFor(orderByCode(body.assignCode), byPhone).filter(
+      ({ visitDate }) => visitDate >= body.start && visitDate <= body.end,
+    )
     return groupsOf(calls, ({ opCode }) => opCode)
       .map(statisticsOf)
       .sort((one, other) => other.callCount - one.callCount)

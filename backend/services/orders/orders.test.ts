@@ -15,13 +15,28 @@ beforeAll(() => login())
 beforeEach(reset)
 
 const settings = {
-  openChannel: true, workStartTime: '', workEndTime: '', syncProjectWorkStartTime: false, syncProjectWorkEndTime: false,
-  leaders: ['OP1004'], amount: '80', onlineSettle: 2, settleMode: 3, checkOrder: false, openMarket: false, stockCount: 0, serviceDescription: '',
+  openChannel: true,
+  workStartTime: '',
+  workEndTime: '',
+  syncProjectWorkStartTime: false,
+  syncProjectWorkEndTime: false,
+  leaders: ['OP1004'],
+  amount: '80',
+  onlineSettle: 2,
+  settleMode: 3,
+  checkOrder: false,
+  openMarket: false,
+  stockCount: 0,
+  serviceDescription: '',
 }
 
 it('volunteers can apply for a channel once it is open, and no longer after it was closed', async () => {
   const material = async () => {
-    const { channels }: ServiceOrder = await get('/order/good/service/channel/detail', { goodsCode: 'GO2004', market: 'true', master: 'false' })
+    const { channels }: ServiceOrder = await get('/order/good/service/channel/detail', {
+      goodsCode: 'GO2004',
+      market: 'true',
+      master: 'false',
+    })
     return channels!.find(({ type }) => type === 5)
   }
   const set = (given: object) => post('/order/content/config/basic/sendmaterials/set', { ...settings, goodsCode: 'GO2004', ...given })
@@ -34,15 +49,27 @@ it('volunteers can apply for a channel once it is open, and no longer after it w
 
 it('a visit at the door counts for the canvasser who made it', async () => {
   const span = { subjectCode: 'VS1201', startVoteDate: `${date(0)} 00:00:00`, endVoteDate: `${date(0)} 23:59:59` }
-  const own = async () => ((await post('/poll/visit/offline/state', span)) as OperatorVisitStats[]).find(({ opCode }) => opCode === 'OP1001')!
+  const own = async () =>
+    ((await post('/poll/visit/offline/state', span)) as OperatorVisitStats[]).find(({ opCode }) => opCode === 'OP1001')!
   const before = await own()
   const { custCode, houseId } = households.find(({ houseName, communityId }) => houseName === '1幢1单元102室' && communityId === 3031)!
   await post('/poll/visit/goHouse/save', {
-    subjectCode: 'VS1201', visitCustCode: custCode, visitHouseCode: houseId, visitResult: 101,
-    joinCode: 'K99001', basisFlag: false, visitRemark: '', tagList: [], visitImage: [],
+    subjectCode: 'VS1201',
+    visitCustCode: custCode,
+    visitHouseCode: houseId,
+    visitResult: 101,
+    joinCode: 'K99001',
+    basisFlag: false,
+    visitRemark: '',
+    tagList: [],
+    visitImage: [],
   })
   expect(await own()).toEqual({ ...before, visitNum: before.visitNum! + 1, notVoteNum: before.notVoteNum! + 1 })
-  expect((await post('/poll/visit/offline/op', span))[0]).toMatchObject({ opName: '沈嘉宁', visitHouse: '102室', visitBuildUnit: '1幢1单元' })
+  expect((await post('/poll/visit/offline/op', span))[0]).toMatchObject({
+    opName: '沈嘉宁',
+    visitHouse: '102室',
+    visitBuildUnit: '1幢1单元',
+  })
 })
 
 it('every order leads to a vote, a survey or an inspection that opens, and all work to an order', async () => {
@@ -51,7 +78,9 @@ it('every order leads to a vote, a survey or an inspection that opens, and all w
     [goodsTypes.survey]: (code) => call('GET', `/wj/survey/info?surveyCode=${code}`),
     [goodsTypes.inspection]: (code) => call('POST', '/eval/assign/info', { code }),
   }
-  const answers = await Promise.all(orders.map(async ({ code, goodsType, superCode }) => [code, superCode, (await opened[goodsType]!(superCode)).reply.code]))
+  const answers = await Promise.all(
+    orders.map(async ({ code, goodsType, superCode }) => [code, superCode, (await opened[goodsType]!(superCode)).reply.code]),
+  )
   expect(answers.filter(([, , answer]) => answer !== '0000')).toEqual([])
   const known = new Set(orders.map(({ code }) => code))
   expect([...work, ...applications].filter(({ goodsCode }) => !known.has(goodsCode))).toEqual([])
@@ -61,8 +90,15 @@ it('every order leads to a vote, a survey or an inspection that opens, and all w
 
 it('settings that are saved as they came change nothing about what a channel offers', async () => {
   for (const { code } of orders.filter(({ channels }) => channels.length)) {
-    const offered = () => orderByCode(code).channels.map(({ type, amount, settleModeText, workStartDay, workEndDay, serviceDescription = '' }) =>
-      ({ type, amount, settleModeText, workStartDay, workEndDay, serviceDescription }))
+    const offered = () =>
+      orderByCode(code).channels.map(({ type, amount, settleModeText, workStartDay, workEndDay, serviceDescription = '' }) => ({
+        type,
+        amount,
+        settleModeText,
+        workStartDay,
+        workEndDay,
+        serviceDescription,
+      }))
     const before = [orderByCode(code).onMarket, offered()]
     for (const path of orderByCode(code).channels.map(({ type }) => `/order/content/config/basic/${channelPaths[type]}`)) {
       const { leaders, ...saved }: ChannelBasicConfig = await get(`${path}/get`, { goodsCode: code })

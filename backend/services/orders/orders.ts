@@ -62,12 +62,19 @@ export default service({
     const asked = channels.filter(({ type }) => body.serviceChannels.includes(type))
     if (!asked.length || asked.length !== body.serviceChannels.length) fail('该服务未开放申请')
     if (asked.some((channel) => serviceStatus(user.opId, goodsCode, channel, false) !== 1)) fail('所选服务已申请或已结束，请刷新后重试')
-    addApplication(user.opId, goodsCode, asked.map(({ type }) => type))
+    addApplication(
+      user.opId,
+      goodsCode,
+      asked.map(({ type }) => type),
+    )
   },
 
   'GET /order/good/service/channel/detail': ({ query, user }): ShownOrder => {
     const order = orderByCode(query.goodsCode)
     const master = query.master === 'true'
-    return { ...order, channels: order.channels.map((channel) => ({ ...channel, serviceStatus: serviceStatus(user.opId, order.code, channel, master) })) }
+    return {
+      ...order,
+      channels: order.channels.map((channel) => ({ ...channel, serviceStatus: serviceStatus(user.opId, order.code, channel, master) })),
+    }
   },
 })

@@ -18,15 +18,28 @@ let lastCode = 3000
 
 export default service({
   'GET /order/user/service/execute/list': ({ query }): PageOfRows<ServiceExecutionRecord> =>
-    pageOf(serviceRecords.filter(({ goodsCode, serviceChannel, serviceType }) =>
-      goodsCode === query.goodsCode && String(serviceChannel) === query.serviceChannel && String(serviceType) === query.serviceType), query),
+    pageOf(
+      serviceRecords.filter(
+        ({ goodsCode, serviceChannel, serviceType }) =>
+          goodsCode === query.goodsCode && String(serviceChannel) === query.serviceChannel && String(serviceType) === query.serviceType,
+      ),
+      query,
+    ),
 
   'GET /order/user/service/execute/detail': ({ query }): ServiceExecutionRecord => recordByCode(query.code),
 
   'POST /order/user/service/execute/create': ({ body }: Call<ServiceExecution>) => {
     check(body)
     const { goodsCode, pointName, serviceChannel, serviceType, images } = body
-    serviceRecords.unshift({ code: `FW${++lastCode}`, goodsCode: orderByCode(goodsCode).code, pointName, serviceChannel, serviceType, images, doneTime: now() })
+    serviceRecords.unshift({
+      code: `FW${++lastCode}`,
+      goodsCode: orderByCode(goodsCode).code,
+      pointName,
+      serviceChannel,
+      serviceType,
+      images,
+      doneTime: now(),
+    })
   },
 
   'POST /order/user/service/execute/update': ({ body }: Call<ServiceExecutionRecord>) => {

@@ -16,8 +16,17 @@ function statisticsOf(visits: Contact[]): Required<Omit<OperatorVisitStats, 'not
   const count = (...results: number[]) => visits.filter(({ result }) => results.includes(result)).length
   const goHouseVoteNum = visits.filter(({ result, status }) => result === 100 && status === 3).length
   return {
-    opCode, opName, visitNum: visits.length, goHouseVoteNum, voteNum: count(100) - goHouseVoteNum, tookCode: count(101),
-    noGetNum: count(102), notFindNum: count(104), livedNum: count(105), phoneNum: count(108), otherNum: count(106, 109),
+    opCode,
+    opName,
+    visitNum: visits.length,
+    goHouseVoteNum,
+    voteNum: count(100) - goHouseVoteNum,
+    tookCode: count(101),
+    noGetNum: count(102),
+    notFindNum: count(104),
+    livedNum: count(105),
+    phoneNum: count(108),
+    otherNum: count(106, 109),
   }
 }
 
@@ -45,7 +54,13 @@ export default service({
       .map((visits) => {
         const { opName, visitDate, household } = visits.at(-1)!
         const [, , building, unit, house] = household.path
-        return { opName, visitDate, visitTimes: visits.length, visitHouse: singleName(house), visitBuildUnit: singleName(building) + singleName(unit) }
+        return {
+          opName,
+          visitDate,
+          visitTimes: visits.length,
+          visitHouse: singleName(house),
+          visitBuildUnit: singleName(building) + singleName(unit),
+        }
       })
       .sort((one, other) => other.visitDate.localeCompare(one.visitDate)),
 })

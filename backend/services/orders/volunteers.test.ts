@@ -21,7 +21,9 @@ it('a channel goes from the application to the work, and is open again once it h
   expect(await codeOf('/order/service/order/apply', apply(2, 3))).toBe('9999')
   expect(await codeOf('/order/service/order/apply', apply(5))).toBe('9999')
 
-  const { data: [{ code: applyCode, channels }] }: PageOfRows<VolunteerApply> = await get('/order/service/apply/user/list', { goodsCode, applyStatus: 1, search: '周启航' })
+  const {
+    data: [{ code: applyCode, channels }],
+  }: PageOfRows<VolunteerApply> = await get('/order/service/apply/user/list', { goodsCode, applyStatus: 1, search: '周启航' })
   expect(channels!.map(({ value }) => value)).toEqual([1, 3])
   const check = { applyCode, serviceChannels: [1], checkStatus: 3, feedback: '' }
   await post('/order/service/order/check', check)
@@ -30,6 +32,8 @@ it('a channel goes from the application to the work, and is open again once it h
 
   await post('/order/service/channel/change', { goodsCode, userCode: 'OP1002', serviceChannels: [] })
   expect(await statuses()).toEqual([1, 1, 1, 1, 6])
-  const { data: [person] }: PageOfRows<ServiceWorkUser> = await get('/order/service/work/user/list', { goodsCode, serviceChannel: 0, search: '周启航' })
+  const {
+    data: [person],
+  }: PageOfRows<ServiceWorkUser> = await get('/order/service/work/user/list', { goodsCode, serviceChannel: 0, search: '周启航' })
   expect(person.channels).toEqual([{ value: 1, label: '线下服务', valid: false }])
 })

@@ -1,6 +1,13 @@
 import type { EvalWorkload } from '@/common/api/evalProjects'
 import { goodsTypes } from '@/common/api/serviceChannelKinds'
-import type { ApplyCheck, DispatchHistoryEntry, PersonChannel, ServiceWorkUser, VolunteerAccount, VolunteerApply } from '@/common/api/volunteers'
+import type {
+  ApplyCheck,
+  DispatchHistoryEntry,
+  PersonChannel,
+  ServiceWorkUser,
+  VolunteerAccount,
+  VolunteerApply,
+} from '@/common/api/volunteers'
 import type { PageOfRows } from '@/common/utils/request'
 import { checkItemByCode } from '../../records/inspection/checkItems'
 import { inspectionResults } from '../../records/inspection/results'
@@ -29,24 +36,40 @@ export default service({
     const channel = Number(query.serviceChannel)
     const found = work.filter((row) => row.goodsCode === goodsCode && (!channel || row.channels.includes(channel)))
     const people = found.map((row) => ({ ...row, account: accountOf(row.opId) })).filter(({ account }) => isCalled(account, query.search))
-    return pageOf(people.map(({ account, channels, formerChannels, doneTime }) => ({
-      userCode: account.opCode, userName: account.name, userPhone: account.phone, doneTime,
-      channels: inWords(channels, formerChannels),
-      ...(goodsType === goodsTypes.inspection && { assignCode: superCode }),
-    })), query)
+    return pageOf(
+      people.map(({ account, channels, formerChannels, doneTime }) => ({
+        userCode: account.opCode,
+        userName: account.name,
+        userPhone: account.phone,
+        doneTime,
+        channels: inWords(channels, formerChannels),
+        ...(goodsType === goodsTypes.inspection && { assignCode: superCode }),
+      })),
+      query,
+    )
   },
 
   'GET /order/service/apply/user/list': ({ query }): PageOfRows<VolunteerApply> => {
     const { code: goodsCode } = orderByCode(query.goodsCode)
     const status = Number(query.applyStatus)
     const found = applications
-      .filter((row) => row.goodsCode === goodsCode && (!status || row.applyStatus === status) && isCalled(accountOf(row.opId), query.search))
+      .filter(
+        (row) => row.goodsCode === goodsCode && (!status || row.applyStatus === status) && isCalled(accountOf(row.opId), query.search),
+      )
       .sort((one, other) => other.applyTime.localeCompare(one.applyTime))
-    return pageOf(found.map(({ code, opId, applyStatus, applyTime, feedback, channels, refused }) => ({
-      code, applyStatus, applyStatusText: applyStatusTexts[applyStatus], applyTime, feedback,
-      userName: accountOf(opId).name, userPhone: accountOf(opId).phone,
-      channels: inWords(grantedIn({ channels, refused }), refused),
-    })), query)
+    return pageOf(
+      found.map(({ code, opId, applyStatus, applyTime, feedback, channels, refused }) => ({
+        code,
+        applyStatus,
+        applyStatusText: applyStatusTexts[applyStatus],
+        applyTime,
+        feedback,
+        userName: accountOf(opId).name,
+        userPhone: accountOf(opId).phone,
+        channels: inWords(grantedIn({ channels, refused }), refused),
+      })),
+      query,
+    )
   },
 
   'POST /order/service/order/check': ({ body }: Call<ApplyCheck>) => {
@@ -55,7 +78,11 @@ export default service({
     const { opId, goodsCode, channels } = application
     const granted = body.checkStatus === 3 ? channels.filter((type) => body.serviceChannels.includes(type)) : []
     if (body.checkStatus === 3 && !granted.length) fail('至少通过一个服务申请')
-    Object.assign(application, { applyStatus: body.checkStatus, feedback: body.feedback, refused: channels.filter((type) => !granted.includes(type)) })
+    Object.assign(application, {
+      applyStatus: body.checkStatus,
+      feedback: body.feedback,
+      refused: channels.filter((type) => !granted.includes(type)),
+    })
     if (granted.length) addChannels(opId, goodsCode, granted)
   },
 
@@ -74,11 +101,18 @@ export default service({
   },
 
   'GET /order/user/dispatchhistory/list': ({ query, user }): PageOfRows<DispatchHistoryEntry> => {
-    const own = dispatches.filter(({ opId }) => opId === user.opId).map(({ channel, userCode }) => ({
-      serviceChannel: channel, serviceChannelText: channelNames[channel]!,
-      dispatchUserCode: userCode, dispatchUserName: accountByCode(userCode).name,
-    }))
-    return pageOf(own.filter(({ dispatchUserName }) => dispatchUserName.includes(query.search ?? '')), query)
+    const own = dispatches
+      .filter(({ opId }) => opId === user.opId)
+      .map(({ channel, userCode }) => ({
+        serviceChannel: channel,
+        serviceChannelText: channelNames[channel]!,
+        dispatchUserCode: userCode,
+        dispatchUserName: accountByCode(userCode).name,
+      }))
+    return pageOf(
+      own.filter(({ dispatchUserName }) => dispatchUserName.includes(query.search ?? '')),
+      query,
+    )
   },
 
   'GET /sec/ma/volunteer/get': ({ query }): VolunteerAccount[] =>

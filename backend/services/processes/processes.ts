@@ -1,6 +1,15 @@
 import { randomUUID } from 'node:crypto'
 import type {
-  NewStageNode, NodeFileInfo, NodeTemplate, ProcessCommunity, ProcessForm, ProcessProject, ProcessTemplate, StageNode, StageNodeChange, StageNodeFile,
+  NewStageNode,
+  NodeFileInfo,
+  NodeTemplate,
+  ProcessCommunity,
+  ProcessForm,
+  ProcessProject,
+  ProcessTemplate,
+  StageNode,
+  StageNodeChange,
+  StageNodeFile,
 } from '@/common/api/processes'
 import type { PageOfRows } from '@/common/utils/request'
 import { communityById } from '../../records/communities/communities'
@@ -21,12 +30,19 @@ function dayOf(time: string): string | null {
 
 const planOf = (templateId: unknown) => processPlans.find(({ id }) => id === Number(templateId || 0)) ?? fail('请选择项目模版')
 
-function create({ templateId, startLine, description }: ProcessForm, community: { communityId: number, name: string }, user: User) {
+function create({ templateId, startLine, description }: ProcessForm, community: { communityId: number; name: string }, user: User) {
   const plan = planOf(templateId)
   const code = freshCode('LC')
   processProjects.unshift({
-    code, name: `${community.name}${plan.name}`, communityId: community.communityId, createOpName: user.name, archive: false,
-    processId: plan.id, startLine, description, stages: stagesOf(code, plan.stages),
+    code,
+    name: `${community.name}${plan.name}`,
+    communityId: community.communityId,
+    createOpName: user.name,
+    archive: false,
+    processId: plan.id,
+    startLine,
+    description,
+    stages: stagesOf(code, plan.stages),
   })
 }
 
@@ -39,13 +55,18 @@ export default service({
 
   'GET /teamwork/project/list': ({ query }): PageOfRows<ProcessProject> => {
     const { archive = '-1', title = '' } = query
-    const found = processProjects.filter((project) => project.name.includes(title) && (archive === '-1' || project.archive === (archive === '1')))
+    const found = processProjects.filter(
+      (project) => project.name.includes(title) && (archive === '-1' || project.archive === (archive === '1')),
+    )
     const page = pageOf(found, query)
     return { ...page, data: page.data.map(rowOf) }
   },
 
   'POST /teamwork/template/process/list': ({ body }: Call<{ regionLst: (number | string)[] }>): PageOfRows<ProcessTemplate> =>
-    pageOf(plansIn(body.regionLst.map(Number)).map(({ id, name }) => ({ id, name })), body),
+    pageOf(
+      plansIn(body.regionLst.map(Number)).map(({ id, name }) => ({ id, name })),
+      body,
+    ),
 
   'POST /teamwork/project/create': ({ body, user }: Call<ProcessForm & { communityId: number }>) => {
     create(body, communityById(body.communityId), user)
@@ -67,13 +88,16 @@ export default service({
   },
 
   'GET /teamwork/node/template/list': ({ query }): NodeTemplate[] => {
-    const sections = processProjects.filter(({ processId }) => processId === Number(query.processId)).flatMap(({ stages }) => sectionsOf(stages))
+    const sections = processProjects
+      .filter(({ processId }) => processId === Number(query.processId))
+      .flatMap(({ stages }) => sectionsOf(stages))
     const headings = sections.filter(({ nodeId }) => nodeId === Number(query.parentId)).map(({ nodeTitle }) => nodeTitle)
     return nodePlans.filter(({ section }) => headings.includes(section)).map(({ id, name }) => ({ id, name }))
   },
 
   'POST /teamwork/task/stage/create': ({ body }: Call<NewStageNode>) => {
-    const section = sectionsOf(processByCode(body.projectCode).stages).find(({ nodeId }) => nodeId === body.parentNodeId) ?? fail('阶段不存在')
+    const section =
+      sectionsOf(processByCode(body.projectCode).stages).find(({ nodeId }) => nodeId === body.parentNodeId) ?? fail('阶段不存在')
     if (!body.name) fail('请输入节点名称')
     const nodes = (section.childNodes ??= [])
     const before = body.preStageCode ? nodes.findIndex(({ code }) => code === body.preStageCode) : -1
@@ -86,13 +110,13 @@ export default service({
       section.childNodes = section.childNodes?.filter((node) => node.code !== code)
   },
 
-  'POST /teamwork/file/relate': ({ body }: Call<{ code: string, projectCode: string, fileInfos: NodeFileInfo[] }>) => {
+  'POST /teamwork/file/relate': ({ body }: Call<{ code: string; projectCode: string; fileInfos: NodeFileInfo[] }>) => {
     const node = nodeIn(nodesOf(processByCode(body.projectCode).stages), body.code)
     const related = body.fileInfos.map(({ fileName, url }): StageNodeFile => {
       const ending = [fileName, url].map((name) => /\.(\w+)$/.exec(name)?.[1]).find(Boolean)
       return { code: freshCode('WJ'), title: fileName, extension: ending, fileUrl: url, sourceLinkCode: freshCode('GL') }
     })
-    node.files = [...node.files ?? [], ...related]
+    node.files = [...(node.files ?? []), ...related]
   },
 
   'POST /teamwork/file/release': ({ body }) => {

@@ -5,8 +5,18 @@ import { codeOf, login, post, reset } from '../../testing/calls'
 beforeAll(() => login())
 beforeEach(reset)
 
-const query = { projectKey: 'WQ2001', queryCondition: '', partakeStatuses: [], sortType: 1, noOwnerLive: 0, visitResultList: [], pageNo: 1, pageSize: 100 }
-const find = async (asked: Partial<PartakerHouseQuery>): Promise<PartakerHouse[]> => (await post('/wj/offline/partaker/house/page', { ...query, ...asked })).data
+const query = {
+  projectKey: 'WQ2001',
+  queryCondition: '',
+  partakeStatuses: [],
+  sortType: 1,
+  noOwnerLive: 0,
+  visitResultList: [],
+  pageNo: 1,
+  pageSize: 100,
+}
+const find = async (asked: Partial<PartakerHouseQuery>): Promise<PartakerHouse[]> =>
+  (await post('/wj/offline/partaker/house/page', { ...query, ...asked })).data
 
 it('finds households by status and latest visit, in each order', async () => {
   const all = await find({})
@@ -20,7 +30,16 @@ it('finds households by status and latest visit, in each order', async () => {
 it('a code handed out at a door marks its household, and serves no other one', async () => {
   const [one, other] = (await find({ partakeStatuses: [1] })) as [PartakerHouse, PartakerHouse]
   const visit = ({ id, houseId }: PartakerHouse, visitResult: number) =>
-    codeOf('/wj/offline/visit/add', { projectKey: 'WQ2001', houseId, partakerId: id, voteCode: 'wa990001', visitResult, visitImages: null, visitVideos: null, remarks: '' })
+    codeOf('/wj/offline/visit/add', {
+      projectKey: 'WQ2001',
+      houseId,
+      partakerId: id,
+      voteCode: 'wa990001',
+      visitResult,
+      visitImages: null,
+      visitVideos: null,
+      remarks: '',
+    })
   expect(await visit(one, 101)).toBe('0000')
   expect(await visit(other, 101)).toBe('9999')
   expect(await visit(one, 100)).toBe('0000')

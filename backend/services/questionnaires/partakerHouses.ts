@@ -1,4 +1,11 @@
-import type { PartakerHouse, PartakerHouseQuery, PartakerInfo, PartakerVisit, PartakerVisitRecord, ProjectCommunity } from '@/common/api/partakerHouses'
+import type {
+  PartakerHouse,
+  PartakerHouseQuery,
+  PartakerInfo,
+  PartakerVisit,
+  PartakerVisitRecord,
+  ProjectCommunity,
+} from '@/common/api/partakerHouses'
 import type { PageOfRows } from '@/common/utils/request'
 import { outcomeTexts, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 import { communityById } from '../../records/communities/communities'
@@ -22,8 +29,11 @@ interface CanvassedPartaker extends SoughtHouse {
 function canvassed(partaker: Partaker): CanvassedPartaker {
   const own = resultsOf(partaker)
   return {
-    partaker, household: partaker.household, rightsStatus: 1,
-    joinStatus: doorStatusOf(own), joinCodes: own.map(({ voteCode }) => voteCode).join('、'),
+    partaker,
+    household: partaker.household,
+    rightsStatus: 1,
+    joinStatus: doorStatusOf(own),
+    joinCodes: own.map(({ voteCode }) => voteCode).join('、'),
     visits: visitsOf(partaker).map((visit) => ({ ...visit, result: visit.visitResult })),
   }
 }
@@ -33,24 +43,46 @@ function rowOf({ partaker, household, joinStatus, joinCodes }: CanvassedPartaker
   const { communityId, name: communityName } = communityById(household.communityId)
   const latest = visitsOf(partaker).at(-1)
   return {
-    id, partakerCode, projectKey, projectStatus: questionnaireByKey(projectKey).status, communityId, communityName,
-    custCode: household.custCode, houseId: household.houseId, totalHouseName: household.houseName, buildArea: household.buildArea,
-    selfPartakerName: ownerNames(household), selfPhoneNum: ownerPhones(household), phoneNum: ownerPhones(household),
-    voteStatus: joinStatus, voteStatusText: doorTexts[joinStatus], voteCode: joinCodes, multipleHouse: Number(housesOfOwner(household).length > 1),
-    lastVisitTime: latest?.visitDate, lastVisitResult: latest && outcomeTexts[latest.visitResult], lastVisitRemarks: latest?.remark,
+    id,
+    partakerCode,
+    projectKey,
+    projectStatus: questionnaireByKey(projectKey).status,
+    communityId,
+    communityName,
+    custCode: household.custCode,
+    houseId: household.houseId,
+    totalHouseName: household.houseName,
+    buildArea: household.buildArea,
+    selfPartakerName: ownerNames(household),
+    selfPhoneNum: ownerPhones(household),
+    phoneNum: ownerPhones(household),
+    voteStatus: joinStatus,
+    voteStatusText: doorTexts[joinStatus],
+    voteCode: joinCodes,
+    multipleHouse: Number(housesOfOwner(household).length > 1),
+    lastVisitTime: latest?.visitDate,
+    lastVisitResult: latest && outcomeTexts[latest.visitResult],
+    lastVisitRemarks: latest?.remark,
     visitRemarks: JSON.stringify(latest?.remark.split(';').filter(Boolean) ?? []),
   }
 }
 
 export default service({
   'POST /wj/project/community/list': ({ body }): ProjectCommunity[] =>
-    questionnaireByKey(body.projectKey).communityIds.map((communityId) => ({ communityId, communityName: communityById(communityId).name })),
+    questionnaireByKey(body.projectKey).communityIds.map((communityId) => ({
+      communityId,
+      communityName: communityById(communityId).name,
+    })),
 
   'POST /wj/offline/partaker/house/page': ({ body }: Call<PartakerHouseQuery>): PageOfRows<PartakerHouse> => {
     const { sortType, visitResultList = [] } = body
     const found = findHouses(partakersOf(questionnaireByKey(body.projectKey)).map(canvassed), {
-      search: body.queryCondition, addrId: body.addrId, excludeLived: body.noOwnerLive, orderColumn: orders[sortType],
-      voteResult: body.partakeStatuses, visitResult: visitResultList.includes(-1) ? [] : visitResultList,
+      search: body.queryCondition,
+      addrId: body.addrId,
+      excludeLived: body.noOwnerLive,
+      orderColumn: orders[sortType],
+      voteResult: body.partakeStatuses,
+      visitResult: visitResultList.includes(-1) ? [] : visitResultList,
     })
     const page = pageOf(found, body)
     return { ...page, data: page.data.map(rowOf) }
@@ -69,7 +101,12 @@ export default service({
     const { visitResult, visitImages, remarks: remark } = body
     const voteCode =
       visitResult === votedWithCode || visitResult === tookCode
-        ? takeResult(projectKey, { status: visitResult === tookCode ? 2 : 4, channel: atTheDoor, partakerId: partaker.id, voteCode: body.voteCode }).voteCode
+        ? takeResult(projectKey, {
+            status: visitResult === tookCode ? 2 : 4,
+            channel: atTheDoor,
+            partakerId: partaker.id,
+            voteCode: body.voteCode,
+          }).voteCode
         : body.voteCode
     addPartakerVisit(partaker, user, { visitType: 3, visitResult, voteCode, remark, visitImages: visitImages ?? [] })
   },
@@ -79,8 +116,10 @@ export default service({
     return visitsOf(partaker)
       .map(({ visitType, visitResult, remark: visitRemark, ...visit }) => ({
         ...visit,
-        houseName: partaker.household.houseName, visitRemark,
-        visitResult: outcomeTexts[visitResult]!, visitTypeMsg: visitTypes[visitType]!,
+        houseName: partaker.household.houseName,
+        visitRemark,
+        visitResult: outcomeTexts[visitResult]!,
+        visitTypeMsg: visitTypes[visitType]!,
       }))
       .reverse()
   },

@@ -14,7 +14,9 @@ export default service({
     const household = householdByHouse(query.addrId)
     const owners = ownersOf(household)
     return {
-      custCode: household.custCode, buildArea: household.buildArea, householdInfos: household.residents,
+      custCode: household.custCode,
+      buildArea: household.buildArea,
+      householdInfos: household.residents,
       ownerInfo: {
         names: owners.map(({ name }) => name),
         phoneNums: ownerPhones(household).split('/').filter(Boolean),
@@ -24,7 +26,13 @@ export default service({
   },
 
   'POST /crm/cust/vt/owner/modify': ({ body, user }: Call<PartakerOwnerChange>) => {
-    const { ownerInfo: { ownerItem }, custCode, custCodes, checkReason: remark, fileList } = body
+    const {
+      ownerInfo: { ownerItem },
+      custCode,
+      custCodes,
+      checkReason: remark,
+      fileList,
+    } = body
     const { names, phoneNums, certCodes } = ownerItem
     if (!names.length || !phoneNums.length) fail('请填写业主姓名和手机号码')
     const wish = { totalName: names.join('/'), totalPhone: phoneNums.join('/'), totalCertCode: certCodes.join('/') }

@@ -11,8 +11,12 @@ function rowOf(partaker: Partaker): WjPartaker {
   const own = resultsOf(partaker)
   const voteStatus = fillStatusOf(own)
   return {
-    id, partakerName: ownerNames(household), voteStatus, voteStatusMsg: fillTexts[voteStatus]!,
-    totalHouseName: household.houseName, phoneNum: ownerPhones(household),
+    id,
+    partakerName: ownerNames(household),
+    voteStatus,
+    voteStatusMsg: fillTexts[voteStatus]!,
+    totalHouseName: household.houseName,
+    phoneNum: ownerPhones(household),
     totalVoteCode: own.map(({ voteCode }) => voteCode).join('、'),
     totalVoteChannel: [...new Set(own.filter(({ status }) => status > 2).map(({ channel }) => resultChannels[channel]))].join('、'),
   }

@@ -10,12 +10,24 @@ function cardOf(questionnaire: Questionnaire): WjProject {
   const { projectKey, name, status, effTime, expTime } = questionnaire
   const filled = filledIn(resultsTo(questionnaire)).length
   const partakerNum = partakersOf(questionnaire).length
-  return { projectKey, name, status, statusMsg: statusTexts[status]!, effTime, expTime, partakerNum, ...(partakerNum ? { joinNum: filled } : { resultNum: filled }) }
+  return {
+    projectKey,
+    name,
+    status,
+    statusMsg: statusTexts[status]!,
+    effTime,
+    expTime,
+    partakerNum,
+    ...(partakerNum ? { joinNum: filled } : { resultNum: filled }),
+  }
 }
 
 export default service({
   'POST /wj/project/page': ({ body }): PageWithTotal<WjProject> => {
-    const { data, totalCount: total } = pageOf(questionnaires.filter(({ name }) => name.includes((body.title ?? '').trim())), body)
+    const { data, totalCount: total } = pageOf(
+      questionnaires.filter(({ name }) => name.includes((body.title ?? '').trim())),
+      body,
+    )
     return { data: data.map(cardOf), total }
   },
 

@@ -9,9 +9,15 @@ beforeEach(reset)
 const projectKey = 'WQ2001'
 const partaker = async (search: string): Promise<WjPartaker> =>
   (await post('/wj/partaker/page', { projectKey, search, voteStatus: null, pageNo: 1, pageSize: 20 })).data[0]
-const detail = (asked: object): Promise<WjResultDetail[]> => post('/wj/project/result/detail', { resultId: null, partakerId: null, ...asked })
+const detail = (asked: object): Promise<WjResultDetail[]> =>
+  post('/wj/project/result/detail', { resultId: null, partakerId: null, ...asked })
 const answer = (formItemId: number, formItemValue: unknown) => ({ formItemId, formItemValue, formItemText: null })
-const originalData = [answer(502, 2), answer(504, 2.5), answer(507, [1, 4, '儿童活动场地']), answer(510, '[{"fileName":"门口.jpg","url":"http://files/1.jpg"}]')]
+const originalData = [
+  answer(502, 2),
+  answer(504, 2.5),
+  answer(507, [1, 4, '儿童活动场地']),
+  answer(510, '[{"fileName":"门口.jpg","url":"http://files/1.jpg"}]'),
+]
 
 it('what is filled in at the door shows with its household, its code and a visit; the code serves once', async () => {
   const { id } = await partaker('1幢1单元102室')
@@ -24,7 +30,12 @@ it('what is filled in at the door shows with its household, its code and a visit
   expect(await sentSms()).toMatchObject([{ validCode: voteCode }])
   const [result] = await detail({ partakerId: id })
   expect(result!.formItemInfos.map(({ formItemValue }) => formItemValue)).toEqual(originalData.map(({ formItemValue }) => formItemValue))
-  expect(result!.formItemInfos.map(({ formItemText }) => formItemText)).toEqual(['基本满意', '2.5', '电梯维保与更新、绿化养护、儿童活动场地', ['http://files/1.jpg']])
+  expect(result!.formItemInfos.map(({ formItemText }) => formItemText)).toEqual([
+    '基本满意',
+    '2.5',
+    '电梯维保与更新、绿化养护、儿童活动场地',
+    ['http://files/1.jpg'],
+  ])
 
   expect(await codeOf('/wj/project/recording', recording)).toBe('9999')
   expect(await detail({ partakerId: id })).toHaveLength(1)
@@ -33,7 +44,15 @@ it('what is filled in at the door shows with its household, its code and a visit
 it('a code that was handed out belongs to its household, and a correction takes the place of all answers', async () => {
   const joined = await partaker('1幢1单元301室')
   const record = (partakerId: number) =>
-    codeOf('/wj/project/recording', { projectKey, partakerId, voteCode: ` ${joined.totalVoteCode!.toLowerCase()}`, originalData, isSend: false, visitResult: null, visitType: null })
+    codeOf('/wj/project/recording', {
+      projectKey,
+      partakerId,
+      voteCode: ` ${joined.totalVoteCode!.toLowerCase()}`,
+      originalData,
+      isSend: false,
+      visitResult: null,
+      visitType: null,
+    })
   expect(joined.voteStatus).toBe(3)
   expect(await record((await partaker('1幢1单元102室')).id)).toBe('9999')
   expect(await record(joined.id)).toBe('0000')

@@ -8,7 +8,16 @@ import { answeredItems } from '../../records/questionnaires/answerWords'
 import { partakerById } from '../../records/questionnaires/partakers'
 import { questionnaireByKey } from '../../records/questionnaires/projects'
 import {
-  filledIn, freeVoteCode, resultById, resultChannels, results, resultsOf, resultsTo, takeResult, type Result, type StoredAnswer,
+  filledIn,
+  freeVoteCode,
+  resultById,
+  resultChannels,
+  results,
+  resultsOf,
+  resultsTo,
+  takeResult,
+  type Result,
+  type StoredAnswer,
 } from '../../records/questionnaires/results'
 import { addPartakerVisit } from '../../records/questionnaires/visits'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -19,8 +28,12 @@ function detailOf(result: Result): WjResultDetail {
   const { id: resultId, projectKey, partakerId, voteCode, channel } = result
   const household = partakerId === null ? undefined : partakerById(partakerId).household
   return {
-    resultId, projectKey, voteCode, channelText: resultChannels[channel]!,
-    partakerName: household ? ownerNames(household) : '', houseName: household?.houseName ?? '',
+    resultId,
+    projectKey,
+    voteCode,
+    channelText: resultChannels[channel]!,
+    partakerName: household ? ownerNames(household) : '',
+    houseName: household?.houseName ?? '',
     formItemInfos: answeredItems(result),
   }
 }
@@ -37,8 +50,11 @@ export default service({
     if (partaker && partaker.projectKey !== projectKey) fail('参与者不在本次问卷范围内')
     const channel = body.visitType === 3 ? atTheDoor : byStaff
     const { voteCode } = takeResult(projectKey, {
-      status: 3, channel, partakerId: partaker?.id ?? null,
-      voteCode: body.voteCode, answers: stored(body.originalData),
+      status: 3,
+      channel,
+      partakerId: partaker?.id ?? null,
+      voteCode: body.voteCode,
+      answers: stored(body.originalData),
     })
     if (!partaker) return
     if (body.visitType) addPartakerVisit(partaker, user, { visitType: body.visitType, visitResult: body.visitResult ?? 100, voteCode })
@@ -56,9 +72,14 @@ export default service({
   },
 
   'POST /wj/project/result/page': ({ body }: Call<WjResultSearch>): PageWithTotal<WjResult> => {
-    const found = filledIn(resultsTo(questionnaireByKey(body.projectKey))).filter(({ voteCode }) => voteCode.includes(typedCode(body.voteCode)))
+    const found = filledIn(resultsTo(questionnaireByKey(body.projectKey))).filter(({ voteCode }) =>
+      voteCode.includes(typedCode(body.voteCode)),
+    )
     const { data, totalCount: total } = pageOf(found.reverse(), body)
-    return { data: data.map(({ id, voteCode, channel, createDate }) => ({ id, voteCode, channelText: resultChannels[channel]!, createDate })), total }
+    return {
+      data: data.map(({ id, voteCode, channel, createDate }) => ({ id, voteCode, channelText: resultChannels[channel]!, createDate })),
+      total,
+    }
   },
 
   'POST /wj/result/invalid': ({ body }) => {

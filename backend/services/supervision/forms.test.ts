@@ -35,15 +35,22 @@ it('progress counts what is still open, and not what the form hides', async () =
 it('rules name the dimensions as the form does', async () => {
   const { code, dimensionFormItemList } = await post('/eval/supervision/form/ticket', { ...asset, type: 1 })
   const rules = await get('/eval/supervision/form/logic/list', { formCode: code })
-  const known = dimensionFormItemList.flatMap(({ dimensionCode, formItemList }: SupervisionDimension) => [dimensionCode, ...formItemList!.map((item) => item.code)])
+  const known = dimensionFormItemList.flatMap(({ dimensionCode, formItemList }: SupervisionDimension) => [
+    dimensionCode,
+    ...formItemList!.map((item) => item.code),
+  ])
   expect(rules.filter(({ targetCode }: { targetCode: string }) => !known.includes(targetCode))).toEqual([])
 })
 
 it('an asset that is added belongs to the group of its form, and can be changed', async () => {
-  const send = (name: string, itemCode?: string) => post('/eval/supervision/item/form/submit', {
-    ...asset, itemCode, formCode: 'ZCBZM', supervisionFormCode: 'JLB03',
-    dimensionFormDataList: [{ dimensionCode: 'ZC', formItemDataList: [answer('ZC01', name)] }],
-  })
+  const send = (name: string, itemCode?: string) =>
+    post('/eval/supervision/item/form/submit', {
+      ...asset,
+      itemCode,
+      formCode: 'ZCBZM',
+      supervisionFormCode: 'JLB03',
+      dimensionFormDataList: [{ dimensionCode: 'ZC', formItemDataList: [answer('ZC01', name)] }],
+    })
   const stored = async (itemCode: string) => {
     const { formCode, supervisionFormCode, formResultList } = await get('/eval/supervision/item/results', { itemCode, type: 2 })
     return [formCode, supervisionFormCode, ...formResultList[0].formItemResults.map(({ fieldValue }: FormItemData) => fieldValue)]

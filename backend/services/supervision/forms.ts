@@ -1,24 +1,43 @@
 import type {
-  DimensionFormData, FormItemResult, FormLogicRule, SupervisionAssetResult, SupervisionFormEntry, SupervisionFormSubmit, SupervisionFormTicket,
-  SupervisionItemFormSubmit, SupervisionProgress,
+  DimensionFormData,
+  FormItemResult,
+  FormLogicRule,
+  SupervisionAssetResult,
+  SupervisionFormEntry,
+  SupervisionFormSubmit,
+  SupervisionFormTicket,
+  SupervisionItemFormSubmit,
+  SupervisionProgress,
 } from '@/common/api/supervision'
 import { logicTargetDimension } from '@/common/api/supervisionCodes'
 import { assetFormsOf, assetGroups, type SupervisionForm, supervisionForms } from '../../records/supervision/forms'
 import { assetCode, assetFormOf, assetNameItem, type SupervisedItem, supervisedItems } from '../../records/supervision/items'
 import { codeAt, codeWithout, dimensionsOf, formByCode, itemByCode, itemIn } from '../../records/supervision/places'
-import { beginVisit, dimensionStatus, isEmptied, latestAnswers, type StoredAnswer, supervisionVisits } from '../../records/supervision/visits'
+import {
+  beginVisit,
+  dimensionStatus,
+  isEmptied,
+  latestAnswers,
+  type StoredAnswer,
+  supervisionVisits,
+} from '../../records/supervision/visits'
 import { type Call, fail, service } from '../../service'
 
 /** What an inspector fills in at an asset or point, with what was found there the last time. */
 function taskAt(form: SupervisionForm, item: SupervisedItem): SupervisionFormTicket {
-  const stored = (answer?: StoredAnswer) => answer && { value: answer.fieldValue, latestCheckRecord: { fieldValue: answer.fieldValue, status: answer.status } }
+  const stored = (answer?: StoredAnswer) =>
+    answer && { value: answer.fieldValue, latestCheckRecord: { fieldValue: answer.fieldValue, status: answer.status } }
   return {
     code: codeAt(form.code, item),
-    relateStandardList: Object.fromEntries(Object.entries(form.standards ?? {}).map(([code, standards]) => [codeAt(code, item), standards])),
+    relateStandardList: Object.fromEntries(
+      Object.entries(form.standards ?? {}).map(([code, standards]) => [codeAt(code, item), standards]),
+    ),
     dimensionFormItemList: form.dimensions.map(({ code, title, items }) => {
       const answers = latestAnswers(item, code) ?? []
       return {
-        dimensionCode: codeAt(code, item), dimensionTitle: title, status: dimensionStatus(item, code),
+        dimensionCode: codeAt(code, item),
+        dimensionTitle: title,
+        status: dimensionStatus(item, code),
         formItemList: items.map((field) => ({ ...field, ...stored(answers.find(({ formItemCode }) => formItemCode === field.code)) })),
       }
     }),
@@ -26,7 +45,13 @@ function taskAt(form: SupervisionForm, item: SupervisedItem): SupervisionFormTic
 }
 
 const blankForm = ({ code, dimensions }: SupervisionForm): SupervisionFormTicket => ({
-  code, dimensionFormItemList: dimensions.map(({ code: dimensionCode, title: dimensionTitle, items: formItemList }) => ({ dimensionCode, dimensionTitle, showTitle: true, formItemList })),
+  code,
+  dimensionFormItemList: dimensions.map(({ code: dimensionCode, title: dimensionTitle, items: formItemList }) => ({
+    dimensionCode,
+    dimensionTitle,
+    showTitle: true,
+    formItemList,
+  })),
 })
 
 /** A new asset names no group: its form does. */
@@ -36,9 +61,19 @@ function saveAsset({ itemCode, formCode, projectCode, supervisionFormCode = '', 
   formByCode(supervisionFormCode)
   if (itemCode) return void Object.assign(itemByCode(itemCode), { title, entered, formCode: supervisionFormCode })
   const group = assetGroups.find((one) => assetFormsOf(one).some(([code]) => code === formCode)) ?? fail('资产表单不存在')
-  const numbers = supervisedItems.filter(({ parentCode }) => parentCode === group.code).map(({ code }) => Number(code.slice(group.code.length)))
+  const numbers = supervisedItems
+    .filter(({ parentCode }) => parentCode === group.code)
+    .map(({ code }) => Number(code.slice(group.code.length)))
   supervisedItems.push({
-    code: assetCode(group.code, Math.max(0, ...numbers) + 1), projectCode, parentCode: group.code, categoryCode: group.categoryCode, cycleCode: '', title, formCode: supervisionFormCode, entered, enteredIn: formCode,
+    code: assetCode(group.code, Math.max(0, ...numbers) + 1),
+    projectCode,
+    parentCode: group.code,
+    categoryCode: group.categoryCode,
+    cycleCode: '',
+    title,
+    formCode: supervisionFormCode,
+    entered,
+    enteredIn: formCode,
   })
 }
 
@@ -51,19 +86,26 @@ function keep(answers: Record<string, StoredAnswer[]>, item: SupervisedItem, { d
 
 export default service({
   'POST /eval/supervision/form/ticket': ({ body }): SupervisionFormTicket =>
-    (body.type === 2 ? blankForm(formByCode(body.formCode)) : taskAt(formByCode(body.formCode), itemByCode(body.itemCode))),
+    body.type === 2 ? blankForm(formByCode(body.formCode)) : taskAt(formByCode(body.formCode), itemByCode(body.itemCode)),
 
   /** Rules name the dimensions of that asset or point; asked for the form as such, those of all that it supervises. */
   'GET /eval/supervision/form/logic/list': ({ query }): FormLogicRule[] => {
     const item = itemIn(query.formCode)
     const items = item ? [item] : supervisedItems.filter(({ formCode }) => formCode === query.formCode)
     return (formByCode(query.formCode).rules ?? []).flatMap((rule) =>
-      (rule.targetType === logicTargetDimension ? items.map((one) => ({ ...rule, targetCode: codeAt(String(rule.targetCode), one) })) : [rule]))
+      rule.targetType === logicTargetDimension
+        ? items.map((one) => ({ ...rule, targetCode: codeAt(String(rule.targetCode), one) }))
+        : [rule],
+    )
   },
 
-  'GET /eval/supervision/item/forms/list': ({ query }): SupervisionFormEntry[] => (query.formType === '2'
-    ? assetGroups.filter(({ code }) => code === query.itemCode).flatMap(assetFormsOf).map(([code, title]) => ({ code, title }))
-    : supervisionForms.filter(({ code }) => code.startsWith('JLB')).map(({ code, title }) => ({ code, title }))),
+  'GET /eval/supervision/item/forms/list': ({ query }): SupervisionFormEntry[] =>
+    query.formType === '2'
+      ? assetGroups
+          .filter(({ code }) => code === query.itemCode)
+          .flatMap(assetFormsOf)
+          .map(([code, title]) => ({ code, title }))
+      : supervisionForms.filter(({ code }) => code.startsWith('JLB')).map(({ code, title }) => ({ code, title })),
 
   'POST /eval/supervision/form/submit': ({ body, user }: Call<SupervisionFormSubmit>): { batchCode: string } => {
     const item = itemByCode(body.itemCode)

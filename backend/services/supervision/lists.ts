@@ -11,19 +11,40 @@ const isGroup = ({ parentCode, cycleCode }: SupervisedItem) => !parentCode && !c
 /** A group counts its assets, an asset or point the items of its form. */
 function listed(item: SupervisedItem): SupervisionItem {
   const { code, title, categoryCode, formCode } = item
-  const [notResultNum, normallyNum, needRectifyNum, recheckNum] = (isGroup(item) ? countStates(assetsIn(code).map(stateOf)) : countedItems(item)).map(({ count }) => count)
-  const visits = supervisionVisits.filter(({ itemCode }) => itemCode === code).map(({ time }) => time).sort()
-  return { code, title, categoryCode, formCode, notResultNum, normallyNum, needRectifyNum, recheckNum, lastSupervisionTime: visits.pop()?.slice(0, 16) }
+  const [notResultNum, normallyNum, needRectifyNum, recheckNum] = (
+    isGroup(item) ? countStates(assetsIn(code).map(stateOf)) : countedItems(item)
+  ).map(({ count }) => count)
+  const visits = supervisionVisits
+    .filter(({ itemCode }) => itemCode === code)
+    .map(({ time }) => time)
+    .sort()
+  return {
+    code,
+    title,
+    categoryCode,
+    formCode,
+    notResultNum,
+    normallyNum,
+    needRectifyNum,
+    recheckNum,
+    lastSupervisionTime: visits.pop()?.slice(0, 16),
+  }
 }
 
 export default service({
   'POST /eval/supervision/category/tree': ({ body }): SupervisionCategory[] =>
-    supervisionCategories.filter(({ projectCode }) => projectCode === body.projectCode).map(({ code, categoryTitle }) => ({ code, categoryTitle })),
+    supervisionCategories
+      .filter(({ projectCode }) => projectCode === body.projectCode)
+      .map(({ code, categoryTitle }) => ({ code, categoryTitle })),
 
   /** The states on offer are those of the whole group, whatever is filtered. */
-  'POST /eval/supervision/item/list': ({ body }: Call<SupervisionItemQuery>): { itemList: SupervisionItem[], statusList: SupervisionStatusFilter[] } => {
+  'POST /eval/supervision/item/list': ({
+    body,
+  }: Call<SupervisionItemQuery>): { itemList: SupervisionItem[]; statusList: SupervisionStatusFilter[] } => {
     const { projectCode, parentCode, cycleCode, categoryCode, title } = body
-    const here = supervisedItems.filter((item) => item.projectCode === projectCode && item.parentCode === parentCode && item.cycleCode === cycleCode)
+    const here = supervisedItems.filter(
+      (item) => item.projectCode === projectCode && item.parentCode === parentCode && item.cycleCode === cycleCode,
+    )
     const asked = here.filter((item) => (!categoryCode || item.categoryCode === categoryCode) && item.title.includes(title.trim()))
     const states = body.statusList.map(Number)
     return {

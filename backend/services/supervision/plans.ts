@@ -15,7 +15,9 @@ function yearOf(year: string, plans: SupervisionPlan[]): SupervisionTimeCycleYea
   return {
     year,
     groups: Array.from({ length: last - Math.min(...months) + 1 }, (_, index) => last - index).map((month) => ({
-      month, monthTitle: `${month}月`, cycles: plans.filter((plan) => monthOf(plan) === month).map(({ projectCode: _project, ...plan }) => plan),
+      month,
+      monthTitle: `${month}月`,
+      cycles: plans.filter((plan) => monthOf(plan) === month).map(({ projectCode: _project, ...plan }) => plan),
     })),
   }
 }
@@ -30,9 +32,16 @@ let lastPlan = 4000
 
 export default service({
   'GET /eval/supervision/time/cycle/list': ({ query }): SupervisionTimeCycleYear[] => {
-    const plans = supervisionPlans.filter(({ projectCode }) => projectCode === query.projectCode).sort((one, other) => other.startTime.localeCompare(one.startTime))
+    const plans = supervisionPlans
+      .filter(({ projectCode }) => projectCode === query.projectCode)
+      .sort((one, other) => other.startTime.localeCompare(one.startTime))
     const years = [...new Set(plans.map(({ startTime }) => startTime.slice(0, 4)))]
-    return years.map((year) => yearOf(year, plans.filter(({ startTime }) => startTime.startsWith(year))))
+    return years.map((year) =>
+      yearOf(
+        year,
+        plans.filter(({ startTime }) => startTime.startsWith(year)),
+      ),
+    )
   },
 
   'POST /eval/supervision/time/cycle/create': ({ body }: Call<Omit<SupervisionPlan, 'code'>>) => {

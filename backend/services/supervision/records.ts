@@ -1,6 +1,12 @@
 import dayjs from 'dayjs'
 import type {
-  FormItemData, FormItemResult, SupervisionDimensionDetail, SupervisionDimensionResult, SupervisionFormItem, SupervisionRecord, SupervisionRecordDetail,
+  FormItemData,
+  FormItemResult,
+  SupervisionDimensionDetail,
+  SupervisionDimensionResult,
+  SupervisionFormItem,
+  SupervisionRecord,
+  SupervisionRecordDetail,
 } from '@/common/api/supervision'
 import { parseJson } from '@/common/utils/parseJson'
 import type { FormDimension } from '../../records/supervision/forms'
@@ -12,52 +18,84 @@ import { fail, service } from '../../service'
 // What was found, worked out from the visits.
 
 const visitsOf = ({ code, cycleCode }: SupervisedItem) =>
-  supervisionVisits.filter((visit) => visit.itemCode === code && visit.cycleCode === cycleCode).sort((one, other) => one.time.localeCompare(other.time)).reverse()
+  supervisionVisits
+    .filter((visit) => visit.itemCode === code && visit.cycleCode === cycleCode)
+    .sort((one, other) => one.time.localeCompare(other.time))
+    .reverse()
 
 const stateNames: Record<number, string> = { 2: '正常', 3: '需整改', 4: '待复检' }
 const statesIn = (answers: StoredAnswer[]) => [...new Set(answers.map(({ status = 2 }) => status))].sort()
 
 /** What was chosen, in words. */
 function chosenLabels({ options }: SupervisionFormItem, fieldValue: string): string {
-  const offered = (options?.options ?? []) as { value: string, label: string }[]
+  const offered = (options?.options ?? []) as { value: string; label: string }[]
   const chosen = ([] as unknown[]).concat(parseJson(fieldValue) ?? fieldValue).map(String)
-  return offered.filter(({ value }) => chosen.includes(value)).map(({ label }) => label).join('、')
+  return offered
+    .filter(({ value }) => chosen.includes(value))
+    .map(({ label }) => label)
+    .join('、')
 }
 
 const optionsOf = ({ options, children }: SupervisionFormItem) => ({ ...options, ...(children && { children }) })
 
-function resultOf(fields: SupervisionFormItem[], { formItemCode, fieldValue, status }: FormItemData | StoredAnswer, time: string): FormItemResult {
+function resultOf(
+  fields: SupervisionFormItem[],
+  { formItemCode, fieldValue, status }: FormItemData | StoredAnswer,
+  time: string,
+): FormItemResult {
   const place = fields.findIndex(({ code }) => code === formItemCode)
   const field = fields[place] ?? {}
-  const rows = field.type === 'detail' ? parseJson(fieldValue) as FormItemData[][] | undefined : undefined
+  const rows = field.type === 'detail' ? (parseJson(fieldValue) as FormItemData[][] | undefined) : undefined
   return {
-    formItemCode, fieldValue, status, sortOrder: place + 1, lastUpdateTime: time.slice(0, 16),
-    formItemTitle: field.title ?? '', formItemType: field.type ?? '', options: optionsOf(field),
+    formItemCode,
+    fieldValue,
+    status,
+    sortOrder: place + 1,
+    lastUpdateTime: time.slice(0, 16),
+    formItemTitle: field.title ?? '',
+    formItemType: field.type ?? '',
+    options: optionsOf(field),
     ...(field.type === 'en-select' && { fieldValueDisplay: chosenLabels(field, fieldValue) }),
     ...(rows && { children: rows.map((cells) => cells.map((cell) => resultOf(field.children ?? [], cell, time))) }),
   }
 }
 
-const resultsIn = ({ items }: FormDimension, answers: StoredAnswer[], time: string) => answers.map((answer) => resultOf(items, answer, time))
+const resultsIn = ({ items }: FormDimension, answers: StoredAnswer[], time: string) =>
+  answers.map((answer) => resultOf(items, answer, time))
 
 /** The findings in a few words, where there are some. */
 function summaryOf({ items }: FormDimension, answers: StoredAnswer[]): string {
   const found = answers.filter(({ status = 2 }) => status !== 2)
-  return found.map(({ formItemCode, fieldValue }) => {
-    const field = items.find(({ code }) => code === formItemCode)
-    return field && (chosenLabels(field, fieldValue) || field.title)
-  }).filter(Boolean).join('；')
+  return found
+    .map(({ formItemCode, fieldValue }) => {
+      const field = items.find(({ code }) => code === formItemCode)
+      return field && (chosenLabels(field, fieldValue) || field.title)
+    })
+    .filter(Boolean)
+    .join('；')
 }
 
 const latestVisit = (item: SupervisedItem, { code }: FormDimension) => visitsOf(item).find(({ answers }) => answers[code])
 
 /** What a visit says of each dimension that it filled in, in the form's order. */
-const visited = (item: SupervisedItem, visit: SupervisionVisit) => dimensionsOf(item).flatMap((dimension, place) => {
-  const answers = visit.answers[dimension.code]
-  if (!answers) return []
-  const statusList = statesIn(answers)
-  return [{ dimension, answers, entry: { sort: place + 1, dimensionTitle: dimension.title, statusList, statusTextList: statusList.map((status) => stateNames[status]!) } }]
-})
+const visited = (item: SupervisedItem, visit: SupervisionVisit) =>
+  dimensionsOf(item).flatMap((dimension, place) => {
+    const answers = visit.answers[dimension.code]
+    if (!answers) return []
+    const statusList = statesIn(answers)
+    return [
+      {
+        dimension,
+        answers,
+        entry: {
+          sort: place + 1,
+          dimensionTitle: dimension.title,
+          statusList,
+          statusTextList: statusList.map((status) => stateNames[status]!),
+        },
+      },
+    ]
+  })
 
 export default service({
   /** What the form has hidden isn't listed. */
@@ -66,10 +104,16 @@ export default service({
     return dimensionsOf(item).flatMap((dimension, place) => {
       const answers = latestVisit(item, dimension)?.answers[dimension.code]
       if (answers && isEmptied(answers)) return []
-      return [{
-        dimensionCode: codeAt(dimension.code, item), dimensionTitle: dimension.title, sortOrder: place + 1,
-        isSupervision: Boolean(answers), fieldValueDisplay: summaryOf(dimension, answers ?? []), totalStatus: statesIn(answers ?? []),
-      }]
+      return [
+        {
+          dimensionCode: codeAt(dimension.code, item),
+          dimensionTitle: dimension.title,
+          sortOrder: place + 1,
+          isSupervision: Boolean(answers),
+          fieldValueDisplay: summaryOf(dimension, answers ?? []),
+          totalStatus: statesIn(answers ?? []),
+        },
+      ]
     })
   },
 
@@ -80,16 +124,25 @@ export default service({
     const own = answers[dimension.code] ?? []
     const totalStatus = statesIn(own)
     return {
-      dimensionCode: codeAt(dimension.code, item), dimensionTitle: dimension.title, totalStatus, totalStatusText: totalStatus.map((status) => stateNames[status]!),
-      formItemResults: resultsIn(dimension, own, time), lastUpdateTime: time.slice(0, 16),
+      dimensionCode: codeAt(dimension.code, item),
+      dimensionTitle: dimension.title,
+      totalStatus,
+      totalStatusText: totalStatus.map((status) => stateNames[status]!),
+      formItemResults: resultsIn(dimension, own, time),
+      lastUpdateTime: time.slice(0, 16),
     }
   },
 
   'POST /eval/supervision/records': ({ body }): SupervisionRecord[] => {
     const item = itemByCode(body.itemCode)
     return visitsOf(item).map((visit) => ({
-      date: visit.time.slice(0, 10), weekDay: `星期${'日一二三四五六'[dayjs(visit.time).day()]}`, batchCode: visit.batchCode, operNameList: [visit.operName],
-      dimensionRecords: visited(item, visit).filter(({ answers }) => !isEmptied(answers)).map(({ entry }) => entry),
+      date: visit.time.slice(0, 10),
+      weekDay: `星期${'日一二三四五六'[dayjs(visit.time).day()]}`,
+      batchCode: visit.batchCode,
+      operNameList: [visit.operName],
+      dimensionRecords: visited(item, visit)
+        .filter(({ answers }) => !isEmptied(answers))
+        .map(({ entry }) => entry),
     }))
   },
 
@@ -97,9 +150,12 @@ export default service({
     const item = itemByCode(query.itemCode)
     const visit = visitsOf(item).find(({ batchCode }) => batchCode === query.batchCode) ?? fail('监理记录不存在')
     return {
-      supervisionDate: visit.time.slice(0, 10), operNameList: [visit.operName],
+      supervisionDate: visit.time.slice(0, 10),
+      operNameList: [visit.operName],
       dimensionDetails: visited(item, visit).map(({ dimension, answers, entry }) => ({
-        ...entry, dimensionCode: codeAt(dimension.code, item), formItemResults: resultsIn(dimension, answers, visit.time),
+        ...entry,
+        dimensionCode: codeAt(dimension.code, item),
+        formItemResults: resultsIn(dimension, answers, visit.time),
       })),
     }
   },

@@ -10,12 +10,14 @@ const reportByCode = (code: unknown) => supervisionReports.find((report) => repo
 let lastReport = 5000
 
 export default service({
-  'POST /eval/supervision/report/page': ({ body }: Call<SupervisionReportQuery>): PageOfRows<SupervisionReport> => pageOf(
-    supervisionReports.filter(({ projectCode, reportType }) => projectCode === body.projectCode && reportType === body.reportType)
-      .sort((one, other) => other.createDate!.localeCompare(one.createDate!))
-      .map(({ dimensionList: _dimensions, resultList: _results, ...report }) => report),
-    body,
-  ),
+  'POST /eval/supervision/report/page': ({ body }: Call<SupervisionReportQuery>): PageOfRows<SupervisionReport> =>
+    pageOf(
+      supervisionReports
+        .filter(({ projectCode, reportType }) => projectCode === body.projectCode && reportType === body.reportType)
+        .sort((one, other) => other.createDate!.localeCompare(one.createDate!))
+        .map(({ dimensionList: _dimensions, resultList: _results, ...report }) => report),
+      body,
+    ),
 
   'GET /eval/supervision/report/form/get': ({ query }): SupervisionReportForm => {
     const { reportCode, dimensionList } = reportForms[Number(query.type)] ?? fail('未配置汇报表单')
@@ -23,12 +25,23 @@ export default service({
   },
 
   'POST /eval/supervision/report/create': ({ body, user }: Call<SupervisionReportSubmit>) => {
-    const reportType = Object.keys(reportForms).map(Number).find((type) => reportForms[type]!.reportCode === body.reportCode) ?? fail('汇报表单不存在')
+    const reportType =
+      Object.keys(reportForms)
+        .map(Number)
+        .find((type) => reportForms[type]!.reportCode === body.reportCode) ?? fail('汇报表单不存在')
     const form = reportForms[reportType]!
     supervisionReports.push({
-      code: `HB${++lastReport}`, projectCode: body.projectCode, title: `${reportType === 1 ? body.startDate : body.startDate.slice(0, 7)} 监理${form.name}`,
-      reportType, reportTypeName: form.name, startTime: body.startDate, endTime: body.endDate,
-      createDate: now(), createUserName: user.name, doneDate: now(), dimensionList: reportContent(form, body.dimensionResultList),
+      code: `HB${++lastReport}`,
+      projectCode: body.projectCode,
+      title: `${reportType === 1 ? body.startDate : body.startDate.slice(0, 7)} 监理${form.name}`,
+      reportType,
+      reportTypeName: form.name,
+      startTime: body.startDate,
+      endTime: body.endDate,
+      createDate: now(),
+      createUserName: user.name,
+      doneDate: now(),
+      dimensionList: reportContent(form, body.dimensionResultList),
     })
   },
 
@@ -41,7 +54,10 @@ export default service({
     const report = reportByCode(body.reportCode)
     const form = reportForms[report.reportType!]!
     const others = otherAnswers(form, report)
-    const dimensionList = [...reportContent(form, body.dimensionResultList)!, ...(others.length ? [{ code: '', resultItemList: others }] : [])]
+    const dimensionList = [
+      ...reportContent(form, body.dimensionResultList)!,
+      ...(others.length ? [{ code: '', resultItemList: others }] : []),
+    ]
     Object.assign(report, { dimensionList, resultList: undefined, doneDate: now() })
   },
 

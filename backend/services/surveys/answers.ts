@@ -1,13 +1,17 @@
 import type {
-  AnswerCodeBinding, AnswerDeletion, AnswerFilter, AnswerRecord, ParticipantFilter, ParticipantRow, SurveyCustomAnswerSubmit,
+  AnswerCodeBinding,
+  AnswerDeletion,
+  AnswerFilter,
+  AnswerRecord,
+  ParticipantFilter,
+  ParticipantRow,
+  SurveyCustomAnswerSubmit,
 } from '@/common/api/wjAnswers'
 import { remove } from '../../collection'
 import { sendVoteCode } from '../../records/account/sms'
 import { allPhones, ownerNames, ownerPhones } from '../../records/communities/households'
 import { typedCode } from '../../records/electors/votes'
-import {
-  answers, answersOf, answersTo, answerThatCounts, deletedAnswers, joinStatusOf, type Answer,
-} from '../../records/surveys/answers'
+import { answers, answersOf, answersTo, answerThatCounts, deletedAnswers, joinStatusOf, type Answer } from '../../records/surveys/answers'
 import { answerContent } from '../../records/surveys/answerWords'
 import { areaOf, participantByCode, participantsOf, type Participant } from '../../records/surveys/participants'
 import type { Survey } from '../../records/surveys/survey'
@@ -50,15 +54,29 @@ function participantRow(participant: Participant): ParticipantRow {
   const own = answersOf(participant)
   const status = joinStatusOf(own)
   return {
-    code, name: ownerNames(household), totalHouseName: household.houseName, totalBuildArea: areaOf(participant),
-    status, statusText: participantTexts[status], rightStatus, rightStatusText: rightStatus === 1 ? '正常' : '异常',
-    joinCode: own[0]?.joinCode ?? '', joinCodes: joinCodes(own), phoneList: phonesOf(participant),
+    code,
+    name: ownerNames(household),
+    totalHouseName: household.houseName,
+    totalBuildArea: areaOf(participant),
+    status,
+    statusText: participantTexts[status],
+    rightStatus,
+    rightStatusText: rightStatus === 1 ? '正常' : '异常',
+    joinCode: own[0]?.joinCode ?? '',
+    joinCodes: joinCodes(own),
+    phoneList: phonesOf(participant),
   }
 }
 
 const recordOf = ({ code, joinCode, status, voteType, joinDate }: Answer): AnswerRecord => ({
-  code, joinCode, status, statusText: recordTexts[status], voteType, joinDate,
-  channelText: channelTexts[voteType], answerChannelText: channelTexts[voteType],
+  code,
+  joinCode,
+  status,
+  statusText: recordTexts[status],
+  voteType,
+  joinDate,
+  channelText: channelTexts[voteType],
+  answerChannelText: channelTexts[voteType],
 })
 
 const answerByCode = (code: unknown) => answers.find((answer) => answer.code === code) ?? fail('填写记录不存在')

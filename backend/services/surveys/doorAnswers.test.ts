@@ -6,7 +6,11 @@ beforeEach(reset)
 
 const path = '/wj/answer/offline/submit'
 const answer = {
-  surveyCode: 'WJ2001', custCode: 'C303100014', participantCode: 'WJ2001-C303100014', smsAdvice: true, content: { signImage: '' },
+  surveyCode: 'WJ2001',
+  custCode: 'C303100014',
+  participantCode: 'WJ2001-C303100014',
+  smsAdvice: true,
+  content: { signImage: '' },
   answerResults: [{ questionCode: 'S01', values: ['S01-2'] }],
 }
 
@@ -19,7 +23,11 @@ it('an answer taken at the door is a record with a code of its own, a visit and 
   const { participantCode, surveyCode } = answer
   const records = await post('/wj/participant/answer/list', { participantCode, statusList: [3] })
   expect(records.slice(0, 2)).toMatchObject([{ joinCode, voteType: 2, useThisVote: true }, { joinCode: first.joinCode }])
-  expect((await post('/wj/survey/participant/visit/list', { participantCode }))[0]).toMatchObject({ visitType: 3, visitResult: 100, joinCode })
+  expect((await post('/wj/survey/participant/visit/list', { participantCode }))[0]).toMatchObject({
+    visitType: 3,
+    visitResult: 100,
+    joinCode,
+  })
   expect(await sentSms()).toMatchObject([{ validCode: first.joinCode }])
   const { answerQuestionContentResponseList: content } = await get('/wj/participant/answer/content', { surveyCode, submissionCode })
   expect(content).toMatchObject([{ text: '基本满意' }])

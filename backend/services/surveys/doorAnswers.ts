@@ -14,8 +14,11 @@ export default service({
     const survey = runningSurvey(body.surveyCode)
     const participant = participantOfHouse(survey, custCode)
     const { joinCode, code: submissionCode } = takeAnswer(survey, {
-      status: 3, voteType: 2, participantCode: participant.code,
-      results, signImage: content?.signImage,
+      status: 3,
+      voteType: 2,
+      participantCode: participant.code,
+      results,
+      signImage: content?.signImage,
     })
     addSurveyVisit(participant, user, { visitType: 3, visitResult: 100, joinCode })
     const [phone] = ownerPhones(participant.household).split('/')

@@ -7,7 +7,18 @@ beforeEach(reset)
 const path = '/wj/survey/offline/visit/add'
 const custCode = 'C303100014'
 const participantCode = `WJ2001-${custCode}`
-const visit = { surveyCode: 'WJ2001', custCode, visitResult: 101, joinCode: 'z70012', visitRemark: '', visitImage: [], tagList: [{ code: '2', text: '晚上在家' }, { code: '3', text: '周末在家' }] }
+const visit = {
+  surveyCode: 'WJ2001',
+  custCode,
+  visitResult: 101,
+  joinCode: 'z70012',
+  visitRemark: '',
+  visitImage: [],
+  tagList: [
+    { code: '2', text: '晚上在家' },
+    { code: '3', text: '周末在家' },
+  ],
+}
 
 const house = () => post('/wj/participant/house/info', { surveyCode: 'WJ2001', custCode })
 
@@ -32,8 +43,22 @@ it.each([
 })
 
 it('a change of owners is found by canvassers as changed data', async () => {
-  const change = { totalName: ['程远'], totalPhone: ['13800007709'], buildArea: '', reason: '业主姓名与官方不符', authType: 1, proofImg: [], custList: [] }
+  const change = {
+    totalName: ['程远'],
+    totalPhone: ['13800007709'],
+    buildArea: '',
+    reason: '业主姓名与官方不符',
+    authType: 1,
+    proofImg: [],
+    custList: [],
+  }
   await post('/wj/participant/modify', { ...change, surveyCode: 'WJ2001', custCode })
-  const { data } = await post('/wj/participant/offline/house/page', { surveyCode: 'WJ2001', search: '', visitResult: [902], pageNo: 1, pageSize: 20 })
+  const { data } = await post('/wj/participant/offline/house/page', {
+    surveyCode: 'WJ2001',
+    search: '',
+    visitResult: [902],
+    pageNo: 1,
+    pageSize: 20,
+  })
   expect(data).toMatchObject([{ participantCode, visitResult: '业主信息变更' }])
 })

@@ -37,7 +37,12 @@ export default service({
   'POST /wj/participant/modify': ({ body, user }: Call<SurveyOwnerChange>) => {
     const survey = surveyByCode(body.surveyCode)
     askAtTheDoor(body, user, (custCode, content) =>
-      addSurveyVisit(participantOfHouse(survey, custCode), user, { visitType: atTheDoor, visitResult: ownerChanged, remark: body.reason, content }),
+      addSurveyVisit(participantOfHouse(survey, custCode), user, {
+        visitType: atTheDoor,
+        visitResult: ownerChanged,
+        remark: body.reason,
+        content,
+      }),
     )
   },
 })

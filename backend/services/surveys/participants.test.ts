@@ -24,7 +24,12 @@ it('an answer that staff enter shows at the door, whichever way the household is
   const [before] = await houses({ search: '1幢2单元102室' })
   expect(before).toMatchObject({ joinStatusStr: '未填写', visitResult: '没找到参与者' })
   const { participantCode, custCode } = before!
-  await post('/wj/answer/custom/submit', { surveyCode, participantCode, answerChannel: 2, answerResults: [{ questionCode: 'S01', values: ['S01-3'] }] })
+  await post('/wj/answer/custom/submit', {
+    surveyCode,
+    participantCode,
+    answerChannel: 2,
+    answerResults: [{ questionCode: 'S01', values: ['S01-3'] }],
+  })
   const [after] = await houses({ search: '1幢2单元102室' })
   expect(after).toMatchObject({ joinStatusStr: '已填写', visitResult: '已填写', joinCode: expect.stringMatching(/^\w\d{5}$/) })
   const detail = await post('/wj/participant/house/info', { surveyCode, custCode })

@@ -1,5 +1,8 @@
 import type {
-  SentSatisfactionQuestion, SurveyNoticeConfigModify, SurveyOnlineConfigModify, SurveySatisfactionConfigModify,
+  SentSatisfactionQuestion,
+  SurveyNoticeConfigModify,
+  SurveyOnlineConfigModify,
+  SurveySatisfactionConfigModify,
 } from '@/common/api/wjSurvey'
 import { meetingByCode } from '../../records/meetings/activities'
 import { sheetOf } from '../../records/surveys/sheets'
@@ -29,7 +32,9 @@ export default service({
       ...same,
       displayOnWechatMini: publicStatus,
       twcConfig: { openSwitch: twcSwitch, chainChannel },
-      phoneDayVoteTime: phoneDayAnswerTime, wechatDayVoteTime: wechatDayAnswerTime, ipDayVoteTime: ipDayAnswerTime,
+      phoneDayVoteTime: phoneDayAnswerTime,
+      wechatDayVoteTime: wechatDayAnswerTime,
+      ipDayVoteTime: ipDayAnswerTime,
       surveyRelateSubjectConfigList: relateSubjectList.map(meetingByCode).map(({ code, title }) => ({ code, title })),
     }
   },

@@ -18,7 +18,10 @@ const records = async (joinCode = ''): Promise<AnswerRecord[]> =>
   (await post('/wj/answer/no/participant/page', { surveyCode: withoutList, joinCode, pageNo: 1, pageSize: -1 })).data
 
 const sheet = {
-  surveyCode, answerChannel: 3, smsAdvice: true, voiceUrl: '/oss/group1/call.wav',
+  surveyCode,
+  answerChannel: 3,
+  smsAdvice: true,
+  voiceUrl: '/oss/group1/call.wav',
   answerResults: [
     { questionCode: 'S01', values: ['S01-3'] },
     { questionCode: 'S12', values: ['P1', 'P12', 'P121'] },
@@ -36,11 +39,17 @@ it('an answer entered by staff shows in the record, the household, its visits an
   const [record] = await recordsOf(after)
   expect(record).toMatchObject({ joinCode: after.joinCodes, answerChannelText: '电话', useThisVote: true })
   expect(await sentSms()).toMatchObject([{ validCode: record!.joinCode }])
-  expect((await post('/wj/survey/participant/visit/list', { participantCode }))[0]).toMatchObject({ visitType: 1, voiceUrl: expect.stringContaining('call.wav') })
+  expect((await post('/wj/survey/participant/visit/list', { participantCode }))[0]).toMatchObject({
+    visitType: 1,
+    voiceUrl: expect.stringContaining('call.wav'),
+  })
   const answered = await survey(surveyCode)
   expect(parseFloat(answered.votePercent!)).toBeCloseTo(parseFloat(before.votePercent!) + 100 / 45, 1)
   expect(parseFloat(answered.areaPercent!)).toBeGreaterThan(parseFloat(before.areaPercent!))
-  const { answerQuestionContentResponseList: content } = await get('/wj/participant/answer/content', { surveyCode, submissionCode: record!.code! })
+  const { answerQuestionContentResponseList: content } = await get('/wj/participant/answer/content', {
+    surveyCode,
+    submissionCode: record!.code!,
+  })
   expect(content.map(({ text }: { text: unknown }) => text)).toEqual(['不满意', '2.4元/m²', '地下车库 / B2 层 / C 区'])
 
   const clear = { surveyCode, submissionCode: record!.code, invalidType: 2, invalidReason: '', voucherImageUrlList: [] }
@@ -50,10 +59,17 @@ it('an answer entered by staff shows in the record, the household, its visits an
   expect(await survey(surveyCode)).toEqual(before)
 })
 
-it('a known join code changes its record; one that is unknown, used or another household\'s is refused', async () => {
+it("a known join code changes its record; one that is unknown, used or another household's is refused", async () => {
   const joined = await participant('1幢1单元301室')
   const bind = (participantCode: string | undefined, joinCode?: string) =>
-    codeOf('/wj/participant/join/code/bind', { surveyCode, participantCode, status: 4, answerChannel: 2, joinCode, visitRemark: '手工录入' })
+    codeOf('/wj/participant/join/code/bind', {
+      surveyCode,
+      participantCode,
+      status: 4,
+      answerChannel: 2,
+      joinCode,
+      visitRemark: '手工录入',
+    })
   expect(await bind(joined.code, 'Z00000')).toBe('9999')
   expect(await bind((await participant('1幢1单元102室')).code, joined.joinCode)).toBe('9999')
   expect(await bind(joined.code, ` ${joined.joinCode!.toLowerCase()} `)).toBe('0000')
@@ -69,22 +85,44 @@ it('where nobody is on a list, an answer finds its record by join code or submis
   const submit = (given: object) => post('/wj/answer/custom/submit', { ...sheet, surveyCode: withoutList, smsAdvice: false, ...given })
   await submit({ participantCode: joined[0]!.code, joinCode: joined[0]!.joinCode })
   await submit({ participantCode: joined[1]!.code })
-  for (const { joinCode } of joined.slice(0, 2)) expect(await records(joinCode)).toMatchObject([{ joinCode, status: 3, channelText: '电话' }])
+  for (const { joinCode } of joined.slice(0, 2))
+    expect(await records(joinCode)).toMatchObject([{ joinCode, status: 3, channelText: '电话' }])
   await submit({ participantCode: '' })
   expect((await survey(withoutList)).submissionCount).toBe(submissionCount! + 3)
 })
 
 it('settings are read back under the names of the reply, and the detail tells who keeps the evidence', async () => {
-  const { twcConfig, surveyRelateSubjectConfigList, phoneDayVoteTime, wechatDayVoteTime, ipDayVoteTime, ...same } = await get('/wj/survey/config/get', {
+  const { twcConfig, surveyRelateSubjectConfigList, phoneDayVoteTime, wechatDayVoteTime, ipDayVoteTime, ...same } = await get(
+    '/wj/survey/config/get',
+    {
+      surveyCode,
+      type: 1,
+    },
+  )
+  const saved = {
+    ...same,
     surveyCode,
-    type: 1,
+    publicStatus: false,
+    displayOnWechatMini: false,
+    twcSwitch: true,
+    chainChannel: 1,
+    relateSubjectList: ['VS1201'],
+  }
+  await post('/wj/survey/online/config/modify', {
+    ...saved,
+    phoneDayAnswerTime: 8,
+    wechatDayAnswerTime: wechatDayVoteTime,
+    ipDayAnswerTime: ipDayVoteTime,
   })
-  const saved = { ...same, surveyCode, publicStatus: false, displayOnWechatMini: false, twcSwitch: true, chainChannel: 1, relateSubjectList: ['VS1201'] }
-  await post('/wj/survey/online/config/modify', { ...saved, phoneDayAnswerTime: 8, wechatDayAnswerTime: wechatDayVoteTime, ipDayAnswerTime: ipDayVoteTime })
   expect(twcConfig.chainChannel).toBe(2)
   expect(phoneDayVoteTime).toBe(3)
   expect(await get('/wj/survey/config/get', { surveyCode, type: 1 })).toEqual({
-    ...same, displayOnWechatMini: false, phoneDayVoteTime: 8, wechatDayVoteTime, ipDayVoteTime, surveyRelateSubjectConfigList,
+    ...same,
+    displayOnWechatMini: false,
+    phoneDayVoteTime: 8,
+    wechatDayVoteTime,
+    ipDayVoteTime,
+    surveyRelateSubjectConfigList,
     twcConfig: { openSwitch: true, chainChannel: 1 },
   })
   expect(await get('/wj/survey/detail', { surveyCode })).toMatchObject({ surveyChainConfig: { notaryCompanyName: '互联网法院' } })

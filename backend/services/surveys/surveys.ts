@@ -24,7 +24,10 @@ function turnoutOf(survey: Survey): Pick<SurveyRow, 'submissionCount' | 'votePer
   if (!survey.useParticipantFlag) return { submissionCount: answersTo(survey).filter(({ status }) => status > 2).length }
   const everybody = participantsOf(survey)
   const answered = everybody.filter((participant) => joinStatusOf(answersOf(participant)) > 2)
-  return { votePercent: percentText(answered.length, everybody.length), areaPercent: percentText(totalArea(answered), totalArea(everybody)) }
+  return {
+    votePercent: percentText(answered.length, everybody.length),
+    areaPercent: percentText(totalArea(answered), totalArea(everybody)),
+  }
 }
 
 function rowOf(survey: Survey): SurveyRow {
@@ -33,11 +36,25 @@ function rowOf(survey: Survey): SurveyRow {
   const { hours, days } = status === 6 ? timeLeft(endDate) : { hours: 0, days: 0 }
   const changes = ownerChanges.filter((change) => change.communityId === communityId && change.checkStatus === 1)
   return {
-    code, title, communityId, communityName: communityId ? communityById(communityId).name : '',
-    image, type, typeText: kinds[type], status, statusText: statusTexts[status], startDate, endDate,
-    hourCountdown: hours, dayCountdown: days, useParticipantFlag, description, scopeDescription,
+    code,
+    title,
+    communityId,
+    communityName: communityId ? communityById(communityId).name : '',
+    image,
+    type,
+    typeText: kinds[type],
+    status,
+    statusText: statusTexts[status],
+    startDate,
+    endDate,
+    hourCountdown: hours,
+    dayCountdown: days,
+    useParticipantFlag,
+    description,
+    scopeDescription,
     ...turnoutOf(survey),
-    appointmentCount: countWaiting(code), ownerModifyCount: useParticipantFlag ? changes.length : 0,
+    appointmentCount: countWaiting(code),
+    ownerModifyCount: useParticipantFlag ? changes.length : 0,
   }
 }
 
@@ -48,9 +65,16 @@ function detailOf(survey: Survey, origin: string): SurveyDetail {
   const everybody = participantsOf(survey)
   return {
     ...rowOf(survey),
-    mergeTypeText, contactUserList, answerChannelList: channels, schedule,
-    totalRights: everybody.length, totalRightsArea: totalArea(everybody),
-    surveyChainConfig: { openSwitch, notaryCompanyName: evidenceUnits.find(({ channel }) => channel === Number(chainChannel))?.channelName ?? '' },
+    mergeTypeText,
+    contactUserList,
+    answerChannelList: channels,
+    schedule,
+    totalRights: everybody.length,
+    totalRightsArea: totalArea(everybody),
+    surveyChainConfig: {
+      openSwitch,
+      notaryCompanyName: evidenceUnits.find(({ channel }) => channel === Number(chainChannel))?.channelName ?? '',
+    },
     notice: notice && encodeURIComponent(noticePage(origin, notice)),
     questionList: sheetOf(survey).questionList,
   }

@@ -1,8 +1,27 @@
 import dayjs from 'dayjs'
-import type { CarUse, CarUsePageQuery, CarUseRecord, CarUseStatRow, ProjectCarOverview, ProjectCarStatRow, ScheduleCarUse, ScheduleViolation, ViolationDeal } from '@/common/api/schedules'
+import type {
+  CarUse,
+  CarUsePageQuery,
+  CarUseRecord,
+  CarUseStatRow,
+  ProjectCarOverview,
+  ProjectCarStatRow,
+  ScheduleCarUse,
+  ScheduleViolation,
+  ViolationDeal,
+} from '@/common/api/schedules'
 import type { PageOfRows } from '@/common/utils/request'
 import type { User } from '../../records/account/users'
-import { carUseByCode, type CarUseRecorded, carUseRow, carUses, companyCars, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
+import {
+  carUseByCode,
+  type CarUseRecorded,
+  carUseRow,
+  carUses,
+  companyCars,
+  hoursOf,
+  takeCar,
+  usesOfSchedule,
+} from '../../records/teamwork/cars'
 import { findNode, projectByCode, projects } from '../../records/teamwork/projects'
 import { isSeenBy, schedules, scheduleTypes, seenSchedule } from '../../records/teamwork/schedules'
 import { fail, pageOf, service, type Call } from '../../service'
@@ -16,9 +35,15 @@ const thisMinute = () => dayjs().format('YYYY-MM-DD HH:mm')
 const sum = (numbers: (number | undefined)[]) => Math.round(numbers.reduce<number>((all, number) => all + (number ?? 0), 0) * 10) / 10
 const within = ({ startDate, endDate }: Days) => carUses.filter(({ useDate }) => startDate <= `${useDate}:00` && `${useDate}:00` <= endDate)
 const scheduleOf = ({ scheduleCode }: CarUseRecorded) => schedules.find(({ code }) => code === scheduleCode)
-const projectOf = (use: CarUseRecorded) => scheduleOf(use)?.nodeCodes.map((code) => findNode(code)?.project).find(Boolean)
+const projectOf = (use: CarUseRecorded) =>
+  scheduleOf(use)
+    ?.nodeCodes.map((code) => findNode(code)?.project)
+    .find(Boolean)
 const ofProject = (uses: CarUseRecorded[], projectCode: string) => uses.filter((use) => projectOf(use)?.code === projectCode)
-const figures = (uses: CarUseRecorded[]) => ({ useHour: sum(uses.map(hoursOf)), useKilometers: sum(uses.map(({ useKilometers }) => useKilometers)) })
+const figures = (uses: CarUseRecorded[]) => ({
+  useHour: sum(uses.map(hoursOf)),
+  useKilometers: sum(uses.map(({ useKilometers }) => useKilometers)),
+})
 
 function shortRow({ code, plateCode, userName, useDate }: CarUseRecorded): ScheduleCarUse {
   return { code, plateCode, userName, useDate }
@@ -29,7 +54,10 @@ function recordRow(use: CarUseRecorded, user: User): CarUseRecord {
   const scheduleTitle = schedule && isSeenBy(schedule, user) ? schedule.title : ''
   return {
     ...carUseRow(use),
-    scheduleCode: use.scheduleCode, scheduleTitle, projectTitle: projectOf(use)?.title, returnFlag: !!use.returnDate,
+    scheduleCode: use.scheduleCode,
+    scheduleTitle,
+    projectTitle: projectOf(use)?.title,
+    returnFlag: !!use.returnDate,
     typeText: scheduleTypes.find(({ value }) => value === schedule?.type)?.desc ?? '',
   }
 }
@@ -39,12 +67,23 @@ export default service({
 
   'POST /teamwork/tk/schedule/car/use': ({ body, user }: Call<CarUse>) => {
     const { scheduleCode, plateCode, carType, useKilometers, imageList } = body
-    if (usesOfSchedule(seenSchedule(user, scheduleCode).code).some(({ phone, returnDate }) => phone === user.phone && !returnDate)) fail('您已为该日程用车，请先还车')
-    takeCar({ scheduleCode, phone: user.phone, userName: user.name, plateCode, carType, useKilometers, useDate: thisMinute(), useImageList: imageList })
+    if (usesOfSchedule(seenSchedule(user, scheduleCode).code).some(({ phone, returnDate }) => phone === user.phone && !returnDate))
+      fail('您已为该日程用车，请先还车')
+    takeCar({
+      scheduleCode,
+      phone: user.phone,
+      userName: user.name,
+      plateCode,
+      carType,
+      useKilometers,
+      useDate: thisMinute(),
+      useImageList: imageList,
+    })
   },
 
   'POST /teamwork/tk/schedule/car/return': ({ body, user }: Call<Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>>) => {
-    const use = usesOfSchedule(body.scheduleCode).find(({ phone, returnDate }) => phone === user.phone && !returnDate) ?? fail('没有待归还的车辆')
+    const use =
+      usesOfSchedule(body.scheduleCode).find(({ phone, returnDate }) => phone === user.phone && !returnDate) ?? fail('没有待归还的车辆')
     Object.assign(use, { returnDate: thisMinute(), useKilometers: body.useKilometers, returnImageList: body.imageList })
   },
 
@@ -71,19 +110,35 @@ export default service({
       .sort((one, other) => other.useHour - one.useHour)
   },
 
-  'POST /teamwork/tk/project/car/statistics': ({ body }: Call<{ title: string; pageNo: number; pageSize: number }>): PageOfRows<ProjectCarStatRow> => {
-    const page = pageOf(projects.filter(({ title }) => title.includes(body.title.trim())), body)
+  'POST /teamwork/tk/project/car/statistics': ({
+    body,
+  }: Call<{ title: string; pageNo: number; pageSize: number }>): PageOfRows<ProjectCarStatRow> => {
+    const page = pageOf(
+      projects.filter(({ title }) => title.includes(body.title.trim())),
+      body,
+    )
     const row = ({ code, title }: { code: string; title: string }): ProjectCarStatRow => {
       const uses = ofProject(carUses, code)
-      return { projectCode: code, projectTitle: title, name: title, ...figures(uses), returnFlag: uses.every(({ returnDate }) => returnDate) }
+      return {
+        projectCode: code,
+        projectTitle: title,
+        name: title,
+        ...figures(uses),
+        returnFlag: uses.every(({ returnDate }) => returnDate),
+      }
     }
     return { ...page, data: page.data.map(row) }
   },
 
   'POST /teamwork/tk/car/use/page': ({ body, user }: Call<CarUsePageQuery>): PageOfRows<CarUseRecord> => {
     const { userCode, plateCode, projectCode } = body
-    const uses = within(body).filter((use) => (projectCode ? projectOf(use)?.code === projectCode : plateCode ? use.plateCode === plateCode : use.phone === userCode))
-    const page = pageOf(uses.sort((one, other) => other.useDate.localeCompare(one.useDate)), body)
+    const uses = within(body).filter((use) =>
+      projectCode ? projectOf(use)?.code === projectCode : plateCode ? use.plateCode === plateCode : use.phone === userCode,
+    )
+    const page = pageOf(
+      uses.sort((one, other) => other.useDate.localeCompare(one.useDate)),
+      body,
+    )
     return { ...page, data: page.data.map((use) => recordRow(use, user)) }
   },
 

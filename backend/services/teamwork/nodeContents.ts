@@ -2,7 +2,16 @@ import type { NodeContent, NodeContentDetail, NodeContentList } from '@/common/a
 import { completedNode } from '@/common/api/teamworkCodes'
 import { remove } from '../../collection'
 import { communityById } from '../../records/communities/communities'
-import { contentByCode, contentsOf, maySee, nodeContents, recordOf, scopeReply, type StoredContent, storeContent } from '../../records/teamwork/nodeContents'
+import {
+  contentByCode,
+  contentsOf,
+  maySee,
+  nodeContents,
+  recordOf,
+  scopeReply,
+  type StoredContent,
+  storeContent,
+} from '../../records/teamwork/nodeContents'
 import { schedulesOf } from '../../records/teamwork/logRows'
 import { changeableNode, mayChange, nodeByCode } from '../../records/teamwork/projects'
 import { fail, service, type Call } from '../../service'
@@ -10,7 +19,10 @@ import { fail, service, type Call } from '../../service'
 function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeContentDetail {
   const { project, node } = nodeByCode(nodeCode)
   return {
-    nodeCode: node.code, nodeTitle: node.title, desc: node.desc, communityName: communityById(project.communityId).name,
+    nodeCode: node.code,
+    nodeTitle: node.title,
+    desc: node.desc,
+    communityName: communityById(project.communityId).name,
     modifyAuthFlag: mayChange(project, user, node),
   }
 }
@@ -31,20 +43,37 @@ export default service({
     const { code, startDate, endDate, memberList, scope, nodeCode } = content
     return {
       ...nodeDetail(call, nodeCode),
-      code, startDate, endDate, memberList, visibility: scopeReply(scope), content: recordOf(content, nodeByCode(nodeCode).node.type),
+      code,
+      startDate,
+      endDate,
+      memberList,
+      visibility: scopeReply(scope),
+      content: recordOf(content, nodeByCode(nodeCode).node.type),
     }
   },
 
   'GET /teamwork/tk/node/content/list': ({ query, user }): NodeContentList => {
     const { project, node } = nodeByCode(query.nodeCode)
     return {
-      status: node.isCompleted ? completedNode : 1, nodeTitle: node.title, modifyAuthFlag: mayChange(project, user, node),
+      status: node.isCompleted ? completedNode : 1,
+      nodeTitle: node.title,
+      modifyAuthFlag: mayChange(project, user, node),
       nodeContentList: contentsOf(node.code)
         .filter((content) => maySee(content, user))
         .map((content) => {
           const { code, memberList, startDate, endDate, authorName: doneUserName } = content
           const doneDate = content.doneDate.slice(0, 16)
-          return { code, type: node.type, memberList, startDate, endDate, doneUserName, doneDate, scheduleList: schedulesOf(content, user), content: recordOf(content, node.type) }
+          return {
+            code,
+            type: node.type,
+            memberList,
+            startDate,
+            endDate,
+            doneUserName,
+            doneDate,
+            scheduleList: schedulesOf(content, user),
+            content: recordOf(content, node.type),
+          }
         }),
     }
   },
@@ -72,7 +101,8 @@ export default service({
     else remove(nodeContents, (other) => other === content)
   },
 
-  'POST /teamwork/tk/node/desc/modify': (call: Call<{ nodeCode: string; desc: string }>) => void (changeableNode(call.user, call.body.nodeCode).desc = call.body.desc),
+  'POST /teamwork/tk/node/desc/modify': (call: Call<{ nodeCode: string; desc: string }>) =>
+    void (changeableNode(call.user, call.body.nodeCode).desc = call.body.desc),
   'POST /teamwork/tk/node/status/modify': (call: Call<{ nodeCode: string; status: number }>) =>
     void (changeableNode(call.user, call.body.nodeCode).isCompleted = call.body.status === completedNode),
 })

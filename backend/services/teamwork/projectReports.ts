@@ -1,10 +1,28 @@
 import dayjs from 'dayjs'
-import type { DailyReport, DailyReportRow, DailyReportText, ProjectReportConfig, ReportConfigChange, ReportDayMark, ReportedMeeting, ReportedMember } from '@/common/api/projectReports'
+import type {
+  DailyReport,
+  DailyReportRow,
+  DailyReportText,
+  ProjectReportConfig,
+  ReportConfigChange,
+  ReportDayMark,
+  ReportedMeeting,
+  ReportedMember,
+} from '@/common/api/projectReports'
 import type { PageOfRows } from '@/common/utils/request'
 import { outboundNumbers } from '../../records/calls/outboundNumbers'
 import { meetingByCode } from '../../records/meetings/activities'
 import { statusOf, statusTexts } from '../../records/meetings/meeting'
-import { dailyReports, figuresOf, reportByCode, reportConfigs, reportedMeetings, reportOfDay, reportStatus, type StoredReport } from '../../records/teamwork/projectReports'
+import {
+  dailyReports,
+  figuresOf,
+  reportByCode,
+  reportConfigs,
+  reportedMeetings,
+  reportOfDay,
+  reportStatus,
+  type StoredReport,
+} from '../../records/teamwork/projectReports'
 import { memberCode, projectByCode, projectRoles } from '../../records/teamwork/projects'
 import { remove } from '../../collection'
 import { demoFile } from '../../files'
@@ -17,10 +35,14 @@ const reportTexts = ['', '未发布', '定时发布', '已发布']
 
 /** Calls and replies name the two nested lists the other way round. */
 const reply = ({ showFlag, showTargetPhone, switchList }: ReportConfigChange): ProjectReportConfig => ({
-  showFlag, showTargetPhone,
+  showFlag,
+  showTargetPhone,
   switchList: switchList.map(({ type, status, childSwitchList }) => ({
-    type, status,
-    ...(childSwitchList && { switchList: childSwitchList.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts })) }),
+    type,
+    status,
+    ...(childSwitchList && {
+      switchList: childSwitchList.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts })),
+    }),
   })),
 })
 
@@ -29,11 +51,16 @@ function rowOf(report: StoredReport): DailyReportRow {
   const status = reportStatus(report)
   const { areaPercent, areaIncrease, areaIncreaseType, ...votes } = figuresOf(projectCode, day) ?? {}
   return {
-    code, summarize, status, statusText: reportTexts[status],
+    code,
+    summarize,
+    status,
+    statusText: reportTexts[status],
     date: day === date(0) ? '今天' : dayjs(day).format('MM月DD日'),
     weekDay: `星期${'日一二三四五六'[dayjs(day).day()]!}`,
     ...votes,
-    buildAreaPercent: areaPercent, buildAreaIncrease: areaIncrease, buildAreaIncreaseType: areaIncreaseType,
+    buildAreaPercent: areaPercent,
+    buildAreaIncrease: areaIncrease,
+    buildAreaIncreaseType: areaIncreaseType,
     publishDate: status === 1 ? null : (publishScheduled || writtenAt).slice(0, 16),
   }
 }
@@ -71,7 +98,10 @@ export default service({
     }),
   'GET /teamwork/tk/project/member/list': ({ query }) =>
     projectByCode(query.projectCode).administrators.map(({ phone, name, tags }, index): ReportedMember => ({
-      code: memberCode({ phone, name }), name, phone, image: portraits[index % 4],
+      code: memberCode({ phone, name }),
+      name,
+      phone,
+      image: portraits[index % 4],
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
   'GET /poll/subject/caller/list': ({ query }): string[] =>
@@ -84,8 +114,13 @@ export default service({
       .map(({ code, day }) => ({ monthDay: Number(day.slice(8)), hasReportFlag: true, code })),
 
   'POST /teamwork/tk/project/daily/report/page': ({ body }: Call<{ projectCode: string; search: string }>): PageOfRows<DailyReportRow> => {
-    const found = dailyReports.filter(({ projectCode, summarize }) => projectCode === body.projectCode && summarize.includes(body.search.trim()))
-    const page = pageOf(found.sort((one, other) => other.day.localeCompare(one.day)), body)
+    const found = dailyReports.filter(
+      ({ projectCode, summarize }) => projectCode === body.projectCode && summarize.includes(body.search.trim()),
+    )
+    const page = pageOf(
+      found.sort((one, other) => other.day.localeCompare(one.day)),
+      body,
+    )
     return { ...page, data: page.data.map(rowOf) }
   },
 

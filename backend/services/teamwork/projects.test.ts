@@ -20,10 +20,16 @@ it('has projects in every state, and finds those of the user', async () => {
 
 it('counts a node that is completed, and shows what was recorded there to those who may see it', async () => {
   const [before] = await rows()
-  await post('/teamwork/tk/node/content/create', { nodeCode: 'XM2001-2-3', describe: '已答复 12 个问题', status: 2, visibilityRequest: { type: 2 } })
+  await post('/teamwork/tk/node/content/create', {
+    nodeCode: 'XM2001-2-3',
+    describe: '已答复 12 个问题',
+    status: 2,
+    visibilityRequest: { type: 2 },
+  })
   const [after] = await rows()
   expect(after!.finishCount).toBe(before!.finishCount + 1)
-  const contents = async () => ((await get('/teamwork/tk/node/content/list', { nodeCode: 'XM2001-2-3' })) as NodeContentList).nodeContentList!
+  const contents = async () =>
+    ((await get('/teamwork/tk/node/content/list', { nodeCode: 'XM2001-2-3' })) as NodeContentList).nodeContentList!
   expect((await contents())[0]!.content!.describe).toBe('已答复 12 个问题')
   await login('13800000007')
   expect(await contents()).toEqual([])
@@ -33,7 +39,10 @@ it('counts a node that is completed, and shows what was recorded there to those 
 
 it("lets a project's own people alone change its steps", async () => {
   const project: TeamworkProjectDetail = await get('/teamwork/tk/project/detail', { code: 'XM2001' })
-  const unchanged = project.processList!.map((process) => ({ ...process, nodeList: process.nodeList!.map((node) => ({ ...node, description: node.desc })) }))
+  const unchanged = project.processList!.map((process) => ({
+    ...process,
+    nodeList: process.nodeList!.map((node) => ({ ...node, description: node.desc })),
+  }))
   const processList = unchanged.map((process, index) => ({ ...process, showFlag: index > 0 }))
   const form = { ...project, memberList: project.adminList }
   await login('13800000007')
@@ -43,7 +52,10 @@ it("lets a project's own people alone change its steps", async () => {
     await codeOf('/teamwork/tk/project/modify', { ...form, processList: unchanged, title: '业主大会（第二次）' }),
   ]
   expect(answers).toEqual(['9999', '9999', '0000'])
-  expect(await get('/teamwork/tk/project/detail', { code: 'XM2001' })).toMatchObject({ title: '业主大会（第二次）', processList: project.processList })
+  expect(await get('/teamwork/tk/project/detail', { code: 'XM2001' })).toMatchObject({
+    title: '业主大会（第二次）',
+    processList: project.processList,
+  })
   await login()
 })
 
@@ -64,7 +76,9 @@ it('leaves the logs of a deleted project to their authors, and nothing else of i
 it('keeps the choice of processes as a template of the user', async () => {
   const processes: TeamworkProcess[] = await get('/teamwork/tk/process/list', { projectCode: 'XM2003' })
   const processList = processes.map(({ code, title, nodeList }, index) => ({
-    code, title, showFlag: index < 2,
+    code,
+    title,
+    showFlag: index < 2,
     nodeList: nodeList!.map((node) => ({ code: node.code, title: node.title, showFlag: index < 2, description: node.desc ?? '' })),
   }))
   await post('/teamwork/tk/project/process/modify', { code: 'XM2003', processList, saveUserTemplate: true, templateTitle: '外墙维修' })

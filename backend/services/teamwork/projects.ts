@@ -1,7 +1,16 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { StaffMember } from '@/common/api/crm'
 import { projectStates } from '@/common/api/teamworkCodes'
-import type { ProcessChoice, ProjectMember, ProjectTemplate, TeamworkProcess, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm, TeamworkProjectQuery } from '@/common/api/teamworkProjects'
+import type {
+  ProcessChoice,
+  ProjectMember,
+  ProjectTemplate,
+  TeamworkProcess,
+  TeamworkProject,
+  TeamworkProjectDetail,
+  TeamworkProjectForm,
+  TeamworkProjectQuery,
+} from '@/common/api/teamworkProjects'
 import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
 import { staffMembers } from '../../records/account/staff'
@@ -12,7 +21,20 @@ import { projectFiles } from '../../records/teamwork/projectFiles'
 import { ratings } from '../../records/teamwork/projectRatings'
 import { dailyReports, reportConfigs } from '../../records/teamwork/projectReports'
 import {
-  type Administrator, findNode, mayChange, memberCode, processesFrom, processRows, type Project, type ProjectProcess, projectByCode, projectRoles, projectRow, projects, stateOf, takesPart,
+  type Administrator,
+  findNode,
+  mayChange,
+  memberCode,
+  processesFrom,
+  processRows,
+  type Project,
+  type ProjectProcess,
+  projectByCode,
+  projectRoles,
+  projectRow,
+  projects,
+  stateOf,
+  takesPart,
 } from '../../records/teamwork/projects'
 import { projectSummaries } from '../../records/teamwork/projectSummaries'
 import { reportApplies } from '../../records/teamwork/reportApplies'
@@ -23,16 +45,27 @@ let lastProject = 3000
 let lastTemplate = 900
 
 const administratorOf = ({ phone, name, tagList }: ProjectMember): Administrator => ({
-  phone, name,
+  phone,
+  name,
   tags: tagList.map((tag) => (typeof tag === 'string' ? tag : tag.value)),
 })
 
 function detailOf(project: Project): TeamworkProjectDetail {
   const { code, title, communityId, templateCode, templateChannel, startDate, endDate, image, administrators } = project
   return {
-    code, title, communityId, communityName: communityById(communityId).name, templateCode, templateChannel, startDate, endDate, image,
+    code,
+    title,
+    communityId,
+    communityName: communityById(communityId).name,
+    templateCode,
+    templateChannel,
+    startDate,
+    endDate,
+    image,
     adminList: administrators.map(({ phone, name, tags }) => ({
-      phone, name, code: memberCode({ phone, name }),
+      phone,
+      name,
+      code: memberCode({ phone, name }),
       tagList: projectRoles.filter(({ value }) => tags.includes(value)),
     })),
     processList: processRows(project),
@@ -55,33 +88,58 @@ function choose(processes: ProjectProcess[], chosen: ProcessChoice['processList'
   }
 }
 
-function save({ title, communityId, memberList, startDate, endDate, image }: TeamworkProjectForm): Pick<Project, 'title' | 'communityId' | 'administrators' | 'startDate' | 'endDate' | 'image'> {
+function save({
+  title,
+  communityId,
+  memberList,
+  startDate,
+  endDate,
+  image,
+}: TeamworkProjectForm): Pick<Project, 'title' | 'communityId' | 'administrators' | 'startDate' | 'endDate' | 'image'> {
   if (!title.trim()) fail('项目名称不能为空')
   if (!memberList.length) fail('请选择项目成员')
-  return { title, communityId: communityById(communityId).communityId, administrators: memberList.map(administratorOf), startDate, endDate, image }
+  return {
+    title,
+    communityId: communityById(communityId).communityId,
+    administrators: memberList.map(administratorOf),
+    startDate,
+    endDate,
+    image,
+  }
 }
 
 const row = ({ code, title }: Template): ProjectTemplate => ({ code, title })
 
 /** As a template of one's own: what the project keeps, without its progress. */
 const templateOf = ({ processes }: Project, title: string, ownerCode: string): Template => ({
-  code: `MB${++lastTemplate}`, title, ownerCode,
+  code: `MB${++lastTemplate}`,
+  title,
+  ownerCode,
   processList: processes
     .filter(({ showFlag }) => showFlag)
     .map(({ code, title, nodeList }) => ({
-      code: `${code}-T${lastTemplate}`, title,
-      nodeList: nodeList.filter(({ showFlag }) => showFlag).map(({ code, title, desc, type, leafFlag }) => ({ code: `${code}-T${lastTemplate}`, title, desc, type, leafFlag })),
+      code: `${code}-T${lastTemplate}`,
+      title,
+      nodeList: nodeList
+        .filter(({ showFlag }) => showFlag)
+        .map(({ code, title, desc, type, leafFlag }) => ({ code: `${code}-T${lastTemplate}`, title, desc, type, leafFlag })),
     })),
 })
 
 export default service({
   'GET /teamwork/tk/group/staff/page': ({ query }): PageOfRows<StaffMember> =>
-    pageOf(staffMembers().filter(({ staffName }) => staffName.includes(query.staffName ?? '')), query),
+    pageOf(
+      staffMembers().filter(({ staffName }) => staffName.includes(query.staffName ?? '')),
+      query,
+    ),
   'GET /teamwork/tk/project/member/tag/list': () => projectRoles,
 
   'POST /teamwork/tk/project/page': ({ body, user }: Call<TeamworkProjectQuery>): PageOfRows<TeamworkProject> => {
     const found = projects.filter(
-      (project) => project.title.includes(body.title.trim()) && (body.status === null || stateOf(project) === body.status) && (body.scope !== 2 || takesPart(project, user)),
+      (project) =>
+        project.title.includes(body.title.trim()) &&
+        (body.status === null || stateOf(project) === body.status) &&
+        (body.scope !== 2 || takesPart(project, user)),
     )
     const page = pageOf(found, body)
     return { ...page, data: page.data.map(projectRow) }
@@ -94,7 +152,15 @@ export default service({
     const code = `XM${++lastProject}`
     const processes = processesFrom(template, code)
     choose(processes, body.processList)
-    projects.unshift({ ...save(body), code, processes, templateCode: template.code, templateChannel: body.templateChannel, creatorCode: user.opCode, members: [] })
+    projects.unshift({
+      ...save(body),
+      code,
+      processes,
+      templateCode: template.code,
+      templateChannel: body.templateChannel,
+      creatorCode: user.opCode,
+      members: [],
+    })
   },
 
   'POST /teamwork/tk/project/modify': ({ body, user }: Call<TeamworkProjectForm>) => {
@@ -124,7 +190,9 @@ export default service({
 
   'GET /teamwork/tk/org/template/list': ({ user }) => templates.filter(({ orgId }) => orgId === user.orgId).map(row),
   'GET /teamwork/tk/user/template/list': ({ user }) => templates.filter(({ ownerCode }) => ownerCode === user.opCode).map(row),
-  'GET /teamwork/tk/template/pn/detail': ({ query }): { processList: TeamworkProcess[] } => ({ processList: templateByCode(query.templateCode).processList }),
+  'GET /teamwork/tk/template/pn/detail': ({ query }): { processList: TeamworkProcess[] } => ({
+    processList: templateByCode(query.templateCode).processList,
+  }),
 
   'GET /teamwork/tk/process/list': ({ query }) => processRows(projectByCode(query.projectCode)),
   'POST /teamwork/tk/project/process/modify': ({ body, user }: Call<ProcessChoice>) => {

@@ -12,15 +12,28 @@ beforeEach(async () => {
 const monday = dayjs().subtract((dayjs().day() + 6) % 7, 'day')
 async function week(offset = 0, scope = 1): Promise<ScheduleDay[]> {
   const [first, last] = [offset * 7, offset * 7 + 6].map((days) => monday.add(days, 'day').format('YYYY-MM-DD'))
-  return post('/teamwork/tk/work/schedule/list', { groupCodeList: [], startDate: `${first} 00:00:00`, endDate: `${last} 23:59:59`, scope, searchKey: '' })
+  return post('/teamwork/tk/work/schedule/list', {
+    groupCodeList: [],
+    startDate: `${first} 00:00:00`,
+    endDate: `${last} 23:59:59`,
+    scope,
+    searchKey: '',
+  })
 }
 const entries = async (offset = 0) => (await week(offset)).flatMap(({ workScheduleList }) => workScheduleList!)
-const counts = async (title: string) => Promise.all([0, 1, 2].map(async (offset) => (await entries(offset)).filter((entry) => entry.title === title).length))
+const counts = async (title: string) =>
+  Promise.all([0, 1, 2].map(async (offset) => (await entries(offset)).filter((entry) => entry.title === title).length))
 
 const me = { phone: '13800000001', name: '沈嘉宁' }
 const schedule = (given: Partial<WorkSchedule>): WorkSchedule => ({
-  title: '夜间巡查', place: '北门', memberList: [me], desc: '', type: 2, visibilityRequest: { type: 1 },
-  startDate: monday.format('YYYY-MM-DD 20:00:00'), endDate: monday.format('YYYY-MM-DD 21:30:00'),
+  title: '夜间巡查',
+  place: '北门',
+  memberList: [me],
+  desc: '',
+  type: 2,
+  visibilityRequest: { type: 1 },
+  startDate: monday.format('YYYY-MM-DD 20:00:00'),
+  endDate: monday.format('YYYY-MM-DD 21:30:00'),
   ...given,
 })
 
@@ -28,8 +41,14 @@ it.each([
   ['daily', { repeatType: 1, repeatFrequency: 3, repeatValueList: [] }, ['2025-12-30', '2026-01-02', '2026-01-05', '2026-01-08']],
   ['weekly', { repeatType: 2, repeatFrequency: 1, repeatValueList: [2, 7] }, ['2025-12-30', '2026-01-04', '2026-01-06']],
   ['every second week', { repeatType: 2, repeatFrequency: 2, repeatValueList: [2] }, ['2025-12-30']],
-  ['workdays', { repeatType: 5, repeatFrequency: 1, repeatValueList: [] }, ['2025-12-30', '2025-12-31', '2026-01-01', '2026-01-02', '2026-01-05', '2026-01-06', '2026-01-07', '2026-01-08']],
-])('repeats %s', (_name, rule, days) => expect(repeatedDays('2025-12-30 09:00', { ...rule, endRepeatDate: '2026-01-08 23:00:00' })).toEqual(days))
+  [
+    'workdays',
+    { repeatType: 5, repeatFrequency: 1, repeatValueList: [] },
+    ['2025-12-30', '2025-12-31', '2026-01-01', '2026-01-02', '2026-01-05', '2026-01-06', '2026-01-07', '2026-01-08'],
+  ],
+])('repeats %s', (_name, rule, days) =>
+  expect(repeatedDays('2025-12-30 09:00', { ...rule, endRepeatDate: '2026-01-08 23:00:00' })).toEqual(days),
+)
 
 it('repeats up to its end, however far that is', () => {
   const yearly = { repeatType: 4, repeatFrequency: 1, repeatValueList: [], endRepeatDate: '2028-12-30 08:00:00' }
@@ -37,13 +56,24 @@ it('repeats up to its end, however far that is', () => {
 })
 
 it('changes and deletes a part of a series', async () => {
-  const repeatRequest = { repeatType: 2, repeatFrequency: 1, repeatValueList: [1], endRepeatDate: monday.add(20, 'day').format('YYYY-MM-DD 23:00:00') }
+  const repeatRequest = {
+    repeatType: 2,
+    repeatFrequency: 1,
+    repeatValueList: [1],
+    endRepeatDate: monday.add(20, 'day').format('YYYY-MM-DD 23:00:00'),
+  }
   await post('/teamwork/tk/work/schedule/add', schedule({ repeatRequest }))
   expect(await counts('夜间巡查')).toEqual([1, 1, 1])
   const second = (await entries(1)).find(({ title }) => title === '夜间巡查')!
   const moved = monday.add(7, 'day').format('YYYY-MM-DD')
-  await post('/teamwork/tk/work/schedule/modify', schedule({ code: second.code, title: '晨间巡查', modifyType: 2, startDate: `${moved} 07:00:00`, endDate: `${moved} 08:00:00` }))
-  expect([await counts('夜间巡查'), await counts('晨间巡查')]).toEqual([[1, 0, 0], [0, 1, 1]])
+  await post(
+    '/teamwork/tk/work/schedule/modify',
+    schedule({ code: second.code, title: '晨间巡查', modifyType: 2, startDate: `${moved} 07:00:00`, endDate: `${moved} 08:00:00` }),
+  )
+  expect([await counts('夜间巡查'), await counts('晨间巡查')]).toEqual([
+    [1, 0, 0],
+    [0, 1, 1],
+  ])
   const third = (await entries(2)).find(({ title }) => title === '晨间巡查')!
   expect([third.startDateText, third.endDateText]).toEqual(['07:00', '08:00'])
   await post('/teamwork/tk/work/schedule/del', { code: second.code, delType: 1 })
@@ -66,7 +96,13 @@ it('gives a car to one person at a time, up to the statistics', async () => {
   await post('/teamwork/tk/schedule/car/return', { scheduleCode: code, useKilometers: 18, imageList: [] })
   expect(await flags()).toEqual([true, false])
   const [own] = await get('/teamwork/tk/schedule/car/list', { scheduleCode: code, type: 1 })
-  await post('/teamwork/tk/schedule/car/illegally/deal', { code: own.code, scheduleCode: code, status: 2, imageList: [], illegallyDate: dayjs().format('YYYY-MM-DD HH:mm') })
+  await post('/teamwork/tk/schedule/car/illegally/deal', {
+    code: own.code,
+    scheduleCode: code,
+    status: 2,
+    imageList: [],
+    illegallyDate: dayjs().format('YYYY-MM-DD HH:mm'),
+  })
   expect((await entries()).find((entry) => entry.code === code)!.illegallyStatus).toBe(2)
 
   await post('/teamwork/tk/schedule/car/use', { ...use, plateCode: free })

@@ -6,7 +6,17 @@ import { carUseRow, giveBackCars, hoursOf, takeCar, usesOfSchedule } from '../..
 import { contentByCode, maySee, nodeContents, scopeReply, scopeSent } from '../../records/teamwork/nodeContents'
 import { logRow } from '../../records/teamwork/logRows'
 import { findNode, nodeByCode } from '../../records/teamwork/projects'
-import { isAttendedBy, isSeenBy, partOfSeries, repeatedDays, type Schedule, scheduleByCode, schedules, scheduleTypes, seenSchedule } from '../../records/teamwork/schedules'
+import {
+  isAttendedBy,
+  isSeenBy,
+  partOfSeries,
+  repeatedDays,
+  type Schedule,
+  scheduleByCode,
+  schedules,
+  scheduleTypes,
+  seenSchedule,
+} from '../../records/teamwork/schedules'
 import { fail, service, type Call } from '../../service'
 
 const typeText = ({ type }: Schedule) => scheduleTypes.find(({ value }) => value === type)?.desc ?? ''
@@ -24,13 +34,24 @@ function entryOf(schedule: Schedule, user: User): ScheduleEntry {
   const { code, title, isAllDay, startDate, endDate, memberList, place, seriesCode } = schedule
   const { out, ...flags } = carFlags(schedule, user)
   return {
-    code, title, place, projectTitle: placesOf(schedule)[0]?.project.title, typeText: typeText(schedule), allDayFlag: isAllDay ? 1 : 0,
-    startDateText: startDate.slice(11), endDateText: endDate.slice(11), endDateValue: `${endDate}:00`,
+    code,
+    title,
+    place,
+    projectTitle: placesOf(schedule)[0]?.project.title,
+    typeText: typeText(schedule),
+    allDayFlag: isAllDay ? 1 : 0,
+    startDateText: startDate.slice(11),
+    endDateText: endDate.slice(11),
+    endDateValue: `${endDate}:00`,
     relateContentFlag: logsOf(schedule).length > 0,
     illegallyStatus: usesOfSchedule(code).some(({ violation }) => violation) ? 2 : 1,
-    visibilityFlag: isOwn(schedule, user), deleteFlag: isOwn(schedule, user), memberNameList: memberList.map(({ name }) => name),
+    visibilityFlag: isOwn(schedule, user),
+    deleteFlag: isOwn(schedule, user),
+    memberNameList: memberList.map(({ name }) => name),
     ...flags,
-    batchFlag: !!seriesCode, usePlateCode: out?.plateCode, useKilometers: out?.useKilometers,
+    batchFlag: !!seriesCode,
+    usePlateCode: out?.plateCode,
+    useKilometers: out?.useKilometers,
   }
 }
 
@@ -41,22 +62,43 @@ function detailOf(schedule: Schedule, user: User): WorkScheduleDetail {
   const uses = usesOfSchedule(code)
   const [booked] = uses
   return {
-    title, place, desc, type, typeText: typeText(schedule), startDate, endDate, batchFlag: !!seriesCode, modifyVisibilityFlag: isOwn(schedule, user),
+    title,
+    place,
+    desc,
+    type,
+    typeText: typeText(schedule),
+    startDate,
+    endDate,
+    batchFlag: !!seriesCode,
+    modifyVisibilityFlag: isOwn(schedule, user),
     memberList: memberList.map(({ phone, name }) => ({ code: `RY${phone.slice(-4)}`, userPhone: phone, userName: name })),
     visibility: scopeReply(scope),
-    carUseRequest: booked && { plateCode: booked.plateCode, carType: booked.carType, useImage: booked.useImageList, useKilometers: booked.useKilometers?.toString() },
+    carUseRequest: booked && {
+      plateCode: booked.plateCode,
+      carType: booked.carType,
+      useImage: booked.useImageList,
+      useKilometers: booked.useKilometers?.toString(),
+    },
     projectTitle: places[0]?.project.title,
     nodePath: places.map(({ process, node }) => `${process.title} / ${node.title}`).join('、'),
     projectList: places.map(({ project, process, node }) => ({
-      code: project.code, title: project.title,
+      code: project.code,
+      title: project.title,
       processList: [{ code: process.code, title: process.title, nodeList: [{ code: node.code, title: node.title }] }],
     })),
     useCarDetail: uses.length
-      ? { count: new Set(uses.map(({ phone }) => phone)).size, totalHour: Math.round(uses.reduce((sum, use) => sum + hoursOf(use), 0) * 10) / 10, itemList: uses.map(carUseRow) }
+      ? {
+          count: new Set(uses.map(({ phone }) => phone)).size,
+          totalHour: Math.round(uses.reduce((sum, use) => sum + hoursOf(use), 0) * 10) / 10,
+          itemList: uses.map(carUseRow),
+        }
       : null,
-    contentList: logsOf(schedule).filter((log) => maySee(log, user)).map((log) => logRow(log, user)),
+    contentList: logsOf(schedule)
+      .filter((log) => maySee(log, user))
+      .map((log) => logRow(log, user)),
     ...flags,
-    usePlateCode: out?.plateCode, useKilometer: out?.useKilometers,
+    usePlateCode: out?.plateCode,
+    useKilometer: out?.useKilometers,
   }
 }
 
@@ -81,7 +123,12 @@ export default service({
     return Array.from({ length: dayjs(body.endDate).diff(body.startDate, 'day') + 1 }, (_, index) => {
       const day = dayjs(body.startDate).add(index, 'day').format('YYYY-MM-DD')
       const ofDay = found.filter(({ startDate, endDate }) => startDate.slice(0, 10) <= day && day <= endDate.slice(0, 10))
-      return { day, workScheduleList: ofDay.sort((one, other) => one.startDate.localeCompare(other.startDate)).map((schedule) => entryOf(schedule, user)) }
+      return {
+        day,
+        workScheduleList: ofDay
+          .sort((one, other) => one.startDate.localeCompare(other.startDate))
+          .map((schedule) => entryOf(schedule, user)),
+      }
     })
   },
 
@@ -93,18 +140,38 @@ export default service({
   'POST /teamwork/tk/work/schedule/add': ({ body, user }: Call<WorkSchedule>) => {
     const { repeatRequest: rule, carUseRequest: car, nodeContentCode } = body
     const log = nodeContentCode ? contentByCode(nodeContentCode) : undefined
-    const shared = { ...fields(body), scope: scopeSent(body.visibilityRequest, user), creatorCode: user.opCode, nodeCodes: [], seriesCode: rule && `XL${++lastSeries}` }
+    const shared = {
+      ...fields(body),
+      scope: scopeSent(body.visibilityRequest, user),
+      creatorCode: user.opCode,
+      nodeCodes: [],
+      seriesCode: rule && `XL${++lastSeries}`,
+    }
     const days = rule ? repeatedDays(body.startDate, rule) : [body.startDate.slice(0, 10)]
     if (!days.length) fail('所选重复规则没有可用的日期')
     const length = dayjs(body.endDate).diff(body.startDate, 'minute')
     const made = days.map((day): Schedule => {
       const start = dayjs(`${day} ${body.startDate.slice(11)}`)
-      return { ...shared, code: `RC${++lastSchedule}`, startDate: start.format('YYYY-MM-DD HH:mm'), endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm') }
+      return {
+        ...shared,
+        code: `RC${++lastSchedule}`,
+        startDate: start.format('YYYY-MM-DD HH:mm'),
+        endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm'),
+      }
     })
     const { code } = made[0]!
     if (car) {
       const { plateCode, carType, useImage, useKilometers } = car
-      takeCar({ scheduleCode: code, phone: user.phone, userName: user.name, plateCode, carType, useDate: dayjs().format('YYYY-MM-DD HH:mm'), useImageList: useImage, useKilometers: Number(useKilometers) || undefined })
+      takeCar({
+        scheduleCode: code,
+        phone: user.phone,
+        userName: user.name,
+        plateCode,
+        carType,
+        useDate: dayjs().format('YYYY-MM-DD HH:mm'),
+        useImageList: useImage,
+        useKilometers: Number(useKilometers) || undefined,
+      })
     }
     schedules.push(...made)
     log?.scheduleCodes.push(code)
@@ -119,7 +186,10 @@ export default service({
     const length = dayjs(body.endDate).diff(body.startDate, 'minute')
     for (const one of partOfSeries(schedule, body.modifyType).filter((other) => isSeenBy(other, user))) {
       const start = dayjs(one.startDate).add(moved, 'minute')
-      Object.assign(one, changed, { startDate: start.format('YYYY-MM-DD HH:mm'), endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm') })
+      Object.assign(one, changed, {
+        startDate: start.format('YYYY-MM-DD HH:mm'),
+        endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm'),
+      })
     }
   },
 

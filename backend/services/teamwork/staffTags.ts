@@ -12,7 +12,12 @@ let lastTag = 50
 
 export default service({
   'GET /teamwork/tk/tag/list': (): StaffTag[] =>
-    staffTags.map(({ code, name, members }) => ({ code, name, relateUserCount: members.length, relateUserText: members.map((member) => member.name).join('、') })),
+    staffTags.map(({ code, name, members }) => ({
+      code,
+      name,
+      relateUserCount: members.length,
+      relateUserText: members.map((member) => member.name).join('、'),
+    })),
 
   'POST /teamwork/tk/tag/add': ({ body }: Call<{ name: string }>) => {
     const tag = { code: `BQ${++lastTag}`, name: nameOf(body.name), members: [] }
@@ -21,7 +26,10 @@ export default service({
   },
 
   'POST /teamwork/tk/tag/modify': ({ body }: Call<Pick<StaffTag, 'code' | 'name'>>) => void (tagByCode(body.code).name = nameOf(body.name)),
-  'POST /teamwork/tk/tag/del/batch': ({ body }: Call<{ tagCodeList: string[] }>) => remove(staffTags, ({ code }) => body.tagCodeList.includes(code)),
-  'GET /teamwork/tk/tag/user/list': ({ query }): StaffTagMember[] => tagByCode(query.tagCode).members.map(({ phone, name }) => ({ phone, userName: name })),
-  'POST /teamwork/tk/tag/user/relate/modify': ({ body }: Call<{ code: string; userList: MemberRef[] }>) => void (tagByCode(body.code).members = body.userList),
+  'POST /teamwork/tk/tag/del/batch': ({ body }: Call<{ tagCodeList: string[] }>) =>
+    remove(staffTags, ({ code }) => body.tagCodeList.includes(code)),
+  'GET /teamwork/tk/tag/user/list': ({ query }): StaffTagMember[] =>
+    tagByCode(query.tagCode).members.map(({ phone, name }) => ({ phone, userName: name })),
+  'POST /teamwork/tk/tag/user/relate/modify': ({ body }: Call<{ code: string; userList: MemberRef[] }>) =>
+    void (tagByCode(body.code).members = body.userList),
 })

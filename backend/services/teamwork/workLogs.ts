@@ -4,7 +4,16 @@ import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
 import type { User } from '../../records/account/users'
 import { logRow, wordedTime } from '../../records/teamwork/logRows'
-import { contentByCode, lastScopeOf, maySee, nodeContents, recordOf, scopeReply, type StoredContent, storeContent } from '../../records/teamwork/nodeContents'
+import {
+  contentByCode,
+  lastScopeOf,
+  maySee,
+  nodeContents,
+  recordOf,
+  scopeReply,
+  type StoredContent,
+  storeContent,
+} from '../../records/teamwork/nodeContents'
 import { changeableNode } from '../../records/teamwork/projects'
 import { fail, pageOf, service, type Call } from '../../service'
 import { now } from '../../time'
@@ -16,17 +25,35 @@ const draftOf = (user: User, code: unknown) => draftsOf(user).find((draft) => dr
 
 function draftRow(draft: StoredContent): DraftRow {
   const { code, memberList, startDate, endDate, doneDate } = draft
-  return { ...recordOf(draft), code, memberList, doneDate: doneDate.slice(0, 16), startDateMsg: wordedTime(startDate), endDateMsg: wordedTime(endDate) }
+  return {
+    ...recordOf(draft),
+    code,
+    memberList,
+    doneDate: doneDate.slice(0, 16),
+    startDateMsg: wordedTime(startDate),
+    endDateMsg: wordedTime(endDate),
+  }
 }
 
-const detail = ({ code, memberList, startDate, endDate, scope }: StoredContent): LogDetail => ({ code, type: 1, memberList, startDate, endDate, visibility: scopeReply(scope) })
+const detail = ({ code, memberList, startDate, endDate, scope }: StoredContent): LogDetail => ({
+  code,
+  type: 1,
+  memberList,
+  startDate,
+  endDate,
+  visibility: scopeReply(scope),
+})
 
 export default service({
   'POST /teamwork/tk/node/content/page': ({ body, user }: Call<ContentLogQuery>): PageOfRows<ContentLogRow> => {
-    const seen = nodeContents.filter((log) => !log.isDraft && !log.subjectCode && (body.scope === 3 ? log.authorCode === user.opCode : maySee(log, user)))
+    const seen = nodeContents.filter(
+      (log) => !log.isDraft && !log.subjectCode && (body.scope === 3 ? log.authorCode === user.opCode : maySee(log, user)),
+    )
     const rows = newest(seen).map((log) => logRow(log, user))
     return pageOf(
-      rows.filter(({ content, memberList, projectTitle, nodeTitle }) => holds(body.search, content!.describe, content!.place, projectTitle, nodeTitle, ...memberList!.map(({ name }) => name))),
+      rows.filter(({ content, memberList, projectTitle, nodeTitle }) =>
+        holds(body.search, content!.describe, content!.place, projectTitle, nodeTitle, ...memberList!.map(({ name }) => name)),
+      ),
       body,
     )
   },
@@ -43,7 +70,12 @@ export default service({
   },
 
   'POST /teamwork/tk/user/draft/page': ({ body, user }: Call<{ search: string; pageNo: number; pageSize: number }>): PageOfRows<DraftRow> =>
-    pageOf(newest(draftsOf(user)).map(draftRow).filter(({ describe, place, memberList }) => holds(body.search, describe, place, ...memberList!.map(({ name }) => name))), body),
+    pageOf(
+      newest(draftsOf(user))
+        .map(draftRow)
+        .filter(({ describe, place, memberList }) => holds(body.search, describe, place, ...memberList!.map(({ name }) => name))),
+      body,
+    ),
 
   'GET /teamwork/tk/user/draft/detail': ({ query, user }): LogDetail => {
     const draft = draftOf(user, query.code)

@@ -193,7 +193,8 @@ export interface QrAuthLimit {
 /** Codes "9993", "9994" and "9996" refuse this user, with a message. */
 export const preconfirmQrAuth = (body: { clientUid: string; key: string }) =>
   requestClient.post<QrAuthRequest>(authQrcodePreconfirmPath, body, { changes: true })
-export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) => requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
+export const confirmQrAuth = (body: { clientUid: string; tempToken?: string } & QrAuthLimit) =>
+  requestClient.post<{ status: number }>(authQrcodeConfirmPath, body)
 export const cancelQrAuth = (key: string, tempToken?: string) => requestClient.post(authQrcodeCancelPath, { key, tempToken })
 
 // --- The own account: profile and password

@@ -50,7 +50,8 @@ export const listUserEvents = (query: MessageQuery) => requestClient.get<PageOfR
 export const markEventRead = (eventId: number | string) => requestClient.post(adviceEventReadPath, { eventId })
 export const markAllEventsRead = () => requestClient.post(adviceEventUserAllReadPath)
 export const countUnreadByGroup = () => requestClient.get<{ groupCode: string; num: number }[]>(adviceEventUserNoreadGroupCountPath)
-export const fetchMessageDetail = (adviceCode: string) => requestClient.get<MessageDetail | null>(adviceEventMessageDetailPath, { adviceCode })
+export const fetchMessageDetail = (adviceCode: string) =>
+  requestClient.get<MessageDetail | null>(adviceEventMessageDetailPath, { adviceCode })
 
 /** Asks for the number of unread messages and keeps it for the home tab and on the app's icon. */
 export async function refreshUnreadBadge(): Promise<void> {
@@ -84,7 +85,8 @@ export interface BatchSms {
 }
 
 export const fetchBatchSms = (adviceCode: string) => requestClient.get<BatchSms>(adviceCheckMessageDetailPath, { adviceCode })
-export const decideBatchSms = (body: { adviceCode: string; isReconfirmPass: boolean }) => requestClient.post(adviceCheckMessageSmsPath, body)
+export const decideBatchSms = (body: { adviceCode: string; isReconfirmPass: boolean }) =>
+  requestClient.post(adviceCheckMessageSmsPath, body)
 
 // --- Appointments for return visits
 
@@ -158,8 +160,10 @@ export interface NewAppointment {
   source: 5
 }
 
-export const listHomeAppointments = (size: number) => requestClient.get<PageOfRows<VisitAppointment>>(adviceAppointHomeCardListPath, { size })
-export const listAppointments = (query: AppointmentQuery) => requestClient.post<PageOfRows<VisitAppointmentGroup>>(adviceAppointPagePath, query)
+export const listHomeAppointments = (size: number) =>
+  requestClient.get<PageOfRows<VisitAppointment>>(adviceAppointHomeCardListPath, { size })
+export const listAppointments = (query: AppointmentQuery) =>
+  requestClient.post<PageOfRows<VisitAppointmentGroup>>(adviceAppointPagePath, query)
 export const listElectorAppointments = (electorCode: string) =>
   requestClient.get<VisitAppointment[] | null>(adviceAppointCodeListPath, { appointCode: electorCode })
 export const submitAppointResult = (result: AppointmentResult) => requestClient.post(adviceAppointDealResultPath, result)

@@ -15,6 +15,8 @@ test.each([
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const { openChat } = await import('./adviser')
   await expect(openChat('app')).rejects.toMatchObject({ statusCode: 302 })
-  expect(server.requests).toMatchObject([{ url: `${host}/api/application/app/chat/open`, headers: { AUTHORIZATION: 'application-f00d', mark: 'app_s' } }])
+  expect(server.requests).toMatchObject([
+    { url: `${host}/api/application/app/chat/open`, headers: { AUTHORIZATION: 'application-f00d', mark: 'app_s' } },
+  ])
   expect([server.requests[0]!.headers!['X-Token'], getToken()]).toEqual([sent, kept])
 })

@@ -51,7 +51,10 @@ function prepare(call: Pick<HttpRequest, 'method' | 'body'>, path: string, takes
 }
 
 /** Sends a call by either way, and throws for every status that is no success. */
-async function aiChatRequest<Answer extends { statusCode: number }>(send: (request: HttpRequest) => Promise<Answer>, request: HttpRequest): Promise<Answer> {
+async function aiChatRequest<Answer extends { statusCode: number }>(
+  send: (request: HttpRequest) => Promise<Answer>,
+  request: HttpRequest,
+): Promise<Answer> {
   const token = getToken()
   const answer = await send(request).catch((error: object) => {
     throw Object.assign(error, { __isNetworkError: true } satisfies RequestFailure)
@@ -82,4 +85,7 @@ export const askInChat = (chatId: string, question: ChatQuestion): Promise<HttpS
   aiChatRequest(httpStream, prepare({ method: 'POST', body: question }, `/api/application/chat_message/${chatId}`, true))
 
 export const rateAnswer = (appId: string, chatId: string, messageId: string, vote_status: VoteStatus) =>
-  aiChatRequest(httpRequest, prepare({ method: 'PUT', body: { vote_status } }, `/api/application/${appId}/chat/${chatId}/chat_record/${messageId}/vote`, false))
+  aiChatRequest(
+    httpRequest,
+    prepare({ method: 'PUT', body: { vote_status } }, `/api/application/${appId}/chat/${chatId}/chat_record/${messageId}/vote`, false),
+  )

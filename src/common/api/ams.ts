@@ -127,8 +127,11 @@ export const listTradeFlows = (query: TradeFlowQuery) => requestClient.get<PageO
 export const exchangePoints = (accountCardCode: string) => requestClient.post(amsIntegralOrderServiceWriteOffApplyPath, { accountCardCode })
 
 export const listPayoutOrders = (query: PayoutQuery) => requestClient.get<PageOfPayouts>(amsTradeFlowSidelineListPath, query)
-export const fetchPayoutOrder = (payOrderNo: string) => requestClient.get<PayoutOrder | null>(amsTradeFlowSidelineDetailPath, { payOrderNo })
+export const fetchPayoutOrder = (payOrderNo: string) =>
+  requestClient.get<PayoutOrder | null>(amsTradeFlowSidelineDetailPath, { payOrderNo })
 /** The points of several orders together. */
-export const calculatePayoutBatch = (payOrderNos: string[]) => requestClient.post<number | string | null>(amsTradeFlowSidelineBatchCalculatePath, { payOrderNos })
+export const calculatePayoutBatch = (payOrderNos: string[]) =>
+  requestClient.post<number | string | null>(amsTradeFlowSidelineBatchCalculatePath, { payOrderNos })
 export const checkPayoutOrder = (body: PayoutDecision & { payOrderNo: string }) => requestClient.post(amsTradeFlowSidelineCheckPath, body)
-export const checkPayoutBatch = (body: PayoutDecision & { payOrderNos: string[] }) => requestClient.post(amsTradeFlowSidelineBatchCheckPath, body)
+export const checkPayoutBatch = (body: PayoutDecision & { payOrderNos: string[] }) =>
+  requestClient.post(amsTradeFlowSidelineBatchCheckPath, body)

@@ -92,10 +92,12 @@ export const listHomeBanners = () => requestClient.post<HomeBanner[]>(secAppConf
 /** One app with its menus and functions as they are now. */
 export const fetchUserApp = (appCode: string) => requestClient.get<UserApp>(secMaUserAppsMenuListPath, { appCode })
 
-export const submitTerminalRecord = (record: { systemInfo: string }) => requestClient.post<TerminalRecord>(secDeviceTerminalRecordPath, record)
+export const submitTerminalRecord = (record: { systemInfo: string }) =>
+  requestClient.post<TerminalRecord>(secDeviceTerminalRecordPath, record)
 
 /** Found by its code or, where that isn't known yet, by the device. */
-export const fetchTerminal = (asked: { code?: string; deviceId: string }) => requestClient.post<TerminalRecord | null>(secDeviceTerminalInfoGetPath, asked)
+export const fetchTerminal = (asked: { code?: string; deviceId: string }) =>
+  requestClient.post<TerminalRecord | null>(secDeviceTerminalInfoGetPath, asked)
 export const changeTerminalSerial = (change: { code: string; serialNum: string }) => requestClient.post(secDeviceTerminalModifyPath, change)
 
 export const listRelatedOrganisations = () => requestClient.post<RelatedOrganisation[] | null>(secMaUserOrgRelatePath)

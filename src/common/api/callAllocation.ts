@@ -91,7 +91,8 @@ export interface AllocatedCallRow {
 }
 
 export const listTelephonists = (assignCode: string) => requestClient.get<TelephonistEntry[] | null>(telephonistListPath, { assignCode })
-export const countCallsToAllocate = (search: CallAllocationSearch) => requestClient.post<number | string | null>(callAllocationCountPath, search)
+export const countCallsToAllocate = (search: CallAllocationSearch) =>
+  requestClient.post<number | string | null>(callAllocationCountPath, search)
 export const listCallsToAllocate = (body: CallAllocationSearch & { pageNo: number; pageSize: number }) =>
   requestClient.post<PageOfRows<AllocatedCallRow>>(callAllocationPagePath, body)
 export const allocateCalls = (body: CallAllocation) => requestClient.post(callAllocationPath, body)

@@ -96,7 +96,8 @@ export interface SipDisplayNumber {
 export const listSipAccounts = (body: SipAccountQuery) => requestClient.post<PageOfRows<SipAccount>>(sipAccountPagePath, body)
 /** Those of both seats that a text finds; an empty one finds all. */
 export async function findSipAccounts(search: string): Promise<SipAccount[]> {
-  const accountsOf = async (callChannel: SeatType) => (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 9999 })).data.data
+  const accountsOf = async (callChannel: SeatType) =>
+    (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 9999 })).data.data
   const [inSoftphones, inPages] = await Promise.all([accountsOf(6), accountsOf(8)])
   return [...inSoftphones, ...inPages]
 }
@@ -107,7 +108,12 @@ export const deleteSipAccount = (account: string) => requestClient.post(sipAccou
 export const relateTelephonist = (body: { account: string; telUserCode: string }) => requestClient.post(sipAccountUserRelatePath, body)
 export const unrelateTelephonist = (account: string) => requestClient.post(sipAccountUserUnrelatePath, { account })
 export const listSipDisplayNumbers = () =>
-  requestClient.get<PageOfRows<SipDisplayNumber> | null>(sipDisplayNumPagePath, { displayNum: '', companyName: '', pageNo: -1, pageSize: -1 })
+  requestClient.get<PageOfRows<SipDisplayNumber> | null>(sipDisplayNumPagePath, {
+    displayNum: '',
+    companyName: '',
+    pageNo: -1,
+    pageSize: -1,
+  })
 
 // --- How often one may call, by service order
 

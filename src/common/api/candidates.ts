@@ -88,7 +88,8 @@ export interface CandidateSignUpDetail extends Pick<CandidateSignUp, 'name' | 'h
   ownershipFiles?: string[] | null
 }
 
-export const listCandidateSignUps = (body: CandidateSignUpSearch) => requestClient.post<PageOfRows<CandidateSignUp>>(wjCandidateSignPagePath, body)
+export const listCandidateSignUps = (body: CandidateSignUpSearch) =>
+  requestClient.post<PageOfRows<CandidateSignUp>>(wjCandidateSignPagePath, body)
 export const getCandidateSignUp = (code: string) => requestClient.post<CandidateSignUpDetail>(wjCandidateSignDetailPath, { code })
 export const auditCandidateSignUp = (body: CandidateAudit) => requestClient.post(wjCandidateSignStatusModifyPath, body)
 export const deleteCandidateSignUp = (code: string) => requestClient.post(wjCandidateSignDeletePath, { code })

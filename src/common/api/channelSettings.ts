@@ -67,7 +67,8 @@ export interface ChannelLeader {
 export type SavedBasicConfig = Omit<ChannelBasicConfig, 'leaders'> & { goodsCode: string; leaders: string[] }
 
 /** `path` is the channel's own. */
-export const getBasicConfig = (path: string, goodsCode: string) => requestClient.get<Partial<ChannelBasicConfig> | null>(path, { goodsCode })
+export const getBasicConfig = (path: string, goodsCode: string) =>
+  requestClient.get<Partial<ChannelBasicConfig> | null>(path, { goodsCode })
 export const saveBasicConfig = (path: string, body: SavedBasicConfig) => requestClient.post(path, body)
 
 // --- Advanced settings of the phone channel

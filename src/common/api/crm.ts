@@ -135,7 +135,8 @@ export interface MultipleHouseInfo {
   baseVoterHouseLst?: VoterHouseOfOwner[] | null
 }
 
-export const predictMultipleHouses = (custCode: string) => requestClient.post<MultipleHouseInfo>(ballotPredictionMultipleHousePath, { custCode })
+export const predictMultipleHouses = (custCode: string) =>
+  requestClient.post<MultipleHouseInfo>(ballotPredictionMultipleHousePath, { custCode })
 export const predictMultipleHousesByAddress = (addrId: Id) =>
   requestClient.get<MultipleHouseInfo>(ballotPredictionMultipleHousePath, { addrId })
 
@@ -217,7 +218,8 @@ export interface OwnerChangeAuditForm {
 }
 
 export const countOwnerChanges = () => requestClient.get<number | null>(crmDmCustChangeCountPath)
-export const listOwnerChanges = (body: OwnerChangeQuery) => requestClient.post<PageOfRows<OwnerChangeApply>>(crmDmCustChangeRecordPath, body)
+export const listOwnerChanges = (body: OwnerChangeQuery) =>
+  requestClient.post<PageOfRows<OwnerChangeApply>>(crmDmCustChangeRecordPath, body)
 export const fetchOwnerChange = (id: Id) => requestClient.get<OwnerChangeDetail>(crmDmCustChangeApplyDetailPath, { id })
 export const auditOwnerChange = (body: OwnerChangeAuditForm) => requestClient.post(crmDmCustChangeCheckPath, body)
 
@@ -238,7 +240,13 @@ export interface StaffMember {
 
 /** All of them, of every department. */
 export const listDeptStaff = () =>
-  requestClient.get<{ data?: StaffMember[] | null } | null>(crmDeptStaffListPath, { pageNo: 1, pageSize: -1, staffName: '', deptId: 0, all: true })
+  requestClient.get<{ data?: StaffMember[] | null } | null>(crmDeptStaffListPath, {
+    pageNo: 1,
+    pageSize: -1,
+    staffName: '',
+    deptId: 0,
+    all: true,
+  })
 
 export interface StaffUser {
   userCode: string

@@ -62,7 +62,11 @@ export const getEvalNoLeafCheckItemTree = (code: string, config?: RequestConfig)
 export const listEvalRootItems = (code: string) => requestClient.get<EvalPointItemNode[] | null>(evalRootItemListPath, { code })
 export const listEvalItemsInCycle = (query: EvalCycleQuery) => requestClient.get<EvalCycleLevel | null>(evalItemByCycleListPath, query)
 export const listNextLevelResults = (assignCode: string, assignDataCode: string) =>
-  requestClient.post<EvalPointItemNode[] | null>(evalNextLevelResultListPath, { limitNum: 0, assignDataCodes: [assignDataCode], assignCode })
+  requestClient.post<EvalPointItemNode[] | null>(evalNextLevelResultListPath, {
+    limitNum: 0,
+    assignDataCodes: [assignDataCode],
+    assignCode,
+  })
 
 // --- Check items at one place
 
@@ -99,7 +103,8 @@ export interface EvalScannedResult {
 /** `itemId`: 1 floor, 2 lift, 4 documents. */
 export const listPointItems = (query: { pointCode: string; assignCode: string; itemId: number }) =>
   requestClient.get<EvalItemAtPoint[] | null>(evalPointItemListPath, query)
-export const getScannedEvalResult = (qrcode: string) => requestClient.get<EvalScannedResult | null>(evalResultQrcodeItemListPath, { qrcode })
+export const getScannedEvalResult = (qrcode: string) =>
+  requestClient.get<EvalScannedResult | null>(evalResultQrcodeItemListPath, { qrcode })
 export const listPublicAreaItems = (assignCode: string, config?: RequestConfig) =>
   requestClient.get<{ code: string; name: string }[] | null>(evalPublicAreaItemListPath, { assignCode }, config)
 export const createPublicAreaItem = (body: { assignCode: string; title: string }) => requestClient.post(evalPublicAreaItemCreatePath, body)

@@ -28,7 +28,8 @@ export interface AccessPointQuery {
   pageSize: number
 }
 
-export const listEvalAccessPoints = (query: AccessPointQuery) => requestClient.get<PageOfRows<EvalAccessPoint>>(evalServiceAccessLayerListPath, query)
+export const listEvalAccessPoints = (query: AccessPointQuery) =>
+  requestClient.get<PageOfRows<EvalAccessPoint>>(evalServiceAccessLayerListPath, query)
 
 // --- Reference points
 
@@ -154,8 +155,10 @@ export const getHouseUnitTree = (query: CommunityOfProject) => requestClient.get
 /** Answers the id of the new address. */
 export const addAddress = (body: { addrName: string; communityId: string | number; parentAddrId: string }) =>
   requestClient.post<string>(resAddAddressPath, body)
-export const addUnit = (body: { addrId: string; assignCode: string; parentCode: string; pointName: string }) => requestClient.post(evalUnitAddPath, body)
-export const renameUnit = (body: { assignCode: string; pointCode: string; pointName: string }) => requestClient.post(evalUnitUpdatePath, body)
+export const addUnit = (body: { addrId: string; assignCode: string; parentCode: string; pointName: string }) =>
+  requestClient.post(evalUnitAddPath, body)
+export const renameUnit = (body: { assignCode: string; pointCode: string; pointName: string }) =>
+  requestClient.post(evalUnitUpdatePath, body)
 
 /** A lift as its form sends it. */
 export interface EvalLiftBody {
@@ -173,7 +176,8 @@ export const listUnitLifts = (pointCode: string, config?: RequestConfig) =>
   requestClient.post<EvalLiftPoint[] | null>(evalUnitLiftListPath, { pointCode }, config)
 export const createLift = (body: EvalLiftBody) => requestClient.post(evalLiftCreatePath, body)
 /** In an area, which is a community of its own. */
-export const createAreaLift = (body: EvalLiftBody & { communityId: string; communityName: string }) => requestClient.post(evalLiftFastCreatePath, body)
+export const createAreaLift = (body: EvalLiftBody & { communityId: string; communityName: string }) =>
+  requestClient.post(evalLiftFastCreatePath, body)
 export const updateLift = (body: EvalLiftBody & { pointCode: string }) => requestClient.post(evalLiftUpdatePath, body)
 export const deleteLift = (pointCode: string) => requestClient.post(evalLiftDeletePath, { pointCode })
 /** The houses of a unit. */

@@ -74,7 +74,8 @@ export interface EvalTimeCycle {
 }
 
 export const getEvalAssignInfo = (code: string) => requestClient.post<EvalAssignInfo>(evalAssignInfoPath, { code })
-export const listEvalWorkloads = (assignCode: string) => requestClient.post<EvalWorkload[] | null>(evalWorkStatisticListPath, { assignCode })
+export const listEvalWorkloads = (assignCode: string) =>
+  requestClient.post<EvalWorkload[] | null>(evalWorkStatisticListPath, { assignCode })
 export const listEvalProjects = (body: EvalProjectQuery) => requestClient.post<PageOfRows<EvalProjectRow>>(evalAssignListPath, body)
 export const listEvalTimeCycles = (query: { assignCode: string; communityId: string | number }) =>
   requestClient.get<EvalTimeCycle[] | null>(evalTimeCycleListPath, query)
@@ -113,7 +114,8 @@ export const listEvalButtons = (assignCode: string, config?: RequestConfig) =>
   requestClient.get<EvalResultButton[] | null>(evalButtonAssignPath, { assignCode }, config)
 export const getEvalIssueTree = (assignCode: string, config?: RequestConfig) =>
   requestClient.get<EvalIssueGroup[] | null>(evalIssueTreePath, { assignCode }, config)
-export const listEvalDegreeLevels = (config?: RequestConfig) => requestClient.get<EvalDegreeLevel[] | null>(evalDegreeLevelListPath, undefined, config)
+export const listEvalDegreeLevels = (config?: RequestConfig) =>
+  requestClient.get<EvalDegreeLevel[] | null>(evalDegreeLevelListPath, undefined, config)
 
 // --- Quote
 

@@ -238,7 +238,8 @@ export interface FindingListQuery {
 }
 
 /** Answers the finding's code. */
-export const saveWaitHandleRecord = (body: EvalFinding, config?: RequestConfig) => requestClient.post<string>(evalWaitHandleEnterPath, body, config)
+export const saveWaitHandleRecord = (body: EvalFinding, config?: RequestConfig) =>
+  requestClient.post<string>(evalWaitHandleEnterPath, body, config)
 export const listWaitHandleRecords = (query: FindingListQuery, config?: RequestConfig) =>
   requestClient.get<EvalPendingGroup[] | null>(evalWaitHandleListPath, query, config)
 export const deleteWaitHandleRecords = (codes: string[]) => requestClient.post(evalWaitHandleDeletePath, { codes })

@@ -93,9 +93,12 @@ export interface BudgetApproval {
   applyYear: number
 }
 
-export const listBudgetAdjustmentApplies = (query: BudgetAuditQuery) => requestClient.post<PageOfRows<BudgetAdjustmentApply> | null>(amsBudgetAdjustmentApplyListPath, query)
-export const getBudgetAdjustmentDetail = (code: string) => requestClient.get<BudgetAdjustmentApply | null>(amsBudgetAdjustmentApplyDetailPath, { code })
-export const listBudgetAdjustmentChangedItems = (code: string) => requestClient.get<BudgetChangedItem[] | null>(amsBudgetAdjustmentChangedItemsPath, { code })
+export const listBudgetAdjustmentApplies = (query: BudgetAuditQuery) =>
+  requestClient.post<PageOfRows<BudgetAdjustmentApply> | null>(amsBudgetAdjustmentApplyListPath, query)
+export const getBudgetAdjustmentDetail = (code: string) =>
+  requestClient.get<BudgetAdjustmentApply | null>(amsBudgetAdjustmentApplyDetailPath, { code })
+export const listBudgetAdjustmentChangedItems = (code: string) =>
+  requestClient.get<BudgetChangedItem[] | null>(amsBudgetAdjustmentChangedItemsPath, { code })
 export const approveBudgetAdjustment = (body: BudgetApproval) => requestClient.post(amsBudgetAdjustmentApplyApprovalPath, body)
 
 // --- Spendings, and money of them that is returned
@@ -150,7 +153,7 @@ export interface TransactionRegistration {
   /** What of its amount counts here. */
   currentRegTotal?: Amount
   amount?: Amount
-  budgets?: { name?: string, regAmount?: Amount, currentReg?: Amount, applyAmount?: Amount }[] | null
+  budgets?: { name?: string; regAmount?: Amount; currentReg?: Amount; applyAmount?: Amount }[] | null
 }
 
 /** One step in the history of a spending. */
@@ -205,8 +208,11 @@ export interface SpendingAudit {
   auditDocsDTO?: AuditAttachment[]
 }
 
-export const pageSpendingApprovals = (query: SpendingAuditQuery) => requestClient.post<PageOfRows<SpendingApply> | null>(amsFinanceSpendingApprovePagePath, query)
+export const pageSpendingApprovals = (query: SpendingAuditQuery) =>
+  requestClient.post<PageOfRows<SpendingApply> | null>(amsFinanceSpendingApprovePagePath, query)
 export const getSpendingApproval = (code: string) => requestClient.get<SpendingApply | null>(amsFinanceSpendingApproveQueryPath, { code })
-export const listSpendingHandleRecords = (code: string) => requestClient.get<SpendingHandleRecord[] | null>(amsFinanceSpendingHandleListPath, { code })
+export const listSpendingHandleRecords = (code: string) =>
+  requestClient.get<SpendingHandleRecord[] | null>(amsFinanceSpendingHandleListPath, { code })
 export const auditSpendingApplication = (body: SpendingAudit) => requestClient.post(amsFinanceSpendingApprovePath, body)
-export const getPublicTransactionDetail = (code: string) => requestClient.get<PublicTransaction | null>(amsPublicTransactionDetailPath, { code })
+export const getPublicTransactionDetail = (code: string) =>
+  requestClient.get<PublicTransaction | null>(amsPublicTransactionDetailPath, { code })

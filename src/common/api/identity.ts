@@ -45,8 +45,9 @@ export interface OrganizationChange {
 
 /** Some servers count pages in `total`, some organisations. */
 export const listOrganizations = (body: OrganizationQuery) =>
-  requestClient.post<{ data?: Organization[] | null, total?: number | null } | null>(organizePageListPath, body)
+  requestClient.post<{ data?: Organization[] | null; total?: number | null } | null>(organizePageListPath, body)
 /** Of the user. */
-export const changeOwnOrganization = (query: { agentId: Organization['id'], operatorId: number }) => requestClient.get(organizeChangePath, query)
+export const changeOwnOrganization = (query: { agentId: Organization['id']; operatorId: number }) =>
+  requestClient.get(organizeChangePath, query)
 /** Of somebody else. */
 export const changeOrganizationOf = (body: OrganizationChange) => requestClient.post(voteOperChangeOrganizePath, body)

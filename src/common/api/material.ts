@@ -23,7 +23,8 @@ export interface CommunityNoticeDetail {
 
 export const listCommunityNotices = (query: { communityId: number | string; pageNo: number; pageSize: number }) =>
   requestClient.get<PageOfRows<CommunityNotice>>(materialNoticeListPath, query)
-export const fetchCommunityNotice = (id: number | string) => requestClient.get<CommunityNoticeDetail | null>(materialNoticeDetailPath, { id })
+export const fetchCommunityNotice = (id: number | string) =>
+  requestClient.get<CommunityNoticeDetail | null>(materialNoticeDetailPath, { id })
 /** Answers the address of a web page that shows an article. */
 export const convertNoticeArticle = (url: string) => requestClient.post<string | null>(materialNoticeConvertPath, { url })
 

@@ -122,7 +122,8 @@ export interface NodeContent extends Partial<ContentFile> {
 
 export const getNodeDetail = (query: { nodeCode: string }) => requestClient.get<NodeContentDetail>(teamworkTkNodeDetailGetPath, query)
 export const getNodeContent = (query: { contentCode: string }) => requestClient.get<NodeContentDetail>(teamworkTkContentGetPath, query)
-export const fetchNodeContents = (query: { nodeCode: string }) => requestClient.get<NodeContentList | null>(teamworkTkNodeContentListPath, query)
+export const fetchNodeContents = (query: { nodeCode: string }) =>
+  requestClient.get<NodeContentList | null>(teamworkTkNodeContentListPath, query)
 /** Answers the code of the new content. */
 export const createNodeContent = (body: NodeContent) => requestClient.post<string>(teamworkTkNodeContentCreatePath, body)
 export const modifyNodeContent = (body: NodeContent) => requestClient.post<string | null>(teamworkTkNodeContentModifyPath, body)
@@ -143,7 +144,10 @@ export const teamworkTkUserDraftReleasePath = '/teamwork/tk/user/draft/release'
 export const teamworkTkUserDraftDelPath = '/teamwork/tk/user/draft/del'
 
 /** A content among those of all projects; it may belong to no node. */
-export interface ContentLogRow extends Pick<NodeContentEntry, 'code' | 'type' | 'memberList' | 'doneUserName' | 'scheduleList' | 'content'> {
+export interface ContentLogRow extends Pick<
+  NodeContentEntry,
+  'code' | 'type' | 'memberList' | 'doneUserName' | 'scheduleList' | 'content'
+> {
   title?: string
   nodeCode?: string | null
   nodeTitle?: string | null
@@ -196,9 +200,11 @@ export interface LogDetail extends Pick<RecordedContent, 'describe' | 'place' | 
 /** `type` is always 1. */
 export type Draft = Omit<NodeContent, 'nodeCode' | 'status'> & { type: number }
 
-export const listNodeContents = (body: ContentLogQuery) => requestClient.post<PageOfRows<ContentLogRow>>(teamworkTkNodeContentPagePath, body)
+export const listNodeContents = (body: ContentLogQuery) =>
+  requestClient.post<PageOfRows<ContentLogRow>>(teamworkTkNodeContentPagePath, body)
 export const fetchUserContentDetail = (query: { code: string }) => requestClient.get<LogDetail>(teamworkTkUserContentDetailGetPath, query)
-export const listWorklogDrafts = (body: { search: string; pageNo: number; pageSize: number }) => requestClient.post<PageOfRows<DraftRow>>(teamworkTkUserDraftPagePath, body)
+export const listWorklogDrafts = (body: { search: string; pageNo: number; pageSize: number }) =>
+  requestClient.post<PageOfRows<DraftRow>>(teamworkTkUserDraftPagePath, body)
 export const fetchWorklogDraftDetail = (query: { code: string }) => requestClient.get<LogDetail>(teamworkTkUserDraftDetailPath, query)
 export const createWorklogDraft = (body: Draft) => requestClient.post(teamworkTkUserDraftCreatePath, body)
 export const modifyWorklogDraft = (body: Draft) => requestClient.post(teamworkTkUserDraftModifyPath, body)
@@ -211,6 +217,8 @@ export const deleteWorklogDraft = (body: { code: string }) => requestClient.post
 export const teamworkTkContentVisibilityGetPath = '/teamwork/tk/content/visibility/get'
 export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visibility/get'
 
-export const fetchLogVisibility = (query: { code: string }) => requestClient.get<VisibilityReply | null>(teamworkTkContentVisibilityGetPath, query)
+export const fetchLogVisibility = (query: { code: string }) =>
+  requestClient.get<VisibilityReply | null>(teamworkTkContentVisibilityGetPath, query)
 /** What the user chose last, for a log or a schedule. It is only a hint: nobody needs to know that it didn't come. */
-export const fetchLastVisibility = () => requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath, {}, silentRequestConfig)
+export const fetchLastVisibility = () =>
+  requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath, {}, silentRequestConfig)

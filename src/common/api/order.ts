@@ -54,7 +54,7 @@ export interface GoodsDetail {
   contactPhone: string
   contactWechatQrcodeUrl?: string
   /** Those that are served; the first one is shown. */
-  communitys?: { communityName: string, communityImage?: string, fullAddress: string }[] | null
+  communitys?: { communityName: string; communityImage?: string; fullAddress: string }[] | null
   communityPosition: string
   workStartTime: string
   workEndTime: string
@@ -165,7 +165,8 @@ export const fetchServiceOrderApply = (applyCode: string) =>
 export const cancelServiceOrderApply = (applyCode: string) => requestClient.post(orderServiceOrderCancelPath, { applyCode })
 export const confirmServiceOrder = (body: ServiceOrderDecision) => requestClient.post(orderServiceOrderConfirmPath, body)
 /** Applies for a whole order, with the account that it is to be paid to. */
-export const applyUserOrder = (body: { goodsCode: string; accountCode: string; applyMsg: string }) => requestClient.post(orderUserOrderApplyPath, body)
+export const applyUserOrder = (body: { goodsCode: string; accountCode: string; applyMsg: string }) =>
+  requestClient.post(orderUserOrderApplyPath, body)
 export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) => requestClient.post(orderUserOrderCancelPath, body)
 
 // --- Orders of an activity

@@ -49,7 +49,8 @@ export const orderGoodMaFastCreatePath = '/order/good/ma/fast/create'
 export const orderGoodsShareQrcodePath = '/order/goods/share/qrcode'
 export const orderGoodServiceChannelDetailPath = '/order/good/service/channel/detail'
 
-export const fetchGoodServiceChannelDetail = (query: ServiceOrderQuery) => requestClient.get<ServiceOrder>(orderGoodServiceChannelDetailPath, query)
+export const fetchGoodServiceChannelDetail = (query: ServiceOrderQuery) =>
+  requestClient.get<ServiceOrder>(orderGoodServiceChannelDetailPath, query)
 
 /** The order of a project, made with the first call. */
 export const fastCreateServiceOrder = (body: { superCode: string; goodsType: number }) =>
@@ -65,4 +66,5 @@ export interface ServiceShareCode {
 export const fetchGoodsShareQrcode = (code: string) => requestClient.post<ServiceShareCode>(orderGoodsShareQrcodePath, { code })
 
 /** Asks to serve some channels of an order. */
-export const applyServiceChannels = (body: { goodsCode: string; serviceChannels: number[] }) => requestClient.post(orderServiceOrderApplyPath, body)
+export const applyServiceChannels = (body: { goodsCode: string; serviceChannels: number[] }) =>
+  requestClient.post(orderServiceOrderApplyPath, body)

@@ -68,8 +68,10 @@ export interface PartakerHouseQuery {
   pageSize: number
 }
 
-export const listProjectCommunities = (projectKey: string) => requestClient.post<ProjectCommunity[] | null>(wjProjectCommunityListPath, { projectKey })
-export const listOfflinePartakerHouses = (body: PartakerHouseQuery) => requestClient.post<PageOfRows<PartakerHouse> | null>(wjOfflinePartakerHousePagePath, body)
+export const listProjectCommunities = (projectKey: string) =>
+  requestClient.post<ProjectCommunity[] | null>(wjProjectCommunityListPath, { projectKey })
+export const listOfflinePartakerHouses = (body: PartakerHouseQuery) =>
+  requestClient.post<PageOfRows<PartakerHouse> | null>(wjOfflinePartakerHousePagePath, body)
 
 /** Whom to ask for, and under which numbers. */
 export interface PartakerInfo {
@@ -77,7 +79,8 @@ export interface PartakerInfo {
   phoneNum?: string
 }
 
-export const getPartakerInfo = (partakerCode: string) => requestClient.get<PartakerInfo | null>(wjSinglePartakerInfoGetPath, { partakerCode })
+export const getPartakerInfo = (partakerCode: string) =>
+  requestClient.get<PartakerInfo | null>(wjSinglePartakerInfoGetPath, { partakerCode })
 
 // --- Visits
 
@@ -109,7 +112,8 @@ export interface PartakerVisitRecord {
 }
 
 export const addPartakerVisit = (body: PartakerVisit) => requestClient.post(wjOfflineVisitAddPath, body)
-export const listPartakerVisits = (partakerId: Id) => requestClient.post<PartakerVisitRecord[] | null>(wjVisitRecordQueryPath, { partakerId })
+export const listPartakerVisits = (partakerId: Id) =>
+  requestClient.post<PartakerVisitRecord[] | null>(wjVisitRecordQueryPath, { partakerId })
 
 // --- The owner of the house
 
@@ -139,5 +143,6 @@ export interface PartakerOwnerChange {
   channel: number
 }
 
-export const getPartakerOwner = (query: { addrId: Id, projectKey: string }) => requestClient.get<PartakerOwner | null>(wjWmPartakerOwnerInfoPath, query)
+export const getPartakerOwner = (query: { addrId: Id; projectKey: string }) =>
+  requestClient.get<PartakerOwner | null>(wjWmPartakerOwnerInfoPath, query)
 export const requestPartakerOwnerChange = (body: PartakerOwnerChange) => requestClient.post(crmCustVtOwnerModifyPath, body)

@@ -47,7 +47,8 @@ export interface PartnerMonth {
   list?: PartnerMonthProject[] | null
 }
 
-export const fetchPartnerMonth = (body: { search: string, month: string }) => requestClient.post<PartnerMonth | null>(partnerMonthProjectListPath, body)
+export const fetchPartnerMonth = (body: { search: string; month: string }) =>
+  requestClient.post<PartnerMonth | null>(partnerMonthProjectListPath, body)
 
 // --- Confirmation orders
 
@@ -70,7 +71,8 @@ export interface SettleOrderYear {
   list?: SettleConfirmOrder[] | null
 }
 
-export const fetchSettleOrders = (query: { search: string, year: number }) => requestClient.get<SettleOrderYear | null>(settleUserOrderListPath, query)
+export const fetchSettleOrders = (query: { search: string; year: number }) =>
+  requestClient.get<SettleOrderYear | null>(settleUserOrderListPath, query)
 
 /** What one project adds to an order, or takes off it. */
 export interface SettleOrderProjectLine {
@@ -130,7 +132,7 @@ export interface ProjectItemNode {
   startAmount?: Amount
   startAmountItems?: (NodeAmount & { title: string })[] | null
   outAmount?: Amount
-  outAmountItem?: { resourceAmount?: Amount, serviceAmount?: Amount, tempAmount?: Amount } | null
+  outAmountItem?: { resourceAmount?: Amount; serviceAmount?: Amount; tempAmount?: Amount } | null
 }
 
 export interface PartnerProjectAmount extends PartnerAmount {
@@ -159,7 +161,8 @@ export interface PartnerProjectDetail extends ProjectStates {
   invoiceDocument?: SettleDocument[] | null
 }
 
-export const fetchPartnerProject = (projectCode: string) => requestClient.get<PartnerProjectDetail | null>(partnerProjectDetailPath, { projectCode })
+export const fetchPartnerProject = (projectCode: string) =>
+  requestClient.get<PartnerProjectDetail | null>(partnerProjectDetailPath, { projectCode })
 
 export const recalculatePartnerProject = (projectCode: string) => requestClient.post(partnerCalculatePath, { projectCode })
 
@@ -181,7 +184,8 @@ export interface PartnerSettleLog {
   settleLogLst?: SettleLogEntry[] | null
 }
 
-export const listPartnerSettleLogs = (projectCode: string) => requestClient.get<PartnerSettleLog[] | null>(partnerResultLogPath, { projectCode })
+export const listPartnerSettleLogs = (projectCode: string) =>
+  requestClient.get<PartnerSettleLog[] | null>(partnerResultLogPath, { projectCode })
 
 export interface ProjectPaymentRecord {
   paymentAmount: Amount
@@ -194,7 +198,13 @@ export interface ProjectPaymentRecord {
 }
 
 export const listProjectPayments = (projectCode: string) =>
-  requestClient.post<PageOfRows<ProjectPaymentRecord> | null>(projectPaymentPagePath, { pageNo: 1, pageSize: 999, beginTime: '', endTime: '', projectCode })
+  requestClient.post<PageOfRows<ProjectPaymentRecord> | null>(projectPaymentPagePath, {
+    pageNo: 1,
+    pageSize: 999,
+    beginTime: '',
+    endTime: '',
+    projectCode,
+  })
 
 // --- What one event costs
 
@@ -222,13 +232,13 @@ interface CostItem<Detail> {
 export type ServiceCost = CostItem<Partial<CostLine & CostsOfPartner>> & { nodeSubType: number }
 
 export interface DirectCostEntry {
-  resourceNode?: { outAmount?: Amount, subNodes?: CostItem<never>[] | null } | null
-  serviceNode?: { outAmount?: Amount, subNodes?: ServiceCost[] | null } | null
+  resourceNode?: { outAmount?: Amount; subNodes?: CostItem<never>[] | null } | null
+  serviceNode?: { outAmount?: Amount; subNodes?: ServiceCost[] | null } | null
 }
 
 export interface TempCostEntry {
   title: string
-  details?: { partnerName: string, amount: NodeAmount }[] | null
+  details?: { partnerName: string; amount: NodeAmount }[] | null
   remark?: string | null
   images?: string[] | null
 }

@@ -57,7 +57,8 @@ export interface VoteChoice {
   fraction?: number | string | null
 }
 
-export const fetchVoteActivityData = (subjectInsId: Id) => requestClient.get<VoteActivityData | null>(voteActivityDataPath, { subjectInsId })
+export const fetchVoteActivityData = (subjectInsId: Id) =>
+  requestClient.get<VoteActivityData | null>(voteActivityDataPath, { subjectInsId })
 
 // --- What the owner says to them
 

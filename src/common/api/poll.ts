@@ -80,7 +80,8 @@ export interface VoteSubjectDetail extends VoteSubject {
 
 export const listPollSubjects = (body: SubjectQuery) => requestClient.post<PageOfRows<VoteSubject>>(pollSubjectPagePath, body)
 /** All published meetings of a community, to choose one of them. */
-export const listCommunitySubjects = (query: { communityId: number | string }) => requestClient.get<CommunitySubject[] | null>(communitySubjectListPath, query)
+export const listCommunitySubjects = (query: { communityId: number | string }) =>
+  requestClient.get<CommunitySubject[] | null>(communitySubjectListPath, query)
 export const getPollSubjectDetail = (query: { subjectCode: string }) => requestClient.get<VoteSubjectDetail>(subjectTotalDetailPath, query)
 /** The numbers from which a meeting's owners are called. */
 export const listSubjectCallers = (query: { subjectCode: string }) => requestClient.get<string[] | null>(subjectCallerListPath, query)

@@ -102,7 +102,8 @@ export interface HouseOfElector {
   custCode: string
 }
 
-export const listVisitHouses = (body: VisitHouseSearch & Partial<VisitHouseQuery>) => requestClient.post<PageOfRows<VoterHouse>>(visitHousePagePath, body)
+export const listVisitHouses = (body: VisitHouseSearch & Partial<VisitHouseQuery>) =>
+  requestClient.post<PageOfRows<VoterHouse>>(visitHousePagePath, body)
 /** The houses as they are now. */
 export const listHousesByCustCode = (body: { subjectCode: string; custCodes: string[] }) =>
   requestClient.post<VoterHouse[] | { data?: VoterHouse[]; list?: VoterHouse[] } | null>(visitHouseListPath, body)
@@ -167,7 +168,8 @@ const allVisitTypes = [1, 2, 3, 4, 5, 6]
 export const listElectorVisitRecords = (of: { electorCode: string } | { subjectCode: string; opCode: string }) =>
   requestClient.post<VisitRecord[] | null>(electorVisitRecordPath, { ...of, visitTypes: allVisitTypes })
 /** `code` is that of the visit. */
-export const addVisitRecording = (body: { subjectCode: string; code: string; voiceUrl: string }) => requestClient.post(pollVisitVoiceUrlAddPath, body)
+export const addVisitRecording = (body: { subjectCode: string; code: string; voiceUrl: string }) =>
+  requestClient.post(pollVisitVoiceUrlAddPath, body)
 
 // --- A visit at the door
 
@@ -205,7 +207,8 @@ export interface DoorVisit {
   appointContent?: string
 }
 
-export const listHouseTagsOf = (houseCode: string) => requestClient.get<VisitRemarkTag[] | null>(electorHouseTagListPath, { code: houseCode })
+export const listHouseTagsOf = (houseCode: string) =>
+  requestClient.get<VisitRemarkTag[] | null>(electorHouseTagListPath, { code: houseCode })
 export const saveDoorVisit = (body: DoorVisit) => requestClient.post(visitGoHouseSavePath, body)
 
 /** How often the visits of a canvasser ended in which way. */
@@ -304,5 +307,7 @@ export interface PrizeOfHouse {
   joinCode: string
 }
 
-export const queryPrize = (query: PrizeOfHouse) => requestClient.get<{ isReceive: boolean; reason?: string } | null>(votePrizeQueryPath, query)
-export const finishPrize = (body: PrizeOfHouse) => requestClient.post<{ isFinish: boolean; message?: string } | null>(votePrizeFinishPath, body)
+export const queryPrize = (query: PrizeOfHouse) =>
+  requestClient.get<{ isReceive: boolean; reason?: string } | null>(votePrizeQueryPath, query)
+export const finishPrize = (body: PrizeOfHouse) =>
+  requestClient.post<{ isFinish: boolean; message?: string } | null>(votePrizeFinishPath, body)

@@ -100,8 +100,10 @@ export interface TopicResultConfig {
   choiceAgreeSort: boolean
 }
 
-export const fetchTopicResultConfig = (topicCode: string) => requestClient.get<Partial<TopicResultConfig>>(voteExecConfigGetPath, { topicCode })
-export const saveTopicResultConfig = (body: TopicResultConfig & { topicCodes: string[] }) => requestClient.post(voteExecConfigUpdatePath, body)
+export const fetchTopicResultConfig = (topicCode: string) =>
+  requestClient.get<Partial<TopicResultConfig>>(voteExecConfigGetPath, { topicCode })
+export const saveTopicResultConfig = (body: TopicResultConfig & { topicCodes: string[] }) =>
+  requestClient.post(voteExecConfigUpdatePath, body)
 
 // --- Buildings
 
@@ -125,4 +127,5 @@ export interface BuildJoinReportRow {
   phoneErrorCount: number
 }
 
-export const listBuildJoinReport = (subjectCode: string) => requestClient.get<BuildJoinReportRow[] | null>(electorBuildJoinReportPath, { subjectCode })
+export const listBuildJoinReport = (subjectCode: string) =>
+  requestClient.get<BuildJoinReportRow[] | null>(electorBuildJoinReportPath, { subjectCode })

@@ -92,7 +92,8 @@ export interface RelatedQuestionnaire {
 export type SavedOnlineConfig = Partial<Omit<SubjectOnlineConfig, 'relateWjs'>> & { subjectCode: string; relateWjs: string[] }
 
 /** `type` 1: the settings of online votes. */
-export const getPollSubjectConfig = (query: { subjectCode: string; type: 1 }) => requestClient.get<SubjectOnlineConfig>(subjectConfigGetPath, query)
+export const getPollSubjectConfig = (query: { subjectCode: string; type: 1 }) =>
+  requestClient.get<SubjectOnlineConfig>(subjectConfigGetPath, query)
 export const saveOnlineConfig = (body: SavedOnlineConfig) => requestClient.post(onlineConfigModifyPath, body)
 
 /** Lets a phone number vote again that has voted too often today. Surveys are named in the same way. */

@@ -12,7 +12,7 @@ export const teamworkProjectCommunityCreatePath = '/teamwork/project/community/c
 export interface ProcessProject {
   code: string
   name: string
-  community?: { communityName: string, communityImage?: string } | null
+  community?: { communityName: string; communityImage?: string } | null
   createOpName: string
   /** Percentage done. */
   schedule: number
@@ -64,9 +64,16 @@ export const listProcessProjects = (query: ProcessProjectQuery) =>
   requestClient.get<PageOfRows<ProcessProject>>(teamworkProjectListPath, { state: 1, type: 1, ...query })
 /** Those of a region and of what lies above it, given from the province down. */
 export const listProcessTemplates = (regionLst: RegionId[]) =>
-  requestClient.post<PageOfRows<ProcessTemplate> | null>(teamworkTemplateProcessListPath, { pageNo: 1, pageSize: 999, regionLst, systemCommon: true, templateName: '' })
+  requestClient.post<PageOfRows<ProcessTemplate> | null>(teamworkTemplateProcessListPath, {
+    pageNo: 1,
+    pageSize: 999,
+    regionLst,
+    systemCommon: true,
+    templateName: '',
+  })
 export const createProcessProject = (body: ProcessForm & { communityId: number }) => requestClient.post(teamworkProjectCreatePath, body)
-export const createProcessProjectWithCommunity = (body: ProcessForm & ProcessCommunity) => requestClient.post(teamworkProjectCommunityCreatePath, body)
+export const createProcessProjectWithCommunity = (body: ProcessForm & ProcessCommunity) =>
+  requestClient.post(teamworkProjectCommunityCreatePath, body)
 
 // --- Stages, sections and nodes of a project
 
@@ -145,9 +152,10 @@ export interface NewStageNode {
   preStageCode?: string
 }
 
-export const getProjectStages = (projectCode: string) => requestClient.get<ProjectStages | null>(teamworkProjectStagesDetailPath, { projectCode })
+export const getProjectStages = (projectCode: string) =>
+  requestClient.get<ProjectStages | null>(teamworkProjectStagesDetailPath, { projectCode })
 export const changeStageNode = (body: StageNodeChange) => requestClient.post(teamworkProjectStagesChangePath, body)
-export const listNodeTemplates = (query: { processId?: number, parentId: number }) =>
+export const listNodeTemplates = (query: { processId?: number; parentId: number }) =>
   requestClient.get<NodeTemplate[] | null>(teamworkNodeTemplateListPath, { type: 1, ...query })
 export const addStageNode = (body: NewStageNode) => requestClient.post(teamworkTaskStageCreatePath, body)
 export const deleteStageNode = (stageCode: string) => requestClient.post(teamworkTaskStageDeletePath, { stageCode })
@@ -164,7 +172,7 @@ export interface NodeFileInfo {
   url: string
 }
 
-export const relateNodeFiles = (body: { code: string, projectCode: string, fileInfos: NodeFileInfo[] }) =>
+export const relateNodeFiles = (body: { code: string; projectCode: string; fileInfos: NodeFileInfo[] }) =>
   requestClient.post(teamworkFileRelatePath, { type: 2, relateType: 1, ...body })
 export const releaseProjectFile = (linkCode: string) => requestClient.post(teamworkFileReleasePath, { linkCode })
 
@@ -181,28 +189,84 @@ export interface ProjectDocument {
 type Facts<Name extends string, Value = string> = { [name in Name]?: Value | null }
 
 /** How many households live in a building of each type. */
-export type BuildingTypes = Facts<'heightBuild' | 'middleBuild' | 'multiFloorBuild' | 'villaBuild' | 'combinedBuild' | 'shopBuild' | 'otherBuild'>
+export type BuildingTypes = Facts<
+  'heightBuild' | 'middleBuild' | 'multiFloorBuild' | 'villaBuild' | 'combinedBuild' | 'shopBuild' | 'otherBuild'
+>
 
 /** What is known of a project, or of an owners' meeting. */
 export interface ProjectCommonParams {
   projectCode?: string | null
   committeeElectionInfo?: Facts<'committeeMinNumber' | 'alternateMaxNumber' | 'session' | 'differenceMaxNumber'> | null
-  processContactInfo?: Facts<
-    | 'communityContactName' | 'communityContactPhone' | 'propertyContactName' | 'propertyContactPhone' | 'thirdContactName' | 'thirdContactPhone'
-    | 'directorContactName' | 'directorContactPhone' | 'memberContactName' | 'memberContactPhone'
-  > & Facts<'defaultFlag', number> | null
-  processSealInfo?: Facts<'replaceSealName' | 'streetSealName' | 'communitySealName' | 'committeeSealName' | 'preparatorySealName'> & Facts<'replaceFlag', 0 | 1> | null
-  villageInfo?: Facts<
-    | 'villageId' | 'villageName' | 'villageFullAddr' | 'provName' | 'cityName' | 'regionName' | 'streetGovernName' | 'communityGovernName'
-    | 'houseManageGovernName' | 'roadName' | 'constructionCompany' | 'deliverDate' | 'propertyCompany' | 'totalBuildingArea' | 'totalArea'
-    | 'eastBoundary' | 'southBoundary' | 'westBoundary' | 'northBoundary' | 'bulletinBoardPlace' | 'propertyHouseArea' | 'propertyBusinessHouseArea'
-    | 'propertyBusinessHousePlace' | 'propertyOfficeHouseArea' | 'propertyOfficeHousePlace' | 'propertyServiceCenter' | 'otherBuildingInfo'
-  > & Facts<
-    | 'totalHouse' | 'totalShopHouse' | 'totalBuildingNum' | 'totalUnitNum' | 'bulletinBoardNum' | 'lobbyNum' | 'gateNum' | 'carGateNum'
-    | 'peopleGateNum' | 'totalFloorParking' | 'totalUnderParking', number
-  > & Facts<'earlyProperty' | 'unitBulletinBoard', 0 | 1> & Facts<'buildingTypeInfo', BuildingTypes>
-  & Facts<'groupInfos', Facts<'groupName' | 'ownerNum'>[]> & Facts<'partitionInfos', Facts<'partitionName' | 'ownerNum'>[]> | null
-  abstractInfo?: Facts<'communityRules' | 'communityStatute', ProjectDocument[]> & Facts<'requirement'> & Facts<'voteTitles', string[]> | null
+  processContactInfo?:
+    | (Facts<
+        | 'communityContactName'
+        | 'communityContactPhone'
+        | 'propertyContactName'
+        | 'propertyContactPhone'
+        | 'thirdContactName'
+        | 'thirdContactPhone'
+        | 'directorContactName'
+        | 'directorContactPhone'
+        | 'memberContactName'
+        | 'memberContactPhone'
+      > &
+        Facts<'defaultFlag', number>)
+    | null
+  processSealInfo?:
+    | (Facts<'replaceSealName' | 'streetSealName' | 'communitySealName' | 'committeeSealName' | 'preparatorySealName'> &
+        Facts<'replaceFlag', 0 | 1>)
+    | null
+  villageInfo?:
+    | (Facts<
+        | 'villageId'
+        | 'villageName'
+        | 'villageFullAddr'
+        | 'provName'
+        | 'cityName'
+        | 'regionName'
+        | 'streetGovernName'
+        | 'communityGovernName'
+        | 'houseManageGovernName'
+        | 'roadName'
+        | 'constructionCompany'
+        | 'deliverDate'
+        | 'propertyCompany'
+        | 'totalBuildingArea'
+        | 'totalArea'
+        | 'eastBoundary'
+        | 'southBoundary'
+        | 'westBoundary'
+        | 'northBoundary'
+        | 'bulletinBoardPlace'
+        | 'propertyHouseArea'
+        | 'propertyBusinessHouseArea'
+        | 'propertyBusinessHousePlace'
+        | 'propertyOfficeHouseArea'
+        | 'propertyOfficeHousePlace'
+        | 'propertyServiceCenter'
+        | 'otherBuildingInfo'
+      > &
+        Facts<
+          | 'totalHouse'
+          | 'totalShopHouse'
+          | 'totalBuildingNum'
+          | 'totalUnitNum'
+          | 'bulletinBoardNum'
+          | 'lobbyNum'
+          | 'gateNum'
+          | 'carGateNum'
+          | 'peopleGateNum'
+          | 'totalFloorParking'
+          | 'totalUnderParking',
+          number
+        > &
+        Facts<'earlyProperty' | 'unitBulletinBoard', 0 | 1> &
+        Facts<'buildingTypeInfo', BuildingTypes> &
+        Facts<'groupInfos', Facts<'groupName' | 'ownerNum'>[]> &
+        Facts<'partitionInfos', Facts<'partitionName' | 'ownerNum'>[]>)
+    | null
+  abstractInfo?:
+    (Facts<'communityRules' | 'communityStatute', ProjectDocument[]> & Facts<'requirement'> & Facts<'voteTitles', string[]>) | null
 }
 
 export interface ProjectParamsQuery {
@@ -214,6 +278,8 @@ export interface ProjectParamsQuery {
   communityId?: string
 }
 
-export const getProjectParams = (query: ProjectParamsQuery) => requestClient.get<ProjectCommonParams | null>(teamworkTemplateCommonParamsPath, query)
+export const getProjectParams = (query: ProjectParamsQuery) =>
+  requestClient.get<ProjectCommonParams | null>(teamworkTemplateCommonParamsPath, query)
 /** Sections are taken whole: what one leaves out is gone. */
-export const saveProjectParams = (body: ProjectCommonParams & Pick<ProjectParamsQuery, 'projectType'>) => requestClient.post(teamworkTemplateCommonParamsModifyPath, body)
+export const saveProjectParams = (body: ProjectCommonParams & Pick<ProjectParamsQuery, 'projectType'>) =>
+  requestClient.post(teamworkTemplateCommonParamsModifyPath, body)

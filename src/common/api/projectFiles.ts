@@ -28,10 +28,13 @@ interface OfProject {
   projectCode: string
 }
 
-export const listProjectFiles = (query: OfProject) => requestClient.get<{ fileList?: ProjectFile[] | null } | null>(teamworkTkProjectFileListPath, query)
+export const listProjectFiles = (query: OfProject) =>
+  requestClient.get<{ fileList?: ProjectFile[] | null } | null>(teamworkTkProjectFileListPath, query)
 export const listFileTags = () => requestClient.get<FileTag[] | null>(teamworkTkProjectFileTagListPath)
 /** A new file has no tags yet. */
-export const addProjectFiles = (body: OfProject & { fileList: { url: string; name: string; tagList: never[] }[] }) => requestClient.post(teamworkTkProjectFileAddPath, body)
+export const addProjectFiles = (body: OfProject & { fileList: { url: string; name: string; tagList: never[] }[] }) =>
+  requestClient.post(teamworkTkProjectFileAddPath, body)
 /** Name and tags at once, these by their values. */
-export const modifyProjectFiles = (body: OfProject & { fileList: { code: string; name: string; tagList: string[] }[] }) => requestClient.post(teamworkTkProjectFileModifyPath, body)
+export const modifyProjectFiles = (body: OfProject & { fileList: { code: string; name: string; tagList: string[] }[] }) =>
+  requestClient.post(teamworkTkProjectFileModifyPath, body)
 export const deleteProjectFiles = (body: OfProject & { fileCodeList: string[] }) => requestClient.post(teamworkTkProjectFileDelPath, body)

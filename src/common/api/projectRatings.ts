@@ -65,11 +65,14 @@ export interface ProjectEvaluationDetail extends Pick<ProjectEvaluation, 'voiceU
   evaluationsName?: string | null
   evaluationsPhone?: string | null
   dimensionsList?: (DimensionScore & { dimensionsCode: string })[] | null
-  memberList?: {
-    userTagName: string
-    userTagValue: string
-    memberScoreList?: { userCode: string; memberName: string; image?: string | null; score?: Score; tagList?: OfferedTag[] | null }[] | null
-  }[] | null
+  memberList?:
+    | {
+        userTagName: string
+        userTagValue: string
+        memberScoreList?:
+          { userCode: string; memberName: string; image?: string | null; score?: Score; tagList?: OfferedTag[] | null }[] | null
+      }[]
+    | null
 }
 
 /** The same as it is sent; here its names have no "s". */
@@ -99,15 +102,19 @@ interface OfProject {
 }
 type ByCode = Pick<ProjectEvaluation, 'code'>
 
-export const getProjectEvaluation = (query: OfProject) => requestClient.get<ProjectEvaluationOverview | null>(teamworkTkProjectEvaluationDetailPath, query)
+export const getProjectEvaluation = (query: OfProject) =>
+  requestClient.get<ProjectEvaluationOverview | null>(teamworkTkProjectEvaluationDetailPath, query)
 export const switchProjectEvaluation = (query: OfProject) => requestClient.get(teamworkTkProjectEvaluationSwitchChangePath, query)
-export const listEvaluations = (query: OfProject) => requestClient.get<ProjectEvaluation[] | null>(teamworkTkProjectUserEvaluationListPath, query)
+export const listEvaluations = (query: OfProject) =>
+  requestClient.get<ProjectEvaluation[] | null>(teamworkTkProjectUserEvaluationListPath, query)
 /** Counts a rating of a member again, or no longer. */
 export const switchMemberEvaluation = (body: ByCode) => requestClient.post(teamworkTkMemberEvaluationStatusChangePath, body)
 export const deleteEvaluation = (body: ByCode) => requestClient.post(teamworkTkUserEvaluationDelPath, body)
 
 export const listEvaluationDimensions = () => requestClient.get<EvaluationDimension[] | null>(teamworkTkProjectEvaluationDimensionsPath)
-export const listEvaluationMembers = (query: OfProject) => requestClient.get<EvaluationMemberGroup[] | null>(teamworkTkProjectEvaluationMemberPath, query)
+export const listEvaluationMembers = (query: OfProject) =>
+  requestClient.get<EvaluationMemberGroup[] | null>(teamworkTkProjectEvaluationMemberPath, query)
 export const getEvaluation = (query: ByCode) => requestClient.get<ProjectEvaluationDetail | null>(teamworkTkUserEvaluationDetailPath, query)
-export const addEvaluation = (body: SentEvaluation & OfProject & { source: typeof enteredByStaff }) => requestClient.post(teamworkTkProjectEvaluationAddPath, body)
+export const addEvaluation = (body: SentEvaluation & OfProject & { source: typeof enteredByStaff }) =>
+  requestClient.post(teamworkTkProjectEvaluationAddPath, body)
 export const modifyEvaluation = (body: SentEvaluation & ByCode) => requestClient.post(teamworkTkProjectEvaluationModifyPath, body)

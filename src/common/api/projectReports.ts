@@ -46,10 +46,13 @@ export interface ReportedMember extends MemberRef {
   tagList?: Pick<ProjectRole, 'name'>[] | null
 }
 
-export const getReportConfig = (query: { projectCode: string }) => requestClient.get<ProjectReportConfig | null>(teamworkTkProjectReportConfigPath, query)
+export const getReportConfig = (query: { projectCode: string }) =>
+  requestClient.get<ProjectReportConfig | null>(teamworkTkProjectReportConfigPath, query)
 export const setReportConfig = (body: ReportConfigChange) => requestClient.post(teamworkTkProjectReportConfigSetPath, body)
-export const listReportedMeetings = (query: { projectCode: string }) => requestClient.get<ReportedMeeting[] | null>(teamworkTkProjectSubjectRelatePath, query)
-export const listReportedMembers = (query: { projectCode: string }) => requestClient.get<ReportedMember[] | null>(teamworkTkProjectMemberListPath, query)
+export const listReportedMeetings = (query: { projectCode: string }) =>
+  requestClient.get<ReportedMeeting[] | null>(teamworkTkProjectSubjectRelatePath, query)
+export const listReportedMembers = (query: { projectCode: string }) =>
+  requestClient.get<ReportedMember[] | null>(teamworkTkProjectMemberListPath, query)
 
 // --- Daily reports
 
@@ -116,10 +119,13 @@ export interface DailyReportText {
   publishScheduled: string
 }
 
-export const listReportDays = (query: { projectCode: string; month: string }) => requestClient.get<ReportDayMark[] | null>(teamworkTkProjectDailyReportViewPath, query)
+export const listReportDays = (query: { projectCode: string; month: string }) =>
+  requestClient.get<ReportDayMark[] | null>(teamworkTkProjectDailyReportViewPath, query)
 export const listDailyReports = (body: { projectCode: string; search: string; pageNo: number; pageSize: number }) =>
   requestClient.post<PageOfRows<DailyReportRow> | null>(teamworkTkProjectDailyReportPagePath, body)
 export const getDailyReport = (query: { code: string }) => requestClient.get<DailyReport>(teamworkTkProjectDailyReportDetailPath, query)
 export const getTodayReport = (query: { projectCode: string }) => requestClient.get<DailyReport>(teamworkTkProjectTodayReportPath, query)
-export const addDailyReport = (body: DailyReportText & { projectCode: string }) => requestClient.post(teamworkTkProjectDailyReportAddPath, body)
-export const modifyDailyReport = (body: DailyReportText & { code: string }) => requestClient.post(teamworkTkProjectDailyReportModifyPath, body)
+export const addDailyReport = (body: DailyReportText & { projectCode: string }) =>
+  requestClient.post(teamworkTkProjectDailyReportAddPath, body)
+export const modifyDailyReport = (body: DailyReportText & { code: string }) =>
+  requestClient.post(teamworkTkProjectDailyReportModifyPath, body)

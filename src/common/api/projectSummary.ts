@@ -34,5 +34,6 @@ export interface SentSummary {
   memberSummarizeList: { userCode: string; summarize: string; tagName: string; tagValue: string }[]
 }
 
-export const getProjectSummary = (query: { projectCode: string }) => requestClient.get<ProjectSummary | null>(teamworkTkProjectSummarizeDetailPath, query)
+export const getProjectSummary = (query: { projectCode: string }) =>
+  requestClient.get<ProjectSummary | null>(teamworkTkProjectSummarizeDetailPath, query)
 export const modifyProjectSummary = (body: SentSummary) => requestClient.post(teamworkTkProjectSummarizeModifyPath, body)

@@ -44,9 +44,11 @@ export const listQuestionnaires = (body: { title: string; pageNo: number; pageSi
 /** How many households a publication uses up. */
 export const countPartakers = (projectKey: string) => requestClient.get<number>(wjPartakerCountPath, { projectKey })
 /** 2 publishes or resumes, 3 pauses. */
-export const changeQuestionnaireStatus = (body: { projectKey: string; status: 2 | 3 }) => requestClient.post(wjProjectStatusModifyPath, body)
+export const changeQuestionnaireStatus = (body: { projectKey: string; status: 2 | 3 }) =>
+  requestClient.post(wjProjectStatusModifyPath, body)
 export const getQuestionnaireSettings = (key: string) => requestClient.get<WjProjectSetting>(wjProjectSettingGetPath, { key })
-export const updateQuestionnaireSettings = (body: WjProjectSetting & { projectKey: string }) => requestClient.post(wjProjectSettingUpdatePath, body)
+export const updateQuestionnaireSettings = (body: WjProjectSetting & { projectKey: string }) =>
+  requestClient.post(wjProjectSettingUpdatePath, body)
 
 // --- The form
 

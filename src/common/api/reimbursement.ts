@@ -47,7 +47,8 @@ export interface ReimburseProjectsQuery {
 }
 
 /** Answers a bare list: a short page is the last one. */
-export const queryReimburseProjects = (body: ReimburseProjectsQuery) => requestClient.post<ReimburseProject[] | null>(reimburseProjectQueryPath, body)
+export const queryReimburseProjects = (body: ReimburseProjectsQuery) =>
+  requestClient.post<ReimburseProject[] | null>(reimburseProjectQueryPath, body)
 
 /** A step of a settlement project. */
 export interface ProjectItemNode {
@@ -62,7 +63,8 @@ export interface ProjectItemNode {
   } | null
 }
 
-export const listExpandProjectItems = (projectCode: string) => requestClient.get<ProjectItemNode[] | null>(expandProjectItemListPath, { projectCode })
+export const listExpandProjectItems = (projectCode: string) =>
+  requestClient.get<ProjectItemNode[] | null>(expandProjectItemListPath, { projectCode })
 
 export interface ClaimsQuery {
   pageNo: number
@@ -74,6 +76,7 @@ export interface ClaimsQuery {
 }
 
 /** The user's own claims. Passed is 3 here, and 2 among the declarations of an order. */
-export const listExpenseClaims = (body: ClaimsQuery) => requestClient.post<PageOfRows<ExpandAmountApply> | null>(expandAmountApplyPagePath, body)
+export const listExpenseClaims = (body: ClaimsQuery) =>
+  requestClient.post<PageOfRows<ExpandAmountApply> | null>(expandAmountApplyPagePath, body)
 
 export const getExpenseClaim = (applyCode: string) => requestClient.get<ExpandAmountApply | null>(expandAmountApplyQueryPath, { applyCode })

@@ -12,6 +12,9 @@ export interface ReportApply {
 }
 
 /** This call alone names the project `code`. */
-export const countWaitingApplies = (query: { code: string }) => requestClient.get<number | null>(teamworkTkProjectAuthNocheckCountPath, query)
-export const listReportApplies = (query: { projectCode: string; status: number }) => requestClient.get<ReportApply[] | null>(teamworkTkProjectReportAuthListPath, query)
-export const auditReportApplies = (body: { projectCode: string; codeList: string[]; status: number }) => requestClient.post(teamworkTkProjectReportAuthModifyPath, body)
+export const countWaitingApplies = (query: { code: string }) =>
+  requestClient.get<number | null>(teamworkTkProjectAuthNocheckCountPath, query)
+export const listReportApplies = (query: { projectCode: string; status: number }) =>
+  requestClient.get<ReportApply[] | null>(teamworkTkProjectReportAuthListPath, query)
+export const auditReportApplies = (body: { projectCode: string; codeList: string[]; status: number }) =>
+  requestClient.post(teamworkTkProjectReportAuthModifyPath, body)

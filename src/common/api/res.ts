@@ -74,7 +74,8 @@ export interface CommunityRight {
 export const listCommunitiesByAgent = (query: AgentCommunityQuery) =>
   requestClient.get<{ retLst: AgentCommunityRow[]; total: number }>(resCommunityGetListByAgentPath, query)
 /** All of them. */
-export const listAgentCommunities = async () => (await listCommunitiesByAgent({ communityName: '', checkStatus: -1, start: 0, size: 9999 })).data.retLst
+export const listAgentCommunities = async () =>
+  (await listCommunitiesByAgent({ communityName: '', checkStatus: -1, start: 0, size: 9999 })).data.retLst
 /** The image is Base64 text or a data URL; some servers put it into `result` beside `data`. */
 export const fetchCommunityQrImage = (communityId: Id) =>
   requestClient.get<string>(pollSubjectQrImageBase64Path, { bizType: 2, communityId })
@@ -259,8 +260,7 @@ export interface HouseMatch {
   name: string
 }
 
-export const findHouses = (query: { communityId: Id, houseName: string }) =>
-  requestClient.get<HouseMatch[] | null>(resHouseGetPath, query)
+export const findHouses = (query: { communityId: Id; houseName: string }) => requestClient.get<HouseMatch[] | null>(resHouseGetPath, query)
 
 /** A group, a building or a unit of a community. */
 export interface AddrNode {
@@ -270,4 +270,9 @@ export interface AddrNode {
 
 /** All that lies directly below an address. */
 export const listNextAddrNodes = (addrId: AddrNode['addrId']) =>
-  requestClient.get<{ retLst?: AddrNode[] | null } | null>(voteResGetNextBuildInfoByAddrIdPath, { addrId, pageOn: -1, pageSize: -1, applyType: 0 })
+  requestClient.get<{ retLst?: AddrNode[] | null } | null>(voteResGetNextBuildInfoByAddrIdPath, {
+    addrId,
+    pageOn: -1,
+    pageSize: -1,
+    applyType: 0,
+  })

@@ -53,7 +53,7 @@ export interface RoleAppGroup {
 export interface RoleAppMeta {
   code: string
   func: AppFunc[]
-  menus?: { id: RoleMenu['id'], func: AppFunc[] }[]
+  menus?: { id: RoleMenu['id']; func: AppFunc[] }[]
   components?: { id: RoleComponent['id'] }[]
 }
 
@@ -63,16 +63,17 @@ export interface RoleName {
   code: string
 }
 
-export const listCustomRoles = (query: { search: string, pageNo: number, pageSize: number }) =>
+export const listCustomRoles = (query: { search: string; pageNo: number; pageSize: number }) =>
   requestClient.get<PageOfRows<CustomRole>>(secMaRoleCustomListPath, query)
 export const createCustomRole = (body: RoleName) => requestClient.post(secMaRoleCustomCreatePath, body)
 export const renameCustomRole = (body: RoleName) => requestClient.post(secMaRoleCustomUpdatePath, body)
 export const deleteCustomRole = (body: { code: string }) => requestClient.post(secMaRoleCustomDeletePath, body)
 export const listRoleApps = (roleCode: string) => requestClient.get<RoleAppGroup[] | null>(secMaRoleCustomContentListPath, { roleCode })
-export const saveRoleApps = (body: { roleCode: string, metas: RoleAppMeta[] }) => requestClient.post(secMaRoleCustomContentSavePath, body)
+export const saveRoleApps = (body: { roleCode: string; metas: RoleAppMeta[] }) => requestClient.post(secMaRoleCustomContentSavePath, body)
 
 // --- Who has it
 
-export const listRoleUsers = (roleCode: string) => requestClient.get<{ userPhone: string }[] | null>(secMaRoleCustomUserListPath, { roleCode })
+export const listRoleUsers = (roleCode: string) =>
+  requestClient.get<{ userPhone: string }[] | null>(secMaRoleCustomUserListPath, { roleCode })
 /** These are its people from then on. */
-export const relateRoleUsers = (body: { roleCode: string, userPhones: string[] }) => requestClient.post(secMaRoleCustomUserRelatePath, body)
+export const relateRoleUsers = (body: { roleCode: string; userPhones: string[] }) => requestClient.post(secMaRoleCustomUserRelatePath, body)

@@ -145,7 +145,8 @@ export interface WorkScheduleDetail {
   modifyVisibilityFlag?: boolean
   projectTitle?: string | null
   nodePath?: string | null
-  projectList?: { code: string; title: string; processList: { code: string; title: string; nodeList: { code: string; title: string }[] }[] }[] | null
+  projectList?:
+    { code: string; title: string; processList: { code: string; title: string; nodeList: { code: string; title: string }[] }[] }[] | null
   useCarDetail?: { count: number; totalHour: number; itemList?: CarUseOfSchedule[] | null } | null
   contentList?: ContentLogRow[] | null
   useCarBtnFlag?: boolean
@@ -160,11 +161,15 @@ export const deleteWorkSchedule = (body: { code: string; delType: SeriesPart }) 
 /** Answers the code of the new schedule. */
 export const addWorkSchedule = (body: WorkSchedule) => requestClient.post<string>(teamworkTkWorkScheduleAddPath, body)
 export const modifyWorkSchedule = (body: WorkSchedule) => requestClient.post(teamworkTkWorkScheduleModifyPath, body)
-export const fetchWorkScheduleDetail = (query: { code: string }) => requestClient.get<WorkScheduleDetail>(teamworkTkWorkScheduleDetailPath, query)
+export const fetchWorkScheduleDetail = (query: { code: string }) =>
+  requestClient.get<WorkScheduleDetail>(teamworkTkWorkScheduleDetailPath, query)
 export const listScheduleTypes = () => requestClient.get<ScheduleType[] | null>(teamworkTkScheduleTypeListPath)
-export const fetchScheduleVisibility = (query: { code: string }) => requestClient.get<VisibilityReply | null>(teamworkTkScheduleVisibilityGetPath, query)
-export const relateSchedulesToLog = (body: { code: string; scheduleCodeList: string[] }) => requestClient.post(teamworkTkContentScheduleRelateAddPath, body)
-export const relateScheduleToNode = (body: { scheduleCode: string; nodeCodeList: string[] }) => requestClient.post(teamworkTkScheduleNodeRelatePath, body)
+export const fetchScheduleVisibility = (query: { code: string }) =>
+  requestClient.get<VisibilityReply | null>(teamworkTkScheduleVisibilityGetPath, query)
+export const relateSchedulesToLog = (body: { code: string; scheduleCodeList: string[] }) =>
+  requestClient.post(teamworkTkContentScheduleRelateAddPath, body)
+export const relateScheduleToNode = (body: { scheduleCode: string; nodeCodeList: string[] }) =>
+  requestClient.post(teamworkTkScheduleNodeRelatePath, body)
 
 // --- Cars
 
@@ -270,13 +275,18 @@ export interface ProjectCarOverview {
 
 export const listTeamworkCars = () => requestClient.post<CompanyCar[] | null>(teamworkTkCarListPath, { plateCode: '' })
 export const useCar = (body: CarUse) => requestClient.post(teamworkTkScheduleCarUsePath, body)
-export const returnCar = (body: Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>) => requestClient.post(teamworkTkScheduleCarReturnPath, body)
-export const listScheduleCarUses = (query: { scheduleCode: string }) => requestClient.get<ScheduleCarUse[] | null>(teamworkTkScheduleCarListPath, { ...query, type: 1 })
-export const listScheduleViolations = (query: { scheduleCode: string }) => requestClient.get<ScheduleViolation[] | null>(teamworkTkScheduleCarIllegallyListPath, query)
+export const returnCar = (body: Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>) =>
+  requestClient.post(teamworkTkScheduleCarReturnPath, body)
+export const listScheduleCarUses = (query: { scheduleCode: string }) =>
+  requestClient.get<ScheduleCarUse[] | null>(teamworkTkScheduleCarListPath, { ...query, type: 1 })
+export const listScheduleViolations = (query: { scheduleCode: string }) =>
+  requestClient.get<ScheduleViolation[] | null>(teamworkTkScheduleCarIllegallyListPath, query)
 export const dealIllegalCarUse = (body: ViolationDeal) => requestClient.post(teamworkTkScheduleCarIllegallyDealPath, body)
 /** `type`: 1 by person, 2 by car. */
-export const listCarUseStatistics = (body: DaysOfUse & { type: 1 | 2 }) => requestClient.post<CarUseStatRow[] | null>(teamworkTkCarUseStatisticsPath, body)
+export const listCarUseStatistics = (body: DaysOfUse & { type: 1 | 2 }) =>
+  requestClient.post<CarUseStatRow[] | null>(teamworkTkCarUseStatisticsPath, body)
 export const listProjectCarStatistics = (body: { title: string; pageNo: number; pageSize: number }) =>
   requestClient.post<PageOfRows<ProjectCarStatRow>>(teamworkTkProjectCarStatisticsPath, body)
 export const listCarUses = (body: CarUsePageQuery) => requestClient.post<PageOfRows<CarUseRecord>>(teamworkTkCarUsePagePath, body)
-export const getProjectCarOverview = (body: DaysOfUse & { projectCode: string }) => requestClient.post<ProjectCarOverview | null>(teamworkTkProjectCarOverviewPath, body)
+export const getProjectCarOverview = (body: DaysOfUse & { projectCode: string }) =>
+  requestClient.post<ProjectCarOverview | null>(teamworkTkProjectCarOverviewPath, body)

@@ -2,7 +2,11 @@
 export const goodsTypes = { vote: 1000, survey: 1001, inspection: 1002 }
 
 /** The app from which a project is managed, and by whose rights its services go. */
-export const appsOfGoods: Partial<Record<number, string>> = { [goodsTypes.vote]: 'vote', [goodsTypes.survey]: 'wj', [goodsTypes.inspection]: 'eval' }
+export const appsOfGoods: Partial<Record<number, string>> = {
+  [goodsTypes.vote]: 'vote',
+  [goodsTypes.survey]: 'wj',
+  [goodsTypes.inspection]: 'eval',
+}
 
 /** The kinds of service: `key` names them in page queries, `label` where they are listed, `choice` where one is chosen. */
 export const serviceChannelKinds = [

@@ -27,8 +27,11 @@ export interface ServiceExecutionRecord extends ServiceExecution {
 
 type Query = Pick<ServiceExecution, 'goodsCode' | 'serviceChannel' | 'serviceType'> & { pageNo: number; pageSize: number }
 
-export const listServiceExecutions = (query: Query) => requestClient.get<PageOfRows<ServiceExecutionRecord>>(orderUserServiceExecuteListPath, query)
+export const listServiceExecutions = (query: Query) =>
+  requestClient.get<PageOfRows<ServiceExecutionRecord>>(orderUserServiceExecuteListPath, query)
 export const createServiceExecution = (body: ServiceExecution) => requestClient.post(orderUserServiceExecuteCreatePath, body)
-export const updateServiceExecution = (body: ServiceExecution & { code: string }) => requestClient.post(orderUserServiceExecuteUpdatePath, body)
-export const fetchServiceExecution = (code: string) => requestClient.get<ServiceExecutionRecord>(orderUserServiceExecuteDetailPath, { code })
+export const updateServiceExecution = (body: ServiceExecution & { code: string }) =>
+  requestClient.post(orderUserServiceExecuteUpdatePath, body)
+export const fetchServiceExecution = (code: string) =>
+  requestClient.get<ServiceExecutionRecord>(orderUserServiceExecuteDetailPath, { code })
 export const deleteServiceExecution = (code: string) => requestClient.post(orderUserServiceExecuteDeletePath, { code })

@@ -116,7 +116,7 @@ export interface FeeRecordsQuery extends ProjectChannel {
 
 export interface PageOfFees extends PageOfRows<SettleAmountRecord> {
   /** Whose fees they are, and how much all of them make. */
-  attach?: { userName?: string | null, amount?: number | string | null } | null
+  attach?: { userName?: string | null; amount?: number | string | null } | null
 }
 
 export const listFeeRecords = (query: FeeRecordsQuery) => requestClient.get<PageOfFees | null>(settleAmountPagePath, query)
@@ -185,7 +185,7 @@ export interface ExpandAmountApply {
   projectItemName?: string | null
 }
 
-export const listExpandApplies = (query: { activityCode: string, pageNo: number, pageSize: number }) =>
+export const listExpandApplies = (query: { activityCode: string; pageNo: number; pageSize: number }) =>
   requestClient.get<PageOfRows<ExpandAmountApply> | null>(settleExpandPagePath, query)
 
 export interface NewExpandApply extends Pick<ExpandAmountApply, 'activityCode' | 'amountType' | 'happenDate' | 'amount' | 'desc'> {
@@ -196,5 +196,5 @@ export interface NewExpandApply extends Pick<ExpandAmountApply, 'activityCode' |
 
 export const applyExpandAmount = (body: NewExpandApply) => requestClient.post(settleExpandApplyPath, body)
 
-export const cancelExpandAmountApply = (body: { activityCode: string, code: string, remark: string }) =>
+export const cancelExpandAmountApply = (body: { activityCode: string; code: string; remark: string }) =>
   requestClient.post(settleExpandCancelPath, body)

@@ -70,4 +70,10 @@ export interface SmsTemplate {
 
 /** Those of a community that passed their audit. */
 export const listSmsTemplates = (communityId: number | string) =>
-  requestClient.post<PageOfRows<SmsTemplate>>(smsTemplateListPath, { operType: 3, checkStatus: 2, pageNo: 1, pageSize: 999, communityIds: [communityId] })
+  requestClient.post<PageOfRows<SmsTemplate>>(smsTemplateListPath, {
+    operType: 3,
+    checkStatus: 2,
+    pageNo: 1,
+    pageSize: 999,
+    communityIds: [communityId],
+  })

@@ -19,6 +19,8 @@ export const listStaffTags = () => requestClient.get<StaffTag[] | null>(teamwork
 export const createStaffTag = (body: { name: string }) => requestClient.post<Pick<StaffTag, 'code' | 'name'>>(teamworkTkTagAddPath, body)
 export const renameStaffTag = (body: Pick<StaffTag, 'code' | 'name'>) => requestClient.post(teamworkTkTagModifyPath, body)
 export const deleteStaffTags = (body: { tagCodeList: string[] }) => requestClient.post(teamworkTkTagDelBatchPath, body)
-export const listStaffTagMembers = (query: { tagCode: string }) => requestClient.get<StaffTagMember[] | null>(teamworkTkTagUserListPath, query)
+export const listStaffTagMembers = (query: { tagCode: string }) =>
+  requestClient.get<StaffTagMember[] | null>(teamworkTkTagUserListPath, query)
 /** All its members; who isn't named has left it. */
-export const setStaffTagMembers = (body: { code: string; userList: MemberRef[] }) => requestClient.post(teamworkTkTagUserRelateModifyPath, body)
+export const setStaffTagMembers = (body: { code: string; userList: MemberRef[] }) =>
+  requestClient.post(teamworkTkTagUserRelateModifyPath, body)

@@ -246,8 +246,13 @@ export interface SupervisionItemFormSubmit {
 }
 
 /** `type`: 1 the form that supervises an asset or point, 2 the one that describes an asset (`itemCode` is its group's then). */
-export const fetchSupervisionFormTicket = (body: { projectCode: string; type: 1 | 2; itemCode: string; cycleCode: string; formCode: string }) =>
-  requestClient.post<SupervisionFormTicket | null>(supervisionFormTicketPath, body)
+export const fetchSupervisionFormTicket = (body: {
+  projectCode: string
+  type: 1 | 2
+  itemCode: string
+  cycleCode: string
+  formCode: string
+}) => requestClient.post<SupervisionFormTicket | null>(supervisionFormTicketPath, body)
 export const listSupervisionFormLogic = (formCode: string) =>
   requestClient.get<FormLogicRule[] | null>(supervisionFormLogicListPath, { formCode })
 /** Answers the code of the visit: alone or in a record. */
@@ -381,7 +386,8 @@ export interface SupervisionReportDimension {
 }
 
 /** The dimensions alone, or a record that holds them. */
-export type SupervisionReportForm = SupervisionReportDimension[] | { reportCode?: string; dimensionList?: SupervisionReportDimension[] | null }
+export type SupervisionReportForm =
+  SupervisionReportDimension[] | { reportCode?: string; dimensionList?: SupervisionReportDimension[] | null }
 
 /** What a report says on a field, which comes along so that it can be edited. */
 export interface SupervisionReportResult extends Omit<FormItemResult, 'formItemCode' | 'children'> {
@@ -431,17 +437,20 @@ export interface SupervisionReportQuery {
 }
 
 /** The list alone, or a record that holds it. */
-export type SupervisionReportPage = SupervisionReport[] | {
-  data?: SupervisionReport[] | null
-  /** In place of `data`. */
-  records?: SupervisionReport[] | null
-  list?: SupervisionReport[] | null
-  totalPage?: Code | null
-  /** In place of `totalPage`. */
-  pages?: Code | null
-}
+export type SupervisionReportPage =
+  | SupervisionReport[]
+  | {
+      data?: SupervisionReport[] | null
+      /** In place of `data`. */
+      records?: SupervisionReport[] | null
+      list?: SupervisionReport[] | null
+      totalPage?: Code | null
+      /** In place of `totalPage`. */
+      pages?: Code | null
+    }
 
-export const listSupervisionReports = (body: SupervisionReportQuery) => requestClient.post<SupervisionReportPage | null>(supervisionReportPagePath, body)
+export const listSupervisionReports = (body: SupervisionReportQuery) =>
+  requestClient.post<SupervisionReportPage | null>(supervisionReportPagePath, body)
 export const getSupervisionReportForm = (query: { projectCode: string; type: number }) =>
   requestClient.get<SupervisionReportForm | null>(supervisionReportFormGetPath, query)
 export const createSupervisionReport = (body: SupervisionReportSubmit) => requestClient.post(supervisionReportCreatePath, body)

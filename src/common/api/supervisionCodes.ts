@@ -30,5 +30,11 @@ export const logicOpLessEqual = 'LESS_EQUAL'
 
 export const logicComparisonOps = [logicOpGreater, logicOpLess, logicOpGreaterEqual, logicOpLessEqual]
 export const logicOperators = [
-  logicOpEmpty, logicOpNotEmpty, logicOpEqual, logicOpNotEqual, logicOpContains, logicOpNotContains, ...logicComparisonOps,
+  logicOpEmpty,
+  logicOpNotEmpty,
+  logicOpEqual,
+  logicOpNotEqual,
+  logicOpContains,
+  logicOpNotContains,
+  ...logicComparisonOps,
 ]

@@ -36,7 +36,7 @@ export interface SupervisionTimeCycleEdit {
 
 export const listSupervisionTimeCycles = (projectCode: string) =>
   requestClient.get<SupervisionTimeCycleYear[] | null>(supervisionTimeCycleListPath, { projectCode })
-export const createSupervisionTimeCycle = (body: Omit<SupervisionTimeCycleEdit, 'code'> & { projectCode: string, type: 99 }) =>
+export const createSupervisionTimeCycle = (body: Omit<SupervisionTimeCycleEdit, 'code'> & { projectCode: string; type: 99 }) =>
   requestClient.post(supervisionTimeCycleCreatePath, body)
 export const editSupervisionTimeCycle = (body: SupervisionTimeCycleEdit) => requestClient.post(supervisionTimeCycleEditPath, body)
 export const deleteSupervisionTimeCycle = (code: string) => requestClient.post(supervisionTimeCycleDeletePath, { code })

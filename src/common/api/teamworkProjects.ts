@@ -101,7 +101,8 @@ export interface TeamworkProjectForm {
   image: string
 }
 
-export const listTeamworkProjects = (body: TeamworkProjectQuery) => requestClient.post<PageOfRows<TeamworkProject>>(teamworkTkProjectPagePath, body)
+export const listTeamworkProjects = (body: TeamworkProjectQuery) =>
+  requestClient.post<PageOfRows<TeamworkProject>>(teamworkTkProjectPagePath, body)
 export const getTeamworkProject = (query: { code: string }) => requestClient.get<TeamworkProjectDetail>(teamworkTkProjectDetailPath, query)
 export const createTeamworkProject = (body: TeamworkProjectForm) => requestClient.post(teamworkTkProjectCreatePath, body)
 export const modifyTeamworkProject = (body: TeamworkProjectForm) => requestClient.post(teamworkTkProjectModifyPath, body)
@@ -191,5 +192,6 @@ export interface ProcessChoice {
   templateTitle: string
 }
 
-export const listProjectProcesses = (query: { projectCode: string }) => requestClient.get<TeamworkProcess[] | null>(teamworkTkProcessListPath, query)
+export const listProjectProcesses = (query: { projectCode: string }) =>
+  requestClient.get<TeamworkProcess[] | null>(teamworkTkProcessListPath, query)
 export const modifyProjectProcesses = (body: ProcessChoice) => requestClient.post(teamworkTkProjectProcessModifyPath, body)

@@ -87,8 +87,14 @@ export interface ChoiceReport {
 
 /** The activity is the only row. */
 export const fetchVoteActivitySummary = (subjectInsId: Id) =>
-  requestClient.post<{ rstLst?: VoteActivitySummary[] | null }>(voteOrgSubjectNewListPath, { voteStatus: 0, pageNo: 1, pageSize: 1, subjectInsId })
-export const fetchSrSubjectDetail = (subjectInsId: Id) => requestClient.get<SrSubjectDetail>(votePartyQuerySrSubjectDetailPath, { subjectInsId })
+  requestClient.post<{ rstLst?: VoteActivitySummary[] | null }>(voteOrgSubjectNewListPath, {
+    voteStatus: 0,
+    pageNo: 1,
+    pageSize: 1,
+    subjectInsId,
+  })
+export const fetchSrSubjectDetail = (subjectInsId: Id) =>
+  requestClient.get<SrSubjectDetail>(votePartyQuerySrSubjectDetailPath, { subjectInsId })
 export const fetchFromMostReportConfig = (subjectInsId: Id) =>
   requestClient.get<FromMostReportConfig>(votePartyGetNewFromMostReportConfigPath, { subjectInsId })
 /** Counted by the rules that come with the query. */

@@ -80,7 +80,8 @@ interface PageAsked {
   pageSize: number
 }
 
-export const listAnswers = (body: ParticipantFilter & PageAsked) => requestClient.post<PageWithTotal<ParticipantRow> | null>(wjAnswerPagePath, body)
+export const listAnswers = (body: ParticipantFilter & PageAsked) =>
+  requestClient.post<PageWithTotal<ParticipantRow> | null>(wjAnswerPagePath, body)
 export const listAnswersWithoutParticipant = (body: AnswerFilter & PageAsked) =>
   requestClient.post<PageWithTotal<AnswerRecord> | null>(wjAnswerNoParticipantPagePath, body)
 /** All records of one participant. */
@@ -164,9 +165,11 @@ export const getAnswerContent = (query: { submissionCode: string; surveyCode: st
   requestClient.get<{ answerQuestionContentResponseList?: SurveyAnswerContent[] | null } | null>(wjParticipantAnswerContentPath, query)
 export const clearAnswer = (body: AnswerDeletion) => requestClient.post(wjParticipantAnswerClearPath, body)
 /** Records that somebody joined or answered, without the answers. */
-export const bindAnswerCode = (body: AnswerCodeBinding) => requestClient.post(wjParticipantJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
+export const bindAnswerCode = (body: AnswerCodeBinding) =>
+  requestClient.post(wjParticipantJoinCodeBindPath, { ...body, visitRemark: '手工录入' })
 export const submitCustomAnswer = (body: SurveyCustomAnswerSubmit) => requestClient.post(wjAnswerCustomSubmitPath, body)
-export const submitOfflineAnswer = (body: SurveyOfflineAnswerSubmit) => requestClient.post<SubmittedAnswer | null>(wjAnswerOfflineSubmitPath, body)
+export const submitOfflineAnswer = (body: SurveyOfflineAnswerSubmit) =>
+  requestClient.post<SubmittedAnswer | null>(wjAnswerOfflineSubmitPath, body)
 
 // --- Visits
 
@@ -187,7 +190,21 @@ export interface SentSurveyVisit extends Omit<VisitRecord, 'visitType' | 'visitI
 }
 
 export interface SurveyVisitContent
-  extends OwnerDataChange, Pick<VisitRecord, 'houseName' | 'channelTxt' | 'joinName' | 'joinPhone' | 'wechatNick' | 'wechatHeadImg' | 'voiceUrl' | 'calledPhone' | 'callChannel' | 'remark'> {
+  extends
+    OwnerDataChange,
+    Pick<
+      VisitRecord,
+      | 'houseName'
+      | 'channelTxt'
+      | 'joinName'
+      | 'joinPhone'
+      | 'wechatNick'
+      | 'wechatHeadImg'
+      | 'voiceUrl'
+      | 'calledPhone'
+      | 'callChannel'
+      | 'remark'
+    > {
   visitImage?: Images
   answerImage?: Images
   voteImage?: Images
@@ -197,4 +214,5 @@ export interface SurveyVisitContent
 export const listParticipantVisits = (participantCode: string) =>
   requestClient.post<SentSurveyVisit[] | null>(wjSurveyParticipantVisitListPath, { participantCode })
 /** `code` is that of the visit. */
-export const addSurveyRecording = (body: { surveyCode: string; code: string; voiceUrl: string }) => requestClient.post(wjVisitVoiceUrlAddPath, body)
+export const addSurveyRecording = (body: { surveyCode: string; code: string; voiceUrl: string }) =>
+  requestClient.post(wjVisitVoiceUrlAddPath, body)

@@ -82,10 +82,11 @@ export interface ParticipantDetail extends SentParticipant {
   lastVisitRemark?: string
 }
 
-export const getParticipantHouse = (body: { surveyCode: string, custCode: string }) =>
+export const getParticipantHouse = (body: { surveyCode: string; custCode: string }) =>
   requestClient.post<ParticipantDetail | null>(wjParticipantHouseInfoPath, body)
 /** By its `participantCode`; it has the same fields. */
-export const getParticipant = (participantCode: string) => requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })
+export const getParticipant = (participantCode: string) =>
+  requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })
 
 /** Who is listed. */
 export interface ParticipantHouseQuery {
@@ -112,7 +113,9 @@ export interface ParticipantHouseQuery {
   opCode?: string
 }
 
-export const listOfflineParticipantHouses = (body: ParticipantHouseQuery & { pageNo: number, pageSize: number }): Promise<SurveyPageReply<ParticipantHouse>> =>
+export const listOfflineParticipantHouses = (
+  body: ParticipantHouseQuery & { pageNo: number; pageSize: number },
+): Promise<SurveyPageReply<ParticipantHouse>> =>
   requestClient.post<SurveyPageReply<ParticipantHouse>['data']>(wjParticipantOfflineHousePagePath, body)
 
 // --- A visit to one of them
@@ -144,7 +147,8 @@ export interface SurveyDoorVisit {
   tagList: { code: string; text: string; type?: Id }[]
 }
 
-export const listRemarkTagsOfHouse = (houseCode: string) => requestClient.get<RemarkTagOfHouse[] | null>(wjParticipantHouseTagListPath, { houseCode })
+export const listRemarkTagsOfHouse = (houseCode: string) =>
+  requestClient.get<RemarkTagOfHouse[] | null>(wjParticipantHouseTagListPath, { houseCode })
 export const addSurveyDoorVisit = (body: SurveyDoorVisit) => requestClient.post(wjSurveyOfflineVisitAddPath, body)
 /** Days with their times. */
 export const fetchSurveyVisitStatistics = (query: { projectKey: string; startDate: string; endDate: string }) =>

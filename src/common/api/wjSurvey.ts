@@ -91,7 +91,8 @@ type Rows<Row> = Row[] | (RowCounts & { data?: Row[]; list?: Row[] }) | null
 /** The rows and their counts stand in `data` or beside it. */
 export type SurveyPageReply<Row> = ReplyEnvelope<Rows<Row>> & RowCounts & { list?: Row[] }
 
-export const listSurveys = (body: SurveySearch): Promise<SurveyPageReply<SurveyRow>> => requestClient.post<Rows<SurveyRow>>(wjSurveyPagePath, body)
+export const listSurveys = (body: SurveySearch): Promise<SurveyPageReply<SurveyRow>> =>
+  requestClient.post<Rows<SurveyRow>>(wjSurveyPagePath, body)
 export const getSurveyDetail = (surveyCode: string) => requestClient.get<SurveyDetail | null>(wjSurveyDetailPath, { surveyCode })
 export const getSurveyInfo = (surveyCode: string) => requestClient.get<SurveyRow | null>(wjSurveyInfoPath, { surveyCode })
 
@@ -104,7 +105,9 @@ export const wjSurveySatisfactionConfigModifyPath = '/wj/survey/satisfaction/con
 export const wjSurveySatisfactionQuestionListPath = '/wj/survey/satisfaction/question/list'
 
 /** A person as settings hold it: the first name of each field that is there counts. */
-export type SentPerson = Partial<Record<'code' | 'userCode' | 'id' | 'value' | 'name' | 'nick' | 'userName' | 'phone' | 'mobile' | 'phoneNum', Code>>
+export type SentPerson = Partial<
+  Record<'code' | 'userCode' | 'id' | 'value' | 'name' | 'nick' | 'userName' | 'phone' | 'mobile' | 'phoneNum', Code>
+>
 
 export interface SavedPerson {
   code: string
@@ -206,24 +209,34 @@ export interface SurveySatisfactionConfigModify {
 }
 
 /** A question that may count for the satisfaction. */
-export interface SentSatisfactionQuestion extends Pick<SentQuestion, 'code' | 'type' | 'questionType' | 'title' | 'questionTitle' | 'description' | 'expand'> {
+export interface SentSatisfactionQuestion extends Pick<
+  SentQuestion,
+  'code' | 'type' | 'questionType' | 'title' | 'questionTitle' | 'description' | 'expand'
+> {
   optionList?: SentOption[] | null
   valueList?: Code[] | null
 }
 
 export const getOnlineConfig = (surveyCode: string) =>
   requestClient.get<Partial<SurveyOnlineConfig> | null>(wjSurveyConfigGetPath, { surveyCode, type: 1 })
-export const getNoticeConfig = (surveyCode: string) => requestClient.get<SurveyNoticeConfig | null>(wjSurveyConfigGetPath, { surveyCode, type: 2 })
+export const getNoticeConfig = (surveyCode: string) =>
+  requestClient.get<SurveyNoticeConfig | null>(wjSurveyConfigGetPath, { surveyCode, type: 2 })
 export const getSatisfactionConfig = (surveyCode: string) =>
   requestClient.get<Partial<SurveySatisfactionConfig> | null>(wjSurveyConfigGetPath, { surveyCode, type: 3 })
 export const saveOnlineConfig = (body: SurveyOnlineConfigModify) => requestClient.post(wjSurveyOnlineConfigModifyPath, body)
 export const saveNoticeConfig = (body: SurveyNoticeConfigModify) => requestClient.post(wjSurveyNoticeConfigModifyPath, body)
-export const saveSatisfactionConfig = (body: SurveySatisfactionConfigModify) => requestClient.post(wjSurveySatisfactionConfigModifyPath, body)
+export const saveSatisfactionConfig = (body: SurveySatisfactionConfigModify) =>
+  requestClient.post(wjSurveySatisfactionConfigModifyPath, body)
 export const listSatisfactionQuestions = (surveyCode: string) =>
-  requestClient.get<SentSatisfactionQuestion[] | { data?: SentSatisfactionQuestion[] } | null>(wjSurveySatisfactionQuestionListPath, { surveyCode })
+  requestClient.get<SentSatisfactionQuestion[] | { data?: SentSatisfactionQuestion[] } | null>(wjSurveySatisfactionQuestionListPath, {
+    surveyCode,
+  })
 
 /** What a page needs that shows answers or takes them. */
 export const usesParticipants = (surveyCode: string) =>
   requestClient.post<{ useParticipantFlag?: boolean | null } | null>(wjSurveyConfigGetPath, { surveyCode, type: 4 })
 export const getAnsweringConfig = (surveyCode: string) =>
-  requestClient.post<{ signSwitch?: boolean | string | number | null; questionPageType?: Code } | null>(wjSurveyConfigGetPath, { surveyCode, type: 1 })
+  requestClient.post<{ signSwitch?: boolean | string | number | null; questionPageType?: Code } | null>(wjSurveyConfigGetPath, {
+    surveyCode,
+    type: 1,
+  })

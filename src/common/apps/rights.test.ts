@@ -35,7 +35,12 @@ test('apps, menus and functions are told apart', () => {
 
 test('what nobody has granted is not allowed', () => {
   const { $authMenu, $authFunc } = rights
-  expect([$authMenu('eval', false), $authMenu('vote.unknown', false), $authFunc('vote', 'unknown', false), $authFunc('eval', 'add', false)]).toEqual([false, false, false, false])
+  expect([
+    $authMenu('eval', false),
+    $authMenu('vote.unknown', false),
+    $authFunc('vote', 'unknown', false),
+    $authFunc('eval', 'add', false),
+  ]).toEqual([false, false, false, false])
 })
 
 test('an answer without apps takes all of them away', () => {
@@ -63,7 +68,10 @@ test("opening an app's entry page refreshes its rights without delaying the page
   rights.installAppMenuInterceptor()
   await runtime.reLaunch('/pages/main/login/login')
   let answer: (value: ReturnType<typeof reply>) => void = () => undefined
-  server.answer = () => new Promise((resolve) => { answer = resolve })
+  server.answer = () =>
+    new Promise((resolve) => {
+      answer = resolve
+    })
 
   await runtime.navigateTo('/pages/workspace/vote/index/index', { from: 'home' })
   expect(server.requests).toHaveLength(0)
@@ -77,5 +85,8 @@ test("opening an app's entry page refreshes its rights without delaying the page
   server.answer = () => reply(null)
   await runtime.navigateTo('/pages/workspace/survey/index')
   await new Promise((resolve) => setTimeout(resolve))
-  expect(rights.getUserApps().map(({ code }) => code), 'a reply without an app changes nothing').toEqual(['vote', 'wj'])
+  expect(
+    rights.getUserApps().map(({ code }) => code),
+    'a reply without an app changes nothing',
+  ).toEqual(['vote', 'wj'])
 })

@@ -19,7 +19,8 @@ export function storeUserApps(apps: UserApp[]): void {
 }
 
 /** Of all groups. An answer without any says that nothing is granted. */
-export const storeGrant = ({ groups }: UserApps) => storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
+export const storeGrant = ({ groups }: UserApps) =>
+  storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
 
 /** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */
 function findTarget(code: string): UserApp | AppMenu | undefined {

@@ -9,7 +9,10 @@ export interface Photo {
 }
 
 /** A point of the picture as fractions of its width and height. */
-export interface FocusPoint { x: number; y: number }
+export interface FocusPoint {
+  x: number
+  y: number
+}
 
 /** A camera that draws its live picture into an element of the page. `Mark` is what it writes onto its photos. */
 export interface CameraDevice<Mark> {

@@ -6,7 +6,7 @@ import type { ShotListRules } from './shotList'
 export interface CameraRules extends CaptureRules {
   whenFull: ShotListRules['whenFull']
   /** `staysInRange`: bounded by the lens, and 1 again after a change of lens. Null: no zoom. */
-  pinch: PinchRules & { staysInRange: boolean } | null
+  pinch: (PinchRules & { staysInRange: boolean }) | null
   focusesByTap: boolean
   /** A hidden page ends its self-timer and loses the photo under way. */
   dropsWhenHidden: boolean

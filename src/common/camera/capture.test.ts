@@ -32,7 +32,11 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test.each([[watermarkCameraRules, ['正在处理上一张照片，请稍候']], [harmonyCameraRules, []], [signCameraRules, []]])('a second tap takes no second photo', async (rules, expected) => {
+test.each([
+  [watermarkCameraRules, ['正在处理上一张照片，请稍候']],
+  [harmonyCameraRules, []],
+  [signCameraRules, []],
+])('a second tap takes no second photo', async (rules, expected) => {
   const { shoot, isBusy } = capture(rules)
   shoot()
   shoot()

@@ -26,7 +26,10 @@ export interface CaptureSteps {
   say(text: string): void
 }
 
-interface Shot { isDropped: boolean; deadline?: ReturnType<typeof setTimeout> }
+interface Shot {
+  isDropped: boolean
+  deadline?: ReturnType<typeof setTimeout>
+}
 
 /** One shot at a time, and whatever becomes of it, the shutter is free afterwards. */
 export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
@@ -99,7 +102,9 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
     },
     /** Nothing that is under way becomes a photo any more. */
     drop() {
-      underWay.forEach((shot) => { shot.isDropped = true })
+      underWay.forEach((shot) => {
+        shot.isDropped = true
+      })
       if (current) end(current)
     },
     pause() {
@@ -116,7 +121,7 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
 export async function finishPhoto(photo: Photo, compressImage: (path: string) => Promise<string | undefined>): Promise<Photo> {
   if (photo.isFinal) return photo
   try {
-    return { ...photo, path: await compressImage(photo.path) || photo.path }
+    return { ...photo, path: (await compressImage(photo.path)) || photo.path }
   } catch (error) {
     console.warn('[watermark-camera] compressImage failed', error)
     return photo

@@ -10,11 +10,12 @@ const touch = (...points: [number, number][]) => ({
 
 let zooms: number[] = []
 let taps: [number, number][] = []
-const gestures = (rules = watermarkCameraRules.pinch!) => createGestures(rules, {
-  zoom: () => 1,
-  setZoom: (zoom) => zooms.push(Number(zoom.toFixed(2))),
-  tap: (x, y) => taps.push([x, y]),
-})
+const gestures = (rules = watermarkCameraRules.pinch!) =>
+  createGestures(rules, {
+    zoom: () => 1,
+    setZoom: (zoom) => zooms.push(Number(zoom.toFixed(2))),
+    tap: (x, y) => taps.push([x, y]),
+  })
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 })
@@ -23,7 +24,10 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test.each([[watermarkCameraRules, 24, 2.93], [harmonyCameraRules, 81, 2]])('fingers at twice their distance', ({ pinch }, pause, expected) => {
+test.each([
+  [watermarkCameraRules, 24, 2.93],
+  [harmonyCameraRules, 81, 2],
+])('fingers at twice their distance', ({ pinch }, pause, expected) => {
   const { start, move } = gestures(pinch!)
   start(touch([0, 0], [100, 0]))
   move(touch([0, 0], [200, 0]))

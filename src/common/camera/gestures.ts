@@ -46,7 +46,8 @@ export function createGestures(rules: PinchRules, actions: GestureActions) {
       const fingers = Array.from(event.touches)
       if (fingers.length < 2) {
         const [finger] = fingers
-        if (tapped && finger && Math.max(Math.abs(finger.clientX - tapped.x), Math.abs(finger.clientY - tapped.y)) > steadyWithin) tapped = null
+        if (tapped && finger && Math.max(Math.abs(finger.clientX - tapped.x), Math.abs(finger.clientY - tapped.y)) > steadyWithin)
+          tapped = null
         return
       }
       hold(event)

@@ -43,9 +43,23 @@ const mostReads = 20
 /** Turns the calls of the camera page into the view's record, and watches for the file that a shot leaves. */
 export function createHarmonyCamera(view: HarmonyCameraView, density: number): CameraDevice<WatermarkText> {
   let harmonyOptions: HarmonyCameraOptions = {
-    watermark: '', sizeLevel: 4, flash: 0, pageActive: false, cameraPosition: 0, action: '', actionId: 0,
-    density: density || 1, frameWidth: 0, frameHeight: 0, outputPath: '',
-    focusX: 0, focusY: 0, focusId: 0, focusNormalized: true, zoomRatio: 1, zoomId: 0,
+    watermark: '',
+    sizeLevel: 4,
+    flash: 0,
+    pageActive: false,
+    cameraPosition: 0,
+    action: '',
+    actionId: 0,
+    density: density || 1,
+    frameWidth: 0,
+    frameHeight: 0,
+    outputPath: '',
+    focusX: 0,
+    focusY: 0,
+    focusId: 0,
+    focusNormalized: true,
+    zoomRatio: 1,
+    zoomId: 0,
   }
   const pending = new Map<ReturnType<typeof setTimeout>, () => void>()
 

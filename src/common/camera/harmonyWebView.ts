@@ -23,7 +23,8 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
       if (!options.pageActive) {
         camera.close()
       } else if (element && differs('pageActive', 'cameraPosition', 'sizeLevel')) {
-        camera.open(element, { lens: options.cameraPosition ? 'front' : 'back', sizeLevel: options.sizeLevel, flash: !!options.flash })
+        camera
+          .open(element, { lens: options.cameraPosition ? 'front' : 'back', sizeLevel: options.sizeLevel, flash: !!options.flash })
           .catch(() => reportFailure())
       } else if (differs('flash')) {
         camera.setFlash(!!options.flash)

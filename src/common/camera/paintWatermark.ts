@@ -2,7 +2,12 @@ import type { PaintMark } from './cameraDevice'
 import { darkenFoot, drawBar, photoFont, wrapText } from './photoText'
 import type { WatermarkText } from './watermark'
 
-interface TextRow { text: string; size: number; weight: number; top: number }
+interface TextRow {
+  text: string
+  size: number
+  weight: number
+  top: number
+}
 
 const logoPatience = 3000
 const logoRetry = 60000
@@ -18,13 +23,13 @@ export async function prepareWatermark(watermark: WatermarkText): Promise<PaintM
     // The short side counts: held upright or across, the phone writes letters of one size.
     const side = Math.min(width, height)
     const margin = side / 24
-    const logoSize = logo ? side * (watermark.icon?.width || 0) / (watermark.width || 1) : 0
+    const logoSize = logo ? (side * (watermark.icon?.width || 0)) / (watermark.width || 1) : 0
 
     const layOut = (scale: number) => {
       const rows: TextRow[] = []
       let top = 0
       lines.forEach((line, index) => {
-        const size = side * scale / (index ? 27 : 22)
+        const size = (side * scale) / (index ? 27 : 22)
         const weight = index ? 400 : 600
         context.font = photoFont(size, weight)
         wrapText(context, line, width - margin * 3).forEach((text) => {
@@ -109,7 +114,7 @@ function drawOnWhite(context: CanvasRenderingContext2D, picture: HTMLImageElemen
   context.clip()
   context.fillStyle = '#ffffff'
   context.fillRect(x, y, size, size)
-  const scale = size * 0.84 / Math.max(picture.naturalWidth, picture.naturalHeight, 1)
+  const scale = (size * 0.84) / Math.max(picture.naturalWidth, picture.naturalHeight, 1)
   const [width, height] = [picture.naturalWidth, picture.naturalHeight].map((side) => side * scale)
   context.drawImage(picture, x + (size - width) / 2, y + (size - height) / 2, width, height)
   context.restore()

@@ -1,5 +1,6 @@
 /** Text on photos: white on a ground that darkens towards the lower edge, readable on snow and in a cellar alike. */
-export const photoFont = (size: number, weight = 400) => `${weight} ${size}px "PingFang SC", "HarmonyOS Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif`
+export const photoFont = (size: number, weight = 400) =>
+  `${weight} ${size}px "PingFang SC", "HarmonyOS Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif`
 
 /** Breaks a text where the photo ends: every character must be on it. */
 export function wrapText(context: Pick<CanvasRenderingContext2D, 'measureText'>, text: string, width: number): string[] {

@@ -1,8 +1,20 @@
-interface Size { width: number; height: number }
-interface Area extends Size { x: number; y: number }
+interface Size {
+  width: number
+  height: number
+}
+interface Area extends Size {
+  x: number
+  y: number
+}
 
 /** Long and short side of a photo by size level, "流畅" (1) to "原画" (5). */
-const sides: [number, number][] = [[960, 720], [1280, 960], [1600, 1200], [2048, 1536], [4096, 3072]]
+const sides: [number, number][] = [
+  [960, 720],
+  [1280, 960],
+  [1600, 1200],
+  [2048, 1536],
+  [4096, 3072],
+]
 // The pictures of poor cameras are enlarged to this: the watermark must be readable.
 const leastShortSide = 720
 
@@ -24,5 +36,5 @@ export function cropToFrame(width: number, height: number, shape: number, zoom: 
 export function photoSize(crop: Size, sizeLevel: number): Size {
   const shortSide = Math.min(crop.width, crop.height)
   const wanted = Math.max(leastShortSide, Math.min(shortSide, sidesOf(sizeLevel)[1]))
-  return { width: Math.round(crop.width * wanted / shortSide), height: Math.round(crop.height * wanted / shortSide) }
+  return { width: Math.round((crop.width * wanted) / shortSide), height: Math.round((crop.height * wanted) / shortSide) }
 }

@@ -7,7 +7,13 @@ beforeEach(clearStorage)
 
 test('an address without values opens the camera of inspections for any number of photos', () => {
   expect(readCameraRequest({}, screen)).toEqual({
-    type: 'eval', caller: { type: '', sessionId: '' }, context: {}, watermarkEnabled: true, single: false, limit: null, width: 390,
+    type: 'eval',
+    caller: { type: '', sessionId: '' },
+    context: {},
+    watermarkEnabled: true,
+    single: false,
+    limit: null,
+    width: 390,
   })
 })
 
@@ -38,23 +44,44 @@ test.each([
 test('photos go back in shot order, with the context when it says something', () => {
   const heard: unknown[] = []
   events.on('camera:imageList', (answer) => heard.push(answer))
-  const request = (context: Record<string, string>) => readCameraRequest({ type: 'car', sessionId: 's1', context: JSON.stringify(context) }, screen)
+  const request = (context: Record<string, string>) =>
+    readCameraRequest({ type: 'car', sessionId: 's1', context: JSON.stringify(context) }, screen)
 
   handBackPhotos(request({ source: '' }), ['a', 'b'])
   expect(JSON.parse(getStorage('CAMERA_IMAGE_LIST'))).toEqual(['a', 'b'])
-  expect(heard).toEqual([{ type: 'car', sessionId: 's1', file: [{ url: 'a', type: 'image' }, { url: 'b', type: 'image' }] }])
+  expect(heard).toEqual([
+    {
+      type: 'car',
+      sessionId: 's1',
+      file: [
+        { url: 'a', type: 'image' },
+        { url: 'b', type: 'image' },
+      ],
+    },
+  ])
 
   handBackPhotos(request({ source: 'eval', pointCode: '' }), ['a'])
   expect(JSON.parse(getStorage('CAMERA_IMAGE_LIST'))).toEqual({ context: { source: 'eval', pointCode: '' }, images: ['a'] })
 })
 
-test.each([['{"pointName":"北门"}', { pointName: '北门' }], ['{"pointName"', {}], ['', {}]])('point texts %j count for one session', (stored, expected) => {
+test.each([
+  ['{"pointName":"北门"}', { pointName: '北门' }],
+  ['{"pointName"', {}],
+  ['', {}],
+])('point texts %j count for one session', (stored, expected) => {
   setStorage('CAMERA_MWTERMARK_POINTINFO', stored)
   expect(takePointInfo()).toEqual(expected)
   expect(takePointInfo()).toEqual({})
 })
 
-test.each([['', 3], ['7', 3], [-1, 3], ['2', 2], [0, 0], [4, 4]])('the stored resolution %j is %i, and stored as a number', (stored, index) => {
+test.each([
+  ['', 3],
+  ['7', 3],
+  [-1, 3],
+  ['2', 2],
+  [0, 0],
+  [4, 4],
+])('the stored resolution %j is %i, and stored as a number', (stored, index) => {
   setStorage('cameraResolution', stored)
   expect([readResolution(), getStorage('cameraResolution')]).toEqual([index, index])
 })

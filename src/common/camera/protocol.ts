@@ -34,7 +34,7 @@ export function parseCameraContext(text: unknown): CameraContext {
   if (typeof text !== 'string' || !text) return {}
   // As it came first: decoding a text that is plain already would change its percent signs.
   const value = parseJson(text) ?? parseJson(unescapeText(text))
-  return isRecord(value) ? value as CameraContext : {}
+  return isRecord(value) ? (value as CameraContext) : {}
 }
 
 /** The list of photos as the caller finds it in storage: with the context when there is one. */
@@ -61,7 +61,7 @@ export function takePointInfo(): WatermarkPointInfo {
   const stored = getStorage<unknown>(pointInfoKey)
   removeStorage(pointInfoKey)
   const value = typeof stored === 'string' ? parseJson(stored) : stored
-  return isRecord(value) ? value as WatermarkPointInfo : {}
+  return isRecord(value) ? (value as WatermarkPointInfo) : {}
 }
 
 export const resolutionLabels = ['流畅', '标清', '高清', '超清', '原画']

@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest'
 import { addShot, badgeText, refusal, type ShotListRules } from './shotList'
 
-const rules = (limit: number | null, more: Partial<ShotListRules> = {}): ShotListRules => ({ single: false, limit, whenFull: 'refuse', ...more })
+const rules = (limit: number | null, more: Partial<ShotListRules> = {}): ShotListRules => ({
+  single: false,
+  limit,
+  whenFull: 'refuse',
+  ...more,
+})
 
 test.each([
   [['a', 'b'], rules(2), '最多拍摄2张照片', ['a', 'b']],

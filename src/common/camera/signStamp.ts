@@ -12,7 +12,11 @@ export interface SignStamp {
   tagBorderColor: string
 }
 
-export interface SignPlace { address: string; longitude: string; latitude: string }
+export interface SignPlace {
+  address: string
+  longitude: string
+  latitude: string
+}
 
 export function signStamp(moment: Date, { address, longitude, latitude }: SignPlace, operator: string): SignStamp {
   return {

@@ -59,7 +59,10 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       const before = photos.value
       photos.value = addShot(before, photo, listRules)
       if (rules.savesPhotos === 'eachShot' && use.savesToAlbum) savePhoto(photo)
-      before.concat(photo).filter((each) => !photos.value.includes(each)).forEach(discardPhoto)
+      before
+        .concat(photo)
+        .filter((each) => !photos.value.includes(each))
+        .forEach(discardPhoto)
     },
     discard: discardPhoto,
     say: toast,
@@ -94,10 +97,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     if (!view || !isActive() || !stands()) return
     state.value = 'opening'
     try {
-      await Promise.all([
-        device.open(view, { lens: lens.value, sizeLevel: sizeLevel.value, flash: flash.value }),
-        refreshWatermark(),
-      ])
+      await Promise.all([device.open(view, { lens: lens.value, sizeLevel: sizeLevel.value, flash: flash.value }), refreshWatermark()])
       if (stands()) state.value = 'open'
     } catch (error) {
       console.warn('[watermark-camera] 相机未打开', error)
@@ -164,10 +164,19 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     attach(element: HTMLElement) {
       view = element
     },
-    photos, texts, lens, sizeLevel, flash, state, zoom, focusRing, gestures,
+    photos,
+    texts,
+    lens,
+    sizeLevel,
+    flash,
+    state,
+    zoom,
+    focusRing,
+    gestures,
     isBusy: capture.isBusy,
     secondsLeft: selfTimer.secondsLeft,
-    open, refreshWatermark,
+    open,
+    refreshWatermark,
     shoot: () => capture.shoot(),
     startSelfTimer() {
       if (isActive()) selfTimer.start()
@@ -195,12 +204,13 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
       void discardPhoto(photo)
     },
     leave: () => leave(),
-    confirm: () => leave(() => {
-      if (!photos.value.length) return
-      handedBack = photos.value
-      if (rules.savesPhotos === 'onConfirm' && use.savesToAlbum) photos.value.forEach(savePhoto)
-      use.handBack(photos.value.map(({ path }) => path))
-    }),
+    confirm: () =>
+      leave(() => {
+        if (!photos.value.length) return
+        handedBack = photos.value
+        if (rules.savesPhotos === 'onConfirm' && use.savesToAlbum) photos.value.forEach(savePhoto)
+        use.handBack(photos.value.map(({ path }) => path))
+      }),
   })
 }
 

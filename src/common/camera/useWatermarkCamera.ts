@@ -3,7 +3,16 @@ import { systemInfo } from '@/device/system'
 import { onShow, onUnload, pageQuery, toast } from '@/runtime'
 import type { CameraDevice } from './cameraDevice'
 import type { CameraRules } from './cameraRules'
-import { announceClosed, handBackPhotos, readCameraRequest, readResolution, readSaveToAlbum, resolutionLabels, storeResolution, takePointInfo } from './protocol'
+import {
+  announceClosed,
+  handBackPhotos,
+  readCameraRequest,
+  readResolution,
+  readSaveToAlbum,
+  resolutionLabels,
+  storeResolution,
+  takePointInfo,
+} from './protocol'
 import { useCamera } from './useCamera'
 import { fillWatermark, isLogoShown, loadWatermark, readWatermarkConfigs, watermarkTime, type WatermarkText } from './watermark'
 
@@ -18,7 +27,12 @@ export function useWatermarkCamera(device: CameraDevice<WatermarkText>, rules: C
   // Before the camera's own hook: its first picture already shows the watermark.
   onShow(() => {
     const configs = watermarkEnabled ? readWatermarkConfigs() : []
-    template = loadWatermark(type, configs, { enabled: watermarkEnabled, logoShown: isLogoShown(type), screen: systemInfo(), pageWidth: request.width })
+    template = loadWatermark(type, configs, {
+      enabled: watermarkEnabled,
+      logoShown: isLogoShown(type),
+      screen: systemInfo(),
+      pageWidth: request.width,
+    })
   })
   onUnload(() => announceClosed(request))
 

@@ -49,10 +49,16 @@ test.each([
   [{ platform: 'ios', windowWidth: 390, pixelRatio: 3 }, 390, 39],
   [{}, 360, 36],
 ])('sizes for %j', (screen, width, logo) => {
-  const configs = [{ unionCode: 'eval.101', open: true, configContext: '{"content":[],"icon":{"url":"/logo.png"},"title":"和润物业","tone":"dark"}' }]
+  const configs = [
+    { unionCode: 'eval.101', open: true, configContext: '{"content":[],"icon":{"url":"/logo.png"},"title":"和润物业","tone":"dark"}' },
+  ]
   const options = { enabled: true, logoShown: true, screen, pageWidth: 360 }
   expect(loadWatermark('lift', configs, options)).toEqual({
-    width, content: [], icon: { url: '/logo.png', width: logo, height: logo }, title: '和润物业', tone: 'dark',
+    width,
+    content: [],
+    icon: { url: '/logo.png', width: logo, height: logo },
+    title: '和润物业',
+    tone: 'dark',
   })
   expect(loadWatermark('lift', configs, { ...options, logoShown: false })).toEqual({ width, content: [], tone: 'dark' })
   expect(loadWatermark('lift', configs, { ...options, enabled: false })).toEqual({ width, content: [] })
@@ -61,7 +67,10 @@ test.each([
 test.each(['{"content": [', '', '[]', 'null'])('the template %j gives a photo without text', (configContext) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const configs = [{ unionCode: 'teamwork.101', open: true, configContext }]
-  expect(loadWatermark('car', configs, { enabled: true, logoShown: true, screen: { windowWidth: 360 }, pageWidth: 0 })).toEqual({ width: 360, content: [] })
+  expect(loadWatermark('car', configs, { enabled: true, logoShown: true, screen: { windowWidth: 360 }, pageWidth: 0 })).toEqual({
+    width: 360,
+    content: [],
+  })
 })
 
 test('the logo setting counts for inspections only', () => {

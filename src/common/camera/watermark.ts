@@ -12,7 +12,10 @@ export interface WatermarkText {
   title?: unknown
   [further: string]: unknown
 }
-export interface WatermarkLine { value?: string; [further: string]: unknown }
+export interface WatermarkLine {
+  value?: string
+  [further: string]: unknown
+}
 
 interface CameraType {
   unionCode: string
@@ -36,28 +39,38 @@ const cameraTypes: Record<string, CameraType> = {
 }
 const standardCodes = ['eval.100', 'eval.101', 'eval.102', 'teamwork.100', 'teamwork.101', 'goods.100', 'goods.101']
 
-const typeOf = (name: string): CameraType | undefined => (Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined)
+const typeOf = (name: string): CameraType | undefined =>
+  Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined
 
 /** The configurations in force: one that is closed, missing or switched off by the user has no template. */
 export function readWatermarkConfigs(): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
   const cached = cachedWatermarkConfigs()
   if (!isCameraSettingPlatform()) return cached
   const isOn = getWatermarkEnabled()
-  const inForce = (unionCode: string, config?: WatermarkConfig) => (
+  const inForce = (unionCode: string, config?: WatermarkConfig) =>
     isOn && config?.open === true
       ? { ...config, watermarkConfigEnabled: true }
       : { ...config, unionCode, open: true, configContext: '', watermarkConfigEnabled: false }
-  )
   return [
     ...standardCodes.map((code) => inForce(code, findWatermarkConfig(cached, code))),
-    ...cached.filter((config) => config?.unionCode && !standardCodes.includes(config.unionCode)).map((config) => inForce(config.unionCode, config)),
+    ...cached
+      .filter((config) => config?.unionCode && !standardCodes.includes(config.unionCode))
+      .map((config) => inForce(config.unionCode, config)),
   ]
 }
 
-export interface Screen { platform?: string; windowWidth?: number; pixelRatio?: number }
+export interface Screen {
+  platform?: string
+  windowWidth?: number
+  pixelRatio?: number
+}
 
 /** The template of a camera type, sized for the screen; its lines still hold their placeholders. */
-export function loadWatermark(type: string, configs: WatermarkConfig[], options: { enabled: boolean; logoShown: boolean; screen: Screen; pageWidth: number }): WatermarkText {
+export function loadWatermark(
+  type: string,
+  configs: WatermarkConfig[],
+  options: { enabled: boolean; logoShown: boolean; screen: Screen; pageWidth: number },
+): WatermarkText {
   const width = watermarkWidth(options.screen, options.pageWidth)
   if (!options.enabled) return { width, content: [] }
   const template = parseTemplate(findWatermarkConfig(configs, typeOf(type)?.unionCode ?? '')?.configContext)

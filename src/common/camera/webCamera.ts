@@ -33,8 +33,10 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
     const range = capabilities().zoom
     return range && range.max > range.min ? { one: Math.max(1, range.min), max: range.max } : null
   }
-  const apply = (constraint: Record<string, unknown>) => track()?.applyConstraints({ advanced: [constraint] } as MediaTrackConstraints)
-    .catch((error) => console.info('[watermark-camera] 设置未生效', constraint, error))
+  const apply = (constraint: Record<string, unknown>) =>
+    track()
+      ?.applyConstraints({ advanced: [constraint] } as MediaTrackConstraints)
+      .catch((error) => console.info('[watermark-camera] 设置未生效', constraint, error))
 
   function stop() {
     stream?.getTracks().forEach((each) => {
@@ -145,6 +147,8 @@ function toThumbnail(photo: HTMLCanvasElement): string {
   const small = document.createElement('canvas')
   small.width = small.height = thumbnailSide
   const side = Math.min(photo.width, photo.height)
-  small.getContext('2d')!.drawImage(photo, (photo.width - side) / 2, (photo.height - side) / 2, side, side, 0, 0, thumbnailSide, thumbnailSide)
+  small
+    .getContext('2d')!
+    .drawImage(photo, (photo.width - side) / 2, (photo.height - side) / 2, side, side, 0, 0, thumbnailSide, thumbnailSide)
   return small.toDataURL('image/jpeg', 0.8)
 }

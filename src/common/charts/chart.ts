@@ -14,7 +14,13 @@ export interface Chart {
 export const words = { fontFamily: fonts, fontSize: 13, lineHeight: 18, color: colors['ink-2'] }
 export const value = { ...words, fontWeight: 600 }
 
-export const tooltip = { backgroundColor: '#262B38', borderWidth: 0, padding: [8, 12], textStyle: { ...words, color: colors.card }, confine: true }
+export const tooltip = {
+  backgroundColor: '#262B38',
+  borderWidth: 0,
+  padding: [8, 12],
+  textStyle: { ...words, color: colors.card },
+  confine: true,
+}
 
 // Bright slices, readable words: the tone in which each name is written.
 const darkTones: Record<string, string> = {

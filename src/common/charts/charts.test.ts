@@ -5,9 +5,14 @@ import { optionBarChartModule } from './optionBarChartModule'
 import { optionResultPieModule, resultKinds } from './optionResultPieModule'
 import { voteResultChartModule } from './voteResultChartModule'
 
-interface Series { name?: string; startAngle?: number; data: (number | { name: string; value: number })[] }
+interface Series {
+  name?: string
+  startAngle?: number
+  data: (number | { name: string; value: number })[]
+}
 const seriesOf = (chart: Chart | null) => (chart?.option.series ?? []) as Series[]
-const slices = (chart: Chart | null) => seriesOf(chart)[0]!.data.map((slice) => (typeof slice === 'object' ? `${slice.name}${slice.value}` : ''))
+const slices = (chart: Chart | null) =>
+  seriesOf(chart)[0]!.data.map((slice) => (typeof slice === 'object' ? `${slice.name}${slice.value}` : ''))
 
 const option = (...counts: number[]) =>
   Object.fromEntries(resultKinds.map(({ key }, position) => [key, { count: counts[position] ?? 0, area: 1 }])) as ResultTallies
@@ -31,10 +36,13 @@ describe('the ring of an option', () => {
     expect((startAngle! - middle + 360) % 360).toBeCloseTo(270 + side)
   })
 
-  it.each([[option(0, 5), false, '赞成'], [option(0, 5), true, '反对'], [option(), true, '无数据']])(
-    'begins with the first kind that it shows', (tallies, hideZero, name) => {
-      expect(optionResultPieModule.firstKind(tallies, hideZero).name).toBe(name)
-    })
+  it.each([
+    [option(0, 5), false, '赞成'],
+    [option(0, 5), true, '反对'],
+    [option(), true, '无数据'],
+  ])('begins with the first kind that it shows', (tallies, hideZero, name) => {
+    expect(optionResultPieModule.firstKind(tallies, hideZero).name).toBe(name)
+  })
 })
 
 describe('the bars of a topic', () => {
@@ -43,7 +51,11 @@ describe('the bars of a topic', () => {
   it('name options without a name by their place, the first at the top', () => {
     const { option: drawn } = optionBarChartModule.createEcharts(topic)
     expect((drawn.yAxis as { data: string[] }).data).toEqual(['选项3', '甲'])
-    expect(seriesOf(optionBarChartModule.createEcharts(topic)).map(({ name, data }) => [name, data])).toEqual([['赞成', [0, 3]], ['反对', [0, 0]], ['弃权', [0, 0]]])
+    expect(seriesOf(optionBarChartModule.createEcharts(topic)).map(({ name, data }) => [name, data])).toEqual([
+      ['赞成', [0, 3]],
+      ['反对', [0, 0]],
+      ['弃权', [0, 0]],
+    ])
   })
 
   it('leave out what has no votes', () => {
@@ -55,5 +67,11 @@ describe('the bars of a topic', () => {
 it('a vote has one chart of bars, or a pie for each choice', () => {
   const choiceReportLst = [{ choiceName: '甲', agreeNum: 2 }, { choiceName: '乙' }, { choiceName: '丙' }]
   expect(voteResultChartModule.createEcharts({ voteType: 2, choiceReportLst })).toHaveLength(1)
-  expect(voteResultChartModule.createEcharts({ takeVoteNum: 7, choiceReportLst }).map(slices)[0]).toEqual(['未选0', '赞成2', '反对0', '弃权0', '从多7'])
+  expect(voteResultChartModule.createEcharts({ takeVoteNum: 7, choiceReportLst }).map(slices)[0]).toEqual([
+    '未选0',
+    '赞成2',
+    '反对0',
+    '弃权0',
+    '从多7',
+  ])
 })

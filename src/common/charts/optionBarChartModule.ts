@@ -1,7 +1,9 @@
 import { horizontalBars, type BarSeries } from './bars'
 import type { Chart } from './chart'
 
-interface Tally { count?: number }
+interface Tally {
+  count?: number
+}
 export interface TopicResults {
   resultReport?: { optionResults?: ({ optionName?: string; agree?: Tally; disagree?: Tally; abandon?: Tally } | null)[] | null } | null
 }
@@ -11,7 +13,10 @@ export const voteBarColors = { 赞成: 'rgba(67,140,5,1)', 反对: '#ff0000', �
 /** Agreement, objections and abstentions for each option of a topic. */
 export const optionBarChartModule = {
   createEcharts(topic: TopicResults, hideZeroData = false): Chart {
-    const named = (topic.resultReport?.optionResults ?? []).map((option, position) => ({ option, label: option?.optionName || `选项${position + 1}` }))
+    const named = (topic.resultReport?.optionResults ?? []).map((option, position) => ({
+      option,
+      label: option?.optionName || `选项${position + 1}`,
+    }))
     const options = named.filter(({ option }) => option)
     const counts = (key: 'agree' | 'disagree' | 'abandon') => options.map(({ option }) => Number(option![key]?.count) || 0)
     const series: BarSeries[] = [

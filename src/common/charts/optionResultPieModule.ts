@@ -16,7 +16,12 @@ export const resultKinds = [
 ] as const satisfies { name: string; key: ResultKind; color: string }[]
 
 /** What a tap on a slice reports. */
-export interface ChosenKind { name: string; data: unknown; color: string; seriesName: string }
+export interface ChosenKind {
+  name: string
+  data: unknown
+  color: string
+  seriesName: string
+}
 
 const nothing: ChosenKind = { name: '无数据', data: { count: 0, area: 0 }, color: '#CCCCCC', seriesName: '' }
 

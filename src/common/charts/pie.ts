@@ -19,25 +19,27 @@ export function pie(slices: Slice[], radius: string | [string, string], height: 
     height,
     option: {
       textStyle: words,
-      series: [{
-        type: 'pie',
-        radius,
-        center: ['50%', '50%'],
-        startAngle: startAngle(slices.map((slice) => slice.value)),
-        minAngle: smallestAngle,
-        avoidLabelOverlap: true,
-        itemStyle: { borderColor: colors.card, borderWidth: 2 },
-        label: { alignTo: 'edge', edgeDistance: 0, formatter: '{name|{b}}\n{value|{c}票}' },
-        labelLine: { length: 8, length2: 0, maxSurfaceAngle: 80 },
-        data: slices.map(({ name, value: size, color, tone = toneOf(name), data }) => ({
-          name,
-          value: size,
-          data,
-          itemStyle: { color },
-          label: { rich: { name: { ...words, color: tone }, value: { ...value, color: tone } } },
-          labelLine: { lineStyle: { color } },
-        })),
-      }],
+      series: [
+        {
+          type: 'pie',
+          radius,
+          center: ['50%', '50%'],
+          startAngle: startAngle(slices.map((slice) => slice.value)),
+          minAngle: smallestAngle,
+          avoidLabelOverlap: true,
+          itemStyle: { borderColor: colors.card, borderWidth: 2 },
+          label: { alignTo: 'edge', edgeDistance: 0, formatter: '{name|{b}}\n{value|{c}票}' },
+          labelLine: { length: 8, length2: 0, maxSurfaceAngle: 80 },
+          data: slices.map(({ name, value: size, color, tone = toneOf(name), data }) => ({
+            name,
+            value: size,
+            data,
+            itemStyle: { color },
+            label: { rich: { name: { ...words, color: tone }, value: { ...value, color: tone } } },
+            labelLine: { lineStyle: { color } },
+          })),
+        },
+      ],
     },
   }
 }

@@ -33,20 +33,28 @@ export const scoreRadarChartModule = {
           splitArea: { areaStyle: { color: [colors.card, colors.sunk] } },
           splitLine: { lineStyle: { color: colors.line } },
           axisLine: { lineStyle: { color: colors.line } },
-          axisName: { formatter: '{value}', rich: { score: { ...value, fontSize: 15, color: colors.ink }, name: { ...words, color: colors['ink-3'] } } },
+          axisName: {
+            formatter: '{value}',
+            rich: { score: { ...value, fontSize: 15, color: colors.ink }, name: { ...words, color: colors['ink-3'] } },
+          },
           indicator: dimensions.map(({ name, value: score }, index) => {
             const isAside = index % (dimensions.length / 2) !== 0
-            return { name: [`{score|${score}}`, ...(isAside ? linesAside(name) : [name]).map((line) => `{name|${line}}`)].join('\n'), max: 100 }
+            return {
+              name: [`{score|${score}}`, ...(isAside ? linesAside(name) : [name]).map((line) => `{name|${line}}`)].join('\n'),
+              max: 100,
+            }
           }),
         },
-        series: [{
-          type: 'radar',
-          symbolSize: 6,
-          itemStyle: { color: colors.primary },
-          lineStyle: { color: colors.primary, width: 2 },
-          areaStyle: { color: colors.primary, opacity: 0.16 },
-          data: [{ value: dimensions.map(({ value: score }) => score) }],
-        }],
+        series: [
+          {
+            type: 'radar',
+            symbolSize: 6,
+            itemStyle: { color: colors.primary },
+            lineStyle: { color: colors.primary, width: 2 },
+            areaStyle: { color: colors.primary, opacity: 0.16 },
+            data: [{ value: dimensions.map(({ value: score }) => score) }],
+          },
+        ],
       },
     }
   },

@@ -7,7 +7,7 @@ const levelsOfVersions: Record<number, number> = { 5: 21, 6: 23, 7: 24, 8: 26, 9
 /** The level of a version text such as "Android 12"; 0 when it names none. */
 function levelOfVersion(text: string): number {
   const version = Number(/\d+/.exec(text)?.[0] ?? 0)
-  return version >= 13 ? 33 : levelsOfVersions[version] ?? 0
+  return version >= 13 ? 33 : (levelsOfVersions[version] ?? 0)
 }
 
 export function getAndroidSdkVersion(): number {

@@ -42,28 +42,35 @@ test.each([
   expect([device.asked, action.mock.calls.length, document.getElementById('per-modal')]).toEqual([names, 1, null])
 })
 
-test.each([['an iPhone', { platform: 'ios' }], ['what was decided earlier', { state: 'denied' }]])('%s is not asked', async (_name, changes) => {
+test.each([
+  ['an iPhone', { platform: 'ios' }],
+  ['what was decided earlier', { state: 'denied' }],
+])('%s is not asked', async (_name, changes) => {
   const { withLocationPermission } = await start(changes)
   const action = vi.fn()
   await withLocationPermission(action)
   expect([device.asked, action.mock.calls.length]).toEqual([[], 1])
 })
 
-test.each([[0, '权限被拒绝', '地理位置权限已被拒绝，请手动前往设置'], [-1, '权限被永久拒绝', '地理位置权限已被拒绝，请手动前往开启']])(
-  'after the refusal %i the settings are offered, and the feature stays away',
-  async (answer, reason, content) => {
-    let choose: (choice: string) => void = () => undefined
-    ask.mockReturnValue(new Promise((resolve) => { choose = resolve }))
-    const { withLocationPermission } = await start({ answer })
-    const action = vi.fn()
-    await expect(withLocationPermission(action)).rejects.toBe(reason)
-    expect(ask).toHaveBeenLastCalledWith({ title: '提示', content, confirmText: '立即设置' })
-    expect(Boolean(document.getElementById('per-modal')), 'the explanation stays with the last word').toBe(answer === -1)
-    choose('confirm')
-    await vi.waitFor(() => expect([device.settings, document.getElementById('per-modal')]).toEqual([1, null]))
-    expect(action).not.toHaveBeenCalled()
-  },
-)
+test.each([
+  [0, '权限被拒绝', '地理位置权限已被拒绝，请手动前往设置'],
+  [-1, '权限被永久拒绝', '地理位置权限已被拒绝，请手动前往开启'],
+])('after the refusal %i the settings are offered, and the feature stays away', async (answer, reason, content) => {
+  let choose: (choice: string) => void = () => undefined
+  ask.mockReturnValue(
+    new Promise((resolve) => {
+      choose = resolve
+    }),
+  )
+  const { withLocationPermission } = await start({ answer })
+  const action = vi.fn()
+  await expect(withLocationPermission(action)).rejects.toBe(reason)
+  expect(ask).toHaveBeenLastCalledWith({ title: '提示', content, confirmText: '立即设置' })
+  expect(Boolean(document.getElementById('per-modal')), 'the explanation stays with the last word').toBe(answer === -1)
+  choose('confirm')
+  await vi.waitFor(() => expect([device.settings, document.getElementById('per-modal')]).toEqual([1, null]))
+  expect(action).not.toHaveBeenCalled()
+})
 
 test('a key that the table lacks is refused', async () => {
   await start()

@@ -32,8 +32,12 @@ export function pickCameraImages(stored: unknown, filter?: CameraContext | null)
 
 function belongsTo(context: CameraContext | null, filter: CameraContext): boolean {
   const named = Object.keys(filter).filter((field) => filter[field] != null && filter[field] !== '')
-  return typeof context === 'object' && context !== null && named.length > 0
-    && named.every((field) => String(context[field] ?? '') === String(filter[field]))
+  return (
+    typeof context === 'object' &&
+    context !== null &&
+    named.length > 0 &&
+    named.every((field) => String(context[field] ?? '') === String(filter[field]))
+  )
 }
 
 /**

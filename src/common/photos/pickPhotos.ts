@@ -63,13 +63,19 @@ export async function chooseFromAlbum({ count, maxCount, sizeType, onSuccess }: 
 }
 
 /** As `chooseImageCompat`; rejects when the user chooses none. */
-export async function chooseImages({ count = photosAtOnce, sizeType = ['compressed'], sourceType = ['album', 'camera'] }: ChooseImageOptions): Promise<ChosenImages> {
+export async function chooseImages({
+  count = photosAtOnce,
+  sizeType = ['compressed'],
+  sourceType = ['album', 'camera'],
+}: ChooseImageOptions): Promise<ChosenImages> {
   const source = sourceType.length > 1 ? await askForSource() : sourceType[0]
   if (!source) throw { errMsg: 'chooseImage:fail cancel' }
-  const files = await (source === 'camera' ? shootWithSystemCamera({ sizeType }) : chooseFromAlbumFiles({ count, sizeType })).catch((failure) => {
-    tellCameraFailure(failure, '选择图片失败，请重试')
-    throw failure
-  })
+  const files = await (source === 'camera' ? shootWithSystemCamera({ sizeType }) : chooseFromAlbumFiles({ count, sizeType })).catch(
+    (failure) => {
+      tellCameraFailure(failure, '选择图片失败，请重试')
+      throw failure
+    },
+  )
   if (files.length > count) void toast('已达到照片数量上限')
   const tempFiles = files.slice(0, count).map((file) => ({
     ...file,

@@ -16,7 +16,13 @@ export function shownAddress(address: string): string | undefined {
 export function tileAddress(address: string): string | undefined {
   if (!isKeptFile(address)) return address
   const small = smallCopyOf(address)
-  return (found.get(small) ?? look(small, keptFileAddress(small).catch(() => waitForShownAddress(address)))).value
+  return (
+    found.get(small) ??
+    look(
+      small,
+      keptFileAddress(small).catch(() => waitForShownAddress(address)),
+    )
+  ).value
 }
 
 function look(address: string, coming: Promise<string>): Ref<string | undefined> {
@@ -28,4 +34,4 @@ function look(address: string, coming: Promise<string>): Ref<string | undefined>
 
 /** The same for what is shown at once. A photo that is gone keeps its address, which can't be loaded. */
 export const waitForShownAddress = async (address: string): Promise<string> =>
-  (isKeptFile(address) ? keptFileAddress(address).catch(() => address) : address)
+  isKeptFile(address) ? keptFileAddress(address).catch(() => address) : address

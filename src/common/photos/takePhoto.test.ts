@@ -63,7 +63,7 @@ describe('which camera', () => {
     expect(getCameraUsage({ unionCode: 'eval.100' }).useWatermarkConfig).toBe(false)
   })
 
-  it('takes the photo without a watermark when its configuration can\'t be had', async () => {
+  it("takes the photo without a watermark when its configuration can't be had", async () => {
     vi.mocked(requestClient.post).mockRejectedValue({})
     await takePhoto({ unionCode: 'eval.100', type: 'eval' })
     expect(openedQuery().get('watermarkEnabled')).toBe('0')
@@ -82,7 +82,9 @@ describe('taking photos', () => {
     setStorage('cameraType', 'native')
     const onSuccess = vi.fn()
     const result = await takePhoto({ onSuccess })
-    expect(onSuccess.mock.calls[0]![0].file).toEqual([expect.objectContaining({ url: 'blob:1', path: 'blob:1', name: 'a.jpg', type: 'image' })])
+    expect(onSuccess.mock.calls[0]![0].file).toEqual([
+      expect.objectContaining({ url: 'blob:1', path: 'blob:1', name: 'a.jpg', type: 'image' }),
+    ])
     expect(result).toMatchObject({ mode: 'native' })
   })
 
@@ -100,19 +102,29 @@ describe('taking photos', () => {
   })
 
   it.each<[string, () => void]>([
-    ['the own camera is left', () => vi.mocked(navigateTo).mockImplementation(async () => {
-      events.emit('camera:closed', { sessionId: 'mine' })
-      return { events }
-    })],
-    ['the camera page can\'t be opened', () => vi.mocked(navigateTo).mockRejectedValue(new Error('no page'))],
-    ['the system camera is cancelled', () => {
-      setStorage('cameraType', 'native')
-      vi.mocked(shootWithSystemCamera).mockRejectedValue({ errMsg: 'chooseImage:fail cancel' })
-    }],
-    ['the permission is refused', () => {
-      setStorage('cameraType', 'native')
-      vi.mocked(withCameraPermission).mockRejectedValueOnce('权限被拒绝')
-    }],
+    [
+      'the own camera is left',
+      () =>
+        vi.mocked(navigateTo).mockImplementation(async () => {
+          events.emit('camera:closed', { sessionId: 'mine' })
+          return { events }
+        }),
+    ],
+    ["the camera page can't be opened", () => vi.mocked(navigateTo).mockRejectedValue(new Error('no page'))],
+    [
+      'the system camera is cancelled',
+      () => {
+        setStorage('cameraType', 'native')
+        vi.mocked(shootWithSystemCamera).mockRejectedValue({ errMsg: 'chooseImage:fail cancel' })
+      },
+    ],
+    [
+      'the permission is refused',
+      () => {
+        setStorage('cameraType', 'native')
+        vi.mocked(withCameraPermission).mockRejectedValueOnce('权限被拒绝')
+      },
+    ],
   ])('ends without photos when %s', async (_what, happen) => {
     happen()
     expect(await photosFrom('camera', { sessionId: 'mine' })).toEqual([])
@@ -126,10 +138,11 @@ describe('taking photos', () => {
   })
 })
 
-it('names in the camera\'s address only what is given', () => {
+it("names in the camera's address only what is given", () => {
   expect(buildCameraPageUrl()).toBe('/pages/workspace/camera/camera')
   expect(buildCameraPageUrl({ single: false, context: 7 as never, watermarkEnabled: true, width: 0 })).toBe(
-    '/pages/workspace/camera/camera?single=false&context=&watermarkEnabled=1')
+    '/pages/workspace/camera/camera?single=false&context=&watermarkEnabled=1',
+  )
 })
 
 const stored = { context: { source: 'eval', assignCode: 1 }, images: ['blob:1'] }

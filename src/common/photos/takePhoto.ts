@@ -5,7 +5,14 @@ import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setSt
 import { pointInfoKey, takenPhotos, type CameraContext, type WatermarkPointInfo } from './cameraSession'
 import { getCameraUsage, getWatermarkEnabled, resolveCameraUsage, type CameraUsage, type CameraUsageOptions } from './cameraUsage'
 import {
-  chooseFromAlbum, chooseImages, photosAtOnce, toPickedImages, type AlbumOptions, type ChosenImages, type PickedImage, type PickedImages,
+  chooseFromAlbum,
+  chooseImages,
+  photosAtOnce,
+  toPickedImages,
+  type AlbumOptions,
+  type ChosenImages,
+  type PickedImage,
+  type PickedImages,
 } from './pickPhotos'
 
 /** What the camera page sends when its user keeps the photos. */
@@ -119,7 +126,16 @@ export function openCustomCamera(options: TakePhotoOptions): Promise<OpenedPage>
   return navigateTo(uncheckedAddress(buildCameraPageUrl({ ...options, width, height, watermarkEnabled })))
 }
 
-export function buildCameraPageUrl({ type, single, maxCount, width, height, context, sessionId, watermarkEnabled }: TakePhotoOptions = {}): string {
+export function buildCameraPageUrl({
+  type,
+  single,
+  maxCount,
+  width,
+  height,
+  context,
+  sessionId,
+  watermarkEnabled,
+}: TakePhotoOptions = {}): string {
   return buildAddress(cameraPage, {
     type: type || undefined,
     single,
@@ -136,7 +152,11 @@ const contextText = (context: unknown) => (typeof context === 'object' && contex
 
 /** Photos from the camera or the album, whichever camera it is; an empty list when the user takes none. */
 export function photosFrom(source: 'camera' | 'album', options: TakePhotoOptions & AlbumOptions = {}): Promise<PickedImage[]> {
-  if (source === 'album') return chooseFromAlbum(options).then(({ file }) => file, () => [])
+  if (source === 'album')
+    return chooseFromAlbum(options).then(
+      ({ file }) => file,
+      () => [],
+    )
   return new Promise((resolve) => {
     takePhoto({ ...options, onSuccess: ({ file }) => resolve(file), onCancel: () => resolve([]) }).catch(() => {})
   })

@@ -6,14 +6,18 @@ let openPushLink: typeof import('./pushLink').openPushLink
 let runtime: typeof import('@/runtime')
 
 beforeEach(async () => {
-  freshApp();
-  ({ openPushLink } = await import('./pushLink'))
+  freshApp()
+  ;({ openPushLink } = await import('./pushLink'))
   runtime = await import('@/runtime')
   await runtime.reLaunch('/pages/main/login/login')
 })
 
 const url = '/pages/main/tabbar/message/modules/msgDetail'
-const opened = () => runtime.pageStack().slice(1).map(({ query }) => query)
+const opened = () =>
+  runtime
+    .pageStack()
+    .slice(1)
+    .map(({ query }) => query)
 /** The stack does one thing at a time: this waits until what was asked of it is done. */
 const turnOver = () => runtime.navigateBack(0)
 

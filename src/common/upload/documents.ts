@@ -10,7 +10,25 @@ export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'pp
 /** Of pictures that go up as files. */
 export const pictureEndings = ['jpg', 'jpeg', 'png', 'gif', 'bmp', 'webp', 'ico', 'svg', 'tiff', 'tif']
 export const recordingEndings = [
-  'wav', 'aiff', 'mp3', 'flac', 'aac', 'ogg', 'wma', 'm4a', 'opus', 'amr', 'mid', 'midi', 'ape', 'alac', 'ra', 'rm', 'caf', 'au', 'voc',
+  'wav',
+  'aiff',
+  'mp3',
+  'flac',
+  'aac',
+  'ogg',
+  'wma',
+  'm4a',
+  'opus',
+  'amr',
+  'mid',
+  'midi',
+  'ape',
+  'alac',
+  'ra',
+  'rm',
+  'caf',
+  'au',
+  'voc',
 ]
 
 interface DocumentChoice {
@@ -26,7 +44,13 @@ interface DocumentChoice {
 }
 
 /** Lets the user choose documents or recordings; an empty list when there are none. */
-export async function chooseDocuments({ count = 1, endings = [], maxSize = Infinity, notOpened = '选择文件失败，请重试', tooMany = `一次最多选择 ${count} 个文件` }: DocumentChoice = {}): Promise<PickedFile[]> {
+export async function chooseDocuments({
+  count = 1,
+  endings = [],
+  maxSize = Infinity,
+  notOpened = '选择文件失败，请重试',
+  tooMany = `一次最多选择 ${count} 个文件`,
+}: DocumentChoice = {}): Promise<PickedFile[]> {
   const files = await new Promise<PickedFile[]>((resolve, reject) => {
     withStoragePermission(() => void chooseFiles({ count, endings }).then(resolve, reject)).catch(() => resolve([]))
   }).catch((error) => {
@@ -62,7 +86,11 @@ interface UploadOptions {
 }
 
 /** Uploads files or photos under the overlay "上传中", one after the other unless they go `together`. */
-export async function uploadDocuments<File extends PickedFile | PickedImage>(files: File[], folder: string, { allOrNothing, together, untilFailure, cover = busy }: UploadOptions = {}): Promise<UploadedBatch<File>> {
+export async function uploadDocuments<File extends PickedFile | PickedImage>(
+  files: File[],
+  folder: string,
+  { allOrNothing, together, untilFailure, cover = busy }: UploadOptions = {},
+): Promise<UploadedBatch<File>> {
   const batch: UploadedBatch<File> = { uploaded: [], failed: [], toastShown: false }
   const stillHere = samePerson()
 
@@ -81,9 +109,12 @@ export async function uploadDocuments<File extends PickedFile | PickedImage>(fil
   try {
     if (together) return { ...batch, uploaded: await Promise.all(files.map(upload)) }
     for (const file of files) {
-      await upload(file).then((stored) => batch.uploaded.push(stored), (failure) => {
-        if (allOrNothing || untilFailure) throw failure
-      })
+      await upload(file).then(
+        (stored) => batch.uploaded.push(stored),
+        (failure) => {
+          if (allOrNothing || untilFailure) throw failure
+        },
+      )
     }
     return batch
   } catch {

@@ -52,7 +52,11 @@ export async function uploadKeptPhotos<Photo extends { url: string }>(photos: Ph
   return uploaded
 }
 
-async function uploadKept<Photo extends { url: string }>(photo: Photo & Partial<UploadItem>, folder: string, stillHere: () => boolean): Promise<Photo> {
+async function uploadKept<Photo extends { url: string }>(
+  photo: Photo & Partial<UploadItem>,
+  folder: string,
+  stillHere: () => boolean,
+): Promise<Photo> {
   // The other addresses on this phone have done their work.
   const { base64Url: _copy, previewUrl: _preview, ...rest } = photo
   const { url, size } = await uploadToOss({ url: photo.url, name: photo.name, type: photo.type }, folder, undefined, stillHere)

@@ -23,11 +23,16 @@ const photos = ['甲', '乙', '丙'].map(photo)
 /** Each gives the addresses that a form would save. */
 const ways: Record<string, () => Promise<string[]>> = {
   documents: async () => (await uploadDocuments(photos, 'a')).uploaded.map(({ url }) => url),
-  'photos kept on the phone': () => uploadKeptPhotos(photos, 'a').then((list) => list.map(({ url }) => url), () => []),
-  'the photos of a form': () => new Promise((resolve) => {
-    const ok = (list: { url: string }[]) => resolve(list.map(({ url }) => url))
-    createPhotoQueue({ limit: () => 9, online: () => true, folder: () => 'a' }, { ok, uploading() {}, error() {} }).add(photos)
-  }),
+  'photos kept on the phone': () =>
+    uploadKeptPhotos(photos, 'a').then(
+      (list) => list.map(({ url }) => url),
+      () => [],
+    ),
+  'the photos of a form': () =>
+    new Promise((resolve) => {
+      const ok = (list: { url: string }[]) => resolve(list.map(({ url }) => url))
+      createPhotoQueue({ limit: () => 9, online: () => true, folder: () => 'a' }, { ok, uploading() {}, error() {} }).add(photos)
+    }),
 }
 
 beforeEach(() => {

@@ -54,8 +54,15 @@ export async function uploadPhoto(file: PickedImage, folder: string, stillHere: 
     const { url, size, type, originName, filename } = await uploadToOss(file, folder, undefined, stillHere)
     if (!isRemoteUrl(url)) return 'upload-failed'
     return {
-      url, size, type: type ?? file.type, name: file.name || originName, fileName: originName || filename,
-      status: 'success', message: '', needUpload: false, needUplaod: false,
+      url,
+      size,
+      type: type ?? file.type,
+      name: file.name || originName,
+      fileName: originName || filename,
+      status: 'success',
+      message: '',
+      needUpload: false,
+      needUplaod: false,
     }
   } catch (failure) {
     console.error('upload failed:', failure)
@@ -71,8 +78,14 @@ export async function keepPhoto(file: PickedImage): Promise<UploadItem | PhotoFa
     const smallCopy = await reduceImage(file.url, { maxSide: 320 }).catch(() => undefined)
     const url = await keepFile(photo, resolveUploadExtension({ ...file, type: photo.type }).slice(1), smallCopy)
     return {
-      url, size: file.size ?? photo.size, type: file.type, name: file.name,
-      status: 'success', message: '', needUpload: true, needUplaod: true,
+      url,
+      size: file.size ?? photo.size,
+      type: file.type,
+      name: file.name,
+      status: 'success',
+      message: '',
+      needUpload: true,
+      needUplaod: true,
     }
   } catch (failure) {
     console.error('photo not kept:', failure)

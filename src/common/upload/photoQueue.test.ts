@@ -34,11 +34,14 @@ function uploader({ limit = 5, online = true } = {}) {
   const events: [string, UploadItem[]][] = []
   const refused: string[] = []
   const state = { online }
-  const queue = createPhotoQueue({ limit: () => limit, online: () => state.online, folder: () => 'a/b' }, {
-    uploading: (list) => events.push(['uploading', list]),
-    ok: (list) => events.push(['ok', list]),
-    error: ({ reason }) => refused.push(reason),
-  })
+  const queue = createPhotoQueue(
+    { limit: () => limit, online: () => state.online, folder: () => 'a/b' },
+    {
+      uploading: (list) => events.push(['uploading', list]),
+      ok: (list) => events.push(['ok', list]),
+      error: ({ reason }) => refused.push(reason),
+    },
+  )
   return { queue, events, refused, state, last: () => events[events.length - 1]! }
 }
 
@@ -46,15 +49,19 @@ beforeEach(() => {
   uploads.length = 0
   toasts.length = 0
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.mocked(uploadToOss).mockImplementation((file, folder = '') => new Promise((resolve, reject) => {
-    const name = /^data:/.test(file.url) ? atob(file.url.split(',')[1]!).replace('blob:', '') : file.url.replace(/^blob:|#.*$/g, '')
-    const { name: originName, type } = file
-    uploads.push({
-      file, folder,
-      end: () => (resolve({ url: remote(name), size: 9, md5: '', path: '', filename: 'f.jpg', originName, type }), settled()),
-      fail: () => (reject(new Error('no line')), settled()),
-    })
-  }))
+  vi.mocked(uploadToOss).mockImplementation(
+    (file, folder = '') =>
+      new Promise((resolve, reject) => {
+        const name = /^data:/.test(file.url) ? atob(file.url.split(',')[1]!).replace('blob:', '') : file.url.replace(/^blob:|#.*$/g, '')
+        const { name: originName, type } = file
+        uploads.push({
+          file,
+          folder,
+          end: () => (resolve({ url: remote(name), size: 9, md5: '', path: '', filename: 'f.jpg', originName, type }), settled()),
+          fail: () => (reject(new Error('no line')), settled()),
+        })
+      }),
+  )
 })
 
 describe('photos of a form field', () => {
@@ -74,7 +81,14 @@ describe('photos of a form field', () => {
     ])
     expect(refused).toEqual(['over-limit', 'over-limit', 'upload-failed'])
     expect(toasts).toEqual(['已达到照片数量上限'])
-    expect(events[2]![1][1]).toMatchObject({ status: 'success', name: 'a.jpg', size: 9, type: 'image', needUpload: false, needUplaod: false })
+    expect(events[2]![1][1]).toMatchObject({
+      status: 'success',
+      name: 'a.jpg',
+      size: 9,
+      type: 'image',
+      needUpload: false,
+      needUplaod: false,
+    })
   })
 
   it('refuses a pick for a full list without an "ok"', () => {
@@ -120,7 +134,10 @@ describe('photos of a form field', () => {
     queue.follow(early.map((item) => ({ ...item })))
     await uploads[0]!.end()
     queue.follow(early.map(({ url }) => ({ url })))
-    expect(queue.list.value.map(({ url, status }) => [names([{ url }])[0], status])).toEqual([['a', 'success'], ['b', 'uploading']])
+    expect(queue.list.value.map(({ url, status }) => [names([{ url }])[0], status])).toEqual([
+      ['a', 'success'],
+      ['b', 'uploading'],
+    ])
     await uploads[1]!.end()
     queue.follow(last()[1])
     queue.follow(early)
@@ -152,7 +169,11 @@ describe('photos of a form field', () => {
     await uploads[0]!.end()
     await uploads[1]!.fail()
     await uploads[2]!.end()
-    expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([['kept:', true], ['https', false], ['https', false]])
+    expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([
+      ['kept:', true],
+      ['https', false],
+      ['https', false],
+    ])
     expect(toasts).toEqual(['图片上传错误，请重新上传'])
   })
 

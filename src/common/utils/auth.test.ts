@@ -11,7 +11,9 @@ const login = 'pages/main/login/login'
 const home = 'pages/main/tabbar/index/index'
 const user = { name: '王建国', phone: ' 13800000001 ', avatar: '' }
 const known = reply({ userInfo: user, orgInfo: { orgId: 1 }, opMode: true })
-const offline = (): HttpAnswer => { throw { errMsg: 'request:fail' } }
+const offline = (): HttpAnswer => {
+  throw { errMsg: 'request:fail' }
+}
 
 const routes = () => runtime.pageStack().map(({ route }) => route)
 const afterwards = () => vi.advanceTimersByTimeAsync(1000)
@@ -32,7 +34,11 @@ describe('after a login', () => {
     await afterwards()
     expect(routes()).toEqual([home])
     expect(auth.getUserInfo()).toMatchObject({ name: '王建国', avatar: '/static/images/tabbar/user/head/2023041001.png' })
-    expect([auth.getRememberedPhone(), runtime.getStorage('opMode'), runtime.getStorage('NeedSaveTerminalInfo')]).toEqual(['13800000001', true, ''])
+    expect([auth.getRememberedPhone(), runtime.getStorage('opMode'), runtime.getStorage('NeedSaveTerminalInfo')]).toEqual([
+      '13800000001',
+      true,
+      '',
+    ])
   })
 
   test('a user without a phone goes where the caller says', async () => {
@@ -105,7 +111,10 @@ describe('after a login', () => {
 describe('at the next start', () => {
   const restore = async () => {
     const outcome = vi.fn()
-    auth.restoreSession(() => outcome('valid'), () => outcome('invalid'))
+    auth.restoreSession(
+      () => outcome('valid'),
+      () => outcome('invalid'),
+    )
     await afterwards()
     expect(outcome).toHaveBeenCalledOnce()
     return [outcome.mock.calls[0][0], auth.getToken(), routes()[0]]
@@ -159,7 +168,10 @@ test('an answer about the former account does not put its name back', async () =
   expect([auth.getUserInfo()?.name, heard.mock.calls]).toEqual(['李敏', []])
 })
 
-test.each([['a success', known], ['a refusal', reply(null, '2001', '账号已停用')]])("an old session's late answer changes nothing: %s", async (_name, late) => {
+test.each([
+  ['a success', known],
+  ['a refusal', reply(null, '2001', '账号已停用')],
+])("an old session's late answer changes nothing: %s", async (_name, late) => {
   auth.setToken('old')
   server.answer = async () => {
     auth.setToken('new')

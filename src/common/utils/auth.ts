@@ -1,7 +1,20 @@
 import {
-  bindPhonePath, fetchUserRecord, loginQrcodeCancelPath, loginSwitchPath, phoneRegisterCheckPath, phoneRegisterPath,
-  registerClientBySmsPath, userInfoUpdatePath, wechatQuickLoginRegisterPath,
-  type LoginClient, type OrgInfo, type PhoneProof, type PhoneRegistration, type UserInfo, type UserRecord, type WechatRegistration,
+  bindPhonePath,
+  fetchUserRecord,
+  loginQrcodeCancelPath,
+  loginSwitchPath,
+  phoneRegisterCheckPath,
+  phoneRegisterPath,
+  registerClientBySmsPath,
+  userInfoUpdatePath,
+  wechatQuickLoginRegisterPath,
+  type LoginClient,
+  type OrgInfo,
+  type PhoneProof,
+  type PhoneRegistration,
+  type UserInfo,
+  type UserRecord,
+  type WechatRegistration,
 } from '@/common/api/account'
 import { initPushClient } from '@/common/push/pushClient'
 import { listenForPush } from '@/common/push/pushLink'

@@ -1,5 +1,8 @@
 /** What an auditor may decide. */
-export const auditResults: { text: string; value: 2 | 3 }[] = [{ text: '审核通过', value: 2 }, { text: '审核拒绝', value: 3 }]
+export const auditResults: { text: string; value: 2 | 3 }[] = [
+  { text: '审核通过', value: 2 },
+  { text: '审核拒绝', value: 3 },
+]
 
 /** What an auditor's list is narrowed by. */
 export const auditStates = [{ text: '未审核/审核中', value: 1 }, ...auditResults]

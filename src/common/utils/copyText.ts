@@ -3,5 +3,8 @@ import { toast } from '@/runtime'
 
 /** Copies a text for the user, and says whether that has worked. */
 export async function copyText(text: string, done: string): Promise<void> {
-  await writeClipboard(text).then(() => toast(done), () => toast('复制失败'))
+  await writeClipboard(text).then(
+    () => toast(done),
+    () => toast('复制失败'),
+  )
 }

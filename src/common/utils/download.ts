@@ -42,11 +42,15 @@ const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
   let path: string | undefined
-  await attempt(() => withBusy(busyText, async () => {
-    const { statusCode, tempFilePath } = await downloadFile({ url })
-    if (statusCode !== 200) throw new Error(`HTTP ${statusCode}`)
-    path = tempFilePath
-  }), failed)
+  await attempt(
+    () =>
+      withBusy(busyText, async () => {
+        const { statusCode, tempFilePath } = await downloadFile({ url })
+        if (statusCode !== 200) throw new Error(`HTTP ${statusCode}`)
+        path = tempFilePath
+      }),
+    failed,
+  )
   return path
 }
 
@@ -64,5 +68,11 @@ async function attempt(work: () => Promise<unknown>, failed: FailureText): Promi
 
 /** The last part of an address, without the storage's mark for a smaller picture. */
 export function fileNameOf(url: string): string {
-  return unescapeText(url.split(/[?#]/)[0]!.split('/').pop()!.replace(/(!\d+)+$/, ''))
+  return unescapeText(
+    url
+      .split(/[?#]/)[0]!
+      .split('/')
+      .pop()!
+      .replace(/(!\d+)+$/, ''),
+  )
 }

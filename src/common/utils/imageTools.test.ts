@@ -1,7 +1,15 @@
 // @vitest-environment jsdom
 import { describe, expect, it, vi } from 'vitest'
 import { resolveUploadExtension } from '@/common/upload/oss/extension'
-import { assertImagesUploaded, isLocalFilePath, isRemoteUrl, normalizeImageList, thumbnailUrl, toMediaItems, uploadThumbSize } from './imageTools'
+import {
+  assertImagesUploaded,
+  isLocalFilePath,
+  isRemoteUrl,
+  normalizeImageList,
+  thumbnailUrl,
+  toMediaItems,
+  uploadThumbSize,
+} from './imageTools'
 
 vi.mock('@/config/settings', () => ({ settings: { uploadHost: 'https://files.example.com', imageHost: '' } }))
 
@@ -47,13 +55,25 @@ describe('lists that may hold photos not yet uploaded', () => {
   it('stop a record from being saved', () => {
     expect(assertImagesUploaded({ images: [{ url: '' }, { url: 'https://a/b.jpg' }] })).toBe(true)
     expect(() => assertImagesUploaded({ images: [{ url: base64 }] }, 'saveEvalResult')).toThrow(
-      expect.objectContaining({ message: '图片未上传完成，请重新上传', code: 'EVAL_IMAGE_NOT_UPLOADED', source: 'saveEvalResult', url: base64 }),
+      expect.objectContaining({
+        message: '图片未上传完成，请重新上传',
+        code: 'EVAL_IMAGE_NOT_UPLOADED',
+        source: 'saveEvalResult',
+        url: base64,
+      }),
     )
   })
 })
 
-it.each([[375, {}, 102], [414, {}, 113], [320, {}, 85], [276, {}, 72], [375, { columns: 0 }, 102]])(
-  'a photo on a screen of %i px with %o is %i px wide', (windowWidth, options, size) => expect(uploadThumbSize({ windowWidth }, options)).toBe(size))
+it.each([
+  [375, {}, 102],
+  [414, {}, 113],
+  [320, {}, 85],
+  [276, {}, 72],
+  [375, { columns: 0 }, 102],
+])('a photo on a screen of %i px with %o is %i px wide', (windowWidth, options, size) =>
+  expect(uploadThumbSize({ windowWidth }, options)).toBe(size),
+)
 
 it.each([
   [{ url: 'blob:1', name: 'IMG.1.JPG' }, '.jpg'],

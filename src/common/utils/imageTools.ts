@@ -130,7 +130,11 @@ export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): 
 }
 
 /** What image and video lists show of a form's photos; `extra` is laid over every entry. */
-export function toMediaItems<Extra extends object = object>(list: unknown, mode: UploadMode = 'online', extra?: Extra): (MediaItem & Extra)[] {
+export function toMediaItems<Extra extends object = object>(
+  list: unknown,
+  mode: UploadMode = 'online',
+  extra?: Extra,
+): (MediaItem & Extra)[] {
   return normalizeImageList(list, mode).map(({ url, type, size, base64Url, previewUrl }) => ({
     duration: 0,
     size: size || 0,

@@ -41,7 +41,13 @@ export function showFieldAskedFor(request: string): void {
   if (!page) return
   const form = Array.from(page.querySelectorAll<HTMLElement>('.van-popup')).filter(isDrawn).pop() ?? page
   const headings = Array.from(form.querySelectorAll<HTMLElement>('[data-names-field], .van-cell__title')).filter(isDrawn)
-  const named = headings[fieldNamedIn(request, headings.map(({ textContent }) => textContent ?? ''))]
+  const named =
+    headings[
+      fieldNamedIn(
+        request,
+        headings.map(({ textContent }) => textContent ?? ''),
+      )
+    ]
   const field = named ?? (askingForText.test(request) ? form.querySelector('.form-row :placeholder-shown') : undefined)
   if (field && !isInView(field)) field.scrollIntoView({ block: 'center' })
 }

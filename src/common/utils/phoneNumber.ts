@@ -15,4 +15,5 @@ export const joinNumbers = (numbers: string[]) => [...new Set(numbers)].filter(B
 const joinedNumbers = /^[\d *()-]+([/～][\d *()-]+)+(\.{3})?$/
 
 /** Phone numbers joined by "/", or days by "～": a line may end between two of them, never inside one. Null for any other text. */
-export const numberPieces = (text: unknown): string[] | null => (joinedNumbers.test(String(text)) ? String(text).match(/[^/～]+[/～]? */g) : null)
+export const numberPieces = (text: unknown): string[] | null =>
+  joinedNumbers.test(String(text)) ? String(text).match(/[^/～]+[/～]? */g) : null

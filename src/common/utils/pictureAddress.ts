@@ -3,4 +3,4 @@ export const reducedCopy = (address: string, size: number) => `${address}!${size
 
 /** The picture of a user, small; those who have none share one. */
 export const avatarAddress = (avatar?: string | null) =>
-  (avatar ? reducedCopy(avatar, 100) : '/static/images/tabbar/user/head/2023041001.png')
+  avatar ? reducedCopy(avatar, 100) : '/static/images/tabbar/user/head/2023041001.png'

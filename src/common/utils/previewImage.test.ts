@@ -15,7 +15,7 @@ beforeEach(() => void vi.useFakeTimers())
 it.each([
   ['the picture on show', { current: 0 }, 1, 200, '保存成功', 'https://a/2.jpg'],
   ['a picture of this phone without a download', { current: 0 }, 2, 404, '保存成功', 'blob:3'],
-  ['nothing that can\'t be downloaded', {}, 0, 404, '图片下载失败', undefined],
+  ["nothing that can't be downloaded", {}, 0, 404, '图片下载失败', undefined],
 ])('a long press saves %s', async (_what, options, index, statusCode, text, saved) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(saveToAlbum).mockReset()

@@ -14,7 +14,11 @@ beforeEach(async () => {
   runtime = await import('@/runtime')
 })
 
-const failureOf = (call: Promise<unknown>): Promise<RequestFailure> => call.then(() => expect.unreachable('the call succeeded'), (failure) => failure)
+const failureOf = (call: Promise<unknown>): Promise<RequestFailure> =>
+  call.then(
+    () => expect.unreachable('the call succeeded'),
+    (failure) => failure,
+  )
 const routes = () => runtime.pageStack().map(({ route }) => route)
 
 test.each([
@@ -49,7 +53,9 @@ test('a silent call shows nothing, whatever happens', async () => {
 })
 
 test('network failures speak once in 2.5 s; the others leave the word to their page', async () => {
-  server.answer = () => { throw { errMsg: 'request:fail timeout' } }
+  server.answer = () => {
+    throw { errMsg: 'request:fail timeout' }
+  }
   const failures = await Promise.all([1, 2, 3].map(() => failureOf(client.requestClient.get('/a'))))
   expect(failures.map((failure) => failure.__toastHandled)).toEqual([true, undefined, undefined])
   expect(failures[1]).toMatchObject({ __isNetworkError: true, errMsg: 'request:fail timeout' })
@@ -60,7 +66,9 @@ test('network failures speak once in 2.5 s; the others leave the word to their p
   expect(await shownText(), 'reply codes are not held back').toBe('余额不足')
 
   vi.advanceTimersByTime(2500)
-  server.answer = () => { throw { errMsg: 'request:fail' } }
+  server.answer = () => {
+    throw { errMsg: 'request:fail' }
+  }
   expect((await failureOf(client.requestClient.get('/a'))).__toastHandled).toBe(true)
 })
 
@@ -68,7 +76,9 @@ test('only calls without an answer are logged, the newest 80', async () => {
   server.answer = () => ({ statusCode: 500, data: null })
   await failureOf(client.requestClient.get('/answered'))
   expect(runtime.getStorage('request_diagnostic_logs')).toBe('')
-  server.answer = () => { throw { errMsg: 'request:fail' } }
+  server.answer = () => {
+    throw { errMsg: 'request:fail' }
+  }
   for (let count = 1; count <= 81; count++) await failureOf(client.requestClient.get(`/${count}`))
   const logs = runtime.getStorage<{ path: string; errMsg: string }[]>('request_diagnostic_logs') || []
   expect([logs.length, logs[0].path, logs[79].path, logs[79].errMsg]).toEqual([80, '/2', '/81', 'request:fail'])
@@ -88,7 +98,7 @@ test('an expired login empties the store and leads to the login page, once for a
   expect([relaunches, runtime.getStorage('token'), runtime.getStorage('userInfo'), await shownText()]).toEqual([1, '', '', undefined])
 })
 
-test("the late answer of an old session leaves the new login alone", async () => {
+test('the late answer of an old session leaves the new login alone', async () => {
   const { setToken } = await import('./session')
   setToken('old')
   await runtime.switchTab('/pages/main/tabbar/index/index')

@@ -2,8 +2,18 @@ import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
 import { isQuiet, readerOfCall, toast } from '@/runtime'
 import {
-  answeredToNobody, answeredToOther, appendRequestDiagnostic, decorateFailure, networkErrorMessage, serverErrorText, showThrottledErrorToast, startNetworkMonitor, toastsAllowed,
-  type RequestContext, type RequestFailure, type ToastConfig,
+  answeredToNobody,
+  answeredToOther,
+  appendRequestDiagnostic,
+  decorateFailure,
+  networkErrorMessage,
+  serverErrorText,
+  showThrottledErrorToast,
+  startNetworkMonitor,
+  toastsAllowed,
+  type RequestContext,
+  type RequestFailure,
+  type ToastConfig,
 } from './requestFailures'
 import { endSession, endSessionOf, getToken, samePerson } from './session'
 
@@ -90,10 +100,22 @@ export function clientHeaders(token = getToken()): Record<string, string> {
 
 function beginCall(method: string, path: string, config: RequestConfig = {}): SentCall {
   const startedAt = Date.now()
-  return { requestId: `${startedAt}-${++requestCount}`, method, path, startedAt, token: getToken(), config: isQuiet() ? { ...config, ...silentRequestConfig } : config }
+  return {
+    requestId: `${startedAt}-${++requestCount}`,
+    method,
+    path,
+    startedAt,
+    token: getToken(),
+    config: isQuiet() ? { ...config, ...silentRequestConfig } : config,
+  }
 }
 
-async function sendRequest<T>(method: 'get' | 'post', path: string, values: object | undefined, config: RequestConfig = {}): Promise<ReplyEnvelope<T>> {
+async function sendRequest<T>(
+  method: 'get' | 'post',
+  path: string,
+  values: object | undefined,
+  config: RequestConfig = {},
+): Promise<ReplyEnvelope<T>> {
   startNetworkMonitor()
   const stillHere = samePerson()
   const call = beginCall(method, path, config)
@@ -104,9 +126,10 @@ async function sendRequest<T>(method: 'get' | 'post', path: string, values: obje
   let answer: HttpAnswer
   let issued = false
   try {
-    const request = method === 'get'
-      ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout, signal })
-      : httpRequest({ url, method: 'POST', body: values, headers, timeout, signal })
+    const request =
+      method === 'get'
+        ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout, signal })
+        : httpRequest({ url, method: 'POST', body: values, headers, timeout, signal })
     issued = true
     answer = await request
   } catch (error) {

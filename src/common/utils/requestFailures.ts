@@ -56,7 +56,9 @@ export function startNetworkMonitor(): void {
   if (networkMonitorStarted) return
   networkMonitorStarted = true
   currentNetworkType().then(
-    (type) => { networkType = type || 'unknown' },
+    (type) => {
+      networkType = type || 'unknown'
+    },
     (error) => console.warn('[request-diagnostic] getNetworkType failed', error),
   )
   onNetworkChange((status) => {

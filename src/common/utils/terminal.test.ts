@@ -38,7 +38,12 @@ async function start(kind: string, token = 'token') {
 const sentSystem = () => JSON.parse((server.requests[0].body as { systemInfo: string }).systemInfo)
 
 beforeEach(() => {
-  files = new Map([['/', ''], ['/storage/', ''], ['/storage/emulated/', ''], ['/storage/emulated/0/', '']])
+  files = new Map([
+    ['/', ''],
+    ['/storage/', ''],
+    ['/storage/emulated/', ''],
+    ['/storage/emulated/0/', ''],
+  ])
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
 })
 

@@ -30,7 +30,9 @@ test('a guarded button rests for 3 s, each key for itself', () => {
 test('it is free at once after an error, and on the next page', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const action = vi.fn()
-  utils.$noMultipleClick('global', () => { throw new Error('no signature') })
+  utils.$noMultipleClick('global', () => {
+    throw new Error('no signature')
+  })
   utils.$noMultipleClick('global', action)
   await runtime.redirectTo('/pages/main/register/register')
   utils.$noMultipleClick('global', action)
@@ -43,14 +45,37 @@ test('web addresses and titles reach the web view whole', async () => {
   expect(runtime.pageStack()[1].query).toEqual({ src: 'https://a.cn/文档?a=1&b=2#c', title: '50% & 更多' })
 })
 
-test.each([[1, '一'], [10, '十'], [12, '十二'], [20, '二十'], [101, '一百零一'], [110, '一百一十'], [1005, '一千零五']])('%i reads %s', (value, text) => {
+test.each([
+  [1, '一'],
+  [10, '十'],
+  [12, '十二'],
+  [20, '二十'],
+  [101, '一百零一'],
+  [110, '一百一十'],
+  [1005, '一千零五'],
+])('%i reads %s', (value, text) => {
   expect(utils.toChineseNumeral(value)).toBe(text)
 })
 
-test.each([['walkTree', [1, 2, 3, 4, 5]], ['walkTreeLeaves', [3, 4, 5]]] as const)('%s visits parents first, or leaves alone', (walk, visited) => {
-  interface Node { id: number; children?: Node[] | null }
+test.each([
+  ['walkTree', [1, 2, 3, 4, 5]],
+  ['walkTreeLeaves', [3, 4, 5]],
+] as const)('%s visits parents first, or leaves alone', (walk, visited) => {
+  interface Node {
+    id: number
+    children?: Node[] | null
+  }
   const seen: number[] = []
-  const tree: Node[] = [{ id: 1, children: [{ id: 2, children: [{ id: 3 }] }, { id: 4, children: null }] }, { id: 5, children: [] }]
+  const tree: Node[] = [
+    {
+      id: 1,
+      children: [
+        { id: 2, children: [{ id: 3 }] },
+        { id: 4, children: null },
+      ],
+    },
+    { id: 5, children: [] },
+  ]
   utils[walk](tree, 'children', ({ id }) => seen.push(id))
   expect(seen).toEqual(visited)
 })

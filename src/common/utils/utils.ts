@@ -28,7 +28,11 @@ export function walkTree<Node extends object>(nodes: Node[] | null | undefined, 
 }
 
 /** From left to right, those without children alone. */
-export function walkTreeLeaves<Node extends object>(nodes: Node[] | null | undefined, childField: keyof Node, visit: (node: Node) => void): void {
+export function walkTreeLeaves<Node extends object>(
+  nodes: Node[] | null | undefined,
+  childField: keyof Node,
+  visit: (node: Node) => void,
+): void {
   for (const node of nodes ?? []) {
     const children = node[childField] as Node[] | null | undefined
     if (children?.length) walkTreeLeaves(children, childField, visit)
@@ -42,7 +46,9 @@ const places = ['', '十', '百', '千']
 /** Numbers topics and the like: 1 "一", 12 "十二", 205 "二百零五". */
 export function toChineseNumeral(value: number): string {
   if (value < 1 || value > 9999) return String(value)
-  const text = [...String(value)].map((digit, index, all) => (digit === '0' ? '零' : digits[Number(digit)] + places[all.length - 1 - index]))
+  const text = [...String(value)].map((digit, index, all) =>
+    digit === '0' ? '零' : digits[Number(digit)] + places[all.length - 1 - index],
+  )
   return text.join('').replace(/零+/g, '零').replace(/零$/, '').replace(/^一十/, '十')
 }
 

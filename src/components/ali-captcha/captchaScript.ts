@@ -38,11 +38,14 @@ export const isScriptLoaded = () => Boolean(window.initAliyunCaptcha)
 export function loadScript(): Promise<void> {
   if (isScriptLoaded()) return Promise.resolve()
   muteAliCaptchaConsoleError(10000)
-  scriptLoadPromise ??= insertScript().then(() => muteAliCaptchaConsoleError(), (error) => {
-    scriptLoadPromise = undefined
-    restoreConsoleError()
-    throw error
-  })
+  scriptLoadPromise ??= insertScript().then(
+    () => muteAliCaptchaConsoleError(),
+    (error) => {
+      scriptLoadPromise = undefined
+      restoreConsoleError()
+      throw error
+    },
+  )
   return scriptLoadPromise
 }
 
@@ -54,7 +57,7 @@ function insertScript(): Promise<void> {
     // An element that has failed never tells so again: the next try needs a new one.
     const fail = () => {
       script.remove()
-      reject(new Error('The captcha can\'t be loaded'))
+      reject(new Error("The captcha can't be loaded"))
     }
     script.onload = () => (isScriptLoaded() ? resolve() : fail())
     script.onerror = fail

@@ -46,7 +46,10 @@ test.each([1949, 2024])('the years begin with %s where a page says so', (firstYe
 
 test('bounds narrow a wheel while those before it stand at them', () => {
   const { columnsFor, settle } = createTimeWheels('YYYY-MM-DD HH:mm', { earliest: '2024-01-01 00:00', latest: '2025-05-09 08:07' })
-  const ends = (chosen: string) => columnsFor(chosen.split(' ')).map((column) => `${column[0]!.value}-${column[column.length - 1]!.value}`).join(' ')
+  const ends = (chosen: string) =>
+    columnsFor(chosen.split(' '))
+      .map((column) => `${column[0]!.value}-${column[column.length - 1]!.value}`)
+      .join(' ')
   expect(ends('2025 05 09 08 07')).toBe('2024-2025 01-05 01-09 00-08 00-07')
   expect(ends('2025 05 08 23 59')).toBe('2024-2025 01-05 01-09 00-23 00-59')
   // The year turned to the last one: what lies beyond goes back, wheel by wheel.

@@ -50,14 +50,15 @@ export function createTimeWheels(format: TimeFormat, { withSeconds = false, minu
     }) as typeof range
   }
 
-  const columnsFor = (chosen: string[]) => wheels.map((unit, wheel) => {
-    const [first, last] = rangeOf(wheel, chosen)
-    const step = unit === 'mm' ? minuteStep : 1
-    return Array.from({ length: Math.ceil((last - first + 1) / step) }, (_, position) => {
-      const value = String(first + position * step).padStart(2, '0')
-      return { value, text: value + units[unit] }
+  const columnsFor = (chosen: string[]) =>
+    wheels.map((unit, wheel) => {
+      const [first, last] = rangeOf(wheel, chosen)
+      const step = unit === 'mm' ? minuteStep : 1
+      return Array.from({ length: Math.ceil((last - first + 1) / step) }, (_, position) => {
+        const value = String(first + position * step).padStart(2, '0')
+        return { value, text: value + units[unit] }
+      })
     })
-  })
 
   /** The 31st becomes the last day of a shorter month, and what lies beyond a bound that bound. */
   function settle(chosen: string[]): string[] {

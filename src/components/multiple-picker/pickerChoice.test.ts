@@ -9,12 +9,21 @@ function open(props: Partial<PickerProps>, values?: unknown) {
   const told: string[] = []
   const write = (event: string) => (value: unknown) => void told.push(`${event} ${JSON.stringify(value)}`)
   const all = reactive({ columns: people, ...props }) as PickerProps
-  const picker = createPickerChoice(all, values as string, { change: write('change'), ok: write('ok'), cancelSelect: write('cancelSelect') }, (text) => void told.push(text))
+  const picker = createPickerChoice(
+    all,
+    values as string,
+    { change: write('change'), ok: write('ok'), cancelSelect: write('cancelSelect') },
+    (text) => void told.push(text),
+  )
   const tap = (value: unknown) => picker.tapEntry(picker.entries.value.find((entry) => entry.value === value)!)
   return { picker, told, tap, props: all }
 }
 
-const states = [{ label: '全部', value: 0 }, { label: '未分配', value: 2 }, { label: '已分配', value: 1 }]
+const states = [
+  { label: '全部', value: 0 },
+  { label: '未分配', value: 2 },
+  { label: '已分配', value: 1 },
+]
 
 test('a single choice is made by the tap: "ok" comes before "change"', () => {
   const { picker, told, tap } = open({ isSingle: true, columns: states }, 2)

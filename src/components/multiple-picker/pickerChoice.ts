@@ -20,7 +20,7 @@ export interface PickerEntry {
 export interface PickerProps {
   title?: string
   columns: PickerOption[]
-  labelKey?: { label?: string, value?: string, desc?: string }
+  labelKey?: { label?: string; value?: string; desc?: string }
   isSingle?: boolean
   showSelectAll?: boolean
   showItemDesc?: boolean
@@ -46,16 +46,21 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
   const ticked = ref<PickerValue[]>(props.isSingle ? [before as PickerValue] : [...list])
   const checkValue = ref<PickerChoice>(props.isSingle ? before : [...list])
 
-  const entries = computed(() => props.columns.map((item): PickerEntry => ({
-    label: String(item[props.labelKey?.label ?? 'label'] ?? ''),
-    value: item[props.labelKey?.value ?? 'value'],
-    desc: String(item[props.labelKey?.desc ?? 'desc'] ?? ''),
-    warning: String(item.warning ?? ''),
-    disabled: Boolean(item.disabled),
-    item,
-  })))
-  const shown = computed(() => entries.value.filter((entry) =>
-    entry.label.includes(searchValue.value) || (props.showItemDesc && entry.desc.includes(searchValue.value))))
+  const entries = computed(() =>
+    props.columns.map((item): PickerEntry => ({
+      label: String(item[props.labelKey?.label ?? 'label'] ?? ''),
+      value: item[props.labelKey?.value ?? 'value'],
+      desc: String(item[props.labelKey?.desc ?? 'desc'] ?? ''),
+      warning: String(item.warning ?? ''),
+      disabled: Boolean(item.disabled),
+      item,
+    })),
+  )
+  const shown = computed(() =>
+    entries.value.filter(
+      (entry) => entry.label.includes(searchValue.value) || (props.showItemDesc && entry.desc.includes(searchValue.value)),
+    ),
+  )
 
   // Lists of staff hold thousands.
   const tickedSet = computed(() => new Set(ticked.value))

@@ -2,7 +2,9 @@ import { beforeEach, describe, expect, expectTypeOf, test, vi } from 'vitest'
 import type { PageOfRows } from '@/common/utils/request'
 import { createListRun, type ListPage } from './listRun'
 
-interface Row { id: number }
+interface Row {
+  id: number
+}
 
 interface Question {
   pageNo: number
@@ -18,14 +20,17 @@ const settle = () => new Promise<void>((resolve) => setTimeout(resolve))
 const rows = (from: number, count: number) => Array.from({ length: count }, (_, position) => ({ id: from + position }))
 
 function start(pageSize = 2) {
-  const load = vi.fn((pageNo: number, _size: number, conditions: { year: number }) => new Promise<ListPage<Row>>((resolve, reject) => {
-    questions.push({
-      pageNo,
-      filter: conditions,
-      answer: (page) => (resolve(page), settle()),
-      fail: () => (reject(new Error('no network')), settle()),
-    })
-  }))
+  const load = vi.fn(
+    (pageNo: number, _size: number, conditions: { year: number }) =>
+      new Promise<ListPage<Row>>((resolve, reject) => {
+        questions.push({
+          pageNo,
+          filter: conditions,
+          answer: (page) => (resolve(page), settle()),
+          fail: () => (reject(new Error('no network')), settle()),
+        })
+      }),
+  )
   return createListRun<Row, { year: number }>({ load, conditions: () => filter, pageSize: () => pageSize })
 }
 

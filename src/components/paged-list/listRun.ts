@@ -72,7 +72,11 @@ interface ListRunOptions<Row, Conditions> {
 export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
   const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, pageNo: 0, total: 0, blocks: [] })
   const run = shallowRef(options.from ? runFrom(options.from) : emptyRun(copy(options.conditions())))
-  const state = shallowReactive({ now: (options.from ? 'ready' : 'waiting') as ListState, restarting: false, failure: undefined as unknown })
+  const state = shallowReactive({
+    now: (options.from ? 'ready' : 'waiting') as ListState,
+    restarting: false,
+    failure: undefined as unknown,
+  })
   let asked: Conditions | undefined
   let question = 0
   let lastBlock = 0
@@ -88,15 +92,18 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     }
   }
 
-  function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[], size: number }) {
+  function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[]; size: number }) {
     const offset = countOf(target)
     if (page.rows.length) target.blocks = [...target.blocks, { id: ++lastBlock, rows: reactive(page.rows) as Row[], offset }]
     target.pageNo++
     const count = offset + page.rows.length
     target.total = page.total ?? count
-    const complete = page.pages != null ? target.pageNo >= page.pages || page.rows.length < page.size
-      : page.total != null ? count >= page.total
-        : page.rows.length < page.size
+    const complete =
+      page.pages != null
+        ? target.pageNo >= page.pages || page.rows.length < page.size
+        : page.total != null
+          ? count >= page.total
+          : page.rows.length < page.size
     state.now = complete || !page.rows.length ? 'ended' : 'ready'
   }
 

@@ -22,7 +22,10 @@ export default defineComponent({
     return () => {
       const { rows, offset } = props.block
       const parts = oneByOne.value ? rows.map((row, index) => ({ rows: [row], offset: offset + index })) : [{ rows, offset }]
-      return h('div', parts.map((part) => h(DrawnRows, part, { default: slots.default })))
+      return h(
+        'div',
+        parts.map((part) => h(DrawnRows, part, { default: slots.default })),
+      )
     }
   },
 })

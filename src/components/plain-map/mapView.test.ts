@@ -11,6 +11,11 @@ test('a place lies as many metres away on the map as on the ground', () => {
   expect(x * pixel).toBeCloseTo(96.1, 0)
 })
 
-test.each([[13, '1公里'], [14, '500米'], [15, '200米'], [16, '100米']])('the scale at zoom %i is a round length: %s', (zoom, text) => {
+test.each([
+  [13, '1公里'],
+  [14, '500米'],
+  [15, '200米'],
+  [16, '100米'],
+])('the scale at zoom %i is a round length: %s', (zoom, text) => {
   expect(scaleAt(middle.latitude, zoom).text).toBe(text)
 })

@@ -9,7 +9,11 @@ test.each([
   ['addresses that run something', '<a href="javascript:alert(1)">打开</a>', '<a>打开</a>'],
   ['frames and forms', '<iframe src="https://a.cn"></iframe><form><input></form>文字', '文字'],
   ['styles for the whole page', '<style>* { color: red }</style><b class="card" id="app">文字</b>', '<b>文字</b>'],
-  ['styles that reach beyond the text', '<p style="position:fixed;top:0;color:red;margin-top:-900px;background:url(https://a.cn)">文字</p>', '<p style="color:red">文字</p>'],
+  [
+    'styles that reach beyond the text',
+    '<p style="position:fixed;top:0;color:red;margin-top:-900px;background:url(https://a.cn)">文字</p>',
+    '<p style="color:red">文字</p>',
+  ],
 ])('drops %s', (_name, written, kept) => expect(sanitize(written)).toBe(kept))
 
 test('line feeds stay inside a text and go between tags, unless all white space is meant', () => {
@@ -19,7 +23,9 @@ test('line feeds stay inside a text and go between tags, unless all white space 
 })
 
 test('Markdown takes the same road', async () => {
-  expect(sanitize(await renderMarkdown('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))'))).toBe('<p><strong>加粗</strong> <img src="x"><a>链接</a></p>')
+  expect(sanitize(await renderMarkdown('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))'))).toBe(
+    '<p><strong>加粗</strong> <img src="x"><a>链接</a></p>',
+  )
 })
 
 test.each([

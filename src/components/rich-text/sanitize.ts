@@ -3,11 +3,13 @@ import createDOMPurify from 'dompurify'
 const purify = createDOMPurify(window)
 
 /** What a text may say about its own looks; nothing that places it or reaches beyond it. */
-const allowedStyle = /^(color|background(-color)?|font(-(size|weight|style|family))?|text-(align|decoration(-line)?|indent)|line-height|letter-spacing|vertical-align|width|max-width|height|border(-(top|right|bottom|left))?(-(color|style|width))?|border-(collapse|radius)|padding(-(top|right|bottom|left))?|list-style(-type)?|white-space)$/
+const allowedStyle =
+  /^(color|background(-color)?|font(-(size|weight|style|family))?|text-(align|decoration(-line)?|indent)|line-height|letter-spacing|vertical-align|width|max-width|height|border(-(top|right|bottom|left))?(-(color|style|width))?|border-(collapse|radius)|padding(-(top|right|bottom|left))?|list-style(-type)?|white-space)$/
 
 purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
   if (attribute.attrName !== 'style') return
-  attribute.attrValue = attribute.attrValue.split(';')
+  attribute.attrValue = attribute.attrValue
+    .split(';')
     .filter((rule) => allowedStyle.test(rule.split(':')[0].trim().toLowerCase()) && !/url\(|expression|-\d/i.test(rule))
     .join(';')
 })

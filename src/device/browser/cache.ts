@@ -1,7 +1,10 @@
 import type { AppCache, CacheEntry } from '../contract'
 import { askPhone } from './phone'
 
-let entries: CacheEntry[] = [{ name: 'images', isFolder: true }, { name: 'preview.pdf', isFolder: false }]
+let entries: CacheEntry[] = [
+  { name: 'images', isFolder: true },
+  { name: 'preview.pdf', isFolder: false },
+]
 
 /** Full at each start, empty once it was cleared. */
 export const playedCache: AppCache = {

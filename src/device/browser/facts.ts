@@ -20,7 +20,10 @@ export const readBrowserFacts = (): DeviceFacts => ({
   deviceId: ownDeviceId(),
   appName: 'Corvane',
   appVersion: version,
-  appVersionCode: version.split('.').reduce((code, part, place) => code + Number(part) * [1000, 100, 1][place], 0).toString(),
+  appVersionCode: version
+    .split('.')
+    .reduce((code, part, place) => code + Number(part) * [1000, 100, 1][place], 0)
+    .toString(),
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
   targetSdk: models[phone.kind].sdk && 33,
   wechatInstalled: phone.wechat?.installed !== false,

@@ -11,7 +11,7 @@ addEventListener('message', async ({ data: { folder, name, content }, ports: [an
   try {
     const bytes = await new Response(content).arrayBuffer()
     const files = await (await navigator.storage.getDirectory()).getDirectoryHandle(folder)
-    const file = await (await files.getFileHandle(name, { create: true }) as Target).createSyncAccessHandle()
+    const file = await ((await files.getFileHandle(name, { create: true })) as Target).createSyncAccessHandle()
     try {
       if (file.write(bytes) < bytes.byteLength) throw new Error('no space left')
     } finally {

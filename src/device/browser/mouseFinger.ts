@@ -18,11 +18,15 @@ export function touchWithMouse(): void {
     touched = null
   }
 
-  addEventListener('pointerdown', (event) => {
-    if (event.pointerType !== 'mouse' || event.button) return
-    touched = event.target
-    touch('touchstart', event)
-  }, true)
+  addEventListener(
+    'pointerdown',
+    (event) => {
+      if (event.pointerType !== 'mouse' || event.button) return
+      touched = event.target
+      touch('touchstart', event)
+    },
+    true,
+  )
   addEventListener('pointermove', (event) => touched && touch('touchmove', event), true)
   addEventListener('pointerup', (event) => end('touchend', event), true)
   addEventListener('pointercancel', (event) => end('touchcancel', event), true)

@@ -72,6 +72,9 @@ test('in an app with a server of its own a link neither chooses the phone nor as
     const started = await import('./phone')
     return [started.phone.kind, (await import('../privacy')).privacyAgreed()]
   }
-  expect([await startAt(''), await startAt('https://api.example.com')]).toEqual([['pda', false], ['android', true]])
+  expect([await startAt(''), await startAt('https://api.example.com')]).toEqual([
+    ['pda', false],
+    ['android', true],
+  ])
   vi.unstubAllEnvs()
 })

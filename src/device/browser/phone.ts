@@ -91,7 +91,7 @@ type PhoneWindow = Window & { phone?: Partial<BrowserPhone> }
 export const phone = createPhone(settings.isTried ? location.search : '', (window as PhoneWindow).phone)
 
 export function showPhone(): void {
-  (window as PhoneWindow).phone = phone
+  ;(window as PhoneWindow).phone = phone
 }
 
 const hasFailed = (answer: unknown): answer is { fail: unknown } => typeof answer === 'object' && answer !== null && 'fail' in answer
@@ -102,7 +102,12 @@ export function tellPhone(service: string, operation: string, data: unknown = {}
 }
 
 /** Notes what the app asks of the phone and answers as `phone.answers` says, else with `usual`. */
-export async function askPhone<Answer>(service: string, operation: string, data: unknown, usual: () => Answer | Promise<Answer>): Promise<Answer> {
+export async function askPhone<Answer>(
+  service: string,
+  operation: string,
+  data: unknown,
+  usual: () => Answer | Promise<Answer>,
+): Promise<Answer> {
   tellPhone(service, operation, data)
   const key = `${service}.${operation}`
   if (!(key in phone.answers)) return usual()

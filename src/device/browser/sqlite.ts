@@ -30,11 +30,12 @@ export async function openBrowserDatabase(): Promise<SqlEngine> {
     waiting.clear()
   }
 
-  const order = (task: Task) => new Promise<SqlRow[]>((resolve, reject) => {
-    const id = ++lastId
-    waiting.set(id, { rows: [], resolve, reject })
-    worker.postMessage({ id, ...task })
-  })
+  const order = (task: Task) =>
+    new Promise<SqlRow[]>((resolve, reject) => {
+      const id = ++lastId
+      waiting.set(id, { rows: [], resolve, reject })
+      worker.postMessage({ id, ...task })
+    })
 
   const engine: SqlEngine = {
     query: (query) => order({ query }),

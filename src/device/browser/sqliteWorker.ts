@@ -5,10 +5,7 @@ import { execute, heldByAnotherTab, query } from './sqlStatements'
 // The database of a browser. It runs beside the app, so that no save holds up a frame.
 
 export type Order =
-  | { id: number; query: SqlStatement }
-  | { id: number; execute: SqlStatement[] }
-  | { id: number; close: true }
-  | { id: number; more: true }
+  { id: number; query: SqlStatement } | { id: number; execute: SqlStatement[] } | { id: number; close: true } | { id: number; more: true }
 
 /** Rows come in portions, each when the app asks for more: read in one piece, a long list would hold up a frame. */
 export type Answer = { id: number; rows: SqlRow[]; done: boolean } | { id: number; failure: string }
@@ -47,10 +44,14 @@ type DatabaseFile = { createSyncAccessHandle(): Promise<{ close(): void }> }
 /** A page that has gone may release its files a moment after its lock. */
 async function waitForFiles(triesLeft = 20): Promise<void> {
   const root = await navigator.storage.getDirectory()
-  const folder = await root.getDirectoryHandle('.corvane').then((pool) => pool.getDirectoryHandle('.opaque')).catch(() => undefined)
+  const folder = await root
+    .getDirectoryHandle('.corvane')
+    .then((pool) => pool.getDirectoryHandle('.opaque'))
+    .catch(() => undefined)
   if (!folder) return
   try {
-    for await (const file of (folder as unknown as { values(): AsyncIterable<DatabaseFile> }).values()) (await file.createSyncAccessHandle()).close()
+    for await (const file of (folder as unknown as { values(): AsyncIterable<DatabaseFile> }).values())
+      (await file.createSyncAccessHandle()).close()
   } catch (failure) {
     if (!triesLeft) throw failure
     await new Promise((resolve) => setTimeout(resolve, 100))
@@ -62,11 +63,13 @@ function takeLock(): Promise<void> {
   const waiting = new AbortController()
   const timer = setTimeout(() => waiting.abort(), patience)
   return new Promise((resolve, reject) => {
-    navigator.locks.request('corvane-database', { signal: waiting.signal }, () => {
-      clearTimeout(timer)
-      resolve()
-      return new Promise<void>((end) => (letGo = end))
-    }).catch(() => reject(new Error(heldByAnotherTab)))
+    navigator.locks
+      .request('corvane-database', { signal: waiting.signal }, () => {
+        clearTimeout(timer)
+        resolve()
+        return new Promise<void>((end) => (letGo = end))
+      })
+      .catch(() => reject(new Error(heldByAnotherTab)))
   })
 }
 

@@ -44,7 +44,9 @@ export async function askPlugin<Answer>(call: (plugins: Plugins) => Promise<Answ
 
 /** For what the app does by itself and can do without: a plugin that is missing or fails leaves a line in the console. */
 export const tryPlugin = <Answer>(call: (plugins: Plugins) => Promise<Answer>): Promise<Answer | undefined> =>
-  shellPlugins().then(call).catch((failure) => void console.warn('[phone]', failure))
+  shellPlugins()
+    .then(call)
+    .catch((failure) => void console.warn('[phone]', failure))
 
 /** How long a plugin may take to tell what it knows, in ms. */
 const patience = 2000

@@ -14,7 +14,11 @@ export const copyToShell = (path: string, name: string) => write(path, name, cac
 /** Beside those of the same name, as a browser does it. */
 export async function keepDocument(path: string, name: string): Promise<void> {
   const { Filesystem } = await shellPlugins()
-  const isTaken = (file: string) => Filesystem.stat({ path: file, directory: documents }).then(() => true, () => false)
+  const isTaken = (file: string) =>
+    Filesystem.stat({ path: file, directory: documents }).then(
+      () => true,
+      () => false,
+    )
   const [, base, ending] = /^(.+?)(\.[^.]*)?$/.exec(name)!
   let free = name
   for (let number = 1; await isTaken(free); number++) free = `${base}(${number})${ending ?? ''}`
@@ -32,7 +36,8 @@ export async function openInShell(path: string, name: string): Promise<void> {
 }
 
 /** What earlier runs have left. */
-const removeOpened = async () => (await shellPlugins()).Filesystem.rmdir({ path: opened, directory: cache, recursive: true }).catch(() => undefined)
+const removeOpened = async () =>
+  (await shellPlugins()).Filesystem.rmdir({ path: opened, directory: cache, recursive: true }).catch(() => undefined)
 
 async function write(path: string, name: string, directory: Directory): Promise<string> {
   const data = await toBase64(await readFile(path))

@@ -4,8 +4,19 @@ import { fromBase64, toBase64 } from '../fileContent'
 import { Http } from './plugins'
 
 /** The phone's own HTTP knows no cross-origin rules and can leave redirects alone. */
-export async function sendFromShell<Form extends keyof Bodies>(form: Form, { url, method, headers = {}, body, timeout }: SentCall): Promise<CallAnswer<Form>> {
-  const options: HttpOptions = { url, method, headers, connectTimeout: timeout, readTimeout: timeout, disableRedirects: true, responseType: form }
+export async function sendFromShell<Form extends keyof Bodies>(
+  form: Form,
+  { url, method, headers = {}, body, timeout }: SentCall,
+): Promise<CallAnswer<Form>> {
+  const options: HttpOptions = {
+    url,
+    method,
+    headers,
+    connectTimeout: timeout,
+    readTimeout: timeout,
+    disableRedirects: true,
+    responseType: form,
+  }
   if (body instanceof FormData) {
     options.data = await Promise.all(Array.from(body.entries(), toPart))
     options.dataType = 'formData'

@@ -44,7 +44,12 @@ export interface SqlitePlugin {
   closeConnection(options: { database: string; readonly: boolean }): Promise<void>
   open(options: { database: string; readonly: boolean }): Promise<void>
   query(options: { database: string; statement: string; values: string[]; readonly: boolean }): Promise<{ values?: SqlRow[] }>
-  executeSet(options: { database: string; set: { statement: string; values: string[] }[]; transaction: boolean; readonly: boolean }): Promise<unknown>
+  executeSet(options: {
+    database: string
+    set: { statement: string; values: string[] }[]
+    transaction: boolean
+    readonly: boolean
+  }): Promise<unknown>
 }
 export const Sqlite = registerPlugin<SqlitePlugin>('CapacitorSQLite')
 

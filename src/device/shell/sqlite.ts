@@ -18,10 +18,12 @@ async function connect(): Promise<void> {
 /** The database that the phone keeps. */
 export async function openShellDatabase(): Promise<SqlEngine> {
   // One that fails once may open the next time: what waits in it must not be out of reach for a whole run.
-  await connect().catch(connect).catch((failure: Error) => {
-    // What worked before may work again.
-    throw hasOpened ? failure : new NoDatabase(failure.message)
-  })
+  await connect()
+    .catch(connect)
+    .catch((failure: Error) => {
+      // What worked before may work again.
+      throw hasOpened ? failure : new NoDatabase(failure.message)
+    })
   return {
     async query({ sql, values = [] }) {
       const { values: rows = [] } = await Sqlite.query({ ...target, statement: sql, values })

@@ -21,14 +21,19 @@ export function playPackage(plugins: Plugins, platform = 'android'): string[] {
   })
   vi.doMock('@capacitor/core', () => ({
     CapacitorHttp: {},
-    registerPlugin: (plugin: string) => new Proxy({}, {
-      get: (_plugin, method) => async (options: never, listener: never) => {
-        const name = `${plugin}.${String(method)}`
-        calls.push(name)
-        if (!plugins[name]) throw Object.assign(new Error(`"${plugin}" plugin is not implemented on ${platform}`), { code: 'UNIMPLEMENTED' })
-        return plugins[name](options, listener)
-      },
-    }),
+    registerPlugin: (plugin: string) =>
+      new Proxy(
+        {},
+        {
+          get: (_plugin, method) => async (options: never, listener: never) => {
+            const name = `${plugin}.${String(method)}`
+            calls.push(name)
+            if (!plugins[name])
+              throw Object.assign(new Error(`"${plugin}" plugin is not implemented on ${platform}`), { code: 'UNIMPLEMENTED' })
+            return plugins[name](options, listener)
+          },
+        },
+      ),
   }))
   return calls
 }

@@ -5,13 +5,15 @@ import PrivacyPrompt from './privacy-prompt.vue'
 export function showPrivacyPrompt(): Promise<boolean> {
   const layer = document.body.appendChild(document.createElement('div'))
   return new Promise((resolve) => {
-    const prompt = createApp(() => h(PrivacyPrompt, {
-      onAnswer(agreed) {
-        prompt.unmount()
-        layer.remove()
-        resolve(agreed)
-      },
-    }))
+    const prompt = createApp(() =>
+      h(PrivacyPrompt, {
+        onAnswer(agreed) {
+          prompt.unmount()
+          layer.remove()
+          resolve(agreed)
+        },
+      }),
+    )
     prompt.mount(layer)
   })
 }

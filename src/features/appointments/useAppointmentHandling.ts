@@ -29,16 +29,17 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
       isAsWanted: (now, sent: AppointmentResult) => now === sent.status,
       show: () => (isOver = true),
     })
-    const submit = async (remark: string) => (await change({
-      about: `${code} ${status}`,
-      send: { code, status, resultMsg: remark },
-      ...decided,
-      call: submitAppointResult,
-      done: '操作成功',
-      // Also without an answer the other visits can be handled: the server refuses what is over.
-      reload: async () => void (await reload()),
-      reloadIn: 1500,
-    })) || isOver
+    const submit = async (remark: string) =>
+      (await change({
+        about: `${code} ${status}`,
+        send: { code, status, resultMsg: remark },
+        ...decided,
+        call: submitAppointResult,
+        done: '操作成功',
+        // Also without an answer the other visits can be handled: the server refuses what is over.
+        reload: async () => void (await reload()),
+        reloadIn: 1500,
+      })) || isOver
     await openPopup(() => import('./handle-appointment.vue'), { remark: resultMsg ?? '', submit }, undefined)
   }
 }

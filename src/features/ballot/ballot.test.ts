@@ -5,16 +5,38 @@ import { doorRules, officeRules, trialRules } from './ballotRules'
 import { type FilledTopic, prepareTopic, tapFastButton, tapOption } from './ballotTopic'
 import { resultLook, stampLook } from './choiceLooks'
 
-const [agree, object, abstain]: VoteButton[] = ['赞同', '反对', '弃权'].map((text, index) => ({ text, status: index + 1, statusColor: `#00${index}` }))
+const [agree, object, abstain]: VoteButton[] = ['赞同', '反对', '弃权'].map((text, index) => ({
+  text,
+  status: index + 1,
+  statusColor: `#00${index}`,
+}))
 const all: VoteButton = { ...agree, type: 6 }
 const majority: VoteButton = { text: '从多', status: 4, statusColor: '#123', type: 4 }
 
 /** A topic of as many options as there are letters; a capital one is a party member. */
 function topicOf(letters: string, given: Partial<BallotTopic> = {}): FilledTopic {
-  const optionList: BallotOption[] = [...letters].map((code) => ({ code, title: code, partyFlag: code === code.toUpperCase(), buttonList: [agree, object, abstain] }))
+  const optionList: BallotOption[] = [...letters].map((code) => ({
+    code,
+    title: code,
+    partyFlag: code === code.toUpperCase(),
+    buttonList: [agree, object, abstain],
+  }))
   return prepareTopic({
-    code: 'T1', title: '议题', topicType: 1, pageNo: 1, optionStyleMode: 1, buttonStyleMode: 1, fastPosition: 1, optionList, fastButtonList: [all, majority],
-    minAgreeNum: 0, maxAgreeNum: -1, minNum: 0, maxNum: -1, minPartySelect: -1, maxPartySelect: -1,
+    code: 'T1',
+    title: '议题',
+    topicType: 1,
+    pageNo: 1,
+    optionStyleMode: 1,
+    buttonStyleMode: 1,
+    fastPosition: 1,
+    optionList,
+    fastButtonList: [all, majority],
+    minAgreeNum: 0,
+    maxAgreeNum: -1,
+    minNum: 0,
+    maxNum: -1,
+    minPartySelect: -1,
+    maxPartySelect: -1,
     ...given,
   })
 }

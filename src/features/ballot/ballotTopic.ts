@@ -34,7 +34,11 @@ export const decidesSingly = ({ corporalWish = 1 }: Pick<BallotTopic, 'corporalW
 export const isElection = ({ topicType }: Pick<BallotTopic, 'topicType'>) => topicType === 2
 const countOf = (options: FilledOption[], result: number) => options.filter((option) => option.result === result).length
 export const agreedCount = ({ optionList }: FilledTopic) => countOf(optionList, AGREED)
-export const agreedMembers = ({ optionList }: FilledTopic) => countOf(optionList.filter(({ partyFlag }) => partyFlag), AGREED)
+export const agreedMembers = ({ optionList }: FilledTopic) =>
+  countOf(
+    optionList.filter(({ partyFlag }) => partyFlag),
+    AGREED,
+  )
 
 export const clearOthers = ({ optionList }: FilledTopic, kept: FilledOption) =>
   optionList.forEach((option) => option !== kept && (option.result = NOTHING))
@@ -64,30 +68,44 @@ export function prepareTopic(topic: BallotTopic, plain = false): FilledTopic {
     corporalWish: 1,
     isChange: false,
     showType: plain || topic.optionStyleMode === 1 ? 'default' : 'card',
-    selectType: plain ? 'button' : ({ 2: 'radio', 3: 'checkbox' } as const)[topic.buttonStyleMode as 2] ?? 'button',
+    selectType: plain ? 'button' : (({ 2: 'radio', 3: 'checkbox' } as const)[topic.buttonStyleMode as 2] ?? 'button'),
     fastPosition: topic.fastPosition === 2 ? 2 : 1,
     showSelectTipMsg: choiceHint(limits, agreeBtnText),
   }
 }
 
-const copyOf = (topic: FilledTopic): FilledTopic => ({ ...topic, isChange: true, optionList: topic.optionList.map((option) => ({ ...option })) })
+const copyOf = (topic: FilledTopic): FilledTopic => ({
+  ...topic,
+  isChange: true,
+  optionList: topic.optionList.map((option) => ({ ...option })),
+})
 
 /** Carries out a tap on one option by `choose`, and says what it leaves of a choice for the whole topic. */
 export type DecideSingly = (topic: FilledTopic, option: FilledOption, choose: () => void, button: VoteButton) => void
 
 /** A tap on a button of one option; a second tap takes the choice back. `refusal`: why nothing was chosen. */
-export function tapOption(before: FilledTopic, position: number, button: VoteButton, decideSingly: DecideSingly): { topic: FilledTopic; refusal?: string } {
+export function tapOption(
+  before: FilledTopic,
+  position: number,
+  button: VoteButton,
+  decideSingly: DecideSingly,
+): { topic: FilledTopic; refusal?: string } {
   const topic = copyOf(before)
   const option = topic.optionList[position]
   let refusal: string | undefined
-  decideSingly(topic, option, () => {
-    if (option.result === button.status) return void (option.result = NOTHING)
-    if (button.status === AGREED) {
-      if (topic.selectType === 'radio') clearOthers(topic, option)
-      refusal = refusalOf(topic, option)
-    }
-    if (!refusal) option.result = button.status
-  }, button)
+  decideSingly(
+    topic,
+    option,
+    () => {
+      if (option.result === button.status) return void (option.result = NOTHING)
+      if (button.status === AGREED) {
+        if (topic.selectType === 'radio') clearOthers(topic, option)
+        refusal = refusalOf(topic, option)
+      }
+      if (!refusal) option.result = button.status
+    },
+    button,
+  )
   return { topic, refusal }
 }
 
@@ -97,7 +115,8 @@ function refusalOf(topic: FilledTopic, option: FilledOption): string | undefined
   const agreed = agreedCount(topic)
   if (agreed > 0 && agreed === maxAgreeNum) return `该议题您最多能投${maxAgreeNum}票${agreeBtnText}票！`
   const members = agreedMembers(topic)
-  if (isElection(topic) && option.partyFlag && members > 0 && members === maxPartySelect) return `该议题您最多能选择${maxPartySelect}个党员！`
+  if (isElection(topic) && option.partyFlag && members > 0 && members === maxPartySelect)
+    return `该议题您最多能选择${maxPartySelect}个党员！`
 }
 
 /** A tap on a button for the whole topic; a second tap takes that choice back. */

@@ -12,7 +12,10 @@ export interface ChoiceLook {
 export type ReadTopic = Pick<BallotTopic, 'code' | 'title' | 'topicType' | 'corporalWish' | 'fastButtonList' | 'optionList'>
 
 const lookOf = ({ text, statusColor }: VoteButton): ChoiceLook => ({ text, color: statusColor })
-const decides = ({ corporalWish }: Pick<BallotTopic, 'corporalWish'>) => (button: VoteButton) => wishOf(button) === corporalWish
+const decides =
+  ({ corporalWish }: Pick<BallotTopic, 'corporalWish'>) =>
+  (button: VoteButton) =>
+    wishOf(button) === corporalWish
 
 /** What a filled ballot says of an option. */
 export function resultLook(topic: Pick<ReadTopic, 'corporalWish' | 'fastButtonList'>, option: BallotOption): ChoiceLook {

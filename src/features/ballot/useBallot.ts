@@ -28,7 +28,15 @@ export interface BallotOptions {
  * `ballot-pages` in the footer. Unless `state` is "ready" there is no ballot: what `ok` brings then is empty. Where
  * the ballot counts, the page has no footer without topics.
  */
-export function useBallot({ subjectCode, electorCode = '', rules, needPage = false, showDefaultStyle = false, settingInfo, ok }: BallotOptions) {
+export function useBallot({
+  subjectCode,
+  electorCode = '',
+  rules,
+  needPage = false,
+  showDefaultStyle = false,
+  settingInfo,
+  ok,
+}: BallotOptions) {
   const content = shallowRef<BallotContent>({ title: '' })
   const topicList = ref<FilledTopic[]>([])
   const currentPage = ref(1)
@@ -39,7 +47,8 @@ export function useBallot({ subjectCode, electorCode = '', rules, needPage = fal
   const percentage = computed(() => (100 * topicList.value.filter(({ isChange }) => isChange).length) / Math.max(1, topicList.value.length))
   /** With their places on the whole ballot. */
   const shownTopics = computed(() =>
-    topicList.value.map((topic, index) => ({ topic, index })).filter(({ topic }) => !needPage || topic.pageNo === currentPage.value))
+    topicList.value.map((topic, index) => ({ topic, index })).filter(({ topic }) => !needPage || topic.pageNo === currentPage.value),
+  )
 
   const settings = useRecord(() => getPollSubjectConfig({ subjectCode, type: 1 }), {
     immediate: false,
@@ -90,8 +99,19 @@ export function useBallot({ subjectCode, electorCode = '', rules, needPage = fal
   }
 
   return reactive({
-    state, topicList, shownTopics, currentPage, totalPage, percentage, currentVoteInfo, rules,
-    handleQueryTopicInfo, optionVoteButton, fastVoteButton, turnPage, handleSubmit,
+    state,
+    topicList,
+    shownTopics,
+    currentPage,
+    totalPage,
+    percentage,
+    currentVoteInfo,
+    rules,
+    handleQueryTopicInfo,
+    optionVoteButton,
+    fastVoteButton,
+    turnPage,
+    handleSubmit,
   })
 }
 

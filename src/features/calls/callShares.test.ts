@@ -7,7 +7,11 @@ function begin(...ticked: number[]) {
   const calls = createCallShares<(typeof people)[number]>()
   calls.begin(people)
   for (const index of ticked) calls.toggle(people[index])
-  return { ...calls, numbers: () => people.map(({ userCode }) => calls.disNums.value[userCode]), given: () => calls.shares().map(({ userCode, num }) => [userCode, num]) }
+  return {
+    ...calls,
+    numbers: () => people.map(({ userCode }) => calls.disNums.value[userCode]),
+    given: () => calls.shares().map(({ userCode, num }) => [userCode, num]),
+  }
 }
 
 test.each([
@@ -27,9 +31,15 @@ test('whom the search hides keeps a typed number, but gets nothing of an even sp
   const calls = begin(0, 1)
   calls.type(people[0], 6)
   calls.searchText.value = '顾'
-  expect(calls.given()).toEqual([['OP0', 6], ['OP1', 0]])
+  expect(calls.given()).toEqual([
+    ['OP0', 6],
+    ['OP1', 0],
+  ])
   calls.splitEvenly(5)
-  expect(calls.given()).toEqual([['OP0', 0], ['OP1', 5]])
+  expect(calls.given()).toEqual([
+    ['OP0', 0],
+    ['OP1', 5],
+  ])
 })
 
 test('a number ticks its person; who is unticked afterwards gets no calls', () => {

@@ -15,7 +15,12 @@ test('places of the tree and single houses of one order add up; other orders and
   storeHouseRange('GO2', 'call', 'batch', { data: [{ level: 3, addrId: 3 }] })
   expect(readHouseRanges('GO1', 'call')).toEqual({ addressList: [{ level: 5, addrId: 7 }, unit], kinds: ['search', 'batch'] })
   // Other pages read the same text.
-  expect(JSON.parse(getStorage<string>(key)).map(({ type }: { type: string }) => type)).toEqual(['search', 'batch', 'superviseBatch', 'batch'])
+  expect(JSON.parse(getStorage<string>(key)).map(({ type }: { type: string }) => type)).toEqual([
+    'search',
+    'batch',
+    'superviseBatch',
+    'batch',
+  ])
 
   removeHouseRanges('GO1', 'call')
   expect(readHouseRanges('GO1', 'call')).toEqual({ addressList: [], kinds: [] })

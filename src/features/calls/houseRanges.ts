@@ -35,7 +35,7 @@ function storedRanges(): DispatchHouseRange[] {
 const store = (ranges: DispatchHouseRange[]) => setStorage(key, JSON.stringify(ranges))
 
 /** To which houses an allocation of this order is limited, and how they were chosen. */
-export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList: AddressRange[], kinds: RangeKind[] } {
+export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList: AddressRange[]; kinds: RangeKind[] } {
   const { batch, search } = types[use]
   const addressList: AddressRange[] = []
   const kinds = new Set<RangeKind>()
@@ -53,7 +53,12 @@ export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList
 }
 
 /** Takes the place of an earlier choice of the same kind. */
-export function storeHouseRange(goodsCode: string, use: RangeUse, kind: RangeKind, range: Pick<DispatchHouseRange, 'data' | 'treeData'>): void {
+export function storeHouseRange(
+  goodsCode: string,
+  use: RangeUse,
+  kind: RangeKind,
+  range: Pick<DispatchHouseRange, 'data' | 'treeData'>,
+): void {
   const type = types[use][kind]
   const ranges = storedRanges()
   const place = ranges.findIndex((stored) => stored.goodsCode === goodsCode && stored.type === type)

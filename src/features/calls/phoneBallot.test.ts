@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
 import type { VoteQuestion } from '@/common/api/phoneBallot'
-import { answerAsWhole, checkPhoneBallot, choiceButtons, markChoice, prepareBallot, questionsOf, userVoteInfos, wholeAnswers, wholeButtonText } from './phoneBallot'
+import {
+  answerAsWhole,
+  checkPhoneBallot,
+  choiceButtons,
+  markChoice,
+  prepareBallot,
+  questionsOf,
+  userVoteInfos,
+  wholeAnswers,
+  wholeButtonText,
+} from './phoneBallot'
 
 const [agreeToAll, objectToAll, abstainFromAll, withMajority] = wholeAnswers
 const strict = { needValid: true, isSupportReverseSelection: false }
@@ -9,8 +19,19 @@ const reverse = { needValid: false, isSupportReverseSelection: true }
 /** A question with so many choices, of which the first ones are party members. */
 function ask(choices: number, given: Partial<VoteQuestion> = {}, members = 0) {
   const question: VoteQuestion = {
-    voteId: 1, voteName: '选举', voteType: 2, buttonType: 1, minSelectNum: 0, maxSelectNum: choices, minNum: 0, maxNum: choices,
-    choiceLst: Array.from({ length: choices }, (_, index) => ({ choiceId: index, choiceValue: `${index}`, choiceType: index < members ? 1 : 0 })),
+    voteId: 1,
+    voteName: '选举',
+    voteType: 2,
+    buttonType: 1,
+    minSelectNum: 0,
+    maxSelectNum: choices,
+    minNum: 0,
+    maxNum: choices,
+    choiceLst: Array.from({ length: choices }, (_, index) => ({
+      choiceId: index,
+      choiceValue: `${index}`,
+      choiceType: index < members ? 1 : 0,
+    })),
     ...given,
   }
   return questionsOf(prepareBallot({ kindLst: [{ voteLst: [question] }] }))[0]

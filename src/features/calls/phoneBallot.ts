@@ -90,7 +90,10 @@ export function choiceButtons(question: FilledQuestion, { choiceStatus: marked }
   const offered: [choiceStatus: number, usual: string][] = [[AGREED, '赞同']]
   if (buttonType === 1 || buttonType === 2) offered.push([OBJECTED, '反对'])
   if (buttonType === 1 || buttonType === 4) offered.push([ABSTAINED, '弃权'])
-  return offered.map(([choiceStatus, usual]) => ({ choiceStatus, text: marked === choiceStatus ? '取消' : wordsOf(question, choiceStatus - 1, usual) }))
+  return offered.map(([choiceStatus, usual]) => ({
+    choiceStatus,
+    text: marked === choiceStatus ? '取消' : wordsOf(question, choiceStatus - 1, usual),
+  }))
 }
 
 function markAll(question: FilledQuestion, choiceStatus: number): void {

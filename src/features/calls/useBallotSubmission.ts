@@ -34,7 +34,11 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
     if (warnings.length) {
       if (!(await openPopup(() => import('./incomplete-ballot.vue'), { warnings: warnings.join(';') }, false))) return
     } else if (panelSetting.setting.voteCodeGetType === GENERATED) void panelSetting.fetchCode()
-    await openPopup(() => import('./confirm-ballot.vue'), { panelSetting, choosesWay: options().autoCode.length > 1, submit: cast }, undefined)
+    await openPopup(
+      () => import('./confirm-ballot.vue'),
+      { panelSetting, choosesWay: options().autoCode.length > 1, submit: cast },
+      undefined,
+    )
   }
 
   /** Answers whether the ballot was accepted. */
@@ -55,7 +59,8 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
         await check(vote)
         return submitted(vote)
       },
-      creates: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => ballot.voteCode === vote.voteCode) && vote,
+      creates: async (vote) =>
+        ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => ballot.voteCode === vote.voteCode) && vote,
       async replaces(earlier, vote) {
         // Each time that the ballot is submitted, it is given another code.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
@@ -79,16 +84,24 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
   }
 
   const voteUnder = (voteCode: string): PhoneVote => ({
-    opId: getUserInfo()?.opId ?? '', subjectId: options().subjectInsId, voterId: options().voterId,
-    voterHouseId: voterBaseInfo.read()?.houseId, userVoteInfos: JSON.stringify(userVoteInfos(questions())), voiceUrl: '',
-    voteCode, voteChannel: panelChannels.find(({ channel }) => channel === panelSetting.setting.voteChannel)!.sentAs, attachment: 'APP',
+    opId: getUserInfo()?.opId ?? '',
+    subjectId: options().subjectInsId,
+    voterId: options().voterId,
+    voterHouseId: voterBaseInfo.read()?.houseId,
+    userVoteInfos: JSON.stringify(userVoteInfos(questions())),
+    voiceUrl: '',
+    voteCode,
+    voteChannel: panelChannels.find(({ channel }) => channel === panelSetting.setting.voteChannel)!.sentAs,
+    attachment: 'APP',
   })
 
   function tellCode(): void {
     const { phoneNum, subjectCode, voterId } = options()
     const numbers = splitNumbers(phoneNum).filter(isMobileNumber)
     if (!panelSetting.setting.isSendSms || !numbers.length) return
-    sendVoteCodeSms({ billId: numbers.join('/'), voteCode: acceptedCode.value, subjectInsCode: subjectCode, voterCode: voterId }).catch(console.warn)
+    sendVoteCodeSms({ billId: numbers.join('/'), voteCode: acceptedCode.value, subjectInsCode: subjectCode, voterCode: voterId }).catch(
+      console.warn,
+    )
   }
 
   return { acceptedCode, submit }

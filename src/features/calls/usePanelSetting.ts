@@ -2,7 +2,17 @@ import { reactive, ref } from 'vue'
 import { getPhoneVoteCode } from '@/common/api/phoneBallot'
 import { sayFailure } from '@/common/utils/requestFailures'
 import { toast, useLatest, withBusy } from '@/runtime'
-import { type CodeWay, GENERATED, keepPanelSetting, keepSmsChoice, type OfferedSettings, type PanelChannel, readPanelSetting, TYPED, type VotePanelSetting } from './votePanelSetting'
+import {
+  type CodeWay,
+  GENERATED,
+  keepPanelSetting,
+  keepSmsChoice,
+  type OfferedSettings,
+  type PanelChannel,
+  readPanelSetting,
+  TYPED,
+  type VotePanelSetting,
+} from './votePanelSetting'
 
 /** Channel, vote code and SMS of a ballot that staff submit. Every choice is kept for the next ballot of the vote. */
 export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit: boolean }) {

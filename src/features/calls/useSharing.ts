@@ -15,7 +15,11 @@ export interface CalledOrder {
 }
 
 /** Whether somebody holds the calls already. */
-export const allocationStates = [{ label: '全部', value: 0 }, { label: '未分配', value: 2 }, { label: '已分配', value: 1 }]
+export const allocationStates = [
+  { label: '全部', value: 0 },
+  { label: '未分配', value: 2 },
+  { label: '已分配', value: 1 },
+]
 
 /** Somebody in a list to choose from. */
 export const optionOf = ({ nick, userCode, phone }: CallTaker) => ({ label: nick, value: userCode, desc: phone })
@@ -31,11 +35,14 @@ export function useSharing<Person, Search extends Place>(
   listPeople: (goodsCode: string) => Promise<{ data: Person[] | null }>,
   clear: () => void,
 ) {
-  const ranges = useTemplateRef<{ read: () => AddressRange[], remove: () => void }>('ranges')
+  const ranges = useTemplateRef<{ read: () => AddressRange[]; remove: () => void }>('ranges')
   const sharing = useTemplateRef<{ show: (search: Search, people: Person[], name: string) => Promise<void> }>('sharing')
 
   const people: Ref<Person[]> = shallowRef([])
-  const loadPeople = useQuietLoad(() => listPeople(order.goodsCode), (found) => (people.value = found ?? []))
+  const loadPeople = useQuietLoad(
+    () => listPeople(order.goodsCode),
+    (found) => (people.value = found ?? []),
+  )
   void loadPeople()
 
   function load() {
@@ -45,7 +52,9 @@ export function useSharing<Person, Search extends Place>(
 
   /** The order's calls in the range of houses. */
   const place = (): Place => ({
-    assignCode: order.goodsCode, projectCode: order.superCode, projectType: order.goodsType,
+    assignCode: order.goodsCode,
+    projectCode: order.superCode,
+    projectType: order.goodsType,
     addressList: ranges.value!.read(),
   })
 

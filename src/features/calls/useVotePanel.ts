@@ -5,7 +5,18 @@ import { useRecord } from '@/mixins/useRecord'
 import { toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'
-import { answerAsWhole, type FilledQuestion, markChoice, type MarkedChoice, prepareBallot, printedGroups, type QuestionGroup, questionsOf, userVoteInfos, type WholeAnswer } from './phoneBallot'
+import {
+  answerAsWhole,
+  type FilledQuestion,
+  markChoice,
+  type MarkedChoice,
+  prepareBallot,
+  printedGroups,
+  type QuestionGroup,
+  questionsOf,
+  userVoteInfos,
+  type WholeAnswer,
+} from './phoneBallot'
 import { useBallotSubmission } from './useBallotSubmission'
 import { usePanelSetting } from './usePanelSetting'
 import type { PanelChannel } from './votePanelSetting'
@@ -42,10 +53,21 @@ export interface VotePanelOptions {
 }
 
 const usual = {
-  subjectCode: '', subjectInsId: '', voterId: '', phoneNum: '', title: '',
-  channel: [1, 2, 3] as PanelChannel[], autoCode: [1, 2] as (1 | 2)[],
-  isNeedSubmit: true, leave: false, needValid: false, needTips: false, showImage: false,
-  isFollowBtnSetting: false, isSupportReverseSelection: false, needBluetooth: false,
+  subjectCode: '',
+  subjectInsId: '',
+  voterId: '',
+  phoneNum: '',
+  title: '',
+  channel: [1, 2, 3] as PanelChannel[],
+  autoCode: [1, 2] as (1 | 2)[],
+  isNeedSubmit: true,
+  leave: false,
+  needValid: false,
+  needTips: false,
+  showImage: false,
+  isFollowBtnSetting: false,
+  isSupportReverseSelection: false,
+  needBluetooth: false,
 }
 
 /**
@@ -57,7 +79,11 @@ export function useVotePanel(given: () => VotePanelOptions) {
   const groups = ref<QuestionGroup[]>([])
   const questions = computed(() => questionsOf(groups.value))
 
-  const { record: activity, state: loadState, load } = useRecord(loadBallot, {
+  const {
+    record: activity,
+    state: loadState,
+    load,
+  } = useRecord(loadBallot, {
     immediate: false,
     take: (loaded) => (groups.value = prepareBallot(loaded ?? {})),
   })
@@ -72,7 +98,11 @@ export function useVotePanel(given: () => VotePanelOptions) {
   }
 
   const panelSetting = usePanelSetting(() => options.value)
-  const submission = useBallotSubmission(() => options.value, () => questions.value, panelSetting)
+  const submission = useBallotSubmission(
+    () => options.value,
+    () => questions.value,
+    panelSetting,
+  )
   const printer = useReceiptPrinter()
   const prints = computed(() => Boolean(submission.acceptedCode.value) && options.value.needBluetooth && isPdaTerminal())
 
@@ -96,10 +126,16 @@ export function useVotePanel(given: () => VotePanelOptions) {
   function print(kind: ReceiptKind): Promise<void> {
     const house = voterBaseInfo.read()
     const { subjectTitle = '', communityName = '' } = activity.value ?? {}
-    return printer.print(kind, house && {
-      subjectName: subjectTitle, communityName, houseName: house.addrName ?? house.houseName ?? '', voteCode: submission.acceptedCode.value,
-      kindLst: kind === 'startPrintContent' ? printedGroups(groups.value) : undefined,
-    })
+    return printer.print(
+      kind,
+      house && {
+        subjectName: subjectTitle,
+        communityName,
+        houseName: house.addrName ?? house.houseName ?? '',
+        voteCode: submission.acceptedCode.value,
+        kindLst: kind === 'startPrintContent' ? printedGroups(groups.value) : undefined,
+      },
+    )
   }
 
   return reactive({ options, state, isLoaded, questions, panelSetting, printer, prints, init, mark, answerWhole, submit, print })

@@ -1,5 +1,5 @@
 /** How the last contact with a house may have ended, for those who search for calls. */
-export const visitResults: { label: string, value: number }[] = [
+export const visitResults: { label: string; value: number }[] = [
   { value: 0, label: '未拜访' },
   { value: 101, label: '上门-已领未投' },
   { value: 102, label: '上门-不领票' },

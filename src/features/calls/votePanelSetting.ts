@@ -33,7 +33,13 @@ export interface OfferedSettings {
 
 const settingKey = (subjectInsId: number | string) => `votePanelDefaultSetting_${subjectInsId}`
 
-export function readPanelSetting({ subjectCode, subjectInsId, channel, autoCode, defaultSendSms = false }: OfferedSettings): VotePanelSetting {
+export function readPanelSetting({
+  subjectCode,
+  subjectInsId,
+  channel,
+  autoCode,
+  defaultSendSms = false,
+}: OfferedSettings): VotePanelSetting {
   const stored = getStorage<VotePanelSetting>(settingKey(subjectInsId)) || undefined
   const setting = stored ?? { isSendSms: defaultSendSms, voteCodeGetType: TYPED, voteChannel: channel[0] }
   return {

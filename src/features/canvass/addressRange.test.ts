@@ -8,7 +8,9 @@ const below: Record<number, string[]> = { 1: ['南苑', '北苑'], 10: ['1幢', 
 const node = (parent: number, position: number) => ({ addrId: parent * 10 + position, name: below[parent]![position]! })
 
 beforeEach(() => {
-  vi.mocked(listNextAddrNodes).mockImplementation((async (id: number) => ({ data: { retLst: below[id]!.map((_, position) => node(id, position)) } })) as never)
+  vi.mocked(listNextAddrNodes).mockImplementation((async (id: number) => ({
+    data: { retLst: below[id]!.map((_, position) => node(id, position)) },
+  })) as never)
 })
 
 async function start() {

@@ -31,7 +31,10 @@ const placeholder: SelectedAddrNode = { id: -1, name: '请选择' }
  */
 export function createAddressChoice(from: Community | Community[]) {
   const isFixed = !Array.isArray(from)
-  const communities = (isFixed ? [from] : from).map(({ communityId, communityName }): AddrNode => ({ addrId: communityId, name: communityName }))
+  const communities = (isFixed ? [from] : from).map(({ communityId, communityName }): AddrNode => ({
+    addrId: communityId,
+    name: communityName,
+  }))
   const only = communities.length === 1 ? communities[0] : undefined
   /** From the community down to the last choice. */
   const path = ref<SelectedAddrNode[]>(only ? [{ id: only.addrId, name: isFixed ? '小区' : only.name }] : [])

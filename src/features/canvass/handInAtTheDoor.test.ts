@@ -19,16 +19,26 @@ function household() {
     return { data: { sent } }
   })
   /** Says beside which tickets it is sent. */
-  const renew = async (sent: ReturnType<typeof form>, now: { joinCode: string }[]) => ({ ...sent, beside: now.map(({ joinCode }) => joinCode) })
+  const renew = async (sent: ReturnType<typeof form>, now: { joinCode: string }[]) => ({
+    ...sent,
+    beside: now.map(({ joinCode }) => joinCode),
+  })
   const handIn = (filled: ReturnType<typeof form>, call: (sent: object) => Promise<{ data: object }> = take) =>
-    handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({ key: 'lost', list, underWay: '' })(filled, { code: 'P1', held: ['Q1'], renew, call })
+    handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({ key: 'lost', list, underWay: '' })(filled, {
+      code: 'P1',
+      held: ['Q1'],
+      renew,
+      call,
+    })
   /** The server takes it, and neither the reply nor the list of tickets comes. */
   async function loseReply(filled: ReturnType<typeof form>) {
-    await expect(handIn(filled, async () => {
-      await take(filled)
-      isReachable = false
-      return lost()
-    })).rejects.toBeDefined()
+    await expect(
+      handIn(filled, async () => {
+        await take(filled)
+        isReachable = false
+        return lost()
+      }),
+    ).rejects.toBeDefined()
     isReachable = true
     take.mockClear()
   }
@@ -66,7 +76,7 @@ test('back at what was said first, it is sent again: the correction would go on 
   expect(await handIn(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2', 'Q3'] } })
 })
 
-test('a correction that never arrived isn\'t taken for the first form where the tickets can\'t be had once more', async () => {
+test("a correction that never arrived isn't taken for the first form where the tickets can't be had once more", async () => {
   const { handIn, list, loseReply } = household()
   await loseReply(form('yes'))
   list.mockResolvedValueOnce({ data: [ticket('Q1'), ticket('Q2')] }).mockImplementationOnce(lost)

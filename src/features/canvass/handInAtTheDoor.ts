@@ -35,7 +35,8 @@ interface Handing<Form, Taken, Known> {
 const filled = 3
 const atTheDoor = 2
 
-const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) => (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
+const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) =>
+  (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
 /** Of the tickets of a household, the codes of those that were filled in at its door. */
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
 
@@ -47,7 +48,11 @@ const withSignatureOf = <Form extends SignedForm>(earlier: Form | undefined, for
  * Gives what hands in a form that was filled in at a door: once, also where an answer gets lost. Then the household's tickets
  * tell its code. One that was corrected since goes out as well.
  */
-export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({ key, list, underWay: tooEarly }: {
+export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
+  key,
+  list,
+  underWay: tooEarly,
+}: {
   /** Stores what was sent without an answer, since the app may be closed before it is sent again. */
   key: string
   list: (code: string) => Promise<{ data: Known[] | null }>

@@ -18,7 +18,7 @@ export interface HouseFilter {
 export interface FilterSection {
   title: string
   field: string
-  options: { text: string, value: number | string }[]
+  options: { text: string; value: number | string }[]
   several?: boolean
   /** Long words: two stand side by side. */
   inPairs?: boolean
@@ -29,13 +29,25 @@ export interface FilterSection {
 }
 
 export const noChoices = (sections: FilterSection[], before: HouseFilter['choices'] = {}) =>
-  sections.reduce<HouseFilter['choices']>((choices, { field, several, preset }) =>
-    ({ ...choices, [field]: several ? [] : preset === undefined ? undefined : before[field] ?? preset }), {})
+  sections.reduce<HouseFilter['choices']>(
+    (choices, { field, several, preset }) => ({
+      ...choices,
+      [field]: several ? [] : preset === undefined ? undefined : (before[field] ?? preset),
+    }),
+    {},
+  )
 
 /** What a query of houses calls the choices of a filter. No status chosen means any. */
 export function houseQuery({ search, statuses, order, choices, range }: HouseFilter) {
   const { addrId, addrLevel } = range
-  return { addrId, addrLevel, search, voteResult: statuses.length ? statuses : [1, 2, 3, 4], orderColumn: order, ...choices as Pick<VisitHouseQuery, 'visitResult' | 'tagCodeList'> }
+  return {
+    addrId,
+    addrLevel,
+    search,
+    voteResult: statuses.length ? statuses : [1, 2, 3, 4],
+    orderColumn: order,
+    ...(choices as Pick<VisitHouseQuery, 'visitResult' | 'tagCodeList'>),
+  }
 }
 
 /** What a page can ask of its `house-list`. */

@@ -7,7 +7,7 @@ export interface HousePhones {
 }
 
 /** The numbers of a house's owners; `flag` is false for a wrong one. */
-export function phonesOf({ totalPhone, errPhone }: HousePhones): { phone: string, flag: boolean }[] {
+export function phonesOf({ totalPhone, errPhone }: HousePhones): { phone: string; flag: boolean }[] {
   const wrong = splitNumbers(errPhone ?? '')
   return splitNumbers(totalPhone ?? '').map((phone) => ({ phone, flag: !wrong.includes(phone) }))
 }

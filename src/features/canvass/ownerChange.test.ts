@@ -14,8 +14,13 @@ it('asks for what was entered, for this house and the chosen ones with their own
   const form = { ...newOwnerChange({ custCode: 'C1', buildArea: 89.6 }), names: ['陈慕华 ', ''], phones: [' 13800006027', ''] }
   const garage = { custCode: 'C3', houseAlias: 'B1-128', buildArea: 12.5, totalName: '', totalPhone: '' }
   expect(ownerChangeOf({ ...form, proofImg: [{ url: 'https://oss/paper.jpg' }] }, [garage])).toEqual({
-    custCode: 'C1', totalName: ['陈慕华'], totalPhone: ['13800006027'], buildArea: '89.6',
-    reason: '所填资料与官方不符', authType: 1, proofImg: ['https://oss/paper.jpg'],
+    custCode: 'C1',
+    totalName: ['陈慕华'],
+    totalPhone: ['13800006027'],
+    buildArea: '89.6',
+    reason: '所填资料与官方不符',
+    authType: 1,
+    proofImg: ['https://oss/paper.jpg'],
     custList: [{ custCode: 'C3', buildArea: '12.5' }],
   })
 })

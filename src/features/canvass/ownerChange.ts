@@ -60,7 +60,7 @@ export function faultIn({ names, phones }: OwnerChangeForm): string {
 /** What a kind of canvass asks for. */
 export interface OwnerChangeRules {
   mostNames: number
-  hints?: { name: string, phone: string }
+  hints?: { name: string; phone: string }
   houseLabel: string
   reasons: string[]
   /** Which paper is shown, with examples; else a hint is enough. */
@@ -71,7 +71,14 @@ export interface OwnerChangeRules {
   faultIn: (form: OwnerChangeForm) => string
 }
 
-export const officialRules: OwnerChangeRules = { mostNames: 2, houseLabel: '房号', reasons: changeReasons, namesProof: true, mostProofs: 3, faultIn }
+export const officialRules: OwnerChangeRules = {
+  mostNames: 2,
+  houseLabel: '房号',
+  reasons: changeReasons,
+  namesProof: true,
+  mostProofs: 3,
+  faultIn,
+}
 
 export const ownerChangeOf = ({ names, phones, proofImg, buildArea, ...rest }: OwnerChangeForm, houses: OwnerHouse[]): OwnerChange => ({
   ...rest,

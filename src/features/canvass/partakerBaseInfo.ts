@@ -1,6 +1,6 @@
 import { handOver } from '@/runtime'
 
-const handed = handOver<{ form: string, household: unknown }>('partakerBaseInfo')
+const handed = handOver<{ form: string; household: unknown }>('partakerBaseInfo')
 
 /**
  * The household at whose door the canvasser stands, for the pages that work on it; what they change they put back for the

@@ -55,7 +55,9 @@ export function remarksOf({ visitRemarks }: Pick<PartakerHouse, 'visitRemarks'>)
 }
 
 /** The households that the list had loaded, the one that shows, and how the last page was asked for. */
-export const undecidedPartakerListInfo = handOver<{ data: DoorPartaker[], currentIndex: number, queryParams: PartakerHouseQuery }>('undecidedPartakerListInfo')
+export const undecidedPartakerListInfo = handOver<{ data: DoorPartaker[]; currentIndex: number; queryParams: PartakerHouseQuery }>(
+  'undecidedPartakerListInfo',
+)
 
 const handed = partakerBaseInfo<DoorPartaker>('questionnaire')
 
@@ -64,7 +66,8 @@ export function readPartaker(projectKey?: string): DoorPartaker | undefined {
   const house = handed.read()
   return !projectKey || house?.projectKey === projectKey ? house : undefined
 }
-export const handOnPartaker = (house: DoorPartaker, projectKey: string) => handed.put({ ...house, projectKey: house.projectKey || projectKey })
+export const handOnPartaker = (house: DoorPartaker, projectKey: string) =>
+  handed.put({ ...house, projectKey: house.projectKey || projectKey })
 
 /** What a page has made of the household, for those below it. The canvasser may stand at another door when the answer comes. */
 export function notePartaker(id: PartakerHouse['id'], news: Partial<DoorPartaker>): void {

@@ -9,10 +9,21 @@ export function addPhrase(remark: string, phrase: string): string {
 }
 
 /** Without blank and repeated pieces. */
-export const tidyRemark = (remark: string) => [...new Set(remark.split(';').map((piece) => piece.trim()).filter(Boolean))].join(';')
+export const tidyRemark = (remark: string) =>
+  [
+    ...new Set(
+      remark
+        .split(';')
+        .map((piece) => piece.trim())
+        .filter(Boolean),
+    ),
+  ].join(';')
 
 export function removePhrase(remark: string, phrase: string): string {
-  return remark.split(';').filter((piece) => !isPiece(phrase)(piece)).join(';')
+  return remark
+    .split(';')
+    .filter((piece) => !isPiece(phrase)(piece))
+    .join(';')
 }
 
 // Where a remark is taken as one text, a phrase counts as there wherever its words stand.

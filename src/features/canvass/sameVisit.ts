@@ -10,7 +10,7 @@ interface NotedVisit {
 
 /** Whether the server has this visit, as far as it tells. It may keep codes in capitals, or give one where none was typed. */
 export const isSameVisit = (kept: NotedVisit, sent: NotedVisit): boolean =>
-  String(kept.result) === String(sent.result)
-  && (kept.remark ?? '') === (sent.remark ?? '')
-  && (kept.photos === undefined || same(kept.photos ?? [], sent.photos ?? []))
-  && (!kept.code || !sent.code || kept.code.toUpperCase() === sent.code.toUpperCase())
+  String(kept.result) === String(sent.result) &&
+  (kept.remark ?? '') === (sent.remark ?? '') &&
+  (kept.photos === undefined || same(kept.photos ?? [], sent.photos ?? [])) &&
+  (!kept.code || !sent.code || kept.code.toUpperCase() === sent.code.toUpperCase())

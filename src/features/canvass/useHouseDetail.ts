@@ -23,11 +23,14 @@ export function useHouseDetail<Detail>({ ask, take, isSpecial }: HouseQuestion<D
   let detail: Promise<{ data: Detail }>
   let reminder: Promise<string>
 
-  const { state, load } = useFreshData(() => {
-    detail = ask()
-    reminder = detail.then(({ data }) => (data && isSpecial(data) ? askReminder() : '')).catch(() => '')
-    return detail
-  }, (known) => known && take(known))
+  const { state, load } = useFreshData(
+    () => {
+      detail = ask()
+      reminder = detail.then(({ data }) => (data && isSpecial(data) ? askReminder() : '')).catch(() => '')
+      return detail
+    },
+    (known) => known && take(known),
+  )
 
   return {
     state,

@@ -13,7 +13,10 @@ const houses = (...ids: number[]) => ids.map((id) => ({ id }))
 const load = vi.fn()
 
 function openSecondHouse() {
-  const pager = useHousePager<{ id: number }, { search: string }>({ conditions: { search: '3幢' }, pageNo: 4, pageSize: 2, rows: houses(1, 2), index: 1 }, load)
+  const pager = useHousePager<{ id: number }, { search: string }>(
+    { conditions: { search: '3幢' }, pageNo: 4, pageSize: 2, rows: houses(1, 2), index: 1 },
+    load,
+  )
   return { ...pager, id: () => pager.house.value?.id }
 }
 

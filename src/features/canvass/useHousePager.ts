@@ -9,7 +9,10 @@ interface HandedHouses<House, Conditions> extends Omit<ShownRun<House, Condition
 }
 
 /** Goes from house to house of a list that had loaded some pages, and on to those after them. */
-export function useHousePager<House extends object, Conditions>(handed: HandedHouses<House, Conditions> | undefined, load: LoadPage<House, Conditions>) {
+export function useHousePager<House extends object, Conditions>(
+  handed: HandedHouses<House, Conditions> | undefined,
+  load: LoadPage<House, Conditions>,
+) {
   const { pageSize = 0, index: first = 0, ...from } = handed ?? { conditions: undefined as Conditions, pageNo: 0, rows: [] }
   const list = createListRun<House, Conditions>({
     load,

@@ -6,7 +6,12 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 export type HouseOfOwner = Pick<VoterHouseOfOwner, 'custCode' | 'houseName' | 'userName' | 'totalBillId'> & { buildArea?: number | string }
 
 /** Which of an owner's houses are ticked, and which of them the search text shows. */
-export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(houses: House[], fixed: string[], searchText = '', keepsSearch = false) {
+export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(
+  houses: House[],
+  fixed: string[],
+  searchText = '',
+  keepsSearch = false,
+) {
   const ticked = shallowReactive(new Set(fixed))
   const searchValue = ref(searchText)
   /** "全选" shows every house, until the next search or tick, unless the choice `keepsSearch`. */
@@ -39,5 +44,15 @@ export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCod
     codes.forEach((code) => ticked.add(code))
   }
 
-  return { searchValue, totalSelectNum, isSelectAll, filterHouseList, isTicked, handleFilterHouse, handleSelectHouse, handleSelectAll, chosen: () => houses.filter(isTicked) }
+  return {
+    searchValue,
+    totalSelectNum,
+    isSelectAll,
+    filterHouseList,
+    isTicked,
+    handleFilterHouse,
+    handleSelectHouse,
+    handleSelectAll,
+    chosen: () => houses.filter(isTicked),
+  }
 }

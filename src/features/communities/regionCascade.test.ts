@@ -3,13 +3,20 @@ import { expect, test } from 'vitest'
 import { createRegionCascade, type RegionEntry } from './regionCascade'
 
 const tree: Record<string, string[]> = {
-  root: ['浙江', '江苏'], 浙江: ['杭州', '温州'], 江苏: ['南京'], 杭州: ['拱墅', '西湖'], 温州: ['鹿城'], 南京: ['玄武'], islands: ['舟山'], 0: ['浙江', '江苏'],
+  root: ['浙江', '江苏'],
+  浙江: ['杭州', '温州'],
+  江苏: ['南京'],
+  杭州: ['拱墅', '西湖'],
+  温州: ['鹿城'],
+  南京: ['玄武'],
+  islands: ['舟山'],
+  0: ['浙江', '江苏'],
 }
 const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map((id) => ({ id, label: `${id}市区` }))
 
 /** Three columns whose answers come when the test says so. */
 function cascade(options?: { mayEndEarly?: boolean }) {
-  const questions = new Map<string, { resolve(entries: RegionEntry[]): void, reject(): void }>()
+  const questions = new Map<string, { resolve(entries: RegionEntry[]): void; reject(): void }>()
   const level = (parent: string | number) =>
     new Promise<RegionEntry[]>((resolve, reject) => questions.set(String(parent), { resolve, reject }))
   const settled = () => new Promise((resolve) => setTimeout(resolve))
@@ -61,7 +68,10 @@ test('the columns open at a region by its ids, also after one of them failed', a
   expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '西湖'])
 })
 
-test.each([[true, ['舟山']], [false, undefined]])('a region with nothing below it counts alone where it may: %s', async (mayEndEarly, ids) => {
+test.each([
+  [true, ['舟山']],
+  [false, undefined],
+])('a region with nothing below it counts alone where it may: %s', async (mayEndEarly, ids) => {
   const { fill, answer, choice } = cascade({ mayEndEarly })
   void fill(0, 'islands')
   await answer('islands')

@@ -17,7 +17,8 @@ export const levelsOf = {
   ],
   street: [
     async (region) => (await listStreets(region)).data.streetList.map(({ streetId, streetName }) => ({ id: streetId, label: streetName })),
-    async (street) => (await listVillages(street)).data.villageList.map(({ villageId, villageName }) => ({ id: villageId, label: villageName })),
+    async (street) =>
+      (await listVillages(street)).data.villageList.map(({ villageId, villageName }) => ({ id: villageId, label: villageName })),
   ],
 } satisfies Record<string, RegionLevel[]>
 
@@ -65,7 +66,8 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   }
 
   /** Opens the columns at a region, given by its ids from the first column on. */
-  const openAt = async (ids: RegionId[]) => (ids.some((id, level) => String(id) !== String(chosen.value[level])) ? fill(0, 0, ids) : retry())
+  const openAt = async (ids: RegionId[]) =>
+    ids.some((id, level) => String(id) !== String(chosen.value[level])) ? fill(0, 0, ids) : retry()
 
   /** The choice in every column; undefined while one has nothing to choose. */
   function choice(ids: readonly unknown[] = chosen.value): RegionEntry[] | undefined {

@@ -13,7 +13,7 @@ const distinct = <Value>(values: Value[]) => [...new Set(values)]
  * A change of owner data may reach the owner's other houses too. Gives what asks the user for them; nothing comes back when
  * that was closed: then the change ends there.
  */
-export function useHousesOfChange({ custCode, houseId }: { custCode: string, houseId: VoterHouseOfOwner['addrId'] }, title?: string) {
+export function useHousesOfChange({ custCode, houseId }: { custCode: string; houseId: VoterHouseOfOwner['addrId'] }, title?: string) {
   let searchText = ''
   let isMultipleHouse = false
   let multipleHouse: VoterHouseOfOwner[] = []
@@ -26,20 +26,23 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string, hou
     multipleHouse = (isMultipleHouse && reply.data?.baseVoterHouseLst) || []
   }
 
-  const showPopup = () => openPopup(
-    () => import('./multiple-house-select-popup.vue'),
-    { title, houses: multipleHouse, fixedCodes: [custCode], searchText, onSearch: (text: string) => void (searchText = text) },
-    undefined,
-  )
+  const showPopup = () =>
+    openPopup(
+      () => import('./multiple-house-select-popup.vue'),
+      { title, houses: multipleHouse, fixedCodes: [custCode], searchText, onSearch: (text: string) => void (searchText = text) },
+      undefined,
+    )
 
   /** This house is always among them. */
   async function chooseHouses(): Promise<HousesOfChange | undefined> {
     await getMultipleHouseInfo()
     const chosen = isMultipleHouse ? await showPopup() : []
-    return chosen && {
-      custCodes: distinct([...chosen, custCode]),
-      houseIds: distinct([...multipleHouse.filter((house) => chosen.includes(house.custCode)).map((house) => house.addrId), houseId]),
-    }
+    return (
+      chosen && {
+        custCodes: distinct([...chosen, custCode]),
+        houseIds: distinct([...multipleHouse.filter((house) => chosen.includes(house.custCode)).map((house) => house.addrId), houseId]),
+      }
+    )
   }
 
   return chooseHouses

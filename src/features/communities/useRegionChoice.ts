@@ -10,7 +10,7 @@ interface RegionChoice {
 const namesOf = (entries: RegionEntry[]) => entries.map(({ label }) => label).join('/')
 
 /** Where something lies: its district, and then a street with its neighbourhood. Another district has other streets. */
-export function useRegionChoice({ area, street }: { area: RegionChoice, street: RegionChoice }) {
+export function useRegionChoice({ area, street }: { area: RegionChoice; street: RegionChoice }) {
   const areaName = ref('')
   const streetName = ref('')
   const areas = createRegionCascade(levelsOf.area)

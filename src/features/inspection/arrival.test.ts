@@ -4,14 +4,25 @@ import type { EvalLayerResult, EvalResultRecord } from '@/common/api/evalResults
 import { findArrived, traitsOfResult, traitsOfSent } from './arrival'
 
 const photo = (name: string) => ({ url: `https://oss/group1/date/202503/${name}` })
-const sent = (given: Partial<EvalLayerResult>) => ({ content: '漏水', buttonValue: 2, scoreValue: 0, issueLst: ['7', '3'], suffix: '客厅', ...given }) as EvalLayerResult
+const sent = (given: Partial<EvalLayerResult>) =>
+  ({ content: '漏水', buttonValue: 2, scoreValue: 0, issueLst: ['7', '3'], suffix: '客厅', ...given }) as EvalLayerResult
 const stored: Partial<EvalResultRecord> = {
-  content: '漏水', button: { value: 2, label: '', color: '' }, selectedIssueIds: ['3', '7'], suffix: '客厅', doneTime: '2025-03-08 14:27:00', doneUserName: '沈嘉宁',
+  content: '漏水',
+  button: { value: 2, label: '', color: '' },
+  selectedIssueIds: ['3', '7'],
+  suffix: '客厅',
+  doneTime: '2025-03-08 14:27:00',
+  doneUserName: '沈嘉宁',
 }
 const two = [photo('a.jpg'), photo('b.jpg')]
 
 it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>([
-  ['the same photos and text, whatever else somebody has changed', true, { images: two }, { imageLst: [two[1]!, { url: '/other/host/a.jpg!200!200' }], scoreValue: 5, doneUserName: '周启航', doneTime: '2025-03-01 08:00:00' }],
+  [
+    'the same photos and text, whatever else somebody has changed',
+    true,
+    { images: two },
+    { imageLst: [two[1]!, { url: '/other/host/a.jpg!200!200' }], scoreValue: 5, doneUserName: '周启航', doneTime: '2025-03-01 08:00:00' },
+  ],
   ['one of the photos', false, { images: two }, { imageLst: [two[0]!] }],
   ['the photos with another text', false, { images: two }, { imageLst: two, content: '已修' }],
   ['everything, without photos', true, {}, {}],

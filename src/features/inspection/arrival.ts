@@ -20,14 +20,26 @@ export interface StoredTraits extends Traits {
   author?: string
 }
 
-const fileName = (url: string) => url.replace(/[?#!].*$/, '').split('/').pop()!
+const fileName = (url: string) =>
+  url
+    .replace(/[?#!].*$/, '')
+    .split('/')
+    .pop()!
 const namesOf = (photos?: { url: string }[]) => (photos ?? []).map(({ url }) => fileName(url)).sort()
 
-const traits = (images: { url: string }[] | undefined, text: string | undefined, ...entered: unknown[]): Traits =>
-  ({ photos: namesOf(images), text: (text ?? '').trim(), entered: JSON.stringify(entered) })
+const traits = (images: { url: string }[] | undefined, text: string | undefined, ...entered: unknown[]): Traits => ({
+  photos: namesOf(images),
+  text: (text ?? '').trim(),
+  entered: JSON.stringify(entered),
+})
 
 const resultTraits = (
-  images: { url: string }[] | undefined, text: string | undefined, button = 0, score = 0, issues: string[] = [], suffix = '',
+  images: { url: string }[] | undefined,
+  text: string | undefined,
+  button = 0,
+  score = 0,
+  issues: string[] = [],
+  suffix = '',
 ) => traits(images, text, Number(button), Number(score), issues.map(String).sort(), suffix)
 
 export const traitsOfSent = ({ images, content, buttonValue, scoreValue, issueLst, suffix }: EvalLayerResult): Traits =>
@@ -36,29 +48,47 @@ export const traitsOfSent = ({ images, content, buttonValue, scoreValue, issueLs
 type StoredResult = Partial<EvalResultRecord & LiftItem>
 
 export const traitsOfResult = (result: StoredResult, code: string): StoredTraits => ({
-  ...resultTraits(result.imageLst, result.content, result.buttonValue ?? result.button?.value, result.scoreValue, result.selectedIssueIds, result.suffix),
+  ...resultTraits(
+    result.imageLst,
+    result.content,
+    result.buttonValue ?? result.button?.value,
+    result.scoreValue,
+    result.selectedIssueIds,
+    result.suffix,
+  ),
   code,
   storedAt: result.doneTime,
   author: result.doneUserName,
 })
 
 export const traitsOfFinding = ({ images, content }: EvalFinding): Traits => traits(images, content)
-export const traitsOfPending = ({ code, createTime, imageLst, content }: PendingFinding): StoredTraits =>
-  ({ ...traits(imageLst, content), code, storedAt: createTime })
+export const traitsOfPending = ({ code, createTime, imageLst, content }: PendingFinding): StoredTraits => ({
+  ...traits(imageLst, content),
+  code,
+  storedAt: createTime,
+})
 
 const isSame = (one: string[], other: string[]) => one.join('\n') === other.join('\n')
 
 /** Those that look like what was sent, the oldest first. Photos and text together prove it: other records may have taken a photo over. */
-export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] => stored
-  .filter(({ photos, text, entered }) => isSame(photos, sent.photos) && text === sent.text && (photos.length > 0 || entered === sent.entered))
-  .reverse()
-  .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
+export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
+  stored
+    .filter(
+      ({ photos, text, entered }) => isSame(photos, sent.photos) && text === sent.text && (photos.length > 0 || entered === sent.entered),
+    )
+    .reverse()
+    .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
  * The one that was sent. Without photos it must have come since then, under the name of whoever sent it, and stand for no
  * other record of this phone. In doubt it isn't there: a double can be deleted, a lost record can't be found.
  */
 export const findArrived = (
-  sent: Traits, stored: StoredTraits[], { name, alike }: Pick<SendingNote<unknown>, 'name' | 'alike'>, isTaken: (code: string) => boolean,
-): StoredTraits | undefined => alikeOf(sent, stored).find(({ photos, author = name, code }) =>
-  photos.length > 0 || (alike && !alike.includes(code) && author === name && !isTaken(code)))
+  sent: Traits,
+  stored: StoredTraits[],
+  { name, alike }: Pick<SendingNote<unknown>, 'name' | 'alike'>,
+  isTaken: (code: string) => boolean,
+): StoredTraits | undefined =>
+  alikeOf(sent, stored).find(
+    ({ photos, author = name, code }) => photos.length > 0 || (alike && !alike.includes(code) && author === name && !isTaken(code)),
+  )

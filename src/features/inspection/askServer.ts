@@ -1,9 +1,21 @@
 import {
-  type EvalFinding, type EvalLayerResult, type EvalResultRecord, getPointItemTree, listPointItemResults, listWaitHandleRecords,
+  type EvalFinding,
+  type EvalLayerResult,
+  type EvalResultRecord,
+  getPointItemTree,
+  listPointItemResults,
+  listWaitHandleRecords,
 } from '@/common/api/evalResults'
 import { silentRequestConfig } from '@/common/utils/request'
 import {
-  alikeOf, findArrived, type StoredTraits, type Traits, traitsOfFinding, traitsOfPending, traitsOfResult, traitsOfSent,
+  alikeOf,
+  findArrived,
+  type StoredTraits,
+  type Traits,
+  traitsOfFinding,
+  traitsOfPending,
+  traitsOfResult,
+  traitsOfSent,
 } from './arrival'
 import { itemOf } from './liftCopy'
 import { readRows } from './localStore'
@@ -31,7 +43,9 @@ export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>,
 
 /** The code under which the server has it. `uid`: of the record on this phone that it came from. */
 export async function findSent<Body>(
-  { traitsOf, list, isEdit }: RecordKind<Body>, note: SendingNote<Body>, uid = '',
+  { traitsOf, list, isEdit }: RecordKind<Body>,
+  note: SendingNote<Body>,
+  uid = '',
 ): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
   const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
@@ -69,10 +83,12 @@ export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => (
 export const findResult = async (at: ResultsAt, code?: string) => (await storedResults(at)).find((result) => result.code === code)
 
 /** For the form of a stored result: gives it as it is by then. Undefined: it has been deleted. */
-export const resultNow = (communityId: string, pointCode = '') => async (sent: EvalLayerResult): Promise<ResultEntry | undefined> => {
-  const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
-  return stored && entryOf({ ...stored, handleCode: stored.code })
-}
+export const resultNow =
+  (communityId: string, pointCode = '') =>
+  async (sent: EvalLayerResult): Promise<ResultEntry | undefined> => {
+    const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
+    return stored && entryOf({ ...stored, handleCode: stored.code })
+  }
 
 /** The item of a lift as the server has it. */
 export async function storedLiftItem(lift: { assignCode: string; pointCode: string }, topAssignDataCode: string, code: string) {

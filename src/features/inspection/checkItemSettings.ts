@@ -20,7 +20,12 @@ export function findCheckItemSetting(assignCode: string, code: string): CheckIte
 /** Of a top item; those below it come with it. */
 export function replaceCheckItemSetting(assignCode: string, code: string, edited: CheckItemSetting): void {
   const settings = getCheckItemSettings(assignCode)
-  if (settings) setLocalEvalProjectInfo(assignCode, 'checkItemSettings', settings.map((setting) => (setting.code === code ? edited : setting)))
+  if (settings)
+    setLocalEvalProjectInfo(
+      assignCode,
+      'checkItemSettings',
+      settings.map((setting) => (setting.code === code ? edited : setting)),
+    )
 }
 
 /** The settings of a project that has none yet: all of them off. */
@@ -63,7 +68,10 @@ function mergeSettings(fresh: CheckItemSetting[], stored: CheckItemSetting[] | n
 
 /** All nodes of the tree, parents first. */
 function withDepth(tree: CheckItemSetting[], nodeLevel = 1): CheckItemSetting[] {
-  return tree.reduce<CheckItemSetting[]>((flat, node) => flat.concat({ ...node, nodeLevel }, withDepth(node.subNodes ?? [], nodeLevel + 1)), [])
+  return tree.reduce<CheckItemSetting[]>(
+    (flat, node) => flat.concat({ ...node, nodeLevel }, withDepth(node.subNodes ?? [], nodeLevel + 1)),
+    [],
+  )
 }
 
 /** A node whose parent isn't there comes to the top. */

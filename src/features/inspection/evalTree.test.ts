@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest'
 import { findEvalTreePath, getEvalWatermarkItemName } from './evalTree'
 
-const items = [{ code: 'A', assignDataName: '电梯', subNodes: [{ code: 'A1', assignDataName: '轿厢', subNodes: [{ code: 'A11', assignDataName: '照明' }] }] }]
+const items = [
+  {
+    code: 'A',
+    assignDataName: '电梯',
+    subNodes: [{ code: 'A1', assignDataName: '轿厢', subNodes: [{ code: 'A11', assignDataName: '照明' }] }],
+  },
+]
 const places = [{ assignDataCode: 'P', assignDataName: '消防', subList: [{ assignDataCode: 'P1', assignDataName: '' }] }]
 
 it.each([

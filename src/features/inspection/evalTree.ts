@@ -15,7 +15,8 @@ export interface EvalTreeNode {
 }
 
 export const nodeCode = ({ assignDataCode, code, value }: EvalTreeNode): string => assignDataCode || code || value || ''
-export const nodeName = ({ assignDataName, name, text, pointName }: EvalTreeNode): string => assignDataName || name || text || pointName || ''
+export const nodeName = ({ assignDataName, name, text, pointName }: EvalTreeNode): string =>
+  assignDataName || name || text || pointName || ''
 
 export function nodeChildren<Node extends EvalTreeNode>({ subNodes, subList, children, childNodes }: Node): Node[] {
   return (subNodes ?? subList ?? children ?? childNodes ?? []) as Node[]

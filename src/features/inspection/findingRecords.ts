@@ -11,27 +11,40 @@ export interface FindingItem {
   assignDataCode: string
 }
 
-const keyOf = ({ assignCode, communityId, assignDataCode }: FindingItem) => ({ assignCode, communityId: String(communityId), assignDataCode })
+const keyOf = ({ assignCode, communityId, assignDataCode }: FindingItem) => ({
+  assignCode,
+  communityId: String(communityId),
+  assignDataCode,
+})
 const list: RecordList<FindingsRow, EvalWaitHandleRecord> = { table: findings, id: 'code' }
 
 /** Those that wait, by check item. */
 export const listFindings = ({ assignCode, communityId }: Omit<FindingItem, 'assignDataCode'>): Promise<FindingsRow[]> =>
   readRows(findings, { assignCode, communityId: String(communityId) })
 
-export const saveFinding = (finding: Omit<EvalWaitHandleRecord, 'code'>, assignDataName = ''): Promise<void> => changeRows(async (rows) => {
-  const row = await rows.find(findings, keyOf(finding))
-  const code = finding.assignDataCode + (row ? randomId() : '0')
-  putRecord(rows, list, { ...keyOf(finding), dataLst: [], ...row, assignDataName: assignDataName || row?.assignDataName || '' }, { ...finding, code })
-})
+export const saveFinding = (finding: Omit<EvalWaitHandleRecord, 'code'>, assignDataName = ''): Promise<void> =>
+  changeRows(async (rows) => {
+    const row = await rows.find(findings, keyOf(finding))
+    const code = finding.assignDataCode + (row ? randomId() : '0')
+    putRecord(
+      rows,
+      list,
+      { ...keyOf(finding), dataLst: [], ...row, assignDataName: assignDataName || row?.assignDataName || '' },
+      { ...finding, code },
+    )
+  })
 
 /** See `whileIdle`. */
-export const removeFindings = (item: FindingItem, codes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
-  const row = await rows.find(findings, keyOf(item))
-  if (!row) return
-  const dataLst = row.dataLst.filter(({ code }) => !codes.includes(code))
-  if (dataLst.length) rows.put(findings, { ...row, dataLst })
-  else rows.remove(findings, row)
-}))
+export const removeFindings = (item: FindingItem, codes: string[]): Promise<boolean> =>
+  whileIdle(() =>
+    changeRows(async (rows) => {
+      const row = await rows.find(findings, keyOf(item))
+      if (!row) return
+      const dataLst = row.dataLst.filter(({ code }) => !codes.includes(code))
+      if (dataLst.length) rows.put(findings, { ...row, dataLst })
+      else rows.remove(findings, row)
+    }),
+  )
 
 export async function readFinding(item: FindingItem, code: string): Promise<EvalWaitHandleRecord | undefined> {
   const [row] = await readRows(findings, keyOf(item))
@@ -40,9 +53,13 @@ export async function readFinding(item: FindingItem, code: string): Promise<Eval
 
 /** As `alterHouseResult` does. */
 export const alterFinding = (
-  item: FindingItem, code: string, alter: (finding: EvalWaitHandleRecord) => EvalWaitHandleRecord | undefined, also?: (rows: Change) => void,
-): Promise<EvalWaitHandleRecord | undefined> => changeRows(async (rows) => {
-  const altered = await alterRecord(rows, list, keyOf(item), code, alter)
-  if (altered) also?.(rows)
-  return altered?.record
-})
+  item: FindingItem,
+  code: string,
+  alter: (finding: EvalWaitHandleRecord) => EvalWaitHandleRecord | undefined,
+  also?: (rows: Change) => void,
+): Promise<EvalWaitHandleRecord | undefined> =>
+  changeRows(async (rows) => {
+    const altered = await alterRecord(rows, list, keyOf(item), code, alter)
+    if (altered) also?.(rows)
+    return altered?.record
+  })

@@ -41,20 +41,39 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   })
 
   /** What was changed since it was sent is in no result yet. */
-  const noteOfResult = (form: FindingEntry) => (asResult && isSameBody(saidAndShown(asResult.body), saidAndShown(form)) ? asResult : undefined)
+  const noteOfResult = (form: FindingEntry) =>
+    asResult && isSameBody(saidAndShown(asResult.body), saidAndShown(form)) ? asResult : undefined
 
-  const keep = (form: FindingEntry, degree: Degree, assignDataName: string, recordedBy: string): Promise<void> => saveFinding({
-    ...findingBody(known(form)), voices: [], videos: [], ...degree, createTime: now(), recordedBy,
-    buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, sending: send.openNote(), asResult: noteOfResult(form),
-  }, assignDataName)
+  const keep = (form: FindingEntry, degree: Degree, assignDataName: string, recordedBy: string): Promise<void> =>
+    saveFinding(
+      {
+        ...findingBody(known(form)),
+        voices: [],
+        videos: [],
+        ...degree,
+        createTime: now(),
+        recordedBy,
+        buttonValue: 0,
+        scoreLimit: 5,
+        scoreValue: 5,
+        status: false,
+        sending: send.openNote(),
+        asResult: noteOfResult(form),
+      },
+      assignDataName,
+    )
 
   /** Gives the finding's code, and its photos as the server has them. */
-  const online = (form: FindingEntry, degree: Degree, assignDataName: string) => keptUnlessSent(async () => {
-    const note = noteOfResult(form)
-    const result = note && await findSent(resultsIn(form.communityId), note)
-    if (note && !result) asResult = undefined
-    return { code: result ?? (await send(form)).code, images: known(form).images }
-  }, (author) => keep(form, degree, assignDataName, author))
+  const online = (form: FindingEntry, degree: Degree, assignDataName: string) =>
+    keptUnlessSent(
+      async () => {
+        const note = noteOfResult(form)
+        const result = note && (await findSent(resultsIn(form.communityId), note))
+        if (note && !result) asResult = undefined
+        return { code: result ?? (await send(form)).code, images: known(form).images }
+      },
+      (author) => keep(form, degree, assignDataName, author),
+    )
 
   const offline = (form: FindingEntry, degree: Degree, assignDataName: string) => keep(form, degree, assignDataName, userName())
 

@@ -10,8 +10,23 @@ import { needSender, type StillHere, type Upload, uploadAll, type UploadCount, u
 /** What is entered for a finding, and what it belongs to. */
 export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assignCode' | 'communityId' | 'images' | 'content'>
 
-export const findingBody = ({ assignDataCode, assignCode, communityId, images, content }: FindingEntry): EvalFinding & { images: MediaItem[] } =>
-  ({ assignDataCode, assignCode, communityId, images, voices: [], videos: [], longitude: '', latitude: '', content })
+export const findingBody = ({
+  assignDataCode,
+  assignCode,
+  communityId,
+  images,
+  content,
+}: FindingEntry): EvalFinding & { images: MediaItem[] } => ({
+  assignDataCode,
+  assignCode,
+  communityId,
+  images,
+  voices: [],
+  videos: [],
+  longitude: '',
+  latitude: '',
+  content,
+})
 
 function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<EvalWaitHandleRecord, EvalFinding> {
   const { code, createTime, assignCode } = finding

@@ -42,7 +42,9 @@ export const evalDegreeLevelList = handOver<EvalDegreeLevel[]>('evalDegreeLevelL
 
 export const evalGovProjectInfo = handOver<EvalAssignInfo>('evalGovProjectInfo')
 /** Without a code: the project's own community. */
-export const evalGovCurrentPoint = handOver<Partial<Omit<EvalAccessPoint, 'pointCode'>> & { pointName: string, pointCode: string | null }>('evalGovCurrentPoint')
+export const evalGovCurrentPoint = handOver<Partial<Omit<EvalAccessPoint, 'pointCode'>> & { pointName: string; pointCode: string | null }>(
+  'evalGovCurrentPoint',
+)
 export const evalGovButtonList = handOver<EvalResultButton[]>('evalGovButtonList')
 export const evalGovIssueList = handOver<EvalIssueGroup[]>('evalGovIssueList')
 /** The check item whose first result is edited. */
@@ -53,7 +55,9 @@ export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string
 export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
 export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
 /** The result that is edited: that of a lift's check item, or one of those that an area has. */
-export const evalMultiplePatInfo = handOver<(LiftCopyItem & { showType: 'lift' }) | (EvalResultRecord & { showType?: undefined })>('evalMultiplePatInfo')
+export const evalMultiplePatInfo = handOver<(LiftCopyItem & { showType: 'lift' }) | (EvalResultRecord & { showType?: undefined })>(
+  'evalMultiplePatInfo',
+)
 
 // --- Lifts and houses
 
@@ -84,7 +88,7 @@ export interface ItemToRecord {
 /** A finding that becomes part of a result, or the stored result that is edited. */
 export interface TidyEntry extends Partial<EvalResultRecord> {
   /** The top item that a finding belongs to. */
-  checkItemInfo?: { assignDataName: string, code: string }
+  checkItemInfo?: { assignDataName: string; code: string }
   degreeLabel?: string
   degreeUnit?: string
 }
@@ -95,7 +99,7 @@ export interface FormToKeep {
   imageLst: UploadItem[]
   /** Of the check item. */
   code: string
-  degreeInfo: { code: string, label: string, unit: string }
+  degreeInfo: { code: string; label: string; unit: string }
   degreeCount: string
   /** It may have reached the server as a result. */
   sending?: SendingNote<EvalLayerResult>
@@ -111,7 +115,9 @@ export const patAddWithoutNetwork = handOver<FormToKeep>('CURRENT_PAT_ADD_NO_NET
 // --- Supervision
 
 export const workspaceSupervisionProjectInfo = handOver<EvalAssignInfo>('workspaceSupervisionProjectInfo')
-export const workspacePropertySupervisionProjectInfo = handOver<EvalAssignInfo & { projectName?: string, name?: string }>('workspacePropertySupervisionProjectInfo')
+export const workspacePropertySupervisionProjectInfo = handOver<EvalAssignInfo & { projectName?: string; name?: string }>(
+  'workspacePropertySupervisionProjectInfo',
+)
 
 // --- The inspection point by point
 
@@ -130,9 +136,9 @@ export interface PlaceLevel {
 }
 
 export const evalCurrentAssignCode = handOverText<string>('evalCurrentAssignCode')
-export const evalCurrentCommunity = handOverText<{ name: string, id: string | number }>('evalCurrentCommunity')
+export const evalCurrentCommunity = handOverText<{ name: string; id: string | number }>('evalCurrentCommunity')
 /** `itemId`: 1 floor, 2 lift, 3 public area, 4 documents. */
-export const evalCurrentType = handOverText<{ name: string, itemId: number }>('evalCurrentType')
+export const evalCurrentType = handOverText<{ name: string; itemId: number }>('evalCurrentType')
 export const evalPointTree = handOverText<EvalAddrTreeNode[]>('evalPointTree')
 export const evalCurrentPointHistory = handOverText<PlaceLevel[]>('evalCurrentPointHistory')
 export const evalCurrentSelectPoint = handOverText<PlaceTile>('evalCurrentSelectPoint')

@@ -62,14 +62,16 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       return note && findSent(kind, note, uid)
     }
 
-    const code = await (kind.isEdit?.(entered) ? call(entered) : sendOnce(entered, {
-      call,
-      find,
-      replace(found: string, body: Body) {
-        earlier = found
-        return call(body)
-      },
-    }))
+    const code = await (kind.isEdit?.(entered)
+      ? call(entered)
+      : sendOnce(entered, {
+          call,
+          find,
+          replace(found: string, body: Body) {
+            earlier = found
+            return call(body)
+          },
+        }))
     open = undefined
     // No other record without an answer may take this one for its own.
     if (code) await changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })).catch(() => undefined)

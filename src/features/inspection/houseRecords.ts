@@ -5,7 +5,14 @@ import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
 import { type Change, changeRows, readRows } from './localStore'
 import {
-  type EvalOfflineHouseRecord, houseCounts, type HouseItemNode, houseLists, houseResults, type HouseResultsRow, houseTrees, sentRecords,
+  type EvalOfflineHouseRecord,
+  houseCounts,
+  type HouseItemNode,
+  houseLists,
+  houseResults,
+  type HouseResultsRow,
+  houseTrees,
+  sentRecords,
 } from './localTables'
 import { whileIdle } from './uploadQueue'
 
@@ -34,16 +41,16 @@ const results: RecordList<HouseResultsRow, EvalOfflineHouseRecord> = { table: ho
 // --- What is checked
 
 /** `initOptions`: the query with which the page was opened. */
-export const keepHouses = (unit: Unit, data: EvalHousePoint[], initOptions: object): Promise<void> => changeRows(async (rows) =>
-  rows.put(houseLists, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
+export const keepHouses = (unit: Unit, data: EvalHousePoint[], initOptions: object): Promise<void> =>
+  changeRows(async (rows) => rows.put(houseLists, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
 export async function readHouses(unit: Unit): Promise<EvalHousePoint[]> {
   const [row] = await readRows(houseLists, unitRow(unit))
   return row?.data ?? []
 }
 
-export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: object): Promise<void> => changeRows(async (rows) =>
-  rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
+export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: object): Promise<void> =>
+  changeRows(async (rows) => rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
 /** Its items tell in `totalInfo` how many records wait. */
 export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
@@ -65,9 +72,13 @@ export async function readTreeOfHouse({ pointCode, ...unit }: House): Promise<Ho
 }
 
 /** How many records of a unit wait, by house, whichever top item they belong to. */
-export async function countWaitingResults({ assignCode, unitCode }: Pick<Unit, 'assignCode' | 'unitCode'>): Promise<Record<string, number>> {
+export async function countWaitingResults({
+  assignCode,
+  unitCode,
+}: Pick<Unit, 'assignCode' | 'unitCode'>): Promise<Record<string, number>> {
   const counts: Record<string, number> = {}
-  for (const { pointCode, data } of await readRows(houseCounts, { assignCode, unitCode })) counts[pointCode] = (counts[pointCode] ?? 0) + data
+  for (const { pointCode, data } of await readRows(houseCounts, { assignCode, unitCode }))
+    counts[pointCode] = (counts[pointCode] ?? 0) + data
   return counts
 }
 
@@ -83,8 +94,12 @@ export async function countHouseResults(unit: Unit): Promise<Record<string, numb
 // --- Results
 
 /** Those that wait, by any of these. */
-export const listHouseResults = (where: { assignCode: string; unitCode?: string; pointCode?: string | string[]; assignDataCode?: string | string[] }): Promise<HouseResultsRow[]> =>
-  readRows(houseResults, where)
+export const listHouseResults = (where: {
+  assignCode: string
+  unitCode?: string
+  pointCode?: string | string[]
+  assignDataCode?: string | string[]
+}): Promise<HouseResultsRow[]> => readRows(houseResults, where)
 
 /** As lists and forms show them. */
 export type ListedHouseRecord = EvalOfflineHouseRecord & Pick<EvalResultRecord, 'imageLst'>
@@ -96,36 +111,45 @@ export async function readHouseResults(at: HouseItem): Promise<ListedHouseRecord
 }
 
 /** Without a `uid` it is a new one. */
-export const saveHouseResult = (
-  at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string },
-): Promise<void> => changeRows(async (rows) => {
-  const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
-  const earlier = row.data.find(({ uid }) => uid === entered.uid)
-  // It may have been uploaded while it was open in a form.
-  const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
-  const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
-  const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending ?? entered.sending }
-  const count = putRecord(rows, results, row, record)
-  rows.put(houseCounts, { ...resultsRow(at), data: count })
-})
+export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string }): Promise<void> =>
+  changeRows(async (rows) => {
+    const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
+    const earlier = row.data.find(({ uid }) => uid === entered.uid)
+    // It may have been uploaded while it was open in a form.
+    const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
+    const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
+    const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending ?? entered.sending }
+    const count = putRecord(rows, results, row, record)
+    rows.put(houseCounts, { ...resultsRow(at), data: count })
+  })
 
 /** Takes records out of one item's list, which stays. See `whileIdle`. */
-export const removeHouseResults = (at: HouseItem, uids: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
-  const row = await rows.find(houseResults, resultsKey(at))
-  if (!row) return
-  const data = row.data.filter(({ uid }) => !uids.includes(uid))
-  rows.put(houseResults, { ...row, data })
-  rows.put(houseCounts, { ...resultsRow(at), data: data.length })
-}))
+export const removeHouseResults = (at: HouseItem, uids: string[]): Promise<boolean> =>
+  whileIdle(() =>
+    changeRows(async (rows) => {
+      const row = await rows.find(houseResults, resultsKey(at))
+      if (!row) return
+      const data = row.data.filter(({ uid }) => !uids.includes(uid))
+      rows.put(houseResults, { ...row, data })
+      rows.put(houseCounts, { ...resultsRow(at), data: data.length })
+    }),
+  )
 
 /** Takes out everything that waits for these houses, or for these items of a house. See `whileIdle`. */
-export const removeHouseRows = async (where: { assignCode: string; pointCode: string | string[]; assignDataCode?: string[] }): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
-  const unwanted = await rows.list(houseResults, where)
-  for (const row of unwanted) {
-    rows.remove(houseResults, row)
-    rows.remove(houseCounts, { ...row, data: 0 })
-  }
-}))
+export const removeHouseRows = async (where: {
+  assignCode: string
+  pointCode: string | string[]
+  assignDataCode?: string[]
+}): Promise<boolean> =>
+  whileIdle(() =>
+    changeRows(async (rows) => {
+      const unwanted = await rows.list(houseResults, where)
+      for (const row of unwanted) {
+        rows.remove(houseResults, row)
+        rows.remove(houseCounts, { ...row, data: 0 })
+      }
+    }),
+  )
 
 export async function readHouseResult(at: HouseItem, uid: string): Promise<EvalOfflineHouseRecord | undefined> {
   const [row] = await readRows(houseResults, resultsKey(at))
@@ -134,12 +158,16 @@ export async function readHouseResult(at: HouseItem, uid: string): Promise<EvalO
 
 /** Alters one record; without an answer of `alter` it is gone. `also` is written in the same step. */
 export const alterHouseResult = (
-  at: HouseItem, uid: string, alter: (record: EvalOfflineHouseRecord) => EvalOfflineHouseRecord | undefined, also?: (rows: Change) => void,
-): Promise<EvalOfflineHouseRecord | undefined> => changeRows(async (rows) => {
-  const altered = await alterRecord(rows, results, resultsKey(at), uid, alter)
-  if (!altered) return undefined
-  also?.(rows)
-  if (altered.left) rows.put(houseCounts, { ...resultsRow(at), data: altered.left })
-  else rows.remove(houseCounts, { ...resultsRow(at), data: 0 })
-  return altered.record
-})
+  at: HouseItem,
+  uid: string,
+  alter: (record: EvalOfflineHouseRecord) => EvalOfflineHouseRecord | undefined,
+  also?: (rows: Change) => void,
+): Promise<EvalOfflineHouseRecord | undefined> =>
+  changeRows(async (rows) => {
+    const altered = await alterRecord(rows, results, resultsKey(at), uid, alter)
+    if (!altered) return undefined
+    also?.(rows)
+    if (altered.left) rows.put(houseCounts, { ...resultsRow(at), data: altered.left })
+    else rows.remove(houseCounts, { ...resultsRow(at), data: 0 })
+    return altered.record
+  })

@@ -13,10 +13,22 @@ export interface WaitingHouseResult extends HouseItem {
 }
 
 const bodyOf = (record: EvalOfflineHouseRecord): EvalLayerResult => ({
-  checkLocation: false, videos: [], voices: [], ...(record.images.length > 0 && { images: record.images }),
-  buttonValue: record.buttonValue || 0, content: record.content, assignCode: record.assignCode, pointCode: record.pointCode,
-  assignDataCode: record.assignDataCode, scoreValue: record.scoreValue || 0, latitude: record.latitude, longitude: record.longitude,
-  issueLst: record.selectedIssueIds ?? [], suffix: record.suffix, handleCode: record.handleCode || '', isMultiData: true,
+  checkLocation: false,
+  videos: [],
+  voices: [],
+  ...(record.images.length > 0 && { images: record.images }),
+  buttonValue: record.buttonValue || 0,
+  content: record.content,
+  assignCode: record.assignCode,
+  pointCode: record.pointCode,
+  assignDataCode: record.assignDataCode,
+  scoreValue: record.scoreValue || 0,
+  latitude: record.latitude,
+  longitude: record.longitude,
+  issueLst: record.selectedIssueIds ?? [],
+  suffix: record.suffix,
+  handleCode: record.handleCode || '',
+  isMultiData: true,
 })
 
 const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOfflineHouseRecord, EvalLayerResult> => ({

@@ -1,11 +1,24 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest'
-import { changeItem, deletedHere, deletedThere, discardChanges, type LiftEntry, recordedHere, recordedThere, renewCopy, uploaded } from './liftCopy'
+import {
+  changeItem,
+  deletedHere,
+  deletedThere,
+  discardChanges,
+  type LiftEntry,
+  recordedHere,
+  recordedThere,
+  renewCopy,
+  uploaded,
+} from './liftCopy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 
 const entry: LiftEntry = { content: '异响', buttonValue: 2, imageLst: [{ url: 'kept:1.jpg' }, { url: 'https://oss/2.jpg' }] }
 const group = (items: Partial<LiftCopyItem>[], topAssignDataCode = 'DT'): LiftCopyGroup => ({
-  assignDataCode: `G-${topAssignDataCode}`, assignDataName: '机房', topAssignDataCode, total: items.length,
+  assignDataCode: `G-${topAssignDataCode}`,
+  assignDataName: '机房',
+  topAssignDataCode,
+  total: items.length,
   finish: items.filter(({ check }) => check).length,
   subList: items.map((item, index) => ({ code: `I${index + 1}`, name: '', handleCode: '', ...item })),
 })
@@ -22,7 +35,12 @@ it.each([
   ['recorded here', none, recordedHere(entry, false), 'add ✓ , 1'],
   ['changed here', there, recordedHere(entry, true), 'edit ✓ C1, 1'],
   ['changed again before it was uploaded', { check: true, actionType: 'add' as const }, recordedHere(entry, true), 'add ✓ , 1'],
-  ['deleted here and recorded again', { ...there, check: false, actionType: 'delete' as const }, recordedHere(entry, false), 'edit ✓ C1, 1'],
+  [
+    'deleted here and recorded again',
+    { ...there, check: false, actionType: 'delete' as const },
+    recordedHere(entry, false),
+    'edit ✓ C1, 1',
+  ],
   ['saved on the server', { check: true, actionType: 'add' as const }, recordedThere(entry, 'C2'), '- ✓ C2, 1'],
   ['deleted here before it was uploaded', { check: true, actionType: 'add' as const }, deletedHere(), '- ✗ , 0'],
   ['deleted here', there, deletedHere(), 'delete ✗ C1, 0'],
@@ -39,7 +57,13 @@ it('a change that is given up keeps no photo on the phone, and its group counts 
 })
 
 it('a group that is given up as a whole has no result any more, but its codes', () => {
-  const copy = [group([{ ...there, actionType: 'edit' }, { ...there, handleCode: 'C2' }]), group([there], 'FT')]
+  const copy = [
+    group([
+      { ...there, actionType: 'edit' },
+      { ...there, handleCode: 'C2' },
+    ]),
+    group([there], 'FT'),
+  ]
   const [given, other] = discardChanges(copy, [], ['G-DT'])
   expect([look([given!]), look([given!], 1)]).toEqual(['- ✗ C1, 2', '- ✗ C2, 2'])
   expect(look([other!])).toBe('- ✓ C1, 1')
@@ -49,12 +73,20 @@ it('a fresh tree renews what has no waiting change, and leaves the trees of othe
   const waiting = { check: true, actionType: 'add' as const, content: '异响' }
   const copy = [group([waiting, none, { ...waiting, code: 'GONE' }]), group([waiting], 'FT')]
   const renewed = renewCopy(copy, [group([none, there])], 'DT')
-  expect(renewed.map(({ topAssignDataCode, finish, subList }) => [topAssignDataCode, finish, subList.map(({ code, check }) => `${code} ${check}`)])).toEqual([
-    ['FT', 1, ['I1 true']], ['DT', 3, ['I1 true', 'I2 true', 'GONE true']],
+  expect(
+    renewed.map(({ topAssignDataCode, finish, subList }) => [
+      topAssignDataCode,
+      finish,
+      subList.map(({ code, check }) => `${code} ${check}`),
+    ]),
+  ).toEqual([
+    ['FT', 1, ['I1 true']],
+    ['DT', 3, ['I1 true', 'I2 true', 'GONE true']],
   ])
 })
 
 it('a waiting change follows the result that the server has now', () => {
-  const change = (actionType: 'edit' | 'delete') => renewCopy([group([{ ...there, actionType, check: actionType === 'edit' }])], [group([{ check: false }])], 'DT')
+  const change = (actionType: 'edit' | 'delete') =>
+    renewCopy([group([{ ...there, actionType, check: actionType === 'edit' }])], [group([{ check: false }])], 'DT')
   expect([look(change('edit')), look(change('delete'))]).toEqual(['edit ✓ , 1', '- ✗ , 0'])
 })

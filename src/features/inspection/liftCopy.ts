@@ -6,60 +6,90 @@ import { aboveTyped, addStored } from './resultRules'
 // How changes mark the items of a lift's copy, until they are uploaded.
 
 /** What a form says about an item. */
-export type LiftEntry = Pick<LiftCopyItem,
-  'buttonValue' | 'scoreValue' | 'content' | 'suffix' | 'imageLst' | 'issues' | 'selectedIssueIds' | 'latitude' | 'longitude' |
-  'degreeCode' | 'degreeLabel' | 'degreeUnit' | 'degreeCount'>
+export type LiftEntry = Pick<
+  LiftCopyItem,
+  | 'buttonValue'
+  | 'scoreValue'
+  | 'content'
+  | 'suffix'
+  | 'imageLst'
+  | 'issues'
+  | 'selectedIssueIds'
+  | 'latitude'
+  | 'longitude'
+  | 'degreeCode'
+  | 'degreeLabel'
+  | 'degreeUnit'
+  | 'degreeCount'
+>
 
 type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 
 /** Saved on this phone. What was deleted and is recorded again changes the stored result: its code stays. */
-export const recordedHere = (entry: LiftEntry, editing: boolean, recordedBy = ''): ItemChange => ({ wasJoined: _seen, ...item }) => ({
-  ...item,
-  ...entry,
-  recordedBy,
-  check: true,
-  actionType: item.actionType === 'delete' ? 'edit' : item.actionType ?? (editing ? 'edit' : 'add'),
-})
+export const recordedHere =
+  (entry: LiftEntry, editing: boolean, recordedBy = ''): ItemChange =>
+  ({ wasJoined: _seen, ...item }) => ({
+    ...item,
+    ...entry,
+    recordedBy,
+    check: true,
+    actionType: item.actionType === 'delete' ? 'edit' : (item.actionType ?? (editing ? 'edit' : 'add')),
+  })
 
 /** Saved on the server, which answered the code. */
-export const recordedThere = (entry: LiftEntry, handleCode: string): ItemChange => (item) => ({ ...withoutMark(item), ...entry, check: true, handleCode })
+export const recordedThere =
+  (entry: LiftEntry, handleCode: string): ItemChange =>
+  (item) => ({ ...withoutMark(item), ...entry, check: true, handleCode })
 
 /** A result that never left this phone is simply gone; one that may have is deleted on the server too. */
-export const deletedHere = (recordedBy = ''): ItemChange => (item) => {
-  const neverSent = item.actionType === 'add' && !item.sending && !item.handleCode
-  return { ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete', recordedBy }), check: false }
-}
+export const deletedHere =
+  (recordedBy = ''): ItemChange =>
+  (item) => {
+    const neverSent = item.actionType === 'add' && !item.sending && !item.handleCode
+    return { ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete', recordedBy }), check: false }
+  }
 
-export const deletedThere = (handleCode: string): ItemChange => (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
+export const deletedThere =
+  (handleCode: string): ItemChange =>
+  (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
 
 /** The change doesn't go to the server any more. */
 const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false })
 
 /** The server has the change. */
-export const uploaded = (handleCode: string): ItemChange => (item) =>
-  (item.actionType === 'delete' ? deletedThere(handleCode)(item) : { ...withoutMark(item), handleCode })
+export const uploaded =
+  (handleCode: string): ItemChange =>
+  (item) =>
+    item.actionType === 'delete' ? deletedThere(handleCode)(item) : { ...withoutMark(item), handleCode }
 
 /**
  * What waits here changes the result that the server has by now. One that a colleague has recorded meanwhile joins it, and is
  * looked at before it is replaced.
  */
-export const meet = (stored: LiftItem): ItemChange => (item) => {
-  if (!item.actionType || item.actionType === 'delete') return item
-  const { content = '', imageLst = [] } = item
-  const entry = { content, photos: imageLst }
-  if (stored.check) addStored(entry, stored, aboveTyped)
-  const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
-  return { ...item, handleCode: stored.handleCode ?? '', content: entry.content, imageLst: entry.photos, ...(wasJoined && { wasJoined }) }
-}
+export const meet =
+  (stored: LiftItem): ItemChange =>
+  (item) => {
+    if (!item.actionType || item.actionType === 'delete') return item
+    const { content = '', imageLst = [] } = item
+    const entry = { content, photos: imageLst }
+    if (stored.check) addStored(entry, stored, aboveTyped)
+    const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
+    return { ...item, handleCode: stored.handleCode ?? '', content: entry.content, imageLst: entry.photos, ...(wasJoined && { wasJoined }) }
+  }
 
 function withoutMark({ actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, ...item }: LiftCopyItem): LiftCopyItem {
   return item
 }
 
-const withoutKeptPhotos = (item: LiftCopyItem): LiftCopyItem => ({ ...item, imageLst: item.imageLst?.filter(({ url }) => isRemoteUrl(url)) })
+const withoutKeptPhotos = (item: LiftCopyItem): LiftCopyItem => ({
+  ...item,
+  imageLst: item.imageLst?.filter(({ url }) => isRemoteUrl(url)),
+})
 
-export const groupOf = <Group extends LiftGroup>(groups: Group[], code: string) => groups.find(({ subList }) => subList.some((item) => item.code === code))
-export const itemOf = <Item extends LiftItem>(groups: LiftGroup<Item>[], code: string) => groupOf(groups, code)?.subList.find((item) => item.code === code)
+export const groupOf = <Group extends LiftGroup>(groups: Group[], code: string) =>
+  groups.find(({ subList }) => subList.some((item) => item.code === code))
+export const itemOf = <Item extends LiftItem>(groups: LiftGroup<Item>[], code: string) =>
+  groupOf(groups, code)?.subList.find((item) => item.code === code)
 
 /** Alters the items of that code. A group counts those with a result, as far as it `counts` this change. */
 export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemChange, counts = true): LiftCopyGroup[] {
@@ -71,14 +101,18 @@ export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemCh
 }
 
 const checked = (items: LiftCopyItem[]) => items.filter(({ check }) => check).length
-const recount = (group: LiftCopyGroup, subList: LiftCopyItem[]): LiftCopyGroup =>
-  ({ ...group, subList, finish: Math.max(0, (group.finish ?? 0) + checked(subList) - checked(group.subList)) })
+const recount = (group: LiftCopyGroup, subList: LiftCopyItem[]): LiftCopyGroup => ({
+  ...group,
+  subList,
+  finish: Math.max(0, (group.finish ?? 0) + checked(subList) - checked(group.subList)),
+})
 
 /** Gives up the changes of these items. A group that is given up as a whole loses its other results too, until its next tree comes. */
-export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCodes: string[]): LiftCopyGroup[] => groups.map((group) => ({
-  ...group,
-  subList: group.subList.map((item) => (groupCodes.includes(group.assignDataCode) || codes.includes(item.code) ? discarded(item) : item)),
-}))
+export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCodes: string[]): LiftCopyGroup[] =>
+  groups.map((group) => ({
+    ...group,
+    subList: group.subList.map((item) => (groupCodes.includes(group.assignDataCode) || codes.includes(item.code) ? discarded(item) : item)),
+  }))
 
 /** With a change that the server doesn't have yet. */
 export const waitingItems = (groups: LiftCopyGroup[]): LiftCopyItem[] =>

@@ -1,5 +1,17 @@
 import type { LiftGroup } from '@/common/api/evalResults'
-import { changeItem, deletedHere, deletedThere, discardChanges, groupOf, itemOf, type LiftEntry, recordedHere, recordedThere, renewCopy, waitingItems } from './liftCopy'
+import {
+  changeItem,
+  deletedHere,
+  deletedThere,
+  discardChanges,
+  groupOf,
+  itemOf,
+  type LiftEntry,
+  recordedHere,
+  recordedThere,
+  renewCopy,
+  waitingItems,
+} from './liftCopy'
 import { type Change, changeRows, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { userName } from './team'
@@ -44,14 +56,17 @@ export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: Lift
 
 /** The copy comes into being with its first use. Rejects for a lift that was never opened with a network. */
 async function findCopy(rows: Change, lift: Lift): Promise<LiftTreeRow> {
-  const copy = await rows.find(liftTrees, treeOf(lift, 'offline')) ?? await rows.find(liftTrees, treeOf(lift, 'online'))
+  const copy = (await rows.find(liftTrees, treeOf(lift, 'offline'))) ?? (await rows.find(liftTrees, treeOf(lift, 'online')))
   if (!copy) throw new Error('no check items of this lift on this phone')
   return { ...copy, type: 'offline' }
 }
 
 /** Alters one item of the copy and gives it as it is then. `counts`: its group counts the change; `also` is written in the same step. */
 export function changeLiftItem(
-  lift: Lift, code: string, change: (item: LiftCopyItem) => LiftCopyItem, { counts = true, also }: { counts?: boolean; also?: (rows: Change) => void } = {},
+  lift: Lift,
+  code: string,
+  change: (item: LiftCopyItem) => LiftCopyItem,
+  { counts = true, also }: { counts?: boolean; also?: (rows: Change) => void } = {},
 ): Promise<LiftCopyItem | undefined> {
   return changeRows(async (rows) => {
     changes++
@@ -70,20 +85,27 @@ export async function readLiftCopy({ assignCode, pointCode }: Lift): Promise<Lif
 }
 
 /** The top item whose flow the check item belongs to. */
-export const topItemOf = async (lift: Lift, code: string): Promise<string> => groupOf(await readLiftCopy(lift) ?? [], code)?.topAssignDataCode ?? ''
+export const topItemOf = async (lift: Lift, code: string): Promise<string> =>
+  groupOf((await readLiftCopy(lift)) ?? [], code)?.topAssignDataCode ?? ''
 
-export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyItem | undefined> => itemOf(await readLiftCopy(lift) ?? [], code)
+export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyItem | undefined> =>
+  itemOf((await readLiftCopy(lift)) ?? [], code)
 
 /** A listed item as it is now, for its form: an upload may have taken its photos off this phone since it was listed. */
 export const freshLiftItem = async (lift: Lift, item: LiftCopyItem): Promise<LiftCopyItem> =>
-  (item.actionType && await readLiftItem(lift, item.code).catch(() => undefined)) || item
+  (item.actionType && (await readLiftItem(lift, item.code).catch(() => undefined))) || item
 
 /** How many changes of the lift wait for their upload. */
-export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems(await readLiftCopy(lift) ?? []).length
+export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems((await readLiftCopy(lift)) ?? []).length
 
 /** A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. */
 export async function saveLiftResult(
-  lift: Lift, code: string, entry: LiftEntry, editing: boolean, sending?: LiftCopyItem['sending'], recordedBy = userName(),
+  lift: Lift,
+  code: string,
+  entry: LiftEntry,
+  editing: boolean,
+  sending?: LiftCopyItem['sending'],
+  recordedBy = userName(),
 ): Promise<void> {
   const record = recordedHere(entry, editing, recordedBy)
   const saved = await changeLiftItem(lift, code, (item) => ({ ...record(item), sending: sending ?? item.sending }))
@@ -94,11 +116,15 @@ export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> 
   void (await changeLiftItem(lift, code, deletedHere(userName())))
 
 /** Bring the copy in line with what the server has taken: without a network it is all that shows. */
-export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) => changeLiftItem(lift, code, recordedThere(entry, handleCode))
+export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) =>
+  changeLiftItem(lift, code, recordedThere(entry, handleCode))
 export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, deletedThere(handleCode))
 
 /** Gives up changes that wait, of these items and whole groups. See `whileIdle`. */
-export const discardLiftChanges = (lift: Lift, codes: string[], groupCodes: string[]): Promise<boolean> => whileIdle(() => changeRows(async (rows) => {
-  const copy = await findCopy(rows, lift)
-  rows.put(liftTrees, { ...copy, data: discardChanges(copy.data, codes, groupCodes) })
-}))
+export const discardLiftChanges = (lift: Lift, codes: string[], groupCodes: string[]): Promise<boolean> =>
+  whileIdle(() =>
+    changeRows(async (rows) => {
+      const copy = await findCopy(rows, lift)
+      rows.put(liftTrees, { ...copy, data: discardChanges(copy.data, codes, groupCodes) })
+    }),
+  )

@@ -18,17 +18,41 @@ interface Names {
 
 /** A result as the lift's copy holds it. Where the form asks for no degree, the earlier one stays. */
 export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], degrees }: Names): LiftEntry {
-  const { images = [], issueLst = [], buttonValue, scoreValue, content, suffix, latitude, longitude, degreeCode = '', degreeCount = '' } = body
+  const {
+    images = [],
+    issueLst = [],
+    buttonValue,
+    scoreValue,
+    content,
+    suffix,
+    latitude,
+    longitude,
+    degreeCode = '',
+    degreeCount = '',
+  } = body
   const degree = degrees?.find(({ value }) => String(value) === degreeCode)
   return {
-    buttonValue, scoreValue, content, suffix, latitude, longitude, imageLst: images, selectedIssueIds: issueLst,
+    buttonValue,
+    scoreValue,
+    content,
+    suffix,
+    latitude,
+    longitude,
+    imageLst: images,
+    selectedIssueIds: issueLst,
     issues: recordedIssues(issueLst, issues, storedIssues),
     ...(degrees && { degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount }),
   }
 }
 
 /** Saves the result of one form, on the server or on this phone. To be created once for each form. */
-export function createLiftSaver({ lift, code, topAssignDataCode, editing, names }: {
+export function createLiftSaver({
+  lift,
+  code,
+  topAssignDataCode,
+  editing,
+  names,
+}: {
   lift: Lift
   /** Of the check item. */
   code: string
@@ -63,8 +87,9 @@ export function createLiftSaver({ lift, code, topAssignDataCode, editing, names 
         () => post({ ...body, handleCode }),
         (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
       )
-      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code)
-        .catch((failure) => console.warn('[eval] copy not renewed:', failure))
+      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code).catch((failure) =>
+        console.warn('[eval] copy not renewed:', failure),
+      )
     },
     offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
   }

@@ -13,10 +13,21 @@ type Body = EvalLayerResult | LiftDeletion
 function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
   if (item.actionType === 'delete') return { deletes: item.handleCode || item.code }
   return {
-    checkLocation: false, videos: [], voices: [], images: item.imageLst ?? [],
-    buttonValue: item.buttonValue || 0, content: item.content ?? '', assignCode, pointCode, assignDataCode: item.code,
-    scoreValue: item.scoreValue || 0, latitude: item.latitude ?? '', longitude: item.longitude ?? '',
-    issueLst: item.selectedIssueIds ?? [], suffix: item.suffix ?? '', handleCode: item.handleCode ?? '',
+    checkLocation: false,
+    videos: [],
+    voices: [],
+    images: item.imageLst ?? [],
+    buttonValue: item.buttonValue || 0,
+    content: item.content ?? '',
+    assignCode,
+    pointCode,
+    assignDataCode: item.code,
+    scoreValue: item.scoreValue || 0,
+    latitude: item.latitude ?? '',
+    longitude: item.longitude ?? '',
+    issueLst: item.selectedIssueIds ?? [],
+    suffix: item.suffix ?? '',
+    handleCode: item.handleCode ?? '',
     ...(item.degreeCode && { degreeCode: item.degreeCode, ...(typeof item.degreeCount === 'number' && { degreeCount: item.degreeCount }) }),
   }
 }

@@ -21,7 +21,11 @@ export function putRecord<Row extends object, Entry>(rows: Change, list: RecordL
 
 /** Alters one record, or takes it out where `alter` gives none; its row goes with the last one. */
 export async function alterRecord<Row extends object, Entry>(
-  rows: Change, list: RecordList<Row, Entry>, key: Partial<Row>, id: unknown, alter: (record: Entry) => Entry | undefined,
+  rows: Change,
+  list: RecordList<Row, Entry>,
+  key: Partial<Row>,
+  id: unknown,
+  alter: (record: Entry) => Entry | undefined,
 ): Promise<{ record?: Entry; left: number } | undefined> {
   const row = await rows.find(list.table, key as Parameters<Change['find']>[1])
   const known = row && listOf(list, row).find((record) => record[list.id] === id)

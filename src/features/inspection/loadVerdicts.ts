@@ -2,12 +2,21 @@ import { shallowRef } from 'vue'
 import { type EvalIssueGroup, getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import {
-  evalGovButtonList, evalGovIssueList, evalHouseButtonList, evalHouseIssueList, evalLiftButtonList, evalLiftIssueList, evalMultipleButtonList,
+  evalGovButtonList,
+  evalGovIssueList,
+  evalHouseButtonList,
+  evalHouseIssueList,
+  evalLiftButtonList,
+  evalLiftIssueList,
+  evalMultipleButtonList,
   evalMultipleIssueList,
 } from './flowKeys'
 import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from './projectCopy'
 
-interface Key<Value> { put(value?: Value): void, read(): Value | undefined }
+interface Key<Value> {
+  put(value?: Value): void
+  read(): Value | undefined
+}
 
 /** Where the pages of a flow find how results are given, and what is often found. */
 export interface VerdictKeys {
@@ -31,9 +40,16 @@ const opened = new Map<VerdictKeys, string>()
  * Loads a project's result buttons and its library of issues and leaves them for the pages of the flow. Until they come,
  * and when they don't, the project's copy on this phone stands there: never what another project has left.
  */
-export async function loadVerdicts(assignCode: string, keys: VerdictKeys): Promise<{ buttons: EvalResultButton[], issues: EvalIssueGroup[] }> {
+export async function loadVerdicts(
+  assignCode: string,
+  keys: VerdictKeys,
+): Promise<{ buttons: EvalResultButton[]; issues: EvalIssueGroup[] }> {
   opened.set(keys, assignCode)
-  const load = async <Part extends 'button' | 'issues'>(part: Part, key: Key<NonNullable<ProjectCopy[Part]>>, call: Promise<{ data: ProjectCopy[Part] | null }>) => {
+  const load = async <Part extends 'button' | 'issues'>(
+    part: Part,
+    key: Key<NonNullable<ProjectCopy[Part]>>,
+    call: Promise<{ data: ProjectCopy[Part] | null }>,
+  ) => {
     let known: ProjectCopy[Part] | null | undefined = getLocalEvalProjectInfo(assignCode, part)
     const leave = () => key.put(known?.length ? known : undefined)
     leave()

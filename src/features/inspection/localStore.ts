@@ -41,7 +41,11 @@ async function createTables(): Promise<void> {
 }
 
 /** Whether this run has a local database: a second tab of a browser has none, and its pages work online. */
-export const hasLocalStore = (): Promise<boolean> => prepare().then(() => true, () => false)
+export const hasLocalStore = (): Promise<boolean> =>
+  prepare().then(
+    () => true,
+    () => false,
+  )
 
 const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]!) }) as Row
 
@@ -104,7 +108,10 @@ function changeIn(step: Transaction, photos: { before: string[]; after: string[]
       replace(table, row)
       photos.after.push(...keptFilesIn(text))
       const columns = Object.keys(table.columns) as (keyof typeof row)[]
-      step.put(table.name, columns.map((column) => (column === table.json ? text : String(row[column] ?? ''))))
+      step.put(
+        table.name,
+        columns.map((column) => (column === table.json ? text : String(row[column] ?? ''))),
+      )
     },
     remove(table, row) {
       replace(table, row)

@@ -1,5 +1,13 @@
 import type { EvalHousePoint } from '@/common/api/evalPlaces'
-import type { EvalFinding, EvalLayerResult, EvalPointItemNode, EvalResultButton, LiftGroup, LiftItem, ResultIssue } from '@/common/api/evalResults'
+import type {
+  EvalFinding,
+  EvalLayerResult,
+  EvalPointItemNode,
+  EvalResultButton,
+  LiftGroup,
+  LiftItem,
+  ResultIssue,
+} from '@/common/api/evalResults'
 import type { MediaItem } from '@/common/utils/imageTools'
 
 // What the inspections keep on the phone. Pages don't come here: they call what stands beside this file.
@@ -79,7 +87,12 @@ interface UnitRow<Data> {
 const unitColumns = { assignCode: code, pointCode: code, topAssignDataCode: code, type: code, data: 'text', initOptions: 'text' }
 const unitKey: (keyof UnitRow<unknown>)[] = ['assignCode', 'pointCode', 'topAssignDataCode']
 
-export const houseLists: LocalTable<UnitRow<EvalHousePoint[]>> = { name: 'eval_offline_list_info', columns: unitColumns, key: unitKey, json: 'data' }
+export const houseLists: LocalTable<UnitRow<EvalHousePoint[]>> = {
+  name: 'eval_offline_list_info',
+  columns: unitColumns,
+  key: unitKey,
+  json: 'data',
+}
 
 export interface HouseItemNode extends EvalPointItemNode {
   subList?: HouseItemNode[]
@@ -87,7 +100,12 @@ export interface HouseItemNode extends EvalPointItemNode {
   totalInfo?: Record<string, number>
 }
 
-export const houseTrees: LocalTable<UnitRow<HouseItemNode[]>> = { name: 'eval_offline_structure_info', columns: unitColumns, key: unitKey, json: 'data' }
+export const houseTrees: LocalTable<UnitRow<HouseItemNode[]>> = {
+  name: 'eval_offline_structure_info',
+  columns: unitColumns,
+  key: unitKey,
+  json: 'data',
+}
 
 /** A result of a house, recorded without a network. */
 export interface EvalOfflineHouseRecord {
@@ -211,6 +229,11 @@ export interface SentRow {
   data: number
 }
 
-export const sentRecords: LocalTable<SentRow> = { name: 'eval_sent_record', columns: { code, uid: 'VARCHAR(100)', data: 'text' }, key: ['code'], json: 'data' }
+export const sentRecords: LocalTable<SentRow> = {
+  name: 'eval_sent_record',
+  columns: { code, uid: 'VARCHAR(100)', data: 'text' },
+  key: ['code'],
+  json: 'data',
+}
 
 export const allTables = [liftTrees, houseLists, houseTrees, houseResults, houseCounts, findings, projectParts, sentRecords]

@@ -3,13 +3,25 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { requestClient } from '@/common/utils/request'
 import { clearStorage } from '@/runtime'
-import { findCheckItemSetting, getCheckItemSettings, initCheckItemSettings, mergeCheckItemSettings, replaceCheckItemSetting } from './checkItemSettings'
+import {
+  findCheckItemSetting,
+  getCheckItemSettings,
+  initCheckItemSettings,
+  mergeCheckItemSettings,
+  replaceCheckItemSetting,
+} from './checkItemSettings'
 import { evalGovButtonList } from './flowKeys'
 import { govVerdicts, loadVerdicts } from './loadVerdicts'
 import { getLocalEvalProjectInfo, keepProjectParts, setLocalEvalProjectInfo } from './projectCopy'
 
-const item = (code: string, name: string, subNodes?: EvalCheckItemNode[]): EvalCheckItemNode =>
-  ({ code, parentCode: code.slice(0, -1), assignDataName: name, leaf: !subNodes, dataType: 0, subNodes })
+const item = (code: string, name: string, subNodes?: EvalCheckItemNode[]): EvalCheckItemNode => ({
+  code,
+  parentCode: code.slice(0, -1),
+  assignDataName: name,
+  leaf: !subNodes,
+  dataType: 0,
+  subNodes,
+})
 const lifts = item('A', '电梯', [item('A1', '轿厢'), item('A2', '机房')])
 const button = (label: string) => ({ value: 1, label, color: '#0b7a4b' })
 
@@ -18,7 +30,7 @@ beforeEach(() => {
   clearStorage()
 })
 
-it('a tree that didn\'t come leaves the one before, and other parts', () => {
+it("a tree that didn't come leaves the one before, and other parts", () => {
   keepProjectParts('P1', { checkItem: [lifts], button: [button('合格')] })
   keepProjectParts('P1', { checkItem: undefined, floorPoint: [] })
   expect(getLocalEvalProjectInfo('P1', 'checkItem')).toHaveLength(1)
@@ -62,13 +74,23 @@ it('settings follow the check items: kept as set, new ones on, old ones gone', (
   keepProjectParts('P1', { checkItem: [item('A', '新名', [item('A1', '轿厢'), item('A3', '井道')])] })
   mergeCheckItemSettings('P1')
   expect(getCheckItemSettings('P1')).toMatchObject([
-    { assignDataName: '电梯', open: false, type: 2, nodeLevel: 1, subNodes: [{ code: 'A1', open: false, nodeLevel: 2 }, { code: 'A3', open: true, nodeLevel: 2 }] },
+    {
+      assignDataName: '电梯',
+      open: false,
+      type: 2,
+      nodeLevel: 1,
+      subNodes: [
+        { code: 'A1', open: false, nodeLevel: 2 },
+        { code: 'A3', open: true, nodeLevel: 2 },
+      ],
+    },
   ])
 })
 
 it('no project is judged with the buttons of another one', async () => {
-  const answers: Record<string, (() => Promise<unknown>)> = {}
-  vi.spyOn(requestClient, 'get').mockImplementation(((_path: string, { assignCode }: { assignCode: string }) => answers[assignCode]!()) as never)
+  const answers: Record<string, () => Promise<unknown>> = {}
+  vi.spyOn(requestClient, 'get').mockImplementation(((_path: string, { assignCode }: { assignCode: string }) =>
+    answers[assignCode]!()) as never)
   vi.spyOn(console, 'warn').mockReturnValue()
   const labels = () => evalGovButtonList.read()?.map(({ label }) => label)
   let answerLate = (_answer: unknown) => {}

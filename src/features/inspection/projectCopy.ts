@@ -43,7 +43,7 @@ interface ProjectEntry {
 const storageKey = 'LOCAL_EVAL_PROJECT_INFO'
 
 /** The copies of all projects make a long text: it is parsed once. */
-let parsed: { text: string | null, entries: ProjectEntry[] } = { text: null, entries: [] }
+let parsed: { text: string | null; entries: ProjectEntry[] } = { text: null, entries: [] }
 
 function readEntries(): ProjectEntry[] {
   const text = getStorageText(storageKey)
@@ -61,8 +61,10 @@ function write(entries: ProjectEntry[]): boolean {
 }
 
 /** A part of the project's copy; null: there is none. All who read it share it: it is never changed in place. */
-export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(assignCode: string, part: Part): NonNullable<ProjectCopy[Part]> | null =>
-  readEntries().find(({ key }) => key === assignCode)?.data?.[part] || null
+export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(
+  assignCode: string,
+  part: Part,
+): NonNullable<ProjectCopy[Part]> | null => readEntries().find(({ key }) => key === assignCode)?.data?.[part] || null
 
 /** Changes one part of a copy that is there. */
 export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCode: string, part: Part, value: ProjectCopy[Part]): void {
@@ -87,4 +89,7 @@ function changed(parts: ProjectCopy, known: ProjectCopy = {}): ProjectCopy {
   return copy(Object.assign({}, ...names.map((part) => ({ [part]: parts[part] }))))
 }
 
-const withoutTrees = ({ key, data: { button, checkItemSettings } = {} }: ProjectEntry): ProjectEntry => ({ key, data: { button, checkItemSettings } })
+const withoutTrees = ({ key, data: { button, checkItemSettings } = {} }: ProjectEntry): ProjectEntry => ({
+  key,
+  data: { button, checkItemSettings },
+})

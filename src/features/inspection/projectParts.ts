@@ -2,11 +2,12 @@ import { changeRows, readRows } from './localStore'
 import { type ProjectPart, projectParts } from './localTables'
 
 /** Keeps what came of a project's trees, issues and buttons. Parts that are missing here stay as they are. */
-export const keepProjectParts = (assignCode: string, parts: Partial<Record<ProjectPart, unknown[]>>): Promise<void> => changeRows(async (rows) => {
-  for (const [type, data] of Object.entries(parts)) {
-    if (data) rows.put(projectParts, { assignCode, type: type as ProjectPart, data })
-  }
-})
+export const keepProjectParts = (assignCode: string, parts: Partial<Record<ProjectPart, unknown[]>>): Promise<void> =>
+  changeRows(async (rows) => {
+    for (const [type, data] of Object.entries(parts)) {
+      if (data) rows.put(projectParts, { assignCode, type: type as ProjectPart, data })
+    }
+  })
 
 export async function readProjectParts(assignCode: string): Promise<Partial<Record<ProjectPart, unknown[]>>> {
   const parts: Partial<Record<ProjectPart, unknown[]>> = {}

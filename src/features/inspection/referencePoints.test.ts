@@ -5,8 +5,13 @@ import { waysDown } from '@/components/tree-picker/treeNodes'
 import { offeredPoints, placesForPoint, pointsBelow, type ReferenceTrees, type Structure } from './referencePoints'
 
 /** Each name stands below the one before it. */
-const branch = ([pointName, ...below]: string[], level = 1): EvalRefPointNode =>
-  ({ code: pointName!, pointName: pointName!, itemPointCode: `DZ${pointName}`, level, subNodes: below.length ? [branch(below, level + 1)] : [] })
+const branch = ([pointName, ...below]: string[], level = 1): EvalRefPointNode => ({
+  code: pointName!,
+  pointName: pointName!,
+  itemPointCode: `DZ${pointName}`,
+  level,
+  subNodes: below.length ? [branch(below, level + 1)] : [],
+})
 
 const trees: ReferenceTrees = {
   floorPoint: [branch(['南苑', '3幢', '1单元', '2层'])],
@@ -19,7 +24,10 @@ test.each<[Structure, string[]]>([
   [[0, 1], ['南苑/3幢/1单元']],
   [[0, 2], ['南苑/3幢/1单元/2层']],
   [[1, 0], ['南苑/3幢/1单元/2层/1号电梯']],
-  [[2, 0], ['车库/东区', '东门']],
+  [
+    [2, 0],
+    ['车库/东区', '东门'],
+  ],
 ])('structure %j offers %j', (structure, ways) => {
   expect(waysDown(offeredPoints(trees, structure)).map((way) => way.map(({ text }) => text).join('/'))).toEqual(ways)
 })
@@ -31,6 +39,14 @@ test('a point is added at the level in view', () => {
   expect(places([offered[0]!])).toEqual(['加到车库下 DZ车库', '加到东区下 DZ东区'])
 })
 
-test.each([['', '车库,东门'], ['DZ车库', '东区'], ['DZ东门', '']])('below "%s" there is "%s"', (parentCode, names) => {
-  expect(pointsBelow(trees.publicPoint, parentCode).map(({ pointName }) => pointName).join()).toBe(names)
+test.each([
+  ['', '车库,东门'],
+  ['DZ车库', '东区'],
+  ['DZ东门', ''],
+])('below "%s" there is "%s"', (parentCode, names) => {
+  expect(
+    pointsBelow(trees.publicPoint, parentCode)
+      .map(({ pointName }) => pointName)
+      .join(),
+  ).toBe(names)
 })

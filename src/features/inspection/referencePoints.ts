@@ -22,7 +22,7 @@ export const structureKinds: StructureKind[] = [
 export type ReferenceTrees = Required<Pick<ProjectCopy, StructureKind['part']>>
 
 export const structureText = ([kind, depth]: Structure) =>
-  (kind === 0 ? `${structureKinds[0]!.text}/${structureKinds[0]!.depths[depth]}` : structureKinds[kind]!.depths[0]!)
+  kind === 0 ? `${structureKinds[0]!.text}/${structureKinds[0]!.depths[depth]}` : structureKinds[kind]!.depths[0]!
 
 /** The one that is set for a check item. */
 export const structureOf = ({ type, level }: Pick<CheckItemSetting, 'type' | 'level'>): Structure => [type - 1, type === 1 ? level - 1 : 0]
@@ -38,10 +38,13 @@ export interface ReferencePoint extends TreeNode {
 export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): ReferencePoint[] {
   // Communities have groups at the top and buildings below them.
   const deepest = kind === 0 ? depth + 2 : Infinity
-  const offer = (nodes: EvalRefPointNode[]): ReferencePoint[] => nodes.map(({ code, pointName, itemPointCode, level, subNodes }) => ({
-    value: code, text: pointName, itemPointCode,
-    ...(subNodes?.length && level < deepest && { children: offer(subNodes) }),
-  }))
+  const offer = (nodes: EvalRefPointNode[]): ReferencePoint[] =>
+    nodes.map(({ code, pointName, itemPointCode, level, subNodes }) => ({
+      value: code,
+      text: pointName,
+      itemPointCode,
+      ...(subNodes?.length && level < deepest && { children: offer(subNodes) }),
+    }))
   return offer(trees[structureKinds[kind]!.part])
 }
 
@@ -55,7 +58,8 @@ const below = (text: string, parentCode?: string): PlaceForPoint => ({ text: `�
 
 /** Where a new point can go: `above` holds the nodes chosen above the level in view. */
 export function placesForPoint(above: ReferencePoint[], publicPoint: EvalRefPointNode[]): PlaceForPoint[] {
-  const belowAll = (nodes: EvalRefPointNode[] | null | undefined) => (nodes ?? []).map(({ pointName, itemPointCode }) => below(pointName, itemPointCode))
+  const belowAll = (nodes: EvalRefPointNode[] | null | undefined) =>
+    (nodes ?? []).map(({ pointName, itemPointCode }) => below(pointName, itemPointCode))
   const parent = above[above.length - 1]
   if (!parent) return [{ text: '加到当前层级', parentCode: '' }, ...belowAll(publicPoint)]
   const node = findEvalTreePath(publicPoint, parent.value).pop()
@@ -63,9 +67,12 @@ export function placesForPoint(above: ReferencePoint[], publicPoint: EvalRefPoin
 }
 
 /** The points that stand right below an address; without one those at the top. */
-export function pointsBelow<Point extends { itemPointCode?: string, subNodes?: Point[] | null }>(tree: Point[], parentCode: string): Point[] {
+export function pointsBelow<Point extends { itemPointCode?: string; subNodes?: Point[] | null }>(
+  tree: Point[],
+  parentCode: string,
+): Point[] {
   if (!parentCode) return tree
   const found: Point[] = []
-  walkTree(tree, 'subNodes', ({ itemPointCode, subNodes }) => void (itemPointCode === parentCode && found.push(...subNodes ?? [])))
+  walkTree(tree, 'subNodes', ({ itemPointCode, subNodes }) => void (itemPointCode === parentCode && found.push(...(subNodes ?? []))))
   return found
 }

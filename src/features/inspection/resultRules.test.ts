@@ -3,32 +3,74 @@ import { expect, test } from 'vitest'
 import { bodyOf, blankEntry, entryOf, issuesOfItem, namedIssues } from './resultRules'
 
 const target = { assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }
-const library = [{ issueId: '1', name: '外观', subNodes: [{ issueId: '11', name: '破损' }, { issueId: '12', name: '标识', subNodes: [{ issueId: '121', name: '脱落' }] }] }]
+const library = [
+  {
+    issueId: '1',
+    name: '外观',
+    subNodes: [
+      { issueId: '11', name: '破损' },
+      { issueId: '12', name: '标识', subNodes: [{ issueId: '121', name: '脱落' }] },
+    ],
+  },
+]
 
 test('a stored result that is saved unchanged stays what it was', () => {
   const stored = {
-    handleCode: 'CY1', buttonValue: 2, scoreValue: 0, content: '松动', suffix: '东边', imageLst: [{ url: 'https://files/1.jpg' }],
-    selectedIssueIds: ['11', '121'], degreeCode: '3', degreeCount: 0,
+    handleCode: 'CY1',
+    buttonValue: 2,
+    scoreValue: 0,
+    content: '松动',
+    suffix: '东边',
+    imageLst: [{ url: 'https://files/1.jpg' }],
+    selectedIssueIds: ['11', '121'],
+    degreeCode: '3',
+    degreeCount: 0,
   }
   const body = bodyOf(entryOf(stored), target, true)
   expect(body).toMatchObject({
-    handleCode: 'CY1', buttonValue: 2, scoreValue: 0, content: '松动', suffix: '东边', images: [{ url: 'https://files/1.jpg' }],
-    issueLst: ['11', '121'], degreeCode: '3', degreeCount: 0, pointCode: null,
+    handleCode: 'CY1',
+    buttonValue: 2,
+    scoreValue: 0,
+    content: '松动',
+    suffix: '东边',
+    images: [{ url: 'https://files/1.jpg' }],
+    issueLst: ['11', '121'],
+    degreeCode: '3',
+    degreeCount: 0,
+    pointCode: null,
   })
   expect(bodyOf(entryOf({ ...stored, button: { value: 1, label: '合格', color: '' } }), target).buttonValue).toBe(1)
 })
 
-test.each([['', undefined], [' ', undefined], ['0', 0], ['1.5', 1.5], ['-', undefined]])('a count typed as "%s" is sent as %s', (degreeCount, sent) => {
+test.each([
+  ['', undefined],
+  [' ', undefined],
+  ['0', 0],
+  ['1.5', 1.5],
+  ['-', undefined],
+])('a count typed as "%s" is sent as %s', (degreeCount, sent) => {
   expect(bodyOf({ ...blankEntry(), degreeCode: '3', degreeCount }, target, true).degreeCount).toBe(sent)
 })
 
 test('chosen issues keep the names of the stored result until the library has come', () => {
-  const stored = [{ issueId: '121', issueFullTitle: '外观/标识/脱落', issueTitle: '脱落（旧）' }, { issueId: '9', issueFullTitle: '已停用' }]
+  const stored = [
+    { issueId: '121', issueFullTitle: '外观/标识/脱落', issueTitle: '脱落（旧）' },
+    { issueId: '9', issueFullTitle: '已停用' },
+  ]
   const names = (known: typeof library) => namedIssues(['121', '9', '11'], known, stored).map(({ name }) => name)
   expect(names([])).toEqual(['脱落（旧）', '已停用'])
   expect(names(library)).toEqual(['脱落', '已停用', '破损'])
 })
 
 test('of several groups for one item the last holds', () => {
-  expect(issuesOfItem([{ assignDataCode: 'DT1', issues: [] }, { assignDataCode: 'DT1', issues: library }, { assignDataCode: 'DT2', issues: [] }], 'DT1')).toBe(library)
+  expect(
+    issuesOfItem(
+      [
+        { assignDataCode: 'DT1', issues: [] },
+        { assignDataCode: 'DT1', issues: library },
+        { assignDataCode: 'DT2', issues: [] },
+      ],
+      'DT1',
+    ),
+  ).toBe(library)
 })

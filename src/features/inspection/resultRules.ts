@@ -22,8 +22,18 @@ export interface ResultEntry {
   degreeCount: string
 }
 
-export const blankEntry = (): ResultEntry =>
-  ({ handleCode: '', buttonValue: 0, scoreValue: 0, content: '', photos: [], files: [], issueIds: [], suffix: '', degreeCode: '', degreeCount: '' })
+export const blankEntry = (): ResultEntry => ({
+  handleCode: '',
+  buttonValue: 0,
+  scoreValue: 0,
+  content: '',
+  photos: [],
+  files: [],
+  issueIds: [],
+  suffix: '',
+  degreeCode: '',
+  degreeCount: '',
+})
 
 /** On photos that were stored before. */
 export const storedMark: PhotoMark = { name: 'zicon-new', color: 'red', size: '18' }
@@ -45,8 +55,16 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
 })
 
 /** The same for forms that know neither codes nor issues. */
-export const storedEntry = ({ button, buttonValue, content, imageLst }: Omit<StoredResult, 'imageLst'> & { imageLst?: ResultFile[] | null }): Pick<ResultEntry, 'buttonValue' | 'content' | 'photos'> =>
-  ({ buttonValue: Number(button?.value ?? buttonValue ?? 0), content: content ?? '', photos: imageLst ?? [] })
+export const storedEntry = ({
+  button,
+  buttonValue,
+  content,
+  imageLst,
+}: Omit<StoredResult, 'imageLst'> & { imageLst?: ResultFile[] | null }): Pick<ResultEntry, 'buttonValue' | 'content' | 'photos'> => ({
+  buttonValue: Number(button?.value ?? buttonValue ?? 0),
+  content: content ?? '',
+  photos: imageLst ?? [],
+})
 
 /** A stored text above what is being entered, unless that says it already. */
 export const aboveTyped = (stored: string, typed: string) => (typed.includes(stored) ? typed : [stored, typed].filter(Boolean).join('\r\n'))
@@ -56,7 +74,9 @@ export const aboveTyped = (stored: string, typed: string) => (typed.includes(sto
  * whether it had any.
  */
 export function addStored(
-  entry: Pick<ResultEntry, 'content' | 'photos'>, { content = '', imageLst }: StoredResult, joined: (stored: string, typed: string) => string,
+  entry: Pick<ResultEntry, 'content' | 'photos'>,
+  { content = '', imageLst }: StoredResult,
+  joined: (stored: string, typed: string) => string,
 ): boolean {
   const photos = imageLst ?? []
   if (!content && !photos.length) return false
@@ -75,8 +95,19 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, suffix, degreeCode, degreeCount } = entry
   const count = degreeCount.trim() === '' ? NaN : Number(degreeCount)
   return {
-    checkLocation: false, videos: [], voices: [], images: toMediaItems(photos, 'offline'), buttonValue, content, ...target,
-    scoreValue, latitude: '', longitude: '', issueLst: issueIds, suffix, handleCode,
+    checkLocation: false,
+    videos: [],
+    voices: [],
+    images: toMediaItems(photos, 'offline'),
+    buttonValue,
+    content,
+    ...target,
+    scoreValue,
+    latitude: '',
+    longitude: '',
+    issueLst: issueIds,
+    suffix,
+    handleCode,
     ...(withDegree && degreeCode && { degreeCode, ...(Number.isFinite(count) && { degreeCount: count }) }),
     ...(withFiles && { files }),
   }
@@ -86,13 +117,25 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
 export const seenOf = <Stored extends object>(stored: Stored): Stored => (stored as { seen?: Stored }).seen ?? stored
 
 /** A stored result as its form has just sent it: what the form begins with when the app was killed before the answer. */
-export const asSent = <Stored extends object>(stored: Stored, { content, buttonValue, scoreValue, suffix, images, issueLst, degreeCode, degreeCount }: EvalLayerResult): Stored => ({
-  ...stored, seen: seenOf(stored), button: undefined, content, buttonValue, scoreValue, suffix, imageLst: images, selectedIssueIds: issueLst,
+export const asSent = <Stored extends object>(
+  stored: Stored,
+  { content, buttonValue, scoreValue, suffix, images, issueLst, degreeCode, degreeCount }: EvalLayerResult,
+): Stored => ({
+  ...stored,
+  seen: seenOf(stored),
+  button: undefined,
+  content,
+  buttonValue,
+  scoreValue,
+  suffix,
+  imageLst: images,
+  selectedIssueIds: issueLst,
   ...(degreeCode && { degreeCode, degreeCount }),
 })
 
 /** Neither a word, nor an issue, nor a photo or document. */
-export const isBare = ({ content, issueIds, photos, files }: ResultEntry) => !content.trim() && !issueIds.length && !photos.length && !files.length
+export const isBare = ({ content, issueIds, photos, files }: ResultEntry) =>
+  !content.trim() && !issueIds.length && !photos.length && !files.length
 
 /** Whether the form of a project asks how bad a finding is; types may come as text. */
 export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: unknown, dataType: unknown) =>
@@ -112,7 +155,7 @@ export function issueLeaves(nodes: EvalIssueNode[] | null | undefined): EvalIssu
 }
 
 /** The chosen issues with their names; while the library isn't there, by those that the stored result carries. */
-export function namedIssues(ids: string[], library: EvalIssueNode[], stored: ResultIssue[] = []): { id: string, name: string }[] {
+export function namedIssues(ids: string[], library: EvalIssueNode[], stored: ResultIssue[] = []): { id: string; name: string }[] {
   const names = new Map(stored.map(({ issueId, issueTitle, issueFullTitle }) => [String(issueId), issueTitle || issueFullTitle]))
   for (const { issueId, name } of issueLeaves(library)) names.set(String(issueId), name)
   return ids.map((id) => ({ id, name: names.get(id) ?? '' })).filter(({ name }) => name)

@@ -7,8 +7,10 @@ import { createFormSender } from './formSender'
 import { photosPath } from './resultRules'
 import { needSender } from './uploadQueue'
 
-const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResult> =>
-  ({ ...form, images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))) })
+const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResult> => ({
+  ...form,
+  images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))),
+})
 
 /** Saves the result of a form that knows neither codes nor issues. It replaces the one at its place, so it may be sent twice. */
 export async function saveReplacingResult(form: EvalLayerResult) {
@@ -21,9 +23,10 @@ export async function saveReplacingResult(form: EvalLayerResult) {
 type Settings = Pick<Parameters<typeof createFormSender<EvalLayerResult, EvalLayerResult>>[0], 'kind' | 'uid' | 'noted' | 'refused'>
 
 /** Saves the result of one form on the server; see `createFormSender`. `where`: the community, unless the place has one result only. */
-export const createResultSaver = (where: string | Settings) => createFormSender({
-  ...(typeof where === 'string' ? { kind: resultsIn(where) } : where),
-  upload: withUploadedPhotos,
-  post: async (body) => (await saveEvalPatResult(body)).data || body.handleCode || '',
-  replace: async (handleCode, body) => ({ ...body, handleCode }),
-})
+export const createResultSaver = (where: string | Settings) =>
+  createFormSender({
+    ...(typeof where === 'string' ? { kind: resultsIn(where) } : where),
+    upload: withUploadedPhotos,
+    post: async (body) => (await saveEvalPatResult(body)).data || body.handleCode || '',
+    replace: async (handleCode, body) => ({ ...body, handleCode }),
+  })

@@ -1,7 +1,11 @@
 import type { EvalAssignInfo } from '@/common/api/evalProjects'
 import { navigateTo } from '@/runtime'
 import {
-  evalCurrentProjectAssignType, evalCurrentProjectEvalType, evalGovCurrentPoint, evalGovProjectInfo, workspacePropertySupervisionProjectInfo,
+  evalCurrentProjectAssignType,
+  evalCurrentProjectEvalType,
+  evalGovCurrentPoint,
+  evalGovProjectInfo,
+  workspacePropertySupervisionProjectInfo,
   workspaceSupervisionProjectInfo,
 } from './flowKeys'
 

@@ -100,7 +100,8 @@ export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) 
 
 /** Uploads one record. Killed at any step, the next run goes on where this one stood. */
 export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(
-  upload: Upload<Entry, Body>, stillHere: StillHere,
+  upload: Upload<Entry, Body>,
+  stillHere: StillHere,
 ): Promise<void> {
   const waiting = await upload.read()
   if (waiting?.sending) await settleOpen(upload, waiting.sending)
@@ -122,14 +123,21 @@ async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(u
 }
 
 /** In one step the record leaves, and its code is known as taken. */
-const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, { body }: SendingNote<Body>, code: string) => upload.change(
-  (entry) => (isSameBody(upload.bodyOf(entry), body) ? upload.arrived(entry, code) : upload.arrivedEarlier({ ...entry, sending: undefined }, code)),
-  (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
-)
+const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(
+  upload: Upload<Entry, Body>,
+  { body }: SendingNote<Body>,
+  code: string,
+) =>
+  upload.change(
+    (entry) =>
+      isSameBody(upload.bodyOf(entry), body) ? upload.arrived(entry, code) : upload.arrivedEarlier({ ...entry, sending: undefined }, code),
+    (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
+  )
 
 /** Uploads the photos and notes what is about to be sent. Undefined: the record no longer waits. */
 async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
-  upload: Upload<Entry, Body>, stillHere: StillHere,
+  upload: Upload<Entry, Body>,
+  stillHere: StillHere,
 ): Promise<SendingNote<Body> | undefined> {
   for (let entry = await upload.read(); entry; entry = await upload.read()) {
     if (upload.photosOf(entry).some(({ url }) => !isRemoteUrl(url))) {
@@ -150,7 +158,9 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
 
 /** Each address is written into the record at once. One photo that fails doesn't keep the others back. */
 async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>(
-  upload: Upload<Entry, Body>, entry: Entry, stillHere: StillHere,
+  upload: Upload<Entry, Body>,
+  entry: Entry,
+  stillHere: StillHere,
 ): Promise<void> {
   let failure: unknown
   for (const photo of upload.photosOf(entry)) {
@@ -158,7 +168,12 @@ async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>
     try {
       const { url, size, type } = await storePhoto(photo, upload, stillHere)
       const stored = { duration: 0, size: size || 0, isPlay: false, progress: 0, isPause: false, type: type || 0, url }
-      await upload.change((current) => upload.withPhotos(current, upload.photosOf(current).map((other) => (other.url === photo.url ? stored : other))))
+      await upload.change((current) =>
+        upload.withPhotos(
+          current,
+          upload.photosOf(current).map((other) => (other.url === photo.url ? stored : other)),
+        ),
+      )
     } catch (reason) {
       failure ??= reason
     }

@@ -60,8 +60,11 @@ async function answer<Data>(work: () => Data, isSave = false): Promise<{ data: D
 
 /** The server's clock: an hour behind that of the phone. */
 const time = () => new Date(Date.now() - new Date().getTimezoneOffset() * 60_000 - 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
-const listed = ({ images, issueLst, ...result }: (typeof world.results)[number]) =>
-  ({ ...result, imageLst: images, selectedIssueIds: issueLst })
+const listed = ({ images, issueLst, ...result }: (typeof world.results)[number]) => ({
+  ...result,
+  imageLst: images,
+  selectedIssueIds: issueLst,
+})
 function liftTree() {
   const [result] = world.results.map(listed)
   const item = { ...result, code: 'I1', name: '控制柜', check: Boolean(result), handleCode: result?.code ?? '' } as LiftCopyItem
@@ -69,27 +72,36 @@ function liftTree() {
 }
 
 vi.mock('@/common/api/evalResults', () => ({
-  saveEvalPatResult: (body: EvalLayerResult) => answer(() => {
-    const known = world.results.find(({ code }) => code === body.handleCode)
-    if (body.handleCode && !known) throw { code: '9999' }
-    const result = { ...body, code: known?.code ?? `R${++world.lastCode}`, doneTime: time(), doneUserName: world.user }
-    world.results = [...world.results.filter((other) => other !== known), result]
-    return result.code
-  }, true),
-  deleteEvalResult: ({ code }: { code: string }) => answer(() => {
-    if (!world.results.some((result) => result.code === code)) throw { code: '9999' }
-    world.results = world.results.filter((result) => result.code !== code)
-  }),
-  saveWaitHandleRecord: (body: EvalFinding) => answer(() => {
-    const code = `F${++world.lastCode}`
-    world.findings.push({ ...body, code, createTime: time() })
-    return code
-  }, true),
-  deleteWaitHandleRecords: (codes: string[]) => answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
+  saveEvalPatResult: (body: EvalLayerResult) =>
+    answer(() => {
+      const known = world.results.find(({ code }) => code === body.handleCode)
+      if (body.handleCode && !known) throw { code: '9999' }
+      const result = { ...body, code: known?.code ?? `R${++world.lastCode}`, doneTime: time(), doneUserName: world.user }
+      world.results = [...world.results.filter((other) => other !== known), result]
+      return result.code
+    }, true),
+  deleteEvalResult: ({ code }: { code: string }) =>
+    answer(() => {
+      if (!world.results.some((result) => result.code === code)) throw { code: '9999' }
+      world.results = world.results.filter((result) => result.code !== code)
+    }),
+  saveWaitHandleRecord: (body: EvalFinding) =>
+    answer(() => {
+      const code = `F${++world.lastCode}`
+      world.findings.push({ ...body, code, createTime: time() })
+      return code
+    }, true),
+  deleteWaitHandleRecords: (codes: string[]) =>
+    answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
   getPointItemTree: () => answer(liftTree),
   listPointItemResults: () => answer(() => ({ data: world.results.map(listed).reverse(), totalPage: 1 })),
-  listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) => answer(() =>
-    [{ assignDataCode: 'GQ', dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })).reverse() }]),
+  listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
+    answer(() => [
+      {
+        assignDataCode: 'GQ',
+        dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })).reverse(),
+      },
+    ]),
 }))
 vi.mock('@/common/upload/oss/oss', () => ({
   monthFolder: () => '',
@@ -104,7 +116,7 @@ vi.mock('@/common/upload/oss/oss', () => ({
   },
 }))
 vi.mock('@/device/keptFiles', async (original) => ({
-  ...await original<object>(),
+  ...(await original<object>()),
   filesOfEarlierRuns: async () => [...world.files],
   removeKeptFiles: (files: string[]) => lasting(() => files.forEach((file) => world.files.delete(file))),
 }))
@@ -126,9 +138,16 @@ async function startApp() {
   vi.resetModules()
   world.stepsLeft = Infinity
   return {
-    ...await import('./liftRecords'), ...await import('./liftUploads'), ...await import('./houseRecords'), ...await import('./houseUploads'),
-    ...await import('./findingRecords'), ...await import('./findingUploads'), ...await import('./findingSaver'), ...await import('./liftCopy'),
-    ...await import('./liftSaver'), ...await import('@/common/utils/session'),
+    ...(await import('./liftRecords')),
+    ...(await import('./liftUploads')),
+    ...(await import('./houseRecords')),
+    ...(await import('./houseUploads')),
+    ...(await import('./findingRecords')),
+    ...(await import('./findingUploads')),
+    ...(await import('./findingSaver')),
+    ...(await import('./liftCopy')),
+    ...(await import('./liftSaver')),
+    ...(await import('@/common/utils/session')),
   }
 }
 type RunningApp = Awaited<ReturnType<typeof startApp>>
@@ -141,13 +160,36 @@ function photos(count: number) {
 }
 
 const entered = (content: string) => ({
-  content, buttonValue: 1, scoreValue: 0, suffix: '', latitude: '', longitude: '', issues: [], selectedIssueIds: [],
-  degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const,
+  content,
+  buttonValue: 1,
+  scoreValue: 0,
+  suffix: '',
+  latitude: '',
+  longitude: '',
+  issues: [],
+  selectedIssueIds: [],
+  degreeCode: '',
+  degreeLabel: '',
+  degreeUnit: '',
+  degreeCount: '' as const,
 })
 
 const layerResult = (content: string): EvalLayerResult => ({
-  checkLocation: false, videos: [], voices: [], content, assignCode, pointCode: '', assignDataCode: 'GQ01', scoreValue: 0, latitude: '', longitude: '',
-  images: [], buttonValue: 2, issueLst: [], suffix: '', handleCode: '',
+  checkLocation: false,
+  videos: [],
+  voices: [],
+  content,
+  assignCode,
+  pointCode: '',
+  assignDataCode: 'GQ01',
+  scoreValue: 0,
+  latitude: '',
+  longitude: '',
+  images: [],
+  buttonValue: 2,
+  issueLst: [],
+  suffix: '',
+  handleCode: '',
 })
 
 const kinds = {
@@ -157,21 +199,53 @@ const kinds = {
       await app.saveLiftResult(lift, 'I1', { ...entered(content), imageLst: photos(count) }, false)
     },
     waiting: async (app: RunningApp) => app.waitingItems((await app.readLiftTrees(lift, 'DT')).offline ?? []),
-    upload: async (app: RunningApp) => app.uploadLiftChanges(lift, (await kinds.lift.waiting(app)).map(({ code }) => code)),
+    upload: async (app: RunningApp) =>
+      app.uploadLiftChanges(
+        lift,
+        (await kinds.lift.waiting(app)).map(({ code }) => code),
+      ),
   },
   house: {
-    save: (app: RunningApp, content: string, count: number) => app.saveHouseResult(house, {
-      checkLocation: false, videos: [], voices: [], issueLst: [], handleCode: '', isMultiData: true, pointFullName: '', doneTime: '', doneUserName: '',
-      ...entered(content), assignCode, pointCode: 'H1', assignDataCode: 'I2', images: photos(count),
-    }),
+    save: (app: RunningApp, content: string, count: number) =>
+      app.saveHouseResult(house, {
+        checkLocation: false,
+        videos: [],
+        voices: [],
+        issueLst: [],
+        handleCode: '',
+        isMultiData: true,
+        pointFullName: '',
+        doneTime: '',
+        doneUserName: '',
+        ...entered(content),
+        assignCode,
+        pointCode: 'H1',
+        assignDataCode: 'I2',
+        images: photos(count),
+      }),
     waiting: async (app: RunningApp) => (await app.listHouseResults({ assignCode })).flatMap(({ data }) => data),
-    upload: async (app: RunningApp) => app.uploadHouseResults((await kinds.house.waiting(app)).map(({ uid }) => ({ ...house, uid })), communityId),
+    upload: async (app: RunningApp) =>
+      app.uploadHouseResults(
+        (await kinds.house.waiting(app)).map(({ uid }) => ({ ...house, uid })),
+        communityId,
+      ),
   },
   finding: {
-    save: (app: RunningApp, content: string, count: number) => app.saveFinding({
-      ...entered(content), assignCode, communityId, assignDataCode: 'GQ', images: photos(count), voices: [], videos: [],
-      buttonValue: 0, scoreLimit: 5, scoreValue: 5, status: false, createTime: time(),
-    }),
+    save: (app: RunningApp, content: string, count: number) =>
+      app.saveFinding({
+        ...entered(content),
+        assignCode,
+        communityId,
+        assignDataCode: 'GQ',
+        images: photos(count),
+        voices: [],
+        videos: [],
+        buttonValue: 0,
+        scoreLimit: 5,
+        scoreValue: 5,
+        status: false,
+        createTime: time(),
+      }),
     waiting: async (app: RunningApp) => (await app.listFindings({ assignCode, communityId })).flatMap(({ dataLst }) => dataLst),
     upload: async (app: RunningApp) => app.uploadFindings(await kinds.finding.waiting(app)),
   },
@@ -185,8 +259,18 @@ beforeAll(async () => {
 })
 
 beforeEach(() => {
-  for (const { name } of query(world.database, { sql: 'SELECT name FROM sqlite_master WHERE type = \'table\'' })) query(world.database, { sql: `DROP TABLE ${name}` })
-  Object.assign(world, { files: new Set(), results: [], findings: [], lostAnswers: 0, unreached: 0, isOffline: false, user: '沈嘉宁', senders: new Set() })
+  for (const { name } of query(world.database, { sql: "SELECT name FROM sqlite_master WHERE type = 'table'" }))
+    query(world.database, { sql: `DROP TABLE ${name}` })
+  Object.assign(world, {
+    files: new Set(),
+    results: [],
+    findings: [],
+    lostAnswers: 0,
+    unreached: 0,
+    isOffline: false,
+    user: '沈嘉宁',
+    senders: new Set(),
+  })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
@@ -259,7 +343,7 @@ it('a form that was open while its record went away changes the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
-it('a record waits while the server can\'t be asked, and one that is refused is simply sent again', async () => {
+it("a record waits while the server can't be asked, and one that is refused is simply sent again", async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.lostAnswers = 1
@@ -273,10 +357,14 @@ it('a record waits while the server can\'t be asked, and one that is refused is 
 
 it.each([
   ['never gets there', () => (world.unreached = 1)],
-  ['gets no answer, and nor does the other', () => (world.meanwhile = async () => {
-    world.lostAnswers = 1
-    world.meanwhile = async () => void (world.lostAnswers = 1)
-  })],
+  [
+    'gets no answer, and nor does the other',
+    () =>
+      (world.meanwhile = async () => {
+        world.lostAnswers = 1
+        world.meanwhile = async () => void (world.lostAnswers = 1)
+      }),
+  ],
 ])('of two records that look the same, one %s: both are there in the end', async (_what, happens) => {
   const app = await startApp()
   for (const text of ['合格', '合格']) await houses.save(app, text, 0)
@@ -308,7 +396,7 @@ it('a record that an older version has sent without an answer is known by its ph
   await houses.save(app, '漏水', 1)
   world.lostAnswers = 1
   await houses.upload(app)
-  const [{ uid, sending }] = await houses.waiting(app) as [Awaited<ReturnType<typeof houses.waiting>>[number]]
+  const [{ uid, sending }] = (await houses.waiting(app)) as [Awaited<ReturnType<typeof houses.waiting>>[number]]
   const olderNote = { at: '2025-03-08 14:30:00', body: sending!.body }
   await app.alterHouseResult(house, uid, (record) => ({ ...record, sending: olderNote }))
   await houses.upload(await startApp())
@@ -327,7 +415,7 @@ it('records of a house are counted as they come and go', async () => {
   expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, {}])
 })
 
-it('a lift\'s result that was deleted here and recorded again is one result', async () => {
+it("a lift's result that was deleted here and recorded again is one result", async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 0)
   await lifts.upload(app)
@@ -337,7 +425,7 @@ it('a lift\'s result that was deleted here and recorded again is one result', as
   expect([arrived(), await lifts.waiting(app)]).toEqual([['已修 0'], []])
 })
 
-it('a lift\'s result that is deleted on the server while its change goes up stays deleted', async () => {
+it("a lift's result that is deleted on the server while its change goes up stays deleted", async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 0)
   await lifts.upload(app)
@@ -350,12 +438,15 @@ it('a lift\'s result that is deleted on the server while its change goes up stay
   expect([arrived(), await lifts.waiting(app)]).toEqual([[], []])
 })
 
-it('a colleague\'s result of a lift\'s item joins the one that waits, and is looked at before it is replaced', async () => {
+it("a colleague's result of a lift's item joins the one that waits, and is looked at before it is replaced", async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 1)
   world.results = [{ ...layerResult('异响'), images: [{ url: 'https://oss/x.jpg' }], code: 'R0', doneTime: time(), doneUserName: '周启航' }]
   expect(await lifts.upload(app)).toEqual({ succeeded: 0, failed: 1 })
-  expect([arrived(), (await lifts.waiting(app)).map(({ content, recordedBy }) => [content, recordedBy])]).toEqual([['异响 1'], [['异响\r\n漏油', '沈嘉宁']]])
+  expect([arrived(), (await lifts.waiting(app)).map(({ content, recordedBy }) => [content, recordedBy])]).toEqual([
+    ['异响 1'],
+    [['异响\r\n漏油', '沈嘉宁']],
+  ])
   await lifts.upload(app)
   expect([arrived(), world.results[0]!.code, await lifts.waiting(app)]).toEqual([['异响\r\n漏油 2'], 'R0', []])
 })
@@ -367,7 +458,10 @@ it('a result saved on the server shows without a network too, also at a lift whe
   expect(await app.readLiftItem(lift, 'I1')).toMatchObject({ content: '漏油', handleCode: 'R9', check: true })
 })
 
-it.each([['that arrived', 1, 0], ['that never did', 0, 1]])('a lift\'s result %s without an answer, deleted here, is gone everywhere', async (_what, lostAnswers, offline) => {
+it.each([
+  ['that arrived', 1, 0],
+  ['that never did', 0, 1],
+])("a lift's result %s without an answer, deleted here, is gone everywhere", async (_what, lostAnswers, offline) => {
   const app = await startApp()
   await lifts.save(app, '漏油', 0)
   Object.assign(world, { lostAnswers, isOffline: !!offline })
@@ -385,22 +479,31 @@ it('findings of two projects lie side by side', async () => {
   await findings.save(app, '一', 0)
   const [first] = await findings.waiting(app)
   await app.saveFinding({ ...first!, assignCode: 'P2', content: '二' })
-  await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [(await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code])
+  await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [
+    (await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code,
+  ])
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
 })
 
-it('what a form was sending when somebody else took the phone over waits there under its author\'s name', async () => {
+it("what a form was sending when somebody else took the phone over waits there under its author's name", async () => {
   const app = await startApp()
   const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
   world.whilePhoto = handOver(app)
-  await expect(app.createFindingSaver().online({ assignCode, communityId, assignDataCode: 'GQ', content: '桶满', images: photos(2) }, degree, '')).rejects.toBeTruthy()
+  await expect(
+    app.createFindingSaver().online({ assignCode, communityId, assignDataCode: 'GQ', content: '桶满', images: photos(2) }, degree, ''),
+  ).rejects.toBeTruthy()
   world.user = '沈嘉宁'
   await app.keepLiftTree(lift, 'DT', liftTree())
   world.whilePhoto = handOver(app)
   const atLift = { lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) }
   await expect(app.createLiftSaver(atLift).online({ ...layerResult('漏油'), images: photos(2) })).rejects.toBeTruthy()
   expect(arrived()).toEqual([])
-  expect([...await findings.waiting(app), ...await lifts.waiting(app)].map(({ content, recordedBy }) => [content, recordedBy])).toEqual([['桶满', '沈嘉宁'], ['漏油', '沈嘉宁']])
+  expect([...(await findings.waiting(app)), ...(await lifts.waiting(app))].map(({ content, recordedBy }) => [content, recordedBy])).toEqual(
+    [
+      ['桶满', '沈嘉宁'],
+      ['漏油', '沈嘉宁'],
+    ],
+  )
   await findings.upload(app)
   await lifts.upload(app)
   expect(arrived()).toEqual(['桶满 2', '漏油 2'])
@@ -449,7 +552,14 @@ describe('the form of a finding that got no answer', () => {
 
 it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {
   const app = await startApp()
-  await app.keepHouseTree(house, [{ assignDataCode: 'I2', leaf: true, total: 7 }, { assignDataCode: 'I3', leaf: true, total: 7 }], {})
+  await app.keepHouseTree(
+    house,
+    [
+      { assignDataCode: 'I2', leaf: true, total: 7 },
+      { assignDataCode: 'I3', leaf: true, total: 7 },
+    ],
+    {},
+  )
   await kinds.house.save(app, '一', 0)
   const [earlier] = await kinds.house.waiting(app)
   const moved = { ...house, unitCode: 'U2' }

@@ -29,7 +29,8 @@ export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTM
     shown: computed(() => (group.value ? nodeChildren(group.value) : tree.value)),
     open,
     /** What the camera names for one of the nodes that show. */
-    watermarkName: (node: Node) => (group.value && nodeName(group.value)) || getEvalWatermarkItemName(tree.value, nodeCode(node), nodeName(node)),
+    watermarkName: (node: Node) =>
+      (group.value && nodeName(group.value)) || getEvalWatermarkItemName(tree.value, nodeCode(node), nodeName(node)),
     swipes,
   }
 }

@@ -20,16 +20,21 @@ export function useNetworkWatch({ byConnection = false, changed }: NetworkWatch 
   const isOnTop = useOnTop()
   let hasChanged = false
 
-  const known = networkType().then((type) => {
-    if (!hasChanged && $db) online.value = isGoodNetwork({ networkType: type })
-  }, () => undefined)
+  const known = networkType().then(
+    (type) => {
+      if (!hasChanged && $db) online.value = isGoodNetwork({ networkType: type })
+    },
+    () => undefined,
+  )
 
-  onScopeDispose(onNetworkChange((status) => {
-    if (!$db) return
-    hasChanged = true
-    online.value = byConnection ? status.isConnected : isGoodNetwork(status)
-    if (isOnTop()) changed?.(online.value)
-  }))
+  onScopeDispose(
+    onNetworkChange((status) => {
+      if (!$db) return
+      hasChanged = true
+      online.value = byConnection ? status.isConnected : isGoodNetwork(status)
+      if (isOnTop()) changed?.(online.value)
+    }),
+  )
 
   return { online, known }
 }

@@ -112,16 +112,19 @@ export function useResultForm(settings: ResultFormSettings) {
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
-    const fault = (photos.uploading(entry.photos) && '请先等待图片处理完成')
-      || (entry.photos.length > 6 && tooManyPhotosText)
-      || (settings.filesPath && entry.files.length > 6 && '文件至多6份，请删减')
-      || settings.fault?.()
-      || (byButton && !entry.buttonValue && noVerdictText)
+    const fault =
+      (photos.uploading(entry.photos) && '请先等待图片处理完成') ||
+      (entry.photos.length > 6 && tooManyPhotosText) ||
+      (settings.filesPath && entry.files.length > 6 && '文件至多6份，请删减') ||
+      settings.fault?.() ||
+      (byButton && !entry.buttonValue && noVerdictText)
     if (!canGoOn(fault)) return false
     const { call, ...saving } = settings.saving()
     return change({
       send: body(),
-      ask: isBare(entry) ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true } : undefined,
+      ask: isBare(entry)
+        ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }
+        : undefined,
       done: entry.handleCode ? '修改成功' : '提交成功',
       doneToast: { icon: 'none' },
       leave: true,

@@ -17,7 +17,14 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
     load: async () => {
       const { data } = await loadStored()
       const { gatherContent, gatherUserName, gatherDoneTime, hasUpdate } = data ?? {}
-      return { data: { gatherContent: gatherContent ?? '', gatherUserName: gatherUserName ?? '', gatherDoneTime: gatherDoneTime ?? '', hasUpdate: Boolean(hasUpdate) } }
+      return {
+        data: {
+          gatherContent: gatherContent ?? '',
+          gatherUserName: gatherUserName ?? '',
+          gatherDoneTime: gatherDoneTime ?? '',
+          hasUpdate: Boolean(hasUpdate),
+        },
+      }
     },
   })
   const busy = useBusy()
@@ -27,10 +34,16 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
 
   /** Puts the server's text in place of what is there, once the user agrees; nothing is stored yet. */
   async function reset(): Promise<void> {
-    const answer = await ask({ content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容', confirmText: '确认', closeOnClickOutside: true })
+    const answer = await ask({
+      content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容',
+      confirmText: '确认',
+      closeOnClickOutside: true,
+    })
     if (answer !== 'confirm') return
     const overlay = busy()
-    const written = await generate().catch(() => undefined).finally(overlay.end)
+    const written = await generate()
+      .catch(() => undefined)
+      .finally(overlay.end)
     if (written) form.gatherContent = written.data ?? ''
     // The request client says what went wrong; the text stays, and so does the question.
     else if (isOnTop()) return reset()

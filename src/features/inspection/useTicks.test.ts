@@ -2,7 +2,10 @@ import { expect, it } from 'vitest'
 import { shallowRef } from 'vue'
 import { useTicks } from './useTicks'
 
-interface Node { code: string, below?: Node[] }
+interface Node {
+  code: string
+  below?: Node[]
+}
 const tree: Node[] = [{ code: 'a', below: [{ code: 'b', below: [{ code: 'c' }, { code: 'd' }] }, { code: 'e' }] }, { code: 'f' }]
 const [a, f] = tree as [Node, Node]
 const [b, e] = a.below as [Node, Node]

@@ -7,7 +7,11 @@ export type Ticks<Row> = ReturnType<typeof useTicks<Row>>
  * Rows that are ticked to be uploaded or deleted. With `below` they form a tree: a tick goes down to its end, and a row is
  * ticked when all below it is. Ticks stand by code, so they survive a reload as far as their rows do.
  */
-export function useTicks<Row>({ rows, code, below = () => undefined }: {
+export function useTicks<Row>({
+  rows,
+  code,
+  below = () => undefined,
+}: {
   /** The top ones. */
   rows: () => Row[]
   code: (row: Row) => string

@@ -33,10 +33,13 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
   }
 
   /** Asks the server what the code stands for. What fails has been said by then, and opens nothing. */
-  const checkScanCode = useLoadAndOpen(async (shared: string, _wasCopied: boolean) => {
-    const { data: type } = await fetchShareCodeType({ code: shared })
-    return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
-  }, async ({ type, code }, _shared, wasCopied) => type && (await mayOpen(type, wasCopied)) && handleDealJumpType(type, code))
+  const checkScanCode = useLoadAndOpen(
+    async (shared: string, _wasCopied: boolean) => {
+      const { data: type } = await fetchShareCodeType({ code: shared })
+      return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
+    },
+    async ({ type, code }, _shared, wasCopied) => type && (await mayOpen(type, wasCopied)) && handleDealJumpType(type, code),
+  )
 
   const handleScanCode = () => scanQrCode((code) => void withBusy('', () => checkScanCode(code, false)))
 

@@ -7,7 +7,15 @@ export const activityTabs: { label: string; status: number | null }[] = [
   { label: '已结束', status: 7 },
 ]
 
-const colors: Partial<Record<number, string>> = { 1: '#6D7278', 2: '#1890ff', 3: '#1890ff', 4: '#FF7C10', 5: '#1890ff', 6: '#26C165', 7: '#6D7278' }
+const colors: Partial<Record<number, string>> = {
+  1: '#6D7278',
+  2: '#1890ff',
+  3: '#1890ff',
+  4: '#FF7C10',
+  5: '#1890ff',
+  6: '#26C165',
+  7: '#6D7278',
+}
 
 /** The colour of a state; an unknown one is grey. */
 export const activityColor = (status: number, unknown = '#6D7278') => colors[status] ?? unknown

@@ -9,16 +9,27 @@ test.each([
   ['passiveFromMost', 'passiveToAbandon'],
 ])('%s and %s exclude each other, and nothing else does', (one, other) => {
   expect([against(one, { [other]: true }), against(other, { [one]: true }), against(one, {})]).toEqual([
-    expect.stringContaining(rule(other).title), expect.stringContaining(rule(one).title), undefined,
+    expect.stringContaining(rule(other).title),
+    expect.stringContaining(rule(one).title),
+    undefined,
   ])
-  const others = readSwitches(topicRules, topicRules.reduce((all, { key }) => ({ ...all, [key]: key !== other }), {}))
+  const others = readSwitches(
+    topicRules,
+    topicRules.reduce((all, { key }) => ({ ...all, [key]: key !== other }), {}),
+  )
   expect(whyNotOn(rule(one), topicRules, others)).toBeUndefined()
 })
 
 test('the older service has its own name for a rule, and no rule excludes another', () => {
   expect(olderRules.map(({ key }) => key)).toEqual([
-    'joinNotCycleBasic', 'joinNotCycleFromMost', 'joinNotCycleToAbandon', 'passiveToToAbandon', 'passiveFromMost',
-    'joinVoteFromMost', 'allChoiceItemFromMost', 'choiceAgreeSort',
+    'joinNotCycleBasic',
+    'joinNotCycleFromMost',
+    'joinNotCycleToAbandon',
+    'passiveToToAbandon',
+    'passiveFromMost',
+    'joinVoteFromMost',
+    'allChoiceItemFromMost',
+    'choiceAgreeSort',
   ])
   expect(olderRules.some(({ excludes }) => excludes)).toBe(false)
 })

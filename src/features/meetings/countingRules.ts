@@ -22,8 +22,11 @@ export const topicRules: CountingRule<keyof TopicResultConfig>[] = [
 ]
 
 /** The older service spells one of them differently, lacks another, and lets all go together. */
-export const olderRules = topicRules.reduce<CountingRule<keyof FromMostReportConfig>[]>((rules, { key, title }) =>
-  key === 'abandonToAgree' ? rules : [...rules, { key: key === 'passiveToAbandon' ? 'passiveToToAbandon' : key, title }], [])
+export const olderRules = topicRules.reduce<CountingRule<keyof FromMostReportConfig>[]>(
+  (rules, { key, title }) =>
+    key === 'abandonToAgree' ? rules : [...rules, { key: key === 'passiveToAbandon' ? 'passiveToToAbandon' : key, title }],
+  [],
+)
 
 /** A rule that was never stored is off. */
 export const readSwitches = <Key extends string>(rules: CountingRule<Key>[], stored: Partial<Record<Key, boolean>> | null | undefined) =>
@@ -31,7 +34,9 @@ export const readSwitches = <Key extends string>(rules: CountingRule<Key>[], sto
 
 /** Why a rule can't be on beside the others; undefined when it can. */
 export function whyNotOn<Key extends string>(
-  { excludes }: CountingRule<Key>, rules: CountingRule<Key>[], switches: Record<Key, boolean>,
+  { excludes }: CountingRule<Key>,
+  rules: CountingRule<Key>[],
+  switches: Record<Key, boolean>,
 ): string | undefined {
   const other = rules.find(({ key }) => key === excludes && switches[key])
   return other && `该选项与"${other.title}"选项互斥，请勿同时开启`

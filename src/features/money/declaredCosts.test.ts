@@ -4,7 +4,15 @@ import type { ExpandAmountApply } from '@/common/api/settle'
 import { isDeclared } from './declaredCosts'
 
 const receipt = { name: '收据.png', url: '/1.png' }
-const sent = { activityCode: 'WJ2002', reimburseCategory: 1001, amountType: 1, happenDate: '2025-03-05', amount: '32.50', desc: '', voucherFiles: [receipt] }
+const sent = {
+  activityCode: 'WJ2002',
+  reimburseCategory: 1001,
+  amountType: 1,
+  happenDate: '2025-03-05',
+  amount: '32.50',
+  desc: '',
+  voucherFiles: [receipt],
+}
 
 test.each<[string, Partial<ExpandAmountApply>, boolean]>([
   ['as the centre tells it', { amount: 32.5, reimburseCategory: '1001', voucherFileList: [{ ...receipt, ext: 'png' }] }, true],

@@ -17,7 +17,8 @@ export function useFeeTypes(key: AmountSettingKey) {
 
   async function chooseFeeType() {
     if (state.value !== 'ready' && !(await load())) return
-    feeType.value = (await pickOne({ title: '费用类型', columns: options.value, labelKey: { label: 'text' } }, feeType.value)) ?? feeType.value
+    feeType.value =
+      (await pickOne({ title: '费用类型', columns: options.value, labelKey: { label: 'text' } }, feeType.value)) ?? feeType.value
   }
 
   return { feeType, feeTypeText, chooseFeeType }

@@ -12,7 +12,12 @@ test('steps that arrive once another project is meant are not offered', async ()
   const call = waiting<Answer>()
   calls.next = call.promise
   let meant = 'JS1001'
-  const { activeFlowCode, chooseFlowNode } = await openPage(() => useFlowNodes((code) => code === meant, () => undefined))
+  const { activeFlowCode, chooseFlowNode } = await openPage(() =>
+    useFlowNodes(
+      (code) => code === meant,
+      () => undefined,
+    ),
+  )
   void chooseFlowNode('JS1001')
   meant = 'JS1004'
   call.answer({ data: [{ projectItemNodeCode: 'JS1001-N1' }] })

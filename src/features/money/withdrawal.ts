@@ -5,5 +5,8 @@ import { openPopup } from '@/runtime'
 export const isWaiting = ({ checkStatus }: Pick<ExpandAmountApply, 'checkStatus'>): boolean => Number(checkStatus) === 1
 
 /** Asks why a declaration of costs is taken back, and does so. `maxlength`: the reason is counted up to this number. */
-export const withdraw = (record: Partial<Pick<ExpandAmountApply, 'activityCode' | 'code' | 'reimburseCategory'>>, reload: () => Promise<unknown>, maxlength?: number) =>
-  openPopup(() => import('./withdraw-dialog.vue'), { record, reload, maxlength }, undefined)
+export const withdraw = (
+  record: Partial<Pick<ExpandAmountApply, 'activityCode' | 'code' | 'reimburseCategory'>>,
+  reload: () => Promise<unknown>,
+  maxlength?: number,
+) => openPopup(() => import('./withdraw-dialog.vue'), { record, reload, maxlength }, undefined)

@@ -7,7 +7,10 @@ import { type EvidenceUnit, evidenceUnits } from './evidenceUnits'
 /** The units that keep the evidence of meetings (1) or surveys (2). */
 export function useEvidenceUnits(projectType: 1 | 2) {
   const units = ref<EvidenceUnit[]>([])
-  const load = useQuietLoad(() => getEvidenceChainChannels(projectType), (answer) => (units.value = evidenceUnits(answer)))
+  const load = useQuietLoad(
+    () => getEvidenceChainChannels(projectType),
+    (answer) => (units.value = evidenceUnits(answer)),
+  )
   void load()
   onReturn(load)
   return units

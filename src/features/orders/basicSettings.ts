@@ -14,7 +14,10 @@ import {
 } from '@/common/api/channelSettings'
 import { storedValues } from './storedValues'
 
-interface Unit { text: string, value: number }
+interface Unit {
+  text: string
+  value: number
+}
 
 interface ServiceChannel {
   getPath: string
@@ -27,7 +30,7 @@ interface ServiceChannel {
   /** How a unit reads that the server holds. */
   storedUnit: (settleMode: number) => string
   /** Where one serves, and where things are fetched and brought. */
-  places?: { label: string, hint: string, field: 'serviceLocation' | 'takePosition' | 'sendPosition' }[]
+  places?: { label: string; hint: string; field: 'serviceLocation' | 'takePosition' | 'sendPosition' }[]
   /** Fields that other channels don't have. */
   ownFields?: () => Partial<ChannelBasicConfig>
   leadersLabel: string
@@ -42,7 +45,8 @@ const hour: Unit = { text: '小时', value: 2 }
 const time: Unit = { text: '次', value: 3 }
 const recording: Unit = { text: '每通录音', value: 6 }
 
-const textIn = (units: Unit[], otherwise: string) => (settleMode: number) => units.find(({ value }) => value === settleMode)?.text ?? otherwise
+const textIn = (units: Unit[], otherwise: string) => (settleMode: number) =>
+  units.find(({ value }) => value === settleMode)?.text ?? otherwise
 const nowhere = () => ({ name: '', longitude: '', latitude: '' })
 const community = { label: '小区位置', hint: '请输入小区位置', field: 'serviceLocation' } as const
 
@@ -57,8 +61,12 @@ export const serviceChannels = {
     storedUnit: textIn([day, hour], '次'),
     places: [community],
     ownFields: () => ({
-      serviceLocation: '', communityPosition: [],
-      openPunchCard: false, punchCardRange: 1000, takePicture: false, startBeforeTakePicture: false,
+      serviceLocation: '',
+      communityPosition: [],
+      openPunchCard: false,
+      punchCardRange: 1000,
+      takePicture: false,
+      startBeforeTakePicture: false,
     }),
     leadersLabel: '负责人员',
     namesEnds: true,
@@ -68,7 +76,10 @@ export const serviceChannels = {
     setPath: orderContentConfigBasicVoiceSetPath,
     openLabel: '是否开通电话外呼服务',
     closedHint: '请先开通电话外呼服务',
-    units: [{ text: '投票数', value: 4 }, { text: '通话分钟', value: 5 }],
+    units: [
+      { text: '投票数', value: 4 },
+      { text: '通话分钟', value: 5 },
+    ],
     storedUnit: (settleMode) => (settleMode === 4 ? '投票数' : '通话时间'),
     leadersLabel: '负责人员',
   },

@@ -1,7 +1,10 @@
 import type { BarSeries } from '@/common/charts/bars'
 import { handOver } from '@/runtime'
 
-interface NamedCount { name: string, count: number }
+interface NamedCount {
+  name: string
+  count: number
+}
 
 /** What one of those who serve an order has done, by the names that it is shown under. */
 export interface OperatorFigures {
@@ -19,7 +22,10 @@ export interface OperatorStatistics<Row extends OperatorFigures = OperatorFigure
   bars: (Omit<BarSeries, 'values'> & { count: (row: Row) => number | undefined })[]
 }
 
-export interface ServedOrder { code: string, superCode: string }
+export interface ServedOrder {
+  code: string
+  superCode: string
+}
 
 /** For the page of all operators; it stays there when the page closes. */
 export const operatorsOfOrder = handOver<ServedOrder & { data: OperatorFigures[] }>('GoodUserServiceResultInfo')

@@ -32,8 +32,16 @@ function rowOf(stats: OperatorVisitStats, isVote: boolean): VisitedRow {
   const { opCode, opName, visitNum = 0, voteNum = 0, goHouseVoteNum = 0 } = stats
   const notVoted = (isVote ? stats.notVoteNum : stats.noVoteNum) ?? 0
   return {
-    opCode, opName, visits: visitNum, votes: voteNum + goHouseVoteNum, notVoted,
-    totalCounts: [{ name: '总次数', count: visitNum }, { name: '已领已投', count: voteNum }, { name: '上门已投票', count: goHouseVoteNum }],
+    opCode,
+    opName,
+    visits: visitNum,
+    votes: voteNum + goHouseVoteNum,
+    notVoted,
+    totalCounts: [
+      { name: '总次数', count: visitNum },
+      { name: '已领已投', count: voteNum },
+      { name: '上门已投票', count: goHouseVoteNum },
+    ],
     visitResultList: [
       { name: '已领未投', count: notVoted },
       { name: '不领票', count: stats.noGetNum ?? 0 },

@@ -2,9 +2,17 @@ import { expect, test } from 'vitest'
 import type { WjAnswerValue, WjFormItem, WjItemAnswer } from '@/common/api/questionnaires'
 import { type AnsweredItem, answersToSend, formItems, itemTypes } from './formAnswers'
 
-const options = [{ label: '满意', value: 1 }, { label: '不满意', value: 2 }, { label: '其他', value: 0 }]
+const options = [
+  { label: '满意', value: 1 },
+  { label: '不满意', value: 2 },
+  { label: '其他', value: 0 },
+]
 const item = (type: number, formItemId = 1): WjFormItem => ({ formItemId, type, label: '', expand: { options } })
-const saved = (formItemValue: WjAnswerValue, formItemText: unknown = '旧的文字', formItemId = 1): WjItemAnswer => ({ formItemId, formItemValue, formItemText })
+const saved = (formItemValue: WjAnswerValue, formItemText: unknown = '旧的文字', formItemId = 1): WjItemAnswer => ({
+  formItemId,
+  formItemValue,
+  formItemText,
+})
 const open = (type: number, answer: WjItemAnswer) => formItems([item(type)], [answer])
 const files = '[{"fileName":"门口.jpg","url":"https://files/1.jpg"}]'
 
@@ -37,7 +45,7 @@ test.each<[string, number, Partial<AnsweredItem>, WjAnswerValue]>([
   expect(answersToSend([{ ...blank!, ...answer }])[0]!.formItemValue).toEqual(sent)
 })
 
-test('what staff don\'t see of a form goes back as it came, after their own answers', () => {
+test("what staff don't see of a form goes back as it came, after their own answers", () => {
   const signature = saved('https://files/sign.png', 'https://files/sign.png', 3)
   const writeData = [signature, saved('许先生')]
   const shown = formItems([item(21, 3), item(9, 2), item(itemTypes.line)], writeData)

@@ -3,8 +3,19 @@ import { parseJson } from '@/common/utils/parseJson'
 
 /** The types of items that staff fill in; others, such as a signature, are the resident's own. */
 export const itemTypes = {
-  line: 1, lines: 2, phone: 18, sheet: 4, choice: 5, plainChoice: 15, several: 6, heading: 7,
-  files: 8, slider: 10, stars: 16, time: 11, date: 12,
+  line: 1,
+  lines: 2,
+  phone: 18,
+  sheet: 4,
+  choice: 5,
+  plainChoice: 15,
+  several: 6,
+  heading: 7,
+  files: 8,
+  slider: 10,
+  stars: 16,
+  time: 11,
+  date: 12,
 }
 
 /** The option that takes free text. */
@@ -38,7 +49,13 @@ export const answerOfFiles = (files: ShownFile[]): { value: WjFile[]; text: Show
 export const formItems = (items: WjFormItem[], writeData: WjItemAnswer[] = []): AnsweredItem[] =>
   items
     .filter(({ type }) => Object.values(itemTypes).includes(type))
-    .map((item) => ({ ...item, ...getItemObj(item, writeData.find(({ formItemId }) => formItemId === item.formItemId)) }))
+    .map((item) => ({
+      ...item,
+      ...getItemObj(
+        item,
+        writeData.find(({ formItemId }) => formItemId === item.formItemId),
+      ),
+    }))
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
@@ -65,7 +82,9 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
     }
     case itemTypes.files: {
       const files = parseJson(String(value ?? ''))
-      return Array.isArray(files) ? answerOfFiles((files as WjFile[]).map(({ fileName, url }) => ({ name: fileName, url, size: 0, type: 0 }))) : { value, text }
+      return Array.isArray(files)
+        ? answerOfFiles((files as WjFile[]).map(({ fileName, url }) => ({ name: fileName, url, size: 0, type: 0 })))
+        : { value, text }
     }
     default:
       return { ...blank, value: value ?? blank.value }
@@ -85,7 +104,11 @@ function relValue({ type, value, text }: AnsweredItem): WjAnswerValue {
 export function answersToSend(items: AnsweredItem[], writeData: WjItemAnswer[] = []): WjItemAnswer[] {
   const shown = items.map((item): WjItemAnswer => {
     const derived = relValue(item)
-    return { formItemId: item.formItemId, formItemValue: isEmpty(derived) ? (item.value as WjAnswerValue) : derived, formItemText: item.text }
+    return {
+      formItemId: item.formItemId,
+      formItemValue: isEmpty(derived) ? (item.value as WjAnswerValue) : derived,
+      formItemText: item.text,
+    }
   })
   const hidden = writeData.filter(({ formItemId }) => !items.some((item) => item.formItemId === formItemId))
   return [...shown, ...hidden.map(({ formItemId, formItemValue, formItemText }) => ({ formItemId, formItemValue, formItemText }))]

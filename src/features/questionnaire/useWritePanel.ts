@@ -1,6 +1,12 @@
 import { reactive, ref, shallowRef } from 'vue'
 import {
-  getFormLogic, getFormTheme, getQuestionnaireInfo, listFormItems, type WjFormItem, type WjItemAnswer, type WjProjectInfo,
+  getFormLogic,
+  getFormTheme,
+  getQuestionnaireInfo,
+  listFormItems,
+  type WjFormItem,
+  type WjItemAnswer,
+  type WjProjectInfo,
 } from '@/common/api/questionnaires'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { mergeEntries } from '@/mixins/mergeLoaded'
@@ -25,14 +31,17 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
   const logRules = useQuietLoad(getFormLogic, (rules) => console.debug('form rules:', rules))
   const logTheme = useQuietLoad(getFormTheme, (theme) => console.debug('form theme:', theme))
 
-  const { state, load } = useRecord(async () => {
-    const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.()])
-    const data = formItems(sent ?? [], saved)
-    if (!data.length) throw { msg: '暂无问卷内容' }
-    form = sent!
-    writeData = saved
-    return { data }
-  }, { immediate: false, take: (loaded) => (items.value = loaded ?? []) })
+  const { state, load } = useRecord(
+    async () => {
+      const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.()])
+      const data = formItems(sent ?? [], saved)
+      if (!data.length) throw { msg: '暂无问卷内容' }
+      form = sent!
+      writeData = saved
+      return { data }
+    },
+    { immediate: false, take: (loaded) => (items.value = loaded ?? []) },
+  )
 
   function init(): Promise<boolean> {
     void loadInfo(pKey)

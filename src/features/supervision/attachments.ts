@@ -6,21 +6,32 @@ import { firstSet, flatten, isRecord, limitOf, listOf, settingOf, splitTexts, te
 /** Stored photos or files. */
 export function readAttachments(stored: unknown, { fileAddressIn, readsFileTexts }: FormProfile): Attachment[] {
   const entries = typeof stored === 'string' && readsFileTexts ? splitTexts(stored) : listOf(stored)
-  return flatten(entries.map((entry, index): Attachment[] => {
-    const file = isRecord(entry) ? entry : { url: entry }
-    const url = textOf(firstSet(file, fileAddressIn))
-    if (!url) return []
-    const { size, md5 } = file as Partial<Attachment>
-    const name = textOf(firstSet(file, ['title', 'fileName', 'name', 'originName'])) || (readsFileTexts && url.split('?')[0]!.split('/').pop()) || `附件${index + 1}`
-    const fileName = textOf(firstSet(file, ['fileName', 'title', 'name']))
-    return [{ url, name, fileName, size, md5, status: 'success' }]
-  }))
+  return flatten(
+    entries.map((entry, index): Attachment[] => {
+      const file = isRecord(entry) ? entry : { url: entry }
+      const url = textOf(firstSet(file, fileAddressIn))
+      if (!url) return []
+      const { size, md5 } = file as Partial<Attachment>
+      const name =
+        textOf(firstSet(file, ['title', 'fileName', 'name', 'originName'])) ||
+        (readsFileTexts && url.split('?')[0]!.split('/').pop()) ||
+        `附件${index + 1}`
+      const fileName = textOf(firstSet(file, ['fileName', 'title', 'name']))
+      return [{ url, name, fileName, size, md5, status: 'success' }]
+    }),
+  )
 }
 
 /** The files as the server stores them, in this order of members; undefined: there are none. */
 export function writeAttachments(files: Attachment[]): string | undefined {
-  const stored = files.filter(({ url }) => url).map(({ size, fileName, name, originName, url, md5 }) =>
-    ({ size, title: fileName || name || originName || '', url, md5: md5 || undefined }))
+  const stored = files
+    .filter(({ url }) => url)
+    .map(({ size, fileName, name, originName, url, md5 }) => ({
+      size,
+      title: fileName || name || originName || '',
+      url,
+      md5: md5 || undefined,
+    }))
   return stored.length ? JSON.stringify(stored) : undefined
 }
 
@@ -29,13 +40,16 @@ export const fileLimitOf = ({ optionsConfig, rawType }: SupervisionFormField, pr
 
 /** Endings of files that may be chosen; none: all. */
 export const fileEndingsOf = ({ accept }: SupervisionItemOptions) =>
-  listOf(accept).map((ending) => textOf(ending).trim().toLowerCase().replace(/^\./, '')).filter(Boolean)
+  listOf(accept)
+    .map((ending) => textOf(ending).trim().toLowerCase().replace(/^\./, ''))
+    .filter(Boolean)
 
 /** In bytes; undefined: any size. */
-export const fileSizeLimitOf = ({ maxSize }: SupervisionItemOptions, profile: FormProfile) => (profile.limitsFileSize && settingOf(maxSize)) || undefined
+export const fileSizeLimitOf = ({ maxSize }: SupervisionItemOptions, profile: FormProfile) =>
+  (profile.limitsFileSize && settingOf(maxSize)) || undefined
 
 /** Makes room for new photos: those that have been there longest go. */
-export function trimUploadList<Old, New>(existing: Old[], added: New[], max?: number): { keepExisting: Old[], keepNew: New[] } {
+export function trimUploadList<Old, New>(existing: Old[], added: New[], max?: number): { keepExisting: Old[]; keepNew: New[] } {
   const overflow = max && max > 0 ? Math.max(0, existing.length + added.length - max) : 0
   return { keepExisting: existing.slice(overflow), keepNew: added.slice(Math.max(0, overflow - existing.length)) }
 }

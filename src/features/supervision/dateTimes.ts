@@ -9,7 +9,11 @@ export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof for
 export function wheelsFor(options: SupervisionItemOptions): TimeFormat {
   const format = getDateFormat(options)
   let [hasDate, hasTime] = [/[YMD]/.test(format), /[Hms]/.test(format)]
-  if (!hasDate && !hasTime) [hasDate, hasTime] = [options.showDate !== false || options.showTime === false, options.showTime !== false || options.showDate === false]
+  if (!hasDate && !hasTime)
+    [hasDate, hasTime] = [
+      options.showDate !== false || options.showTime === false,
+      options.showTime !== false || options.showDate === false,
+    ]
   if (!hasDate) return 'HH:mm'
   if (!hasTime) return 'YYYY-MM-DD'
   return format.includes('s') ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD HH:mm'
@@ -17,4 +21,4 @@ export function wheelsFor(options: SupervisionItemOptions): TimeFormat {
 
 /** A chosen time as the field stores it; a time of day stays as it is. */
 export const formatDatetime = (time: string, options: SupervisionItemOptions, { dateParts }: Pick<FormProfile, 'dateParts'>) =>
-  (/^\d+:/.test(time) ? time : getDateFormat(options).replace(dateParts, (part) => dayjs(time).format(part)))
+  /^\d+:/.test(time) ? time : getDateFormat(options).replace(dateParts, (part) => dayjs(time).format(part))

@@ -2,7 +2,17 @@ import { expect, test } from 'vitest'
 import { formChoices } from './formChoice'
 
 test('forms are offered under whatever names the server gives them, but not without a code', () => {
-  const sent = [{ code: '', value: 'a', title: '', label: 'A' }, { id: 'b', name: 'B' }, { title: '没有编码' }, null as never, { code: 'c' }]
-  expect(formChoices(sent)).toEqual([{ code: 'a', title: 'A' }, { code: 'b', title: 'B' }, { code: 'c', title: '' }])
+  const sent = [
+    { code: '', value: 'a', title: '', label: 'A' },
+    { id: 'b', name: 'B' },
+    { title: '没有编码' },
+    null as never,
+    { code: 'c' },
+  ]
+  expect(formChoices(sent)).toEqual([
+    { code: 'a', title: 'A' },
+    { code: 'b', title: 'B' },
+    { code: 'c', title: '' },
+  ])
   expect(formChoices(null)).toEqual([])
 })

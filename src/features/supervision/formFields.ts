@@ -17,26 +17,52 @@ export const storedInTicket: ReadStored = (item) => ('value' in item ? item.valu
 
 /** By their numbers, and where those are equal as they came. `missing` is the number of an entry without one. */
 export const inOrder = <Entry extends { sortOrder?: unknown }>(entries: Entry[], missing: (place: number) => number): Entry[] =>
-  entries.map((entry, place) => ({ entry, order: textOf(entry.sortOrder) === '' ? missing(place) : Number(entry.sortOrder) || 0, place }))
+  entries
+    .map((entry, place) => ({ entry, order: textOf(entry.sortOrder) === '' ? missing(place) : Number(entry.sortOrder) || 0, place }))
     .sort((one, other) => one.order - other.order || one.place - other.place)
     .map(({ entry }) => entry)
 
-const itemsIn = (items: unknown) => inOrder(listOf<SupervisionFormItem>(items).filter((item) => textOf(item?.code)), () => 0)
+const itemsIn = (items: unknown) =>
+  inOrder(
+    listOf<SupervisionFormItem>(items).filter((item) => textOf(item?.code)),
+    () => 0,
+  )
 
 /** The dimensions in their order, with their fields. */
-export function normalizeTicketDimensions(ticket: SupervisionFormTicket | undefined, profile: FormProfile, readStored = storedInTicket): FormDimension[] {
+export function normalizeTicketDimensions(
+  ticket: SupervisionFormTicket | undefined,
+  profile: FormProfile,
+  readStored = storedInTicket,
+): FormDimension[] {
   const sent = listOf<SupervisionDimension>(ticket?.dimensionFormItemList).filter(isRecord) as SupervisionDimension[]
-  return flatten(inOrder(sent, (place) => (profile.dimensionsGoByPlace ? place + 1 : 0)).map(({ formItemList, ...dimension }) => {
-    const dimensionCode = textOf(dimension.dimensionCode || dimension.code).trim()
-    if (!dimensionCode) return []
-    const dimensionTitle = dimension.dimensionTitle || dimension.title || dimension.name || ''
-    return [{ ...dimension, dimensionCode, dimensionTitle, fields: itemsIn(formItemList).map((item) => buildField(item, dimensionCode, profile, readStored)) }]
-  }))
+  return flatten(
+    inOrder(sent, (place) => (profile.dimensionsGoByPlace ? place + 1 : 0)).map(({ formItemList, ...dimension }) => {
+      const dimensionCode = textOf(dimension.dimensionCode || dimension.code).trim()
+      if (!dimensionCode) return []
+      const dimensionTitle = dimension.dimensionTitle || dimension.title || dimension.name || ''
+      return [
+        {
+          ...dimension,
+          dimensionCode,
+          dimensionTitle,
+          fields: itemsIn(formItemList).map((item) => buildField(item, dimensionCode, profile, readStored)),
+        },
+      ]
+    }),
+  )
 }
 
 const types: Record<string, FieldType> = {
-  radio: 'select', checkbox: 'select', select: 'select', 'en-select': 'select',
-  textarea: 'textarea', datetime: 'datetime', rate: 'rate', detail: 'detail', image: 'upload', file: 'upload',
+  radio: 'select',
+  checkbox: 'select',
+  select: 'select',
+  'en-select': 'select',
+  textarea: 'textarea',
+  datetime: 'datetime',
+  rate: 'rate',
+  detail: 'detail',
+  image: 'upload',
+  file: 'upload',
 }
 
 function buildField(item: SupervisionFormItem, dimensionCode: string, profile: FormProfile, readStored?: ReadStored): SupervisionFormField {
@@ -54,7 +80,11 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
 
   const field: SupervisionFormField = {
     id: String(item.code),
-    dimensionCode, rawType, type, multiple, rectifyConfig,
+    dimensionCode,
+    rawType,
+    type,
+    multiple,
+    rectifyConfig,
     maxChoose: multiple ? choiceLimitOf(settings, profile) : undefined,
     label: item.title ?? '',
     disabled: Boolean(settings.disabled),
@@ -63,7 +93,8 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
     placeholder: textOf(settings.placeholder),
     unit: textOf(settings.unit),
     optionsConfig: settings,
-    options: type === 'select' ? applyStandardConfigToOptions(readOptions(settings, profile), standards, rawType === 'en-select', profile) : [],
+    options:
+      type === 'select' ? applyStandardConfigToOptions(readOptions(settings, profile), standards, rawType === 'en-select', profile) : [],
     children: type === 'detail' ? itemsIn(item.children).map((column) => buildField(column, dimensionCode, profile)) : [],
     latestCheckValue: type === 'select' ? readChoice(tryParseJsonString(lastCheck?.fieldValue), multiple, profile) : [],
     showSetting: !isColumn && rectifyConfig.judgeType === byInspector,
@@ -82,7 +113,8 @@ function describe(field: SupervisionFormField, item: SupervisionFormItem, standa
   const [settings, own] = [field.optionsConfig, item as Members]
   const standard = field.rawType === 'en-select' ? undefined : standardOfItem(standards, field.value, field.id)
   return {
-    ...field, standard,
+    ...field,
+    standard,
     description: standard?.summary || textOf(settings.desc || settings.description || own.desc),
     detail: standard?.detail || textOf(settings.detail || settings.detailText || own.detail),
   }
@@ -95,11 +127,15 @@ function choiceLimitOf({ maxChoose }: SupervisionItemOptions, { limitsStrictly }
 
 function readOptions(settings: SupervisionItemOptions, { optionsIn, optionValueIn, optionsDescribe }: FormProfile): SupervisionOption[] {
   const sent = optionsIn.map((name) => settings[name]).find((options) => options !== undefined && options !== null)
-  return flatten(listOf(tryParseJsonString(sent)).map((entry) => {
-    const option: Members = isRecord(entry) ? entry : {}
-    const value = extractOptionValue(entry, optionValueIn)
-    const label = textOf(option.label || option.text || option.name || option.title) || value
-    const own = optionsDescribe ? { desc: textOf(option.desc || option.description), image: textOf(option.image || option.img) } : { desc: '', image: '' }
-    return value ? [{ value, label, ...own }] : []
-  }))
+  return flatten(
+    listOf(tryParseJsonString(sent)).map((entry) => {
+      const option: Members = isRecord(entry) ? entry : {}
+      const value = extractOptionValue(entry, optionValueIn)
+      const label = textOf(option.label || option.text || option.name || option.title) || value
+      const own = optionsDescribe
+        ? { desc: textOf(option.desc || option.description), image: textOf(option.image || option.img) }
+        : { desc: '', image: '' }
+      return value ? [{ value, label, ...own }] : []
+    }),
+  )
 }

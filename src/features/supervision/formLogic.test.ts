@@ -1,6 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import type { FormLogicGroup, FormLogicRule } from '@/common/api/supervision'
-import { emptyLogicFieldValue, evaluateLogicExpression, isLogicVisible, type LogicItemMeta, resolveLogicVisibility, warnOfUnknownCodes } from './formLogic'
+import {
+  emptyLogicFieldValue,
+  evaluateLogicExpression,
+  isLogicVisible,
+  type LogicItemMeta,
+  resolveLogicVisibility,
+  warnOfUnknownCodes,
+} from './formLogic'
 
 const meta = (rawType: string, multiple = false, dimensionCode = 'D1'): LogicItemMeta => ({ rawType, multiple, dimensionCode })
 
@@ -33,9 +40,15 @@ test.each<[rawType: string, value: unknown, condition: string, valueList: (strin
   expect(evaluateLogicExpression(value, meta(rawType), { relateCode: 'X', condition, valueList })).toBe(holds)
 })
 
-const when = (relateCode: string, condition: string, ...valueList: string[]): FormLogicGroup => ({ logicExpression: [{ relateCode, condition, valueList }] })
-const rule = (targetAction: string, targetCode: string, group: FormLogicGroup, targetType: number | string = 2): FormLogicRule =>
-  ({ targetType, targetAction, targetCode, logicExpressionGroupList: [group] })
+const when = (relateCode: string, condition: string, ...valueList: string[]): FormLogicGroup => ({
+  logicExpression: [{ relateCode, condition, valueList }],
+})
+const rule = (targetAction: string, targetCode: string, group: FormLogicGroup, targetType: number | string = 2): FormLogicRule => ({
+  targetType,
+  targetAction,
+  targetCode,
+  logicExpressionGroupList: [group],
+})
 
 const items = { A: meta('radio'), B: meta('input'), C: meta('input', false, 'D2') }
 const yes = when('A', 'EQUAL', 'x')
@@ -55,13 +68,23 @@ test.each<[name: string, rules: FormLogicRule[], hidden: string[]]>([
 ])('%s', (_name, logicList, hidden) => {
   const { visibleDimensionMap, visibleItemMap } = resolveLogicVisibility({ logicList, itemMetaMap: items, snapshot: { A: 'x', B: '有' } })
   const all = { ...visibleDimensionMap, ...visibleItemMap }
-  expect(Object.keys(all).filter((code) => !isLogicVisible(all, code)).sort()).toEqual(hidden)
+  expect(
+    Object.keys(all)
+      .filter((code) => !isLogicVisible(all, code))
+      .sort(),
+  ).toEqual(hidden)
 })
 
 test('rules that answer to each other come to an end', () => {
   const logicList = [rule('SHOW', 'B', when('C', 'IS_EMPTY')), rule('SHOW', 'C', when('B', 'NOT_EMPTY'))]
-  const shown = (maxIterations: number) => resolveLogicVisibility({ logicList, itemMetaMap: items, snapshot: { B: '1', C: '1' }, maxIterations }).visibleItemMap
-  expect([1, 2, 3, 0].map((passes) => shown(passes)).map(({ B, C }) => [B, C])).toEqual([[false, true], [false, false], [true, false], [true, true]])
+  const shown = (maxIterations: number) =>
+    resolveLogicVisibility({ logicList, itemMetaMap: items, snapshot: { B: '1', C: '1' }, maxIterations }).visibleItemMap
+  expect([1, 2, 3, 0].map((passes) => shown(passes)).map(({ B, C }) => [B, C])).toEqual([
+    [false, true],
+    [false, false],
+    [true, false],
+    [true, true],
+  ])
 })
 
 test('a rule whose code nobody knows is named in the console', () => {
@@ -72,5 +95,11 @@ test('a rule whose code nobody knows is named in the console', () => {
   expect(warn).toHaveBeenCalledTimes(3)
 })
 
-test.each([['checkbox', false, '[]'], ['select', true, '[]'], ['select', false, ''], ['file', false, '[]'], ['detail', false, '[]'], ['input', false, '']])(
-  'an emptied %s (%s) is %j', (kind, multiple, text) => expect(emptyLogicFieldValue(meta(kind, multiple))).toBe(text))
+test.each([
+  ['checkbox', false, '[]'],
+  ['select', true, '[]'],
+  ['select', false, ''],
+  ['file', false, '[]'],
+  ['detail', false, '[]'],
+  ['input', false, ''],
+])('an emptied %s (%s) is %j', (kind, multiple, text) => expect(emptyLogicFieldValue(meta(kind, multiple))).toBe(text))

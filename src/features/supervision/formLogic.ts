@@ -1,8 +1,22 @@
 import type { FormLogicExpression, FormLogicGroup, FormLogicRule } from '@/common/api/supervision'
 import {
-  logicActionHide, logicActionShow, logicConditionAnd, logicConditionOr, logicOpContains, logicOpEmpty, logicOpEqual,
-  logicOperators, logicOpGreater, logicOpGreaterEqual, logicOpLess, logicOpLessEqual, logicOpNotContains, logicOpNotEmpty, logicOpNotEqual,
-  logicTargetDimension, logicTargetItem,
+  logicActionHide,
+  logicActionShow,
+  logicConditionAnd,
+  logicConditionOr,
+  logicOpContains,
+  logicOpEmpty,
+  logicOpEqual,
+  logicOperators,
+  logicOpGreater,
+  logicOpGreaterEqual,
+  logicOpLess,
+  logicOpLessEqual,
+  logicOpNotContains,
+  logicOpNotEmpty,
+  logicOpNotEqual,
+  logicTargetDimension,
+  logicTargetItem,
 } from '@/common/api/supervisionCodes'
 import { firstSet, flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 
@@ -74,7 +88,8 @@ function holdsFile(file: unknown): boolean {
   return Boolean(file) && !isBlank(file)
 }
 
-const holdsCell = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== undefined && value !== null && !isBlank(value) && !Number.isNaN(value))
+const holdsCell = (value: unknown) =>
+  Array.isArray(value) ? value.length > 0 : value !== undefined && value !== null && !isBlank(value) && !Number.isNaN(value)
 
 function isLogicValueEmpty(value: unknown, meta: LogicItemMeta): boolean {
   if (isChoice(meta)) return !normalizeLogicValueList(value, meta).length
@@ -121,7 +136,9 @@ export function evaluateLogicExpression(value: unknown, meta: LogicItemMeta, exp
   const operator = operatorOf(expression)
   if (operator === logicOpEmpty) return isLogicValueEmpty(value, meta)
   if (operator === logicOpNotEmpty) return !isLogicValueEmpty(value, meta)
-  const values = listOf(expression.valueList).map((entry) => textOf(entry).trim()).filter(Boolean)
+  const values = listOf(expression.valueList)
+    .map((entry) => textOf(entry).trim())
+    .filter(Boolean)
   return isMultiValueLogicItem(meta)
     ? listHolds(normalizeLogicValueList(value, meta), operator, values)
     : scalarHolds(toLogicScalar(value), operator, values)
@@ -138,7 +155,8 @@ function evaluateLogicGroup(group: FormLogicGroup, values: Members, items: ItemM
   return joinOf(group) === logicConditionOr ? results.includes(true) : results.length > 0 && !results.includes(false)
 }
 
-const groupsIn = (group?: FormLogicGroup): FormLogicGroup[] => (isRecord(group) ? [group, ...flatten(listOf<FormLogicGroup>(group.logicExpressionGroup).map(groupsIn))] : [])
+const groupsIn = (group?: FormLogicGroup): FormLogicGroup[] =>
+  isRecord(group) ? [group, ...flatten(listOf<FormLogicGroup>(group.logicExpressionGroup).map(groupsIn))] : []
 
 function parseLogicRule({ targetType, targetAction, targetCode, logicExpressionGroupList }: FormLogicRule): ParsedLogicRule {
   const root = listOf<FormLogicGroup>(logicExpressionGroupList)[0]
@@ -155,19 +173,25 @@ function parseLogicRule({ targetType, targetAction, targetCode, logicExpressionG
 export function warnOfUnknownCodes(rules: FormLogicRule[]): void {
   for (const rule of rules) {
     const groups = groupsIn(listOf<FormLogicGroup>(rule?.logicExpressionGroupList)[0])
-    const isKnown = [logicTargetDimension, logicTargetItem].includes(Number(rule?.targetType))
-      && [logicActionShow, logicActionHide].includes(rule.targetAction!)
-      && groups.every((group) => ['', logicConditionAnd, logicConditionOr].includes(joinOf(group)) && testsOf(group).every((test) => logicOperators.includes(operatorOf(test))))
+    const isKnown =
+      [logicTargetDimension, logicTargetItem].includes(Number(rule?.targetType)) &&
+      [logicActionShow, logicActionHide].includes(rule.targetAction!) &&
+      groups.every(
+        (group) =>
+          ['', logicConditionAnd, logicConditionOr].includes(joinOf(group)) &&
+          testsOf(group).every((test) => logicOperators.includes(operatorOf(test))),
+      )
     if (!isKnown) console.warn('[supervision] display rule with unknown codes:', JSON.stringify(rule))
   }
 }
 
 const maps = ['visibleDimensionMap', 'visibleItemMap'] as const
 
-export const isSameVisibility = (one: LogicVisibility, other: LogicVisibility) => maps.every((map) => {
-  const codes = Object.keys(one[map])
-  return codes.length === Object.keys(other[map]).length && codes.every((code) => one[map][code] === other[map][code])
-})
+export const isSameVisibility = (one: LogicVisibility, other: LogicVisibility) =>
+  maps.every((map) => {
+    const codes = Object.keys(one[map])
+    return codes.length === Object.keys(other[map]).length && codes.every((code) => one[map][code] === other[map][code])
+  })
 
 interface LogicQuestion {
   logicList: unknown
@@ -180,27 +204,38 @@ interface LogicQuestion {
 }
 
 /** Gives the rules that count for a form, and with them what is shown for the values of a moment. */
-export function createFormLogic({ logicList, itemMetaMap, dimensionCodes, maxIterations = 10 }: Omit<LogicQuestion, 'snapshot'>): (snapshot: Members) => LogicVisibility {
+export function createFormLogic({
+  logicList,
+  itemMetaMap,
+  dimensionCodes,
+  maxIterations = 10,
+}: Omit<LogicQuestion, 'snapshot'>): (snapshot: Members) => LogicVisibility {
   const items = Object.keys(itemMetaMap)
-  const dimensions = dimensionCodes?.length ? dimensionCodes : [...new Set(items.map((code) => itemMetaMap[code]!.dimensionCode).filter(Boolean))]
-  const rules = listOf<FormLogicRule>(logicList).filter(isRecord).map(parseLogicRule)
+  const dimensions = dimensionCodes?.length
+    ? dimensionCodes
+    : [...new Set(items.map((code) => itemMetaMap[code]!.dimensionCode).filter(Boolean))]
+  const rules = listOf<FormLogicRule>(logicList)
+    .filter(isRecord)
+    .map(parseLogicRule)
     .filter(({ relateCodes }) => relateCodes.length > 0 && relateCodes.every((code) => itemMetaMap[code]))
   const passes = Math.max(1, Number(maxIterations) || 10)
 
-  const targets = (type: number, codes: string[]) => codes.map((code) => {
-    const its = rules.filter(({ targetType, targetCode }) => targetType === type && targetCode === code)
-    const isHiding = ({ targetAction }: ParsedLogicRule) => targetAction === logicActionHide
-    return { code, hiding: its.filter(isHiding), showing: its.filter((rule) => !isHiding(rule)) }
-  })
+  const targets = (type: number, codes: string[]) =>
+    codes.map((code) => {
+      const its = rules.filter(({ targetType, targetCode }) => targetType === type && targetCode === code)
+      const isHiding = ({ targetAction }: ParsedLogicRule) => targetAction === logicActionHide
+      return { code, hiding: its.filter(isHiding), showing: its.filter((rule) => !isHiding(rule)) }
+    })
   const ruled = { dimensions: targets(logicTargetDimension, dimensions), items: targets(logicTargetItem, items) }
 
   function pass(values: Members): LogicVisibility {
     const holds = ({ root }: ParsedLogicRule) => evaluateLogicGroup(root!, values, itemMetaMap)
     /** Hiding wins over showing; a target that rules can show needs one that holds. */
-    const isShown = ({ hiding, showing }: typeof ruled.items[number]) => !hiding.some(holds) && (!showing.length || showing.some(holds))
+    const isShown = ({ hiding, showing }: (typeof ruled.items)[number]) => !hiding.some(holds) && (!showing.length || showing.some(holds))
     const next: LogicVisibility = { visibleDimensionMap: {}, visibleItemMap: {} }
     for (const dimension of ruled.dimensions) next.visibleDimensionMap[dimension.code] = isShown(dimension)
-    for (const item of ruled.items) next.visibleItemMap[item.code] = isLogicVisible(next.visibleDimensionMap, itemMetaMap[item.code]!.dimensionCode) && isShown(item)
+    for (const item of ruled.items)
+      next.visibleItemMap[item.code] = isLogicVisible(next.visibleDimensionMap, itemMetaMap[item.code]!.dimensionCode) && isShown(item)
     return next
   }
 

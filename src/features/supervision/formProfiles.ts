@@ -76,7 +76,8 @@ export interface FormProfile {
 const normalKind = (type: string) => type.toLowerCase().replace(/_/g, '-')
 export { normalKind as logicKindOf }
 
-const isMultipleInRules = (kind: string, set: unknown) => kind === 'checkbox' || (kind === 'select' ? set === true : kind === 'en-select' && set !== false)
+const isMultipleInRules = (kind: string, set: unknown) =>
+  kind === 'checkbox' || (kind === 'select' ? set === true : kind === 'en-select' && set !== false)
 const onlyBoxes = (kind: string) => kind === 'checkbox'
 
 const hints: Record<string, string> = { textarea: '请填写现场情况', datetime: '请选择', upload: '文件上传' }
@@ -101,7 +102,7 @@ export const assetTask: FormProfile = {
   showsCards: () => true,
   starsDisabled: false,
   hintOf: ({ type, placeholder }) => (type !== 'upload' && placeholder) || hints[type] || '请输入',
-  missingName: ({ label, type }, table) => label || (table ? '该项' : requests[type] ?? '请填写'),
+  missingName: ({ label, type }, table) => label || (table ? '该项' : (requests[type] ?? '请填写')),
   adjustsNumbers: true,
   adjustsOnLeaving: false,
   datesStartNow: false,
@@ -117,7 +118,7 @@ export const assetTask: FormProfile = {
   recallsLastCheck: true,
   describesItems: false,
   rectifyingValues: ({ autoOptionValues: values }, _isMultiple, profile) =>
-    (typeof values === 'string' ? splitTexts(values) : optionValues(listOf(values), profile.optionValueIn)),
+    typeof values === 'string' ? splitTexts(values) : optionValues(listOf(values), profile.optionValueIn),
 }
 
 const itemName: FormProfile['missingName'] = ({ label }, table) => label || table?.label || '该项'

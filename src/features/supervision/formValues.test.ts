@@ -13,8 +13,14 @@ const options = ['a', 'b', 'c'].map((value) => ({ value, label: value }))
 const shown = { visibility: { visibleDimensionMap: {}, visibleItemMap: {} }, switches: {} }
 
 test('dimensions go by their numbers, else by their place; those without a code are left out', () => {
-  const dimensionFormItemList = [{ code: 'C', sortOrder: 3 }, { title: '无编码' }, { dimensionCode: 'A', name: '甲' }, { code: 'B', sortOrder: '2' }]
-  const codes = (profile: FormProfile) => normalizeTicketDimensions({ dimensionFormItemList }, profile).map(({ dimensionCode }) => dimensionCode)
+  const dimensionFormItemList = [
+    { code: 'C', sortOrder: 3 },
+    { title: '无编码' },
+    { dimensionCode: 'A', name: '甲' },
+    { code: 'B', sortOrder: '2' },
+  ]
+  const codes = (profile: FormProfile) =>
+    normalizeTicketDimensions({ dimensionFormItemList }, profile).map(({ dimensionCode }) => dimensionCode)
   expect(codes(assetTask)).toEqual(['B', 'C', 'A'])
   expect(codes(assetForm)).toEqual(['A', 'B', 'C'])
   expect(normalizeTicketDimensions(undefined, assetTask)).toEqual([])
@@ -26,7 +32,13 @@ describe('stored values', () => {
   test.each<[name: string, item: SupervisionFormItem, task: FieldValue, point?: FieldValue, asset?: FieldValue]>([
     ['a text of several values', { ...choice('checkbox'), value: 'a, b,,c' }, ['a', 'b', 'c']],
     ['several values as JSON', { ...choice('EN_SELECT'), value: '["a",{"code":"b"}]' }, ['a', 'b'], ['a', 'b'], '["a",{"code":"b"}]'],
-    ['more values than allowed', { ...choice('checkbox', { maxChoose: 2 }), value: ['a', 'b', 'c'] }, ['a', 'b'], ['a', 'b', 'c'], ['a', 'b', 'c']],
+    [
+      'more values than allowed',
+      { ...choice('checkbox', { maxChoose: 2 }), value: ['a', 'b', 'c'] },
+      ['a', 'b'],
+      ['a', 'b', 'c'],
+      ['a', 'b', 'c'],
+    ],
     ['no limit set', { ...choice('checkbox', { maxChoose: null }), value: ['a', 'b'] }, ['a'], ['a', 'b'], ['a', 'b']],
     ['a list for one choice', { ...choice('radio'), value: ['b', 'c'] }, 'b', 'b,c', 'b,c'],
     ['a choice that holds several by its settings', { ...choice('radio', { multiple: true }), value: 'b' }, ['b'], 'b', 'b'],
@@ -44,21 +56,56 @@ describe('stored values', () => {
     const value = ['http://a/1.png', { url: 'http://a/2.png', title: '裂缝.png', size: 9, md5: 'f' }, { path: 'http://a/3.png' }]
     const photos = fieldOf({ type: 'image', value })
     expect((photos.value as { name: string }[]).map(({ name }) => name)).toEqual(['附件1', '裂缝.png'])
-    expect(serializeFieldValue(photos, photos.value, assetTask)).toBe('[{"title":"附件1","url":"http://a/1.png"},{"size":9,"title":"裂缝.png","url":"http://a/2.png","md5":"f"}]')
+    expect(serializeFieldValue(photos, photos.value, assetTask)).toBe(
+      '[{"title":"附件1","url":"http://a/1.png"},{"size":9,"title":"裂缝.png","url":"http://a/2.png","md5":"f"}]',
+    )
     expect(fieldOf({ type: 'image', value }, pointTask).value).toHaveLength(3)
     const text = { type: 'image', value: 'http://a/1.png, http://a/2.png' }
     expect([assetTask, assetForm].map((profile) => (fieldOf(text, profile).value as []).length)).toEqual([0, 2])
   })
 
   const table: SupervisionFormItem = {
-    type: 'detail', options: { minRows: 2 },
-    children: [{ code: 'X', type: 'number', options: { key: 'size', required: true } }, { code: 'Y', type: 'checkbox', options: { options } }],
+    type: 'detail',
+    options: { minRows: 2 },
+    children: [
+      { code: 'X', type: 'number', options: { key: 'size', required: true } },
+      { code: 'Y', type: 'checkbox', options: { options } },
+    ],
   }
 
   test.each<[name: string, value: unknown, rows: [x: string, y: string[]][]]>([
-    ['nothing', undefined, [['', []], ['', []]]],
-    ['one record of columns', '{"X":5,"Y":"a"}', [['5', ['a']], ['', []]]],
-    ['lists of cells', [[{ formItemCode: 'X', fieldValue: '1' }, { formItemCode: 'Z', fieldValue: '9' }], { formItemDataList: [{ code: 'size', value: 2 }] }, []], [['1', []], ['2', []], ['', []]]],
+    [
+      'nothing',
+      undefined,
+      [
+        ['', []],
+        ['', []],
+      ],
+    ],
+    [
+      'one record of columns',
+      '{"X":5,"Y":"a"}',
+      [
+        ['5', ['a']],
+        ['', []],
+      ],
+    ],
+    [
+      'lists of cells',
+      [
+        [
+          { formItemCode: 'X', fieldValue: '1' },
+          { formItemCode: 'Z', fieldValue: '9' },
+        ],
+        { formItemDataList: [{ code: 'size', value: 2 }] },
+        [],
+      ],
+      [
+        ['1', []],
+        ['2', []],
+        ['', []],
+      ],
+    ],
   ])('a table from %s', (_name, value, rows) => {
     const read = fieldOf({ ...table, value }).value as DetailRow[]
     expect(read.map(({ X, Y }) => [X, Y])).toEqual(rows)
@@ -68,7 +115,8 @@ describe('stored values', () => {
   test('a table is sent without its empty cells and rows, and asks for its columns in every row', () => {
     const field = fieldOf({ ...table, value: [{ X: 1 }, { Y: ['b'] }] })
     expect(JSON.parse(serializeFieldValue(field, field.value, assetTask)!)).toEqual([
-      [{ formItemCode: 'X', fieldValue: '1', status: 2 }], [{ formItemCode: 'Y', fieldValue: '["b"]', status: 2 }],
+      [{ formItemCode: 'X', fieldValue: '1', status: 2 }],
+      [{ formItemCode: 'Y', fieldValue: '["b"]', status: 2 }],
     ])
     expect(missingValue([field], valuesOf([field]), assetTask)).toBe('该项必填')
     expect(missingValue([field], valuesOf([field]), pointTask)).toBe('项必填')
@@ -94,7 +142,15 @@ test.each<[item: SupervisionFormItem, said: string | undefined]>([
 })
 
 describe('what is to be put right', () => {
-  const groups = [{ conditions: [{ op: '<', value: 60 }] }, { conditions: [{ op: '>=', value: '90' }, { op: '<=', value: 100 }] }]
+  const groups = [
+    { conditions: [{ op: '<', value: 60 }] },
+    {
+      conditions: [
+        { op: '>=', value: '90' },
+        { op: '<=', value: 100 },
+      ],
+    },
+  ]
   const byRule = (config: object) => ({ judgeType: '3', config })
 
   test.each<[item: SupervisionFormItem, task: boolean, point?: boolean]>([
@@ -102,14 +158,24 @@ describe('what is to be put right', () => {
     [{ type: 'number', rectifyConfig: byRule({ conditionGroups: groups }), value: 60 }, false],
     [{ type: 'number', rectifyConfig: byRule({ conditionGroups: groups }), value: 95 }, true],
     [{ type: 'number', rectifyConfig: byRule({ conditionGroups: groups }), value: '' }, false],
-    [{ type: 'number', rectifyConfig: byRule({ conditionGroups: [{ conditions: [{ value: null }] }, { conditions: [] }] }), value: -5 }, false],
+    [
+      { type: 'number', rectifyConfig: byRule({ conditionGroups: [{ conditions: [{ value: null }] }, { conditions: [] }] }), value: -5 },
+      false,
+    ],
     [{ type: 'rate', rectifyConfig: byRule({ conditionGroups: [{ conditions: [{ op: '<=', value: 2 }] }] }), value: 0 }, false],
     [{ type: 'rate', rectifyConfig: byRule({ conditionGroups: [{ conditions: [{ op: '<=', value: 2 }] }] }), value: 2 }, true],
     [{ ...choice('radio'), rectifyConfig: byRule({ autoOptionValues: 'b,c' }), value: 'c' }, true],
     [{ ...choice('radio'), rectifyConfig: byRule({ autoOptionValue: 'a', autoOptionValues: 'b,c' }), value: 'a' }, false, true],
     [{ ...choice('checkbox'), rectifyConfig: byRule({ autoOptionValue: 'a', autoOptionValues: 'b,c' }), value: 'a' }, false],
     [{ ...choice('checkbox'), rectifyConfig: byRule({ autoOptionValues: '["b"]' }), value: 'b' }, false, true],
-    [{ type: 'detail', children: [{ code: 'X', type: 'number', rectifyConfig: byRule({ conditionGroups: groups }) }], value: [{ X: 70 }, { X: 1 }] }, true],
+    [
+      {
+        type: 'detail',
+        children: [{ code: 'X', type: 'number', rectifyConfig: byRule({ conditionGroups: groups }) }],
+        value: [{ X: 70 }, { X: 1 }],
+      },
+      true,
+    ],
     [{ rectifyConfig: { judgeType: 2 }, latestCheckRecord: { status: 3 } }, true, false],
     [{ rectifyConfig: { judgeType: 2 }, latestCheckRecord: { status: 2 }, status: 3 }, false],
     [{ rectifyConfig: { judgeType: 2 }, latestCheckRecord: { status: 0 }, status: 'needRectify' }, true, false],
@@ -123,11 +189,23 @@ describe('what is to be put right', () => {
 
   test('a finding without an answer arrives, also when it is taken back; a hidden item is emptied; other empty ones stay out', () => {
     const empty = { type: 'checkbox', rectifyConfig: { judgeType: 2 } }
-    const fields = fieldsOf([{ code: '1', ...empty }, { code: '2', ...empty }, { code: '3', ...empty }, { code: '4', value: '藏' }, { code: '5', value: '有' }])
+    const fields = fieldsOf([
+      { code: '1', ...empty },
+      { code: '2', ...empty },
+      { code: '3', ...empty },
+      { code: '4', value: '藏' },
+      { code: '5', value: '有' },
+    ])
     const switches = { 1: { isOn: true, wasOn: true }, 2: { isOn: false, wasOn: true }, 3: { isOn: false, wasOn: false } }
     const form = { values: valuesOf(fields), switches, visibility: { visibleDimensionMap: {}, visibleItemMap: { 4: false } } }
-    const sent = (profile: FormProfile) => buildFormItemDataList(fields, form, profile).map(({ formItemCode, fieldValue, status }) => [formItemCode, fieldValue, status])
-    expect(sent(assetTask)).toEqual([['1', '[]', 3], ['2', '[]', 2], ['4', '', 2], ['5', '有', 2]])
+    const sent = (profile: FormProfile) =>
+      buildFormItemDataList(fields, form, profile).map(({ formItemCode, fieldValue, status }) => [formItemCode, fieldValue, status])
+    expect(sent(assetTask)).toEqual([
+      ['1', '[]', 3],
+      ['2', '[]', 2],
+      ['4', '', 2],
+      ['5', '有', 2],
+    ])
     expect(sent({ ...assetTask, judges: false })[3]).toEqual(['5', '有', undefined])
   })
 
@@ -137,12 +215,19 @@ describe('what is to be put right', () => {
       const fields = fieldsOf(items)
       return computeDimensionRuntimeStatus(fields, { ...shown, values: valuesOf(fields) }, assetTask)
     }
-    expect([status(), status(item), status({ ...item, value: 1 }), status({ ...item, value: 70 })]).toEqual(['pending', 'pending', 'rectify', 'normal'])
+    expect([status(), status(item), status({ ...item, value: 1 }), status({ ...item, value: 70 })]).toEqual([
+      'pending',
+      'pending',
+      'rectify',
+      'normal',
+    ])
     expect(status({ ...item, value: 1 }, { code: '2', options: { required: true } })).toBe('pending')
   })
 })
 
 test('an asset is read by its own reader, and a new one begins empty', () => {
   const ticket = { dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', value: '表单自带' }] }] }
-  expect([storedInTicket, () => undefined, () => '已存'].map((read) => normalizeTicketDimensions(ticket, assetForm, read)[0]!.fields[0]!.value)).toEqual(['表单自带', '', '已存'])
+  expect(
+    [storedInTicket, () => undefined, () => '已存'].map((read) => normalizeTicketDimensions(ticket, assetForm, read)[0]!.fields[0]!.value),
+  ).toEqual(['表单自带', '', '已存'])
 })

@@ -23,7 +23,8 @@ export interface FilledForm {
 }
 
 export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue | undefined): boolean {
-  if (field.type === 'detail') return !listOf<DetailRow>(value).some((row) => field.children.some((column) => !isFieldEmptyValue(column, row[column.id])))
+  if (field.type === 'detail')
+    return !listOf<DetailRow>(value).some((row) => field.children.some((column) => !isFieldEmptyValue(column, row[column.id])))
   if (field.type === 'upload') return !listOf<Attachment>(value).some(({ url }) => url)
   if (field.type === 'rate') return !(Number(value) > 0)
   return Array.isArray(value) ? !value.length : !textOf(value).trim()
@@ -33,10 +34,16 @@ export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue
  * What is said of the first required value that is missing. Columns are asked for in every row, also of a table that isn't
  * required, but not of one that can only be read.
  */
-export function missingValue(fields: SupervisionFormField[], values: FormValues, { missingName, asksForTablesFirst }: FormProfile): string | undefined {
+export function missingValue(
+  fields: SupervisionFormField[],
+  values: FormValues,
+  { missingName, asksForTablesFirst }: FormProfile,
+): string | undefined {
   for (const field of fields) {
     const rows = field.type === 'detail' && !field.disabled ? listOf<DetailRow>(values[field.id]) : []
-    const column = rows.map((row) => field.children.find((other) => other.required && isFieldEmptyValue(other, row[other.id]))).find(Boolean)
+    const column = rows
+      .map((row) => field.children.find((other) => other.required && isFieldEmptyValue(other, row[other.id])))
+      .find(Boolean)
     const isMissing = field.required && isFieldEmptyValue(field, values[field.id])
     if (column && !(isMissing && asksForTablesFirst)) return `${missingName(column, field)}必填`
     if (isMissing) return `${missingName(field)}必填`
@@ -50,33 +57,60 @@ export function serializeFieldValue(field: SupervisionFormField, value: FieldVal
   if (!profile.sendsEmpty && isFieldEmptyValue(field, value)) return undefined
   if (field.type === 'upload') return writeAttachments(value as Attachment[]) ?? '[]'
   if (field.type !== 'detail') return Array.isArray(value) ? JSON.stringify(value) : textOf(value).trim()
-  const rows = (value as DetailRow[]).map((row) => flatten(field.children.map((column): FormItemData[] => {
-    const fieldValue = serializeFieldValue(column, row[column.id], profile)
-    if (fieldValue === undefined) return []
-    return [{ formItemCode: column.id, fieldValue, ...(!profile.sendsEmpty && { status: statusOf(isFieldNeedRectify(column, row[column.id], false, profile)) }) }]
-  })))
+  const rows = (value as DetailRow[]).map((row) =>
+    flatten(
+      field.children.map((column): FormItemData[] => {
+        const fieldValue = serializeFieldValue(column, row[column.id], profile)
+        if (fieldValue === undefined) return []
+        return [
+          {
+            formItemCode: column.id,
+            fieldValue,
+            ...(!profile.sendsEmpty && { status: statusOf(isFieldNeedRectify(column, row[column.id], false, profile)) }),
+          },
+        ]
+      }),
+    ),
+  )
   return JSON.stringify(rows.filter((cells) => cells.length))
 }
 
-export const needsRectify = (field: SupervisionFormField, { values, switches }: Pick<FilledForm, 'values' | 'switches'>, profile: FormProfile) =>
-  isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsRectified, profile)
+export const needsRectify = (
+  field: SupervisionFormField,
+  { values, switches }: Pick<FilledForm, 'values' | 'switches'>,
+  profile: FormProfile,
+) => isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsRectified, profile)
 
 /**
  * What is sent for these fields. A hidden one is emptied on the server, whatever it holds here; of those without an answer
  * only the ones that the inspector has found something at are sent.
  */
 export function buildFormItemDataList(fields: SupervisionFormField[], form: FilledForm, profile: FormProfile): FormItemData[] {
-  return flatten(fields.map((field): FormItemData[] => {
-    const isVisible = isLogicVisible(form.visibility.visibleItemMap, field.id)
-    const empty = emptyLogicFieldValue(field.meta)
-    const fieldValue = isVisible ? serializeFieldValue(field, form.values[field.id], profile) ?? (form.switches[field.id]?.wasOn ? empty : undefined) : empty
-    if (fieldValue === undefined) return []
-    return [{ formItemCode: field.id, fieldValue, ...(profile.judges && { status: statusOf(isVisible && needsRectify(field, form, profile)) }) }]
-  }))
+  return flatten(
+    fields.map((field): FormItemData[] => {
+      const isVisible = isLogicVisible(form.visibility.visibleItemMap, field.id)
+      const empty = emptyLogicFieldValue(field.meta)
+      const fieldValue = isVisible
+        ? (serializeFieldValue(field, form.values[field.id], profile) ?? (form.switches[field.id]?.wasOn ? empty : undefined))
+        : empty
+      if (fieldValue === undefined) return []
+      return [
+        {
+          formItemCode: field.id,
+          fieldValue,
+          ...(profile.judges && { status: statusOf(isVisible && needsRectify(field, form, profile)) }),
+        },
+      ]
+    }),
+  )
 }
 
 /** How a dimension stands while it is filled in, by what is shown of it. */
-export function computeDimensionRuntimeStatus(fields: SupervisionFormField[], form: Pick<FilledForm, 'values' | 'switches'>, profile: FormProfile): StatusWord {
+export function computeDimensionRuntimeStatus(
+  fields: SupervisionFormField[],
+  form: Pick<FilledForm, 'values' | 'switches'>,
+  profile: FormProfile,
+): StatusWord {
   const isEmpty = (field: SupervisionFormField) => isFieldEmptyValue(field, form.values[field.id])
   if (fields.every(isEmpty) || fields.some((field) => field.required && isEmpty(field))) return 'pending'
   return fields.some((field) => needsRectify(field, form, profile)) ? 'rectify' : 'normal'

@@ -3,26 +3,38 @@ import { normalizeTicketDimensions } from './formFields'
 import { assetTask } from './formProfiles'
 import { createHeldAnswers, valuesOf } from './heldAnswers'
 
-const formWith = (remark: string, place = '') => normalizeTicketDimensions({
-  dimensionFormItemList: [{
-    dimensionCode: 'A',
-    formItemList: [
-      { code: 'remark', type: 'input', value: remark }, { code: 'place', type: 'input', value: place },
-      { code: 'rows', type: 'detail', value: '[{"cell":"甲"}]', children: [{ code: 'cell', type: 'input' }] },
-    ],
-  }],
-}, assetTask)
+const formWith = (remark: string, place = '') =>
+  normalizeTicketDimensions(
+    {
+      dimensionFormItemList: [
+        {
+          dimensionCode: 'A',
+          formItemList: [
+            { code: 'remark', type: 'input', value: remark },
+            { code: 'place', type: 'input', value: place },
+            { code: 'rows', type: 'detail', value: '[{"cell":"甲"}]', children: [{ code: 'cell', type: 'input' }] },
+          ],
+        },
+      ],
+    },
+    assetTask,
+  )
 
 /** A form as it was opened, and what it holds with the remark shown or hidden. */
 function openForm(remark = '') {
   const held = createHeldAnswers()
   const dimensions = formWith(remark)
-  const [dimension] = dimensions as [typeof dimensions[number]]
+  const [dimension] = dimensions as [(typeof dimensions)[number]]
   const values = valuesOf(dimensions)
   held.begin(dimensions)
-  const holding = (isShown: boolean) => ({ values, switches: {}, visibility: { visibleDimensionMap: {}, visibleItemMap: { remark: isShown } } })
+  const holding = (isShown: boolean) => ({
+    values,
+    switches: {},
+    visibility: { visibleDimensionMap: {}, visibleItemMap: { remark: isShown } },
+  })
   return {
-    held, values,
+    held,
+    values,
     send: (isShown: boolean) => held.noteSent(dimension, holding(isShown)),
     differs: (isShown: boolean) => held.differs(dimension, holding(isShown)),
   }

@@ -48,9 +48,10 @@ export function createHeldAnswers() {
 
     /** Whether the server would hold something else after a dimension is sent. An answer elsewhere may have hidden what was sent, or shown it again. */
     differs({ dimensionCode, fields }: FormDimension, form: FilledForm): boolean {
-      const isHeld = (field: SupervisionFormField) => (isLogicVisible(form.visibility.visibleItemMap, field.id)
-        ? same(form.values[field.id], values[field.id]) && same(form.switches[field.id], switches[field.id])
-        : !sent.has(dimensionCode) || isFieldEmptyValue(field, values[field.id]))
+      const isHeld = (field: SupervisionFormField) =>
+        isLogicVisible(form.visibility.visibleItemMap, field.id)
+          ? same(form.values[field.id], values[field.id]) && same(form.switches[field.id], switches[field.id])
+          : !sent.has(dimensionCode) || isFieldEmptyValue(field, values[field.id])
       return !fields.every(isHeld)
     },
   }

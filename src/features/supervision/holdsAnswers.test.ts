@@ -2,7 +2,13 @@ import { expect, test } from 'vitest'
 import { holdsAnswers } from './holdsAnswers'
 
 const sent = [
-  { dimensionCode: 'A', formItemDataList: [{ formItemCode: 'remark', fieldValue: '漏水', status: 3 as const }, { formItemCode: 'hidden', fieldValue: '[]', status: 2 as const }] },
+  {
+    dimensionCode: 'A',
+    formItemDataList: [
+      { formItemCode: 'remark', fieldValue: '漏水', status: 3 as const },
+      { formItemCode: 'hidden', fieldValue: '[]', status: 2 as const },
+    ],
+  },
   { dimensionCode: 'B', formItemDataList: [{ formItemCode: 'tools', fieldValue: '["1","2"]', status: 2 as const }] },
 ]
 const remark = { formItemCode: 'remark', fieldValue: '漏水', status: 3 }
@@ -10,8 +16,15 @@ const tools = { formItemCode: 'tools', fieldValue: '["1","2"]' }
 
 test.each([
   ['as it was sent', [remark, tools], true],
-  ['read by the server, under another name', [{ ...remark, status: '3' }, { code: 'tools', fieldValueParsed: ['1', '2'] }], true],
-  ['with empty answers that weren\'t sent', [remark, tools, { formItemCode: 'other', fieldValue: '' }], true],
+  [
+    'read by the server, under another name',
+    [
+      { ...remark, status: '3' },
+      { code: 'tools', fieldValueParsed: ['1', '2'] },
+    ],
+    true,
+  ],
+  ["with empty answers that weren't sent", [remark, tools, { formItemCode: 'other', fieldValue: '' }], true],
   ['with another answer', [{ ...remark, fieldValue: '渗水' }, tools], false],
   ['found to be in order', [{ ...remark, status: 2 }, tools], false],
   ['with an answer that has been taken back since', [remark, tools, { formItemCode: 'other', fieldValue: '甲' }], false],

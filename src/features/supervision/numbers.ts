@@ -19,7 +19,9 @@ function withDigits(number: number, digits: number): string {
 
 /** What a number field shows of what was typed. */
 export function formatNumberInput(typed: unknown, options: SupervisionItemOptions): string {
-  let text = textOf(typed).replace(/[^\d.-]/g, '').replace(/(?!^)-/g, '')
+  let text = textOf(typed)
+    .replace(/[^\d.-]/g, '')
+    .replace(/(?!^)-/g, '')
   if ((limitOf(options.min) ?? -1) >= 0) text = text.replace('-', '')
   const [whole = '', ...rest] = text.split('.')
   const digits = digitsOf(options)

@@ -7,4 +7,5 @@ export function extractOptionValue(option: unknown, valueIn: string[]): string {
   return member ? textOf((option as Members)[member]) : ''
 }
 
-export const optionValues = (options: unknown[], valueIn: string[]) => options.map((option) => extractOptionValue(option, valueIn)).filter(Boolean)
+export const optionValues = (options: unknown[], valueIn: string[]) =>
+  options.map((option) => extractOptionValue(option, valueIn)).filter(Boolean)

@@ -28,7 +28,11 @@ function conditionHolds(condition: RectifyCondition | null, answer: number): boo
 }
 
 /** Whether the rules of a field find something to be put right in an answer. */
-function ruleHolds({ type, rawType, rectifyConfig, multiple }: SupervisionFormField, value: FieldValue | undefined, profile: FormProfile): boolean {
+function ruleHolds(
+  { type, rawType, rectifyConfig, multiple }: SupervisionFormField,
+  value: FieldValue | undefined,
+  profile: FormProfile,
+): boolean {
   if (rectifyConfig.judgeType !== byRule) return false
   if (type === 'select') {
     const calling = profile.rectifyingValues(rectifyConfig, multiple, profile)
@@ -44,7 +48,12 @@ function ruleHolds({ type, rawType, rectifyConfig, multiple }: SupervisionFormFi
 }
 
 /** `isSwitchedOn`: the inspector says so. A table needs it as soon as one of its cells does. */
-export function isFieldNeedRectify(field: SupervisionFormField, value: FieldValue | undefined, isSwitchedOn: boolean, profile: FormProfile): boolean {
+export function isFieldNeedRectify(
+  field: SupervisionFormField,
+  value: FieldValue | undefined,
+  isSwitchedOn: boolean,
+  profile: FormProfile,
+): boolean {
   if (field.showSetting && isSwitchedOn) return true
   if (field.type !== 'detail') return ruleHolds(field, value, profile)
   return listOf<DetailRow>(value).some((row) => field.children.some((column) => ruleHolds(column, row[column.id], profile)))

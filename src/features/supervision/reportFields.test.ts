@@ -19,15 +19,28 @@ test.each([
   ['09:30', dayjs().format('YYYY-MM-DD')],
   ['', dayjs().format('YYYY-MM-DD')],
 ])('a report dated "%s" is filed under %s', (value, day) => {
-  const dimensions = normalizeTicketDimensions(readReportForm(formOf({ code: 'T', type: 'datetime', title: '开工' }, { code: 'R', type: 'datetime', title: '汇报日期' })), reportForm)
+  const dimensions = normalizeTicketDimensions(
+    readReportForm(formOf({ code: 'T', type: 'datetime', title: '开工' }, { code: 'R', type: 'datetime', title: '汇报日期' })),
+    reportForm,
+  )
   expect(reportDay(dimensions, { T: '2020-01-01', R: value })).toBe(day)
 })
 
 test('a table is missing before its columns, and goes with its empty cells', () => {
-  const [table] = newFields({ code: 'T', type: 'detail', options: { required: true }, children: [{ code: 'A', title: '部位', options: { required: true } }, { code: 'B', type: 'image' }] })
+  const [table] = newFields({
+    code: 'T',
+    type: 'detail',
+    options: { required: true },
+    children: [
+      { code: 'A', title: '部位', options: { required: true } },
+      { code: 'B', type: 'image' },
+    ],
+  })
   const values: FormValues = { T: table!.value }
   expect(missingValue([table!], values, reportForm)).toBe('明细必填')
-  expect(serializeFieldValue(table!, table!.value, reportForm)).toBe('[[{"formItemCode":"A","fieldValue":""},{"formItemCode":"B","fieldValue":"[]"}]]')
+  expect(serializeFieldValue(table!, table!.value, reportForm)).toBe(
+    '[[{"formItemCode":"A","fieldValue":""},{"formItemCode":"B","fieldValue":"[]"}]]',
+  )
 })
 
 test('a stored report keeps its answers: an empty date stays empty, a time of day stays a text', () => {

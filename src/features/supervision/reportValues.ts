@@ -30,20 +30,30 @@ const nameIn = (url: string) => unescapeText(url.split('?')[0]!.split('/').filte
 
 function filesIn(stored: unknown): SavedFile[] {
   const value = parse(stored)
-  return (Array.isArray(value) ? value : [value]).map((entry, place) => {
-    const file: Members = isRecord(entry) ? entry : { url: typeof entry === 'string' ? entry.trim() : '' }
-    const url = textOf(firstSet(file, ['url', 'path', 'fileUrl']))
-    const endsOpen = url.split('?')[0]!.endsWith('/')
-    return { url, name: textOf(firstSet(file, ['title', 'name', 'fileName', 'originName'])) || (!endsOpen && nameIn(url)) || `文件${place + 1}` }
-  }).filter(({ url }) => url)
+  return (Array.isArray(value) ? value : [value])
+    .map((entry, place) => {
+      const file: Members = isRecord(entry) ? entry : { url: typeof entry === 'string' ? entry.trim() : '' }
+      const url = textOf(firstSet(file, ['url', 'path', 'fileUrl']))
+      const endsOpen = url.split('?')[0]!.endsWith('/')
+      return {
+        url,
+        name: textOf(firstSet(file, ['title', 'name', 'fileName', 'originName'])) || (!endsOpen && nameIn(url)) || `文件${place + 1}`,
+      }
+    })
+    .filter(({ url }) => url)
 }
 
 const valuesIn = (results: unknown): SavedValue[] =>
-  inOrder(withOrder(recordsIn(results), ({ sortOrder }) => sortOrder), () => 0).map(readValue)
+  inOrder(
+    withOrder(recordsIn(results), ({ sortOrder }) => sortOrder),
+    () => 0,
+  ).map(readValue)
 
 function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
   const rows = listOf(children).length ? children : parse(fieldValueParsed || fieldValue)
-  return listOf<unknown>(rows).map((row) => valuesIn(isRecord(row) ? row.children : row)).filter((cells) => cells.length)
+  return listOf<unknown>(rows)
+    .map((row) => valuesIn(isRecord(row) ? row.children : row))
+    .filter((cells) => cells.length)
 }
 
 function readValue(result: Members): SavedValue {
@@ -59,9 +69,14 @@ function readValue(result: Members): SavedValue {
 /** Older reports have one part without a heading. */
 export function readReportParts({ dimensionList, resultList }: Partial<SupervisionReport>): ReportPart[] {
   const dimensions = [dimensionList, resultList].map(recordsIn).find((some) => some.some(resultsOf)) ?? [{ resultList }]
-  return dimensions.map((dimension: Members) => ({ title: dimension.showTitle === true ? readDimension(dimension).title : '', values: valuesIn(resultsOf(dimension)) }))
+  return dimensions
+    .map((dimension: Members) => ({
+      title: dimension.showTitle === true ? readDimension(dimension).title : '',
+      values: valuesIn(resultsOf(dimension)),
+    }))
     .filter(({ values }) => values.length)
 }
 
 /** From one day to another, or the one that is set. */
-export const periodOf = ({ startTime, endTime }: Partial<SupervisionReport>) => [...new Set([startTime, endTime])].filter(Boolean).join(' 至 ')
+export const periodOf = ({ startTime, endTime }: Partial<SupervisionReport>) =>
+  [...new Set([startTime, endTime])].filter(Boolean).join(' 至 ')

@@ -25,17 +25,19 @@ export const withOrder = <Entry extends Members>(entries: Entry[], orderOf: (ent
 
 export function readResultDimensions(sent: SupervisionDimensionResult[] | null): ResultDimension[] {
   const dimensions = withOrder(recordsIn(sent), ({ sortOrder }) => sortOrder)
-  return inOrder(dimensions, () => 0).map((dimension: Members) => {
-    const display = textOf(dimension.fieldValueDisplay).trim()
-    const isSupervised = Boolean(dimension.isSupervision)
-    const { code, title } = readDimension(dimension)
-    return {
-      code,
-      title,
-      tags: resultTags(listOf(dimension.totalStatus)),
-      text: display || (isSupervised ? '已填写' : '未填写'),
-      isFilled: isSupervised || Boolean(display),
-      isTicked: isSupervised && !display,
-    }
-  }).filter(({ code }) => code)
+  return inOrder(dimensions, () => 0)
+    .map((dimension: Members) => {
+      const display = textOf(dimension.fieldValueDisplay).trim()
+      const isSupervised = Boolean(dimension.isSupervision)
+      const { code, title } = readDimension(dimension)
+      return {
+        code,
+        title,
+        tags: resultTags(listOf(dimension.totalStatus)),
+        text: display || (isSupervised ? '已填写' : '未填写'),
+        isFilled: isSupervised || Boolean(display),
+        isTicked: isSupervised && !display,
+      }
+    })
+    .filter(({ code }) => code)
 }

@@ -20,7 +20,10 @@ const recordsIn = (holder: Members, names: string[]) => listOf<unknown>(tryParse
 /** An asset as it was entered: its forms, all answers, and what is stored for an item of the one that describes it. */
 export function readSavedAsset(sent: SupervisionAssetResult) {
   const asset: Members = isRecord(sent.data) ? { ...sent, ...sent.data } : sent
-  const entered = shapes.map(({ groups, items }) => flatten(recordsIn(asset, groups).map((group) => recordsIn(group, items)))).find(({ length }) => length) ?? []
+  const entered =
+    shapes
+      .map(({ groups, items }) => flatten(recordsIn(asset, groups).map((group) => recordsIn(group, items))))
+      .find(({ length }) => length) ?? []
   const values = new Map<string, unknown>()
   for (const item of entered) {
     const value = listOf(item.children).length ? item.children : storedIn(item)

@@ -6,7 +6,7 @@ import { isRecord, type Members, recordsIn, tryParseJsonString } from './storedT
 import { readChoice } from './storedValues'
 
 /** Saved items, under the code of their dimension. */
-export type SavedDimensions = { dimensionCode: string, items: unknown }[]
+export type SavedDimensions = { dimensionCode: string; items: unknown }[]
 
 /** What the display rules left to see when these values were entered: an item counts as it does on the task page. */
 export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimensions, { rawOf }: SavedProfile): LogicVisibility {
@@ -23,5 +23,10 @@ export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimension
       snapshot[code] = multiple ? readChoice(tryParseJsonString(rawOf(item)), true, assetTask) : rawOf(item)
     }
   }
-  return resolveLogicVisibility({ logicList, dimensionCodes: dimensions.map(({ dimensionCode }) => dimensionCode).filter(Boolean), itemMetaMap, snapshot })
+  return resolveLogicVisibility({
+    logicList,
+    dimensionCodes: dimensions.map(({ dimensionCode }) => dimensionCode).filter(Boolean),
+    itemMetaMap,
+    snapshot,
+  })
 }

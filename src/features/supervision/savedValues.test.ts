@@ -31,7 +31,10 @@ test.each<[text: string, type: string, stored: object]>([
 test('files keep the names that people gave them, or that of their address', () => {
   const fieldValue = JSON.stringify([{ title: '通知书', filePath: '/a' }, '/b/%E5%9B%BE.pdf?v=1', '/c/', {}, null, 3])
   expect(read({ type: 'file', fieldValue }).files).toEqual([
-    { name: '通知书', url: '/a' }, { name: '%E5%9B%BE.pdf', url: '/b/%E5%9B%BE.pdf?v=1' }, { name: '附件', url: '/c/' }, { name: '附件', url: '' },
+    { name: '通知书', url: '/a' },
+    { name: '%E5%9B%BE.pdf', url: '/b/%E5%9B%BE.pdf?v=1' },
+    { name: '附件', url: '/c/' },
+    { name: '附件', url: '' },
   ])
   expect(read({ type: 'image', fieldValue }).images).toEqual(['/a', '/b/%E5%9B%BE.pdf?v=1', '/c/'])
 })
@@ -44,16 +47,26 @@ test('an emptied value is empty in a result, and what was shown of it in a recor
 
 test('a table has its rows in lists; cells take from their column what they lack', () => {
   const cell = { formItemCode: 'X', formItemTitle: '位置', fieldValue: '窗角' }
-  const rows = (stored: object) => read({ type: 'detail', time: '10:20', ...stored }).rows!.map((row) => row.map(({ title, text, time }) => [title, text, time]))
+  const rows = (stored: object) =>
+    read({ type: 'detail', time: '10:20', ...stored }).rows!.map((row) => row.map(({ title, text, time }) => [title, text, time]))
   const shown = ['位置', '窗角', '10:20']
   expect(rows({ children: [[cell], [], [cell, { ...cell, updateTime: '11:00' }]] })).toEqual([[shown], [shown, ['位置', '窗角', '11:00']]])
   expect(rows({ children: [cell] })).toEqual([[shown]])
   const columns = [{ label: '状况', rawType: 'select', optionsConfig: { ...choices, key: 'Y' } }]
-  expect(rows({ formItemDataList: [{ itemCode: 'Y', value: '2' }], options: { childrenList: columns } })).toEqual([[['状况', '渗水', '10:20']]])
+  expect(rows({ formItemDataList: [{ itemCode: 'Y', value: '2' }], options: { childrenList: columns } })).toEqual([
+    [['状况', '渗水', '10:20']],
+  ])
 })
 
 test('values stand in their order; without a code a value is left out, unless a record names it otherwise', () => {
-  const results = [{ formItemCode: 'B', sortOrder: 2 }, { sortOrder: 1 }, { id: 3 }, { resultCode: 'R', sortOrder: 1 }, { options: { key: 'K' }, sortOrder: '1' }, null]
+  const results = [
+    { formItemCode: 'B', sortOrder: 2 },
+    { sortOrder: 1 },
+    { id: 3 },
+    { resultCode: 'R', sortOrder: 1 },
+    { options: { key: 'K' }, sortOrder: '1' },
+    null,
+  ]
   expect(readSavedValues(results, resultValues).map(({ code }) => code)).toEqual(['3', 'K', 'B'])
   expect(readSavedValues(results, recordValues).map(({ code }) => code)).toEqual(['3', '', 'K', 'B'])
 })
@@ -65,14 +78,17 @@ test.each<[stored: object, result: string[], record: string[]]>([
   [{ status: 'needRectify' }, [], []],
   [{ status: '', statusText: '需整改' }, [], []],
 ])('marks %j', (stored, result, record) => {
-  const words = (profile: SavedProfile) => read(stored, profile).tags.map(({ status, text }) => text ?? { rectify: '需整改', review: '待复检' }[status as string])
+  const words = (profile: SavedProfile) =>
+    read(stored, profile).tags.map(({ status, text }) => text ?? { rectify: '需整改', review: '待复检' }[status as string])
   expect([words(resultValues), words(recordValues)]).toEqual([result, record])
 })
 
 // --- Display rules
 
 const rule = (targetCode: string, relateCode: string, value: string) => ({
-  targetType: logicTargetItem, targetAction: logicActionShow, targetCode,
+  targetType: logicTargetItem,
+  targetAction: logicActionShow,
+  targetCode,
   logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode, condition: logicOpContains, valueList: [value] }] }],
 })
 
@@ -84,18 +100,23 @@ test.each<[shown: boolean, type: string, options: object, fieldValue: string]>([
   [true, 'checkbox', {}, '["1","2"]'],
   [false, 'checkbox', {}, '["1"]'],
 ])('%s: what depends on the second choice of a %s %j shows', (shown, formItemType, options, fieldValue) => {
-  const items = [{ formItemCode: 'A', formItemType, options, fieldValue }, { formItemCode: 'B', formItemType: 'input', fieldValue: '渗水' }]
+  const items = [
+    { formItemCode: 'A', formItemType, options, fieldValue },
+    { formItemCode: 'B', formItemType: 'input', fieldValue: '渗水' },
+  ]
   expect(visibilityOfSaved([rule('B', 'A', '2')], [{ dimensionCode: 'D', items }], resultValues).visibleItemMap.B).toBe(shown)
 })
 
 test('a visit leaves out what its rules hid, and dimensions of which nothing is left', () => {
-  const dimension = (dimensionCode: string, sort: number, formItemResults: object[]) => ({ dimensionCode, dimensionTitle: dimensionCode, sort, statusList: [3], formItemResults }) as never
+  const dimension = (dimensionCode: string, sort: number, formItemResults: object[]) =>
+    ({ dimensionCode, dimensionTitle: dimensionCode, sort, statusList: [3], formItemResults }) as never
   const dimensionDetails = [
     dimension('后', 3, [{ formItemCode: 'C', formItemType: 'en-select', fieldValue: '1' }]),
     dimension('空', 2, [{ formItemCode: 'B', fieldValue: '' }]),
     dimension('前', 0, [{ formItemCode: 'A', formItemType: 'radio', fieldValue: '1' }]),
   ]
-  const shown = (rules: object[], details = dimensionDetails) => readVisitDimensions({ dimensionDetails: details }, rules).map(({ title, tags }) => title + tags.length)
+  const shown = (rules: object[], details = dimensionDetails) =>
+    readVisitDimensions({ dimensionDetails: details }, rules).map(({ title, tags }) => title + tags.length)
   expect(shown([])).toEqual(['空0', '后1', '前0'])
   expect(shown([rule('B', 'A', '2')])).toEqual(['后1', '前0'])
   expect(shown([], [dimension('空', 1, [])])).toEqual(['空0'])
@@ -105,23 +126,39 @@ test('a visit leaves out what its rules hid, and dimensions of which nothing is 
 
 test('dimensions go by their numbers, and by their places without one', () => {
   const dimensions = readResultDimensions([
-    { code: 'A', sortOrder: 2, totalStatus: [4, { value: '3' }], fieldValueDisplay: ' 渗水 ' }, { title: '没有编码' },
-    { id: 3, sortOrder: 0, isSupervision: true }, { dimensionCode: 'C', sortOrder: '1' },
+    { code: 'A', sortOrder: 2, totalStatus: [4, { value: '3' }], fieldValueDisplay: ' 渗水 ' },
+    { title: '没有编码' },
+    { id: 3, sortOrder: 0, isSupervision: true },
+    { dimensionCode: 'C', sortOrder: '1' },
   ] as never)
   expect(dimensions.map(({ code, text, tags, isFilled, isTicked }) => [code, text, tags.length, isFilled, isTicked])).toEqual([
-    ['C', '未填写', 0, false, false], ['A', '渗水', 2, true, false], ['3', '已填写', 0, true, true],
+    ['C', '未填写', 0, false, false],
+    ['A', '渗水', 2, true, false],
+    ['3', '已填写', 0, true, true],
   ])
 })
 
 test('the latest visit comes first, and those of one day as they were sent', () => {
   const visits = readVisits([
-    { date: '2024-05-06', weekDay: '星期一', batchCode: '1', operNameList: ['甲', '', null, '乙'], dimensionRecords: [
-      { dimensionTitle: '后', sort: 2, statusList: [2, 3, 4, 3], statusTextList: ['', '', '复看'] }, { sort: 0, statusTextList: ['需整改', '待复查', '正常', 4, ' '] },
-    ] },
-    { batchCode: '2' }, { date: '2024-05-08', batchCode: '3' }, { date: '2024-05-08', batchCode: '4' },
+    {
+      date: '2024-05-06',
+      weekDay: '星期一',
+      batchCode: '1',
+      operNameList: ['甲', '', null, '乙'],
+      dimensionRecords: [
+        { dimensionTitle: '后', sort: 2, statusList: [2, 3, 4, 3], statusTextList: ['', '', '复看'] },
+        { sort: 0, statusTextList: ['需整改', '待复查', '正常', 4, ' '] },
+      ],
+    },
+    { batchCode: '2' },
+    { date: '2024-05-08', batchCode: '3' },
+    { date: '2024-05-08', batchCode: '4' },
   ] as never)
   expect(visits.map(({ day, names, codes }) => [day, names, codes.batchCode])).toEqual([
-    ['2024-05-08', '—', '3'], ['2024-05-08', '—', '4'], ['2024-05-06 星期一', '甲、乙', '1'], ['—', '—', '2'],
+    ['2024-05-08', '—', '3'],
+    ['2024-05-08', '—', '4'],
+    ['2024-05-06 星期一', '甲、乙', '1'],
+    ['—', '—', '2'],
   ])
   expect(visits[2]!.lines).toEqual([
     { title: '—', tags: [{ status: 'rectify', text: '需整改' }, { status: 'review', text: '待复查' }, { status: 'review' }] },

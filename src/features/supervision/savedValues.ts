@@ -48,8 +48,10 @@ const optionsOf = ({ options }: Members): Members => (isRecord(options) ? option
 
 /** How an asset or point stands now. */
 export const resultValues: SavedProfile = {
-  rawOf: (stored) => firstOf(stored, ['fieldValueParsed', 'fieldValue'], isGiven)
-    ?? firstOf(stored, ['fieldValueDisplay', 'valueParsed', 'valueDisplay', 'value', 'resultValue', 'result', 'answer', 'content']) ?? '',
+  rawOf: (stored) =>
+    firstOf(stored, ['fieldValueParsed', 'fieldValue'], isGiven) ??
+    firstOf(stored, ['fieldValueDisplay', 'valueParsed', 'valueDisplay', 'value', 'resultValue', 'result', 'answer', 'content']) ??
+    '',
   codeIn: [],
   titleOf: ({ formItemTitle }) => formItemTitle,
   tagsOf: (stored) => resultTags(firstSet(stored, ['status', 'statusList', 'statusArray'])),
@@ -60,11 +62,15 @@ export const resultValues: SavedProfile = {
 export const recordValues: SavedProfile = {
   rawOf(stored) {
     const value = firstOf(stored, ['fieldValueParsed', 'fieldValue', 'value'], isGiven)
-    return isFilled(value) ? value : firstOf(stored, ['fieldValueDisplay', 'fieldValue', 'fieldValueParsed', 'value']) ?? ''
+    return isFilled(value) ? value : (firstOf(stored, ['fieldValueDisplay', 'fieldValue', 'fieldValueParsed', 'value']) ?? '')
   },
   codeIn: ['resultCode'],
   titleOf: (stored) => firstSet(stored, ['formItemTitle', 'title', 'name']) || optionsOf(stored).title,
-  tagsOf: (stored) => recordTags(firstSet(stored, ['statusList', 'statusArray', 'status']), firstSet(stored, ['statusTextList', 'statusTextArray', 'statusText'])),
+  tagsOf: (stored) =>
+    recordTags(
+      firstSet(stored, ['statusList', 'statusArray', 'status']),
+      firstSet(stored, ['statusTextList', 'statusTextArray', 'statusText']),
+    ),
   timesTables: true,
 }
 
@@ -86,7 +92,10 @@ const chosenIn = (value: unknown) => (Array.isArray(value) ? value.map(textOf).f
 function textByKind(kind: unknown, raw: unknown, { options, unit }: Members): string {
   const value = tryParseJsonString(raw)
   if (kind === 'radio') return labelOf(options, Array.isArray(value) ? value[0] : value)
-  if (kind === 'checkbox') return chosenIn(value).map((one) => labelOf(options, one)).join('、')
+  if (kind === 'checkbox')
+    return chosenIn(value)
+      .map((one) => labelOf(options, one))
+      .join('、')
   if (kind === 'number') return [textOf(value), textOf(value) && textOf(unit)].filter(Boolean).join(' ')
   if (kind === 'detail') return listOf(value).length ? `共${listOf(value).length}条` : ''
   if (['datetime', 'textarea', 'input'].includes(String(kind))) return value ? plainText(raw, value) : ''
@@ -95,12 +104,14 @@ function textByKind(kind: unknown, raw: unknown, { options, unit }: Members): st
 
 const filesIn = (raw: unknown): SavedFile[] => {
   const value = tryParseJsonString(raw)
-  return flatten((Array.isArray(value) ? value : [value]).map((entry): SavedFile[] => {
-    if (!entry || (typeof entry !== 'string' && !isRecord(entry))) return []
-    const file = isRecord(entry) ? entry : { url: entry }
-    const url = textOf(firstSet(file, fileAddresses))
-    return [{ url, name: textOf(firstSet(file, ['title', 'name', 'fileName'])) || url.split('?')[0]!.split('/').pop() || '附件' }]
-  }))
+  return flatten(
+    (Array.isArray(value) ? value : [value]).map((entry): SavedFile[] => {
+      if (!entry || (typeof entry !== 'string' && !isRecord(entry))) return []
+      const file = isRecord(entry) ? entry : { url: entry }
+      const url = textOf(firstSet(file, fileAddresses))
+      return [{ url, name: textOf(firstSet(file, ['title', 'name', 'fileName'])) || url.split('?')[0]!.split('/').pop() || '附件' }]
+    }),
+  )
 }
 
 // --- Tables
@@ -108,7 +119,9 @@ const filesIn = (raw: unknown): SavedFile[] => {
 const cellsIn = ['children', 'formItemDataList', 'formItemResults', 'formItemList']
 const columnsIn = ['children', 'formItemList', 'childrenList', 'detailChildren']
 const codesOf = (cell: Members) =>
-  [...['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode', 'id'].map((name) => cell[name]), optionsOf(cell).key].map(textOf).filter(Boolean)
+  [...['tmpFormItemCode', 'formItemCode', 'formItemId', 'code', 'itemCode', 'id'].map((name) => cell[name]), optionsOf(cell).key]
+    .map(textOf)
+    .filter(Boolean)
 
 /** The kinds of columns have other names than those of saved values. */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
@@ -124,7 +137,8 @@ function describeColumn(column: Members): Members {
   const settings = isRecord(column.optionsConfig) ? column.optionsConfig : {}
   return {
     ...column,
-    formItemTitle: column.formItemTitle || (!column.title && !column.name && (column.label || optionsOf(column).title || settings.title)) || undefined,
+    formItemTitle:
+      column.formItemTitle || (!column.title && !column.name && (column.label || optionsOf(column).title || settings.title)) || undefined,
     formItemType: column.formItemType || column.type || kindOfColumn(column, settings),
     options: isRecord(column.options) ? column.options : { options: column.options, unit: column.unit, ...settings },
   }
@@ -132,7 +146,10 @@ function describeColumn(column: Members): Members {
 
 function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
   const lists = flatten(columnsIn.map((name) => [stored[name], optionsOf(stored)[name]]))
-  const columns = recordsIn(lists.find(Array.isArray)).map((column) => ({ codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })], column }))
+  const columns = recordsIn(lists.find(Array.isArray)).map((column) => ({
+    codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })],
+    column,
+  }))
   const { time } = readFinding(stored)
 
   function readCell(cell: Members): SavedValue {
@@ -155,11 +172,23 @@ function readValue(stored: Members, profile: SavedProfile): SavedValue {
   const { code, type, time } = readFinding(stored)
   const raw = profile.rawOf(stored)
   const value: SavedValue = {
-    code, time, kind: logicKindOf(type), title: textOf(profile.titleOf(stored)) || '监理结果', tags: profile.tagsOf(stored), text: '',
+    code,
+    time,
+    kind: logicKindOf(type),
+    title: textOf(profile.titleOf(stored)) || '监理结果',
+    tags: profile.tagsOf(stored),
+    text: '',
   }
-  if (type === 'image') return { ...value, images: filesIn(raw).map(({ url }) => url).filter(Boolean) }
+  if (type === 'image')
+    return {
+      ...value,
+      images: filesIn(raw)
+        .map(({ url }) => url)
+        .filter(Boolean),
+    }
   if (type === 'file') return { ...value, files: filesIn(raw) }
-  if (type === 'detail') return { ...value, text: textByKind(type, raw, {}), rows: rowsIn(stored, profile), time: profile.timesTables ? time : '' }
+  if (type === 'detail')
+    return { ...value, text: textByKind(type, raw, {}), rows: rowsIn(stored, profile), time: profile.timesTables ? time : '' }
   return { ...value, text: wordsOf(stored.fieldValueDisplay).trim() || textByKind(type, raw, optionsOf(stored)) }
 }
 

@@ -14,9 +14,12 @@ test.each([
   expect(readItems([sent as never, null as never])).toMatchObject([{ code: 'WLM01', title: '外墙', formCode: 'JLB01', itemCode }])
 })
 
-test.each([[{ code: 'JZ', categoryTitle: '', fullPath: '建筑' }], [{ code: 'JZ', categoryTitle: '建筑', fullPath: '小区/建筑' }]])('a category comes as %j', (sent) => {
-  expect(readCategory(sent)).toEqual({ code: 'JZ', title: '建筑' })
-})
+test.each([[{ code: 'JZ', categoryTitle: '', fullPath: '建筑' }], [{ code: 'JZ', categoryTitle: '建筑', fullPath: '小区/建筑' }]])(
+  'a category comes as %j',
+  (sent) => {
+    expect(readCategory(sent)).toEqual({ code: 'JZ', title: '建筑' })
+  },
+)
 
 test.each([
   [{ dimensionCode: 'D', dimensionTitle: '墙面', lastUpdateTime: '10:00' }],
@@ -25,7 +28,10 @@ test.each([
 ])('a dimension comes as %j', (sent) => expect(readDimension(sent)).toEqual({ code: 'D', title: '墙面', time: '10:00' }))
 
 test('a report on a list has its code under one of two names', () => {
-  expect(reportPageOf([{ reportCode: 'HB1' }, { code: 'HB2', reportCode: 'HBB1' }] as never).rows.map(({ code }) => code)).toEqual(['HB1', 'HB2'])
+  expect(reportPageOf([{ reportCode: 'HB1' }, { code: 'HB2', reportCode: 'HBB1' }] as never).rows.map(({ code }) => code)).toEqual([
+    'HB1',
+    'HB2',
+  ])
 })
 
 const answer = { title: '工作内容', type: 'textarea', fieldValue: '巡查屋面' }
@@ -34,7 +40,11 @@ const heading = { title: '监理工作', showTitle: true }
 test.each<[name: string, sent: object, title?: string]>([
   ['dimensions', { dimensionList: [{ ...heading, resultItemList: [answer] }] }, '监理工作'],
   ['dimensions with fields', { dimensionList: [{ dimensionTitle: '监理工作', showTitle: true, formItemList: [answer] }] }, '监理工作'],
-  ['dimensions with results', { dimensionList: [{ ...heading, resultList: [{ formItemTitle: '工作内容', formItemType: 'textarea', fieldValue: '巡查屋面' }] }] }, '监理工作'],
+  [
+    'dimensions with results',
+    { dimensionList: [{ ...heading, resultList: [{ formItemTitle: '工作内容', formItemType: 'textarea', fieldValue: '巡查屋面' }] }] },
+    '监理工作',
+  ],
   ['dimensions among its results', { dimensionList: null, resultList: [{ ...heading, formItemList: [answer] }] }, '监理工作'],
   ['results alone', { dimensionList: [], resultList: [{ ...answer, dimensionCode: 'D' }] }],
 ])('a report is read from %s', (_name, sent, title = '') => {

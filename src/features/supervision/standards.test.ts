@@ -4,11 +4,19 @@ import { normalizeTicketDimensions } from './formFields'
 import { assetTask, type FormProfile, pointTask } from './formProfiles'
 import { getRelateStandardList, normalizeStandard, standardsOfItem, standardsOfOption } from './standards'
 
-const options = { options: [{ value: 'a', label: '完好', desc: '自述' }, { value: 'b', label: '开裂' }] }
+const options = {
+  options: [
+    { value: 'a', label: '完好', desc: '自述' },
+    { value: 'b', label: '开裂' },
+  ],
+}
 const fieldOf = (item: SupervisionFormItem, profile: FormProfile = assetTask) =>
-  normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', title: '面层', type: 'en-select', options, ...item }] }] }, profile)[0]!.fields[0]!
+  normalizeTicketDimensions(
+    { dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', title: '面层', type: 'en-select', options, ...item }] }] },
+    profile,
+  )[0]!.fields[0]!
 
-test('a standard shows its cover once, first where it isn\'t among the pictures', () => {
+test("a standard shows its cover once, first where it isn't among the pictures", () => {
   expect(normalizeStandard({ coverImage: '2', images: ['1', { url: '2' }, {}] })?.images).toEqual(['1', '2'])
   expect(normalizeStandard({ summary: null, coverImage: '3', images: ['1'] })).toMatchObject({ summary: '', images: ['3', '1'] })
   expect([normalizeStandard({}), normalizeStandard('文本'), normalizeStandard([])]).toEqual([undefined, undefined, undefined])
@@ -17,7 +25,7 @@ test('a standard shows its cover once, first where it isn\'t among the pictures'
 test.each<[name: string, config: unknown, descriptions: string[]]>([
   ['one for all options', { summary: '同一标准' }, ['同一标准', '同一标准']],
   ['by option', { a: { summary: '甲' }, b: { summary: '乙' } }, ['甲', '乙']],
-  ['under the item\'s code, as JSON', '{"F":{"b":{"summary":"乙"}},"G":{"a":{"summary":"别项"}}}', ['自述', '乙']],
+  ["under the item's code, as JSON", '{"F":{"b":{"summary":"乙"}},"G":{"a":{"summary":"别项"}}}', ['自述', '乙']],
   ['under a name that nobody knows', { 某项: { a: { summary: '甲' } } }, ['甲', '']],
   ['none', '不是配置', ['自述', '']],
 ])('standards of options: %s', (_name, standardConfig, descriptions) => {
@@ -25,7 +33,10 @@ test.each<[name: string, config: unknown, descriptions: string[]]>([
 })
 
 test('behind a picture stand the standards of all options, at the one that was tapped', () => {
-  const related = getRelateStandardList({ D: [{ relateCode: 'b', summary: '二' }, { relateCode: 'a', summary: '一' }, { relateCode: 'F', summary: '整项' }, {}] }, ' D ')
+  const related = getRelateStandardList(
+    { D: [{ relateCode: 'b', summary: '二' }, { relateCode: 'a', summary: '一' }, { relateCode: 'F', summary: '整项' }, {}] },
+    ' D ',
+  )
   const own = { a: { summary: '甲' }, b: { summary: '乙' } }
   const behind = (profile: FormProfile, item: SupervisionFormItem, standards = related) => {
     const field = fieldOf(item, profile)
@@ -39,7 +50,7 @@ test('behind a picture stand the standards of all options, at the one that was t
   expect(behind(assetTask, {}, [])).toEqual([0])
 })
 
-test('behind an item\'s description there is always something to read', () => {
+test("behind an item's description there is always something to read", () => {
   const item = { type: 'input', options: { desc: '看阳角', detail: '靠尺两米' } }
   const summaryOf = (given: SupervisionFormItem, code?: string) => {
     const field = fieldOf(given, pointTask)

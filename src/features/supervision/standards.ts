@@ -14,10 +14,15 @@ const isStandardObject = (value: unknown): value is SupervisionStandard =>
 
 export function normalizeStandard(value: unknown): Standard | undefined {
   if (!isStandardObject(value)) return undefined
-  const images = listOf(value.images).map((image) => textOf(isRecord(image) ? image.url || image.path : image)).filter(Boolean)
+  const images = listOf(value.images)
+    .map((image) => textOf(isRecord(image) ? image.url || image.path : image))
+    .filter(Boolean)
   const coverImage = textOf(value.coverImage)
   return {
-    ...value, coverImage, summary: textOf(value.summary), detail: textOf(value.detail),
+    ...value,
+    coverImage,
+    summary: textOf(value.summary),
+    detail: textOf(value.detail),
     images: coverImage && !images.includes(coverImage) ? [coverImage, ...images] : images,
   }
 }
@@ -36,7 +41,11 @@ function getStandardConfigKeyCandidates(item: SupervisionFormItem): string[] {
 }
 
 /** The part of an item's settings that is about itself. */
-export function extractItemStandardConfig(item: SupervisionFormItem, isPictureChoice: boolean, { jsonStarts }: FormProfile): StandardConfig | undefined {
+export function extractItemStandardConfig(
+  item: SupervisionFormItem,
+  isPictureChoice: boolean,
+  { jsonStarts }: FormProfile,
+): StandardConfig | undefined {
   const config = tryParseJsonString(item.standardConfig, jsonStarts)
   if (!isRecord(config)) return undefined
   if (isStandardObject(config)) return config as StandardConfig
@@ -44,7 +53,7 @@ export function extractItemStandardConfig(item: SupervisionFormItem, isPictureCh
   const found = getStandardConfigKeyCandidates(item).find((name) => name in config)
   const part = found === undefined ? undefined : config[found]
   const only = keys.length === 1 ? config[keys[0]!] : undefined
-  const chosen = isPictureChoice ? (isRecord(part) && !isStandardObject(part) ? part : only ?? config) : found === undefined ? only : part
+  const chosen = isPictureChoice ? (isRecord(part) && !isStandardObject(part) ? part : (only ?? config)) : found === undefined ? only : part
   return isRecord(chosen) ? chosen : undefined
 }
 
@@ -58,7 +67,12 @@ function resolveStandardFromConfig(config: StandardConfig | undefined, key: stri
 const noPicture = '/static/images/icon/empty/no-data.png'
 
 /** Gives each option what its standard shows of it. */
-export const applyStandardConfigToOptions = (options: SupervisionOption[], config: StandardConfig | undefined, isPictureChoice: boolean, { describesItems }: FormProfile) =>
+export const applyStandardConfigToOptions = (
+  options: SupervisionOption[],
+  config: StandardConfig | undefined,
+  isPictureChoice: boolean,
+  { describesItems }: FormProfile,
+) =>
   options.map((option): SupervisionOption => {
     const standard = normalizeStandard(resolveStandardFromConfig(config, option.value))
     const placeholder = isPictureChoice && (standard || describesItems) ? noPicture : ''
@@ -67,7 +81,9 @@ export const applyStandardConfigToOptions = (options: SupervisionOption[], confi
 
 /** The standard of an item as a whole. */
 export const standardOfItem = (config: StandardConfig | undefined, value: FieldValue, id: string) =>
-  normalizeStandard(resolveStandardFromConfig(config, typeof value === 'object' ? '' : textOf(value)) ?? resolveStandardFromConfig(config, id))
+  normalizeStandard(
+    resolveStandardFromConfig(config, typeof value === 'object' ? '' : textOf(value)) ?? resolveStandardFromConfig(config, id),
+  )
 
 // --- What a tap opens
 
@@ -80,24 +96,44 @@ type Related = Standard[]
 
 /** The standards that a form lists for a dimension. */
 export const getRelateStandardList = (lists: unknown, dimensionCode: string): Related =>
-  listOf(isRecord(lists) ? lists[dimensionCode.trim()] : undefined).map(normalizeStandard).filter((standard) => standard !== undefined)
+  listOf(isRecord(lists) ? lists[dimensionCode.trim()] : undefined)
+    .map(normalizeStandard)
+    .filter((standard) => standard !== undefined)
 
 const belongsTo = ({ relateCode }: Standard, code: string) => textOf(relateCode) === code
 
 /** Those of a field's options, in the order of the options. */
 const ofOptions = ({ options }: SupervisionFormField, related: Related): Standard[] =>
-  flatten(options.map(({ value, label }) => related.filter((standard) => belongsTo(standard, value)).map((standard) => ({ ...standard, relateTitle: label || standard.relateTitle }))))
+  flatten(
+    options.map(({ value, label }) =>
+      related
+        .filter((standard) => belongsTo(standard, value))
+        .map((standard) => ({ ...standard, relateTitle: label || standard.relateTitle })),
+    ),
+  )
 
 const ofItem = ({ id, label }: SupervisionFormField, related: Related): Standard[] =>
   related.filter((standard) => belongsTo(standard, id)).map((standard) => ({ ...standard, relateTitle: standard.relateTitle || label }))
 
-const startAt = (list: Standard[], code: string): ShownStandards => ({ list, start: Math.max(0, list.findIndex((standard) => belongsTo(standard, code))) })
+const startAt = (list: Standard[], code: string): ShownStandards => ({
+  list,
+  start: Math.max(
+    0,
+    list.findIndex((standard) => belongsTo(standard, code)),
+  ),
+})
 
 /** Behind the picture of an option. */
-export function standardsOfOption(field: SupervisionFormField, option: SupervisionOption, related: Related, { describesItems }: FormProfile): ShownStandards {
+export function standardsOfOption(
+  field: SupervisionFormField,
+  option: SupervisionOption,
+  related: Related,
+  { describesItems }: FormProfile,
+): ShownStandards {
   const listed = ofOptions(field, related)
   if (listed.length) return startAt(listed, option.value)
-  const ownOf = ({ value, label, standard }: SupervisionOption) => (standard ? [{ ...standard, relateCode: value, relateTitle: label || field.label }] : [])
+  const ownOf = ({ value, label, standard }: SupervisionOption) =>
+    standard ? [{ ...standard, relateCode: value, relateTitle: label || field.label }] : []
   if (!describesItems) return startAt(flatten(field.options.map(ownOf)), option.value)
   const forItem = ofItem(field, related)
   return { list: forItem.length ? forItem : ownOf(option), start: 0 }

@@ -18,10 +18,25 @@ export const statusLooks: Record<StatusWord, StatusLook> = {
 }
 
 const words: Record<string, StatusWord> = {
-  3: 'rectify', needRectify: 'rectify', NEED_RECTIFY: 'rectify', rectify: 'rectify',
-  4: 'review', recheck: 'review', RECHECK: 'review', review: 'review',
-  2: 'normal', normally: 'normal', NORMAL: 'normal', normal: 'normal',
-  0: 'pending', 1: 'pending', unhandled: 'pending', UNHANDLED: 'pending', notResult: 'pending', NOT_RESULT: 'pending', pending: 'pending',
+  3: 'rectify',
+  needRectify: 'rectify',
+  NEED_RECTIFY: 'rectify',
+  rectify: 'rectify',
+  4: 'review',
+  recheck: 'review',
+  RECHECK: 'review',
+  review: 'review',
+  2: 'normal',
+  normally: 'normal',
+  NORMAL: 'normal',
+  normal: 'normal',
+  0: 'pending',
+  1: 'pending',
+  unhandled: 'pending',
+  UNHANDLED: 'pending',
+  notResult: 'pending',
+  NOT_RESULT: 'pending',
+  pending: 'pending',
 }
 
 export const statusWordOf = (code: unknown): StatusWord | undefined => words[textOf(code)]

@@ -18,11 +18,15 @@ export const firstSet = (record: Members, names: string[]) => names.map((name) =
 export function tryParseJsonString(value: unknown, starts = '[{"'): unknown {
   if (typeof value !== 'string') return value
   const text = value.trim()
-  return text && starts.includes(text[0]!) ? parseJson(text) ?? value : value
+  return text && starts.includes(text[0]!) ? (parseJson(text) ?? value) : value
 }
 
 /** Texts parted by commas. */
-export const splitTexts = (text: string) => text.split(',').map((part) => part.trim()).filter(Boolean)
+export const splitTexts = (text: string) =>
+  text
+    .split(',')
+    .map((part) => part.trim())
+    .filter(Boolean)
 
 /**
  * A number that the server has set. Here an empty text and null are 0, as they are for the server; for a limit that may

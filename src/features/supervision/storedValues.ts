@@ -11,7 +11,8 @@ import { isRecord, type Members, settingOf, splitTexts, textOf, tryParseJsonStri
 /** What a new field holds. */
 export function blankValue(field: SupervisionFormField, profile: FormProfile): FieldValue {
   if (field.type === 'detail') return completeRows(field, [], profile)
-  if (field.type === 'datetime' && profile.datesStartNow) return formatDatetime(dayjs().format('YYYY-MM-DD HH:mm:ss'), field.optionsConfig, profile)
+  if (field.type === 'datetime' && profile.datesStartNow)
+    return formatDatetime(dayjs().format('YYYY-MM-DD HH:mm:ss'), field.optionsConfig, profile)
   if (field.type === 'upload' || field.multiple) return []
   return field.type === 'rate' ? 0 : ''
 }
@@ -25,7 +26,7 @@ export function readValue(field: SupervisionFormField, stored: unknown, profile:
   if (field.type === 'rate') return Number(parsed) || 0
   if (field.type === 'select') {
     const chosen = readChoice(parsed, field.multiple, profile)
-    return field.multiple ? chosen.slice(0, profile.limitsStrictly ? field.maxChoose : undefined) : chosen[0] ?? ''
+    return field.multiple ? chosen.slice(0, profile.limitsStrictly ? field.maxChoose : undefined) : (chosen[0] ?? '')
   }
   const text = plainText(stored, parsed)
   return field.type === 'datetime' || field.rawType === 'number' ? text.trim() : text
@@ -35,7 +36,7 @@ export function readValue(field: SupervisionFormField, stored: unknown, profile:
 export function readChoice(stored: unknown, multiple: boolean, { optionValueIn, choosesFirst }: FormProfile): string[] {
   if (multiple) return Array.isArray(stored) ? optionValues(stored, optionValueIn) : isRecord(stored) ? [] : splitTexts(textOf(stored))
   const values = Array.isArray(stored) ? optionValues(stored, optionValueIn) : [extractOptionValue(stored, optionValueIn)]
-  return [choosesFirst ? values[0] ?? '' : values.join(',')].filter(Boolean)
+  return [choosesFirst ? (values[0] ?? '') : values.join(',')].filter(Boolean)
 }
 
 /** A remark may happen to read like a record: it stays as it was written. */
@@ -52,7 +53,11 @@ const cellsUnder = ['formItemDataList', 'formItemResults', 'formItemResultList',
 const codesIn = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'formCode', 'code', 'itemCode']
 
 /** `name`: a stored row has the same one each time that it is read. */
-export function createDetailRow({ id, children }: SupervisionFormField, profile: FormProfile, name: string | number = `${Date.now()}_${Math.random().toString(16).slice(2)}`): DetailRow {
+export function createDetailRow(
+  { id, children }: SupervisionFormField,
+  profile: FormProfile,
+  name: string | number = `${Date.now()}_${Math.random().toString(16).slice(2)}`,
+): DetailRow {
   const row: DetailRow = { _uuid: `${id}_${name}` }
   for (const column of children) row[column.id] = blankValue(column, profile)
   return row
@@ -67,20 +72,23 @@ export function completeRows(field: SupervisionFormField, rows: DetailRow[], pro
 /** A row is stored as a list of cells that name their columns, or as a record with a member for each column. */
 function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: FormProfile): DetailRow[] {
   const entries = Array.isArray(stored) ? stored : isRecord(stored) ? [stored] : []
-  const columnOf = (code: unknown) => field.children.find(({ id }) => id === textOf(code))
-    ?? field.children.find(({ optionsConfig }) => textOf(optionsConfig.key) && textOf(optionsConfig.key) === textOf(code))
+  const columnOf = (code: unknown) =>
+    field.children.find(({ id }) => id === textOf(code)) ??
+    field.children.find(({ optionsConfig }) => textOf(optionsConfig.key) && textOf(optionsConfig.key) === textOf(code))
 
-  const rows = entries.filter((entry) => typeof entry === 'object' && entry !== null).map((entry: unknown[] | Members, place) => {
-    const row = createDetailRow(field, profile, place)
-    const fill = (code: unknown, value: unknown) => {
-      const column = columnOf(code)
-      if (column) row[column.id] = readValue(column, value ?? '', profile)
-    }
-    const cells = Array.isArray(entry) ? entry : cellsUnder.map((name) => entry[name]).find(Array.isArray)
-    if (cells) cells.filter(isRecord).forEach((cell) => fill(codesOfStored(cell).find(columnOf), storedIn(cell)))
-    else Object.keys(entry).forEach((code) => fill(code, (entry as Members)[code]))
-    return row
-  })
+  const rows = entries
+    .filter((entry) => typeof entry === 'object' && entry !== null)
+    .map((entry: unknown[] | Members, place) => {
+      const row = createDetailRow(field, profile, place)
+      const fill = (code: unknown, value: unknown) => {
+        const column = columnOf(code)
+        if (column) row[column.id] = readValue(column, value ?? '', profile)
+      }
+      const cells = Array.isArray(entry) ? entry : cellsUnder.map((name) => entry[name]).find(Array.isArray)
+      if (cells) cells.filter(isRecord).forEach((cell) => fill(codesOfStored(cell).find(columnOf), storedIn(cell)))
+      else Object.keys(entry).forEach((code) => fill(code, (entry as Members)[code]))
+      return row
+    })
   return completeRows(field, rows, profile)
 }
 
@@ -88,4 +96,5 @@ function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: 
 export const codesOfStored = (stored: Members): string[] =>
   [...codesIn.map((name) => stored[name]), isRecord(stored.options) ? stored.options.key : undefined].map(textOf).filter(Boolean)
 
-export const storedIn = (stored: Members) => stored.fieldValueParsed ?? stored.fieldValue ?? ('value' in stored ? stored.value : stored.fieldValueDisplay)
+export const storedIn = (stored: Members) =>
+  stored.fieldValueParsed ?? stored.fieldValue ?? ('value' in stored ? stored.value : stored.fieldValueDisplay)

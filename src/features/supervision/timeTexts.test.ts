@@ -3,7 +3,7 @@ import { plainTime, readTime } from './timeTexts'
 
 const at = (...parts: [number, number, number, number?, number?, number?]) => {
   const [year, month, ...rest] = parts
-  return new Date(year, month - 1, ...rest as [number]).getTime()
+  return new Date(year, month - 1, ...(rest as [number])).getTime()
 }
 
 test.each([

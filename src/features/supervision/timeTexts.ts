@@ -10,7 +10,11 @@ export function readTime(value: unknown, { lasting = false } = {}): number | und
   if (/^\d+$/.test(text)) return Number(text) > 1e12 ? Number(text) : Number(text) * 1000
   const exact = /[TZ]|[+-]\d\d:\d\d$/.test(text) ? Date.parse(text) : NaN
   if (!Number.isNaN(exact)) return exact
-  let local = text.replace(/[-年月]/g, '/').replace(/[T日]/, ' ').replace(/z$/i, '').trim()
+  let local = text
+    .replace(/[-年月]/g, '/')
+    .replace(/[T日]/, ' ')
+    .replace(/z$/i, '')
+    .trim()
   if (lasting && /^\d{4}\/\d\d?\/\d\d?$/.test(local)) local += ' 23:59:59'
   if (lasting && /^\S+ \d+:\d+$/.test(local)) local += ':59'
   const time = Date.parse(local)

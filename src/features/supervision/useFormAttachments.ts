@@ -23,7 +23,7 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
   const filesAt = (place: FieldPlace) => listOf<Attachment>(valueAt(place))
 
   /** Whose photos are being taken. */
-  let asking: { place: FieldPlace, uploader: PhotoTaker } | undefined
+  let asking: { place: FieldPlace; uploader: PhotoTaker } | undefined
 
   async function addPhotos(place: FieldPlace, uploader: PhotoTaker) {
     const source = await askForSource()
@@ -56,16 +56,30 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     const limit = fileLimitOf(place.field, profile)
     const free = () => limit - filesAt(place).length
     if (free() <= 0) return void toast(`最多上传${limit}个文件`)
-    const files = await chooseDocuments({ count: free(), endings: fileEndingsOf(optionsConfig), maxSize: fileSizeLimitOf(optionsConfig, profile) })
+    const files = await chooseDocuments({
+      count: free(),
+      endings: fileEndingsOf(optionsConfig),
+      maxSize: fileSizeLimitOf(optionsConfig, profile),
+    })
     if (!files.length) return
     const { uploaded, failed, toastShown } = await uploadDocuments(files, folderOf('files'))
-    const added = uploaded.map(({ url, originName, filename, size, md5 }): Attachment =>
-      ({ url, size, md5, name: originName || filename, fileName: originName || filename, status: 'success' }))
+    const added = uploaded.map(({ url, originName, filename, size, md5 }): Attachment => ({
+      url,
+      size,
+      md5,
+      name: originName || filename,
+      fileName: originName || filename,
+      status: 'success',
+    }))
     if (added.length) setValue(place, [...filesAt(place), ...added].slice(0, limit))
     if (failed.length && !toastShown) void toast('部分文件上传失败，请重试')
   }
 
-  const removeFile = (place: FieldPlace, position: number) => setValue(place, filesAt(place).filter((_, other) => other !== position))
+  const removeFile = (place: FieldPlace, position: number) =>
+    setValue(
+      place,
+      filesAt(place).filter((_, other) => other !== position),
+    )
 
   /** A photo whose field was hidden during its upload still has its address on this phone: the values with all of them uploaded. */
   async function withPhotosUploaded(fields: SupervisionFormField[], values: FormValues): Promise<FormValues> {

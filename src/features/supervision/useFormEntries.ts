@@ -36,12 +36,14 @@ export function useFormEntries(profile: FormProfile) {
 
   /** Undefined where the row has gone. */
   const valueAt = ({ field, table, row }: FieldPlace): FieldValue | undefined =>
-    (table ? rowsOf(table).find(({ _uuid }) => _uuid === row)?.[field.id] : values[field.id])
+    table ? rowsOf(table).find(({ _uuid }) => _uuid === row)?.[field.id] : values[field.id]
 
   function setValue(place: FieldPlace, value: FieldValue) {
     const { field, table, row } = place
     if (valueAt(place) === undefined) return
-    values[(table ?? field).id] = table ? rowsOf(table).map((other) => (other._uuid === row ? { ...other, [field.id]: value } : other)) : value
+    values[(table ?? field).id] = table
+      ? rowsOf(table).map((other) => (other._uuid === row ? { ...other, [field.id]: value } : other))
+      : value
   }
 
   /** A tap on an option; where several may be chosen, a second one takes it back. */
@@ -58,10 +60,11 @@ export function useFormEntries(profile: FormProfile) {
   // --- Numbers
 
   const wait = usePageTimer()
-  const typed = new Map<string, { adjust: () => void, cancel: () => void }>()
+  const typed = new Map<string, { adjust: () => void; cancel: () => void }>()
 
   /** What remains of a text while it is typed. */
-  const accepted = ({ optionsConfig }: SupervisionFormField, text: string) => (profile.adjustsNumbers ? formatNumberInput(text, optionsConfig) : text)
+  const accepted = ({ optionsConfig }: SupervisionFormField, text: string) =>
+    profile.adjustsNumbers ? formatNumberInput(text, optionsConfig) : text
 
   function typeNumber(place: FieldPlace, text: string) {
     setValue(place, text)
@@ -87,7 +90,8 @@ export function useFormEntries(profile: FormProfile) {
   // --- Rows of tables
 
   const canAddRow = ({ disabled, optionsConfig }: SupervisionFormField) => !disabled && optionsConfig.allowAdd !== false
-  const canDeleteRow = (table: SupervisionFormField) => !table.disabled && table.optionsConfig.allowDelete !== false && rowsOf(table).length > minRowsOf(table)
+  const canDeleteRow = (table: SupervisionFormField) =>
+    !table.disabled && table.optionsConfig.allowDelete !== false && rowsOf(table).length > minRowsOf(table)
 
   function addRow(table: SupervisionFormField) {
     values[table.id] = [...rowsOf(table), createDetailRow(table, profile)]
@@ -119,8 +123,22 @@ export function useFormEntries(profile: FormProfile) {
   }
 
   return {
-    values, switches, fill,
-    valueAt, setValue, choose, accepted, typeNumber, settleNumbers, canAddRow, canDeleteRow, addRow, copyRow, deleteRow, isSwitchedOn, toggleManualRectify,
+    values,
+    switches,
+    fill,
+    valueAt,
+    setValue,
+    choose,
+    accepted,
+    typeNumber,
+    settleNumbers,
+    canAddRow,
+    canDeleteRow,
+    addRow,
+    copyRow,
+    deleteRow,
+    isSwitchedOn,
+    toggleManualRectify,
   }
 }
 

@@ -5,7 +5,14 @@ import { copy, same } from '@/mixins/copy'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { useRecord } from '@/mixins/useRecord'
 import { normalizeTicketDimensions, type ReadStored } from './formFields'
-import { createFormLogic, isLogicVisible, isSameVisibility, type LogicItemMeta, type LogicVisibility, warnOfUnknownCodes } from './formLogic'
+import {
+  createFormLogic,
+  isLogicVisible,
+  isSameVisibility,
+  type LogicItemMeta,
+  type LogicVisibility,
+  warnOfUnknownCodes,
+} from './formLogic'
 import type { FormDimension, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import { buildFormItemDataList, type FilledForm, missingValue, needsRectify } from './formValues'
@@ -69,7 +76,11 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const logic = computed(() => {
     const itemMetaMap: Record<string, LogicItemMeta> = {}
     for (const { fields } of dimensions.value) for (const { id, meta } of fields) itemMetaMap[id] = meta
-    return createFormLogic({ logicList: rules.value, dimensionCodes: dimensions.value.map(({ dimensionCode }) => dimensionCode), itemMetaMap })
+    return createFormLogic({
+      logicList: rules.value,
+      dimensionCodes: dimensions.value.map(({ dimensionCode }) => dimensionCode),
+      itemMetaMap,
+    })
   })
 
   /** The same one as long as nothing comes or goes: pages aren't drawn again for each character. */
@@ -79,22 +90,27 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   })
 
   /** Each with the fields that are shown of it. */
-  const shownOf = ({ visibleDimensionMap, visibleItemMap }: LogicVisibility) => dimensions.value
-    .filter(({ dimensionCode }) => isLogicVisible(visibleDimensionMap, dimensionCode))
-    .map((dimension) => ({ ...dimension, fields: dimension.fields.filter(({ id }) => isLogicVisible(visibleItemMap, id)) }))
+  const shownOf = ({ visibleDimensionMap, visibleItemMap }: LogicVisibility) =>
+    dimensions.value
+      .filter(({ dimensionCode }) => isLogicVisible(visibleDimensionMap, dimensionCode))
+      .map((dimension) => ({ ...dimension, fields: dimension.fields.filter(({ id }) => isLogicVisible(visibleItemMap, id)) }))
   const visibleDimensions = computed(() => shownOf(visibility.value))
 
   const isRectified = (field: SupervisionFormField) => needsRectify(field, { values, switches }, profile)
-  const relatedStandards = ({ dimensionCode }: SupervisionFormField) => getRelateStandardList(ticket.value?.relateStandardList, dimensionCode)
+  const relatedStandards = ({ dimensionCode }: SupervisionFormField) =>
+    getRelateStandardList(ticket.value?.relateStandardList, dimensionCode)
 
   // --- What is sent
 
-  const isUploading = ({ fields }: FormDimension, form: Pick<FilledForm, 'values'> = entries) => photos.uploading(fields.map(({ id }) => form.values[id]))
+  const isUploading = ({ fields }: FormDimension, form: Pick<FilledForm, 'values'> = entries) =>
+    photos.uploading(fields.map(({ id }) => form.values[id]))
 
   /** What speaks against sending a form, or some of its dimensions, as they are shown. */
   function faultIn(form: FilledForm, codes?: string[]): string | undefined {
     const shown = shownOf(form.visibility).filter(({ dimensionCode }) => !codes || codes.includes(dimensionCode))
-    return shown.some((dimension) => isUploading(dimension, form)) ? profile.uploadingText : missingValue(flatten(shown.map(({ fields }) => fields)), form.values, profile)
+    return shown.some((dimension) => isUploading(dimension, form))
+      ? profile.uploadingText
+      : missingValue(flatten(shown.map(({ fields }) => fields)), form.values, profile)
   }
 
   const now = (): FilledForm => ({ values, switches, visibility: visibility.value })
@@ -109,7 +125,8 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const isStill = (sent: FilledForm) => same([values, switches], [sent.values, sent.switches])
 
   /** Whether something hasn't been sent yet, in one dimension or anywhere. */
-  const isChanged = (code?: string) => dimensions.value.some((dimension) => (code ?? dimension.dimensionCode) === dimension.dimensionCode && held.differs(dimension, now()))
+  const isChanged = (code?: string) =>
+    dimensions.value.some((dimension) => (code ?? dimension.dimensionCode) === dimension.dimensionCode && held.differs(dimension, now()))
 
   /** What others have entered since counts where this user hasn't touched it. A form that asks something else by now stays as it was opened. */
   async function renew(sent: FilledForm): Promise<FilledForm> {
@@ -138,9 +155,26 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   }
 
   return {
-    ...entries, ...attachments,
-    profile, ticket, state, load, codeOf,
-    dimensions, visibility, visibleDimensions, isRectified, relatedStandards,
-    isUploading, faultIn, filled, isStill, isChanged, renew, noteSent, formDataOf, wholeFormData,
+    ...entries,
+    ...attachments,
+    profile,
+    ticket,
+    state,
+    load,
+    codeOf,
+    dimensions,
+    visibility,
+    visibleDimensions,
+    isRectified,
+    relatedStandards,
+    isUploading,
+    faultIn,
+    filled,
+    isStill,
+    isChanged,
+    renew,
+    noteSent,
+    formDataOf,
+    wholeFormData,
   }
 }

@@ -1,4 +1,9 @@
-import { type DimensionFormData, getSupervisionDetailByDate, listSupervisionRecords, type SupervisionRecord } from '@/common/api/supervision'
+import {
+  type DimensionFormData,
+  getSupervisionDetailByDate,
+  listSupervisionRecords,
+  type SupervisionRecord,
+} from '@/common/api/supervision'
 import { getUserInfo } from '@/common/utils/auth'
 import { useNewRecords } from '@/mixins/useNewRecords'
 import { holdsAnswers } from './holdsAnswers'
@@ -8,16 +13,22 @@ import { flatten, listOf, recordsIn } from './storedText'
 /** What a visit holds, an entry for each of its dimensions. */
 async function dimensionsIn(itemCode: string, batchCode: string) {
   const { data } = await getSupervisionDetailByDate({ itemCode, batchCode })
-  return recordsIn(data?.dimensionDetails).map((dimension) => ({ dimensionCode: readDimension(dimension).code, answers: listOf(dimension.formItemResults) }))
+  return recordsIn(data?.dimensionDetails).map((dimension) => ({
+    dimensionCode: readDimension(dimension).code,
+    answers: listOf(dimension.formItemResults),
+  }))
 }
 
 /** For the look-up after a lost answer: the visits that this inspector has begun since the page opened, and what they hold. */
-export function useVisitLookUp(question: { itemCode: string, cycleCode?: string }) {
-  const newVisits = useNewRecords(async () => {
-    const visits = question.itemCode ? (await listSupervisionRecords(question)).data : []
-    const name = getUserInfo()?.name
-    return listOf<SupervisionRecord>(visits).filter(({ operNameList }) => listOf(operNameList).includes(name))
-  }, ({ batchCode }) => batchCode)
+export function useVisitLookUp(question: { itemCode: string; cycleCode?: string }) {
+  const newVisits = useNewRecords(
+    async () => {
+      const visits = question.itemCode ? (await listSupervisionRecords(question)).data : []
+      const name = getUserInfo()?.name
+      return listOf<SupervisionRecord>(visits).filter(({ operNameList }) => listOf(operNameList).includes(name))
+    },
+    ({ batchCode }) => batchCode,
+  )
 
   async function holds(batchCode: string, sent: DimensionFormData): Promise<boolean> {
     const own = (await dimensionsIn(question.itemCode, batchCode)).find(({ dimensionCode }) => dimensionCode === sent.dimensionCode)

@@ -17,9 +17,9 @@ export interface VisitEntry {
   /** With the weekday. */
   day: string
   names: string
-  codes: { date: string, batchCode: string }
+  codes: { date: string; batchCode: string }
   /** What it has looked at. */
-  lines: { title: string, tags: StatusTag[] }[]
+  lines: { title: string; tags: StatusTag[] }[]
 }
 
 function readLine({ dimensionTitle, statusList, statusTextList }: Members) {
@@ -29,10 +29,14 @@ function readLine({ dimensionTitle, statusList, statusTextList }: Members) {
 
 /** The latest one first; those of one day as they came. */
 export function readVisits(sent: SupervisionRecord[] | null | undefined): VisitEntry[] {
-  return recordsIn(sent).map((visit, place) => ({ visit, place, date: textOf(visit.date) }))
+  return recordsIn(sent)
+    .map((visit, place) => ({ visit, place, date: textOf(visit.date) }))
     .sort((one, other) => other.date.localeCompare(one.date) || one.place - other.place)
     .map(({ visit, date }) => {
-      const lines = inOrder(recordsIn(visit.dimensionRecords).map((line) => ({ ...line, sortOrder: line.sort })), () => 0).map(readLine)
+      const lines = inOrder(
+        recordsIn(visit.dimensionRecords).map((line) => ({ ...line, sortOrder: line.sort })),
+        () => 0,
+      ).map(readLine)
       return {
         day: date ? [date, visit.weekDay].filter(Boolean).join(' ') : '—',
         names: namesOf(visit.operNameList) || '—',
@@ -54,17 +58,21 @@ export interface VisitDimension {
 /** What was found in a visit, as far as the display rules left it to see. */
 export function readVisitDimensions(detail: SupervisionRecordDetail | null | undefined, rules: FormLogicRule[]): VisitDimension[] {
   const sent = recordsIn(detail?.dimensionDetails)
-  const dimensions = inOrder(withOrder(sent, ({ sort, sortOrder }) => sort ?? sortOrder), () => 0)
-    .map((dimension: Members) => ({ dimension, dimensionCode: readDimension(dimension).code.trim(), items: dimension.formItemResults }))
+  const dimensions = inOrder(
+    withOrder(sent, ({ sort, sortOrder }) => sort ?? sortOrder),
+    () => 0,
+  ).map((dimension: Members) => ({ dimension, dimensionCode: readDimension(dimension).code.trim(), items: dimension.formItemResults }))
   const { visibleItemMap } = visibilityOfSaved(rules, dimensions, recordValues)
   const holdsValues = Object.keys(visibleItemMap).length > 0
 
-  return dimensions.map(({ dimension, items }) => {
-    const values = readSavedValues(items, recordValues).filter(({ code }) => isLogicVisible(visibleItemMap, code))
-    return {
-      title: readDimension(dimension).title || '—',
-      tags: holdsCards(values) ? recordTags(dimension.statusList, dimension.statusTextList) : [],
-      values,
-    }
-  }).filter(({ values }) => values.length || !holdsValues)
+  return dimensions
+    .map(({ dimension, items }) => {
+      const values = readSavedValues(items, recordValues).filter(({ code }) => isLogicVisible(visibleItemMap, code))
+      return {
+        title: readDimension(dimension).title || '—',
+        tags: holdsCards(values) ? recordTags(dimension.statusList, dimension.statusTextList) : [],
+        values,
+      }
+    })
+    .filter(({ values }) => values.length || !holdsValues)
 }

@@ -24,7 +24,7 @@ export function computeAnswerProgress(questions: SurveyQuestion[], answers: Surv
   return asked.length ? Math.round((answered.length / asked.length) * 10_000) / 100 : 0
 }
 
-type SentFile = Partial<SurveyAnswerFile> & { fileUrl?: string, path?: string, originName?: string }
+type SentFile = Partial<SurveyAnswerFile> & { fileUrl?: string; path?: string; originName?: string }
 
 const endingIn = (text: string) => (text.replace(/\?.*$/, '').match(/\.([^./]+)$/)?.[1] ?? '').toLowerCase()
 

@@ -38,13 +38,18 @@ export function buildCascaderOptions(question: Pick<SurveyQuestion, 'optionList'
   const leavesOf = (options: SurveyOption[], above: SurveyOption[]): SurveyCascaderOption[] =>
     options.reduce<SurveyCascaderOption[]>((leaves, option) => {
       const path = [...above, option]
-      const leaf = { label: path.map(({ text }) => text).join(' / '), value: path.map(({ value }) => value), codePath: path.map(({ code }) => code) }
+      const leaf = {
+        label: path.map(({ text }) => text).join(' / '),
+        value: path.map(({ value }) => value),
+        codePath: path.map(({ code }) => code),
+      }
       return [...leaves, ...(option.childOptionList.length ? leavesOf(option.childOptionList, path) : [leaf])]
     }, [])
   return leavesOf(buildOptionTree(question), [])
 }
 
-const isFile = (answer: unknown): answer is Partial<SurveyAnswerFile> & { fileUrl?: string } => typeof answer === 'object' && answer !== null
+const isFile = (answer: unknown): answer is Partial<SurveyAnswerFile> & { fileUrl?: string } =>
+  typeof answer === 'object' && answer !== null
 
 export function getOptionText({ optionList }: SurveyQuestion, answer: unknown): string {
   if (isFile(answer)) return answer.fileName || answer.name || answer.url || answer.fileUrl || ''

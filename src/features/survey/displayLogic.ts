@@ -21,7 +21,11 @@ const comparisons: Record<string, (answer: number, value: number) => boolean> = 
   LESS_EQUAL: (answer, value) => answer <= value,
 }
 
-function expressionHolds({ condition, relateCode, valueList }: QuestionLogicExpression, answers: SurveyAnswers, rules: SheetRules): boolean {
+function expressionHolds(
+  { condition, relateCode, valueList }: QuestionLogicExpression,
+  answers: SurveyAnswers,
+  rules: SheetRules,
+): boolean {
   const answer = normalizeAnswerValue(answers[relateCode])
   const isEmpty = Array.isArray(answer) ? !answer.length : answer === ''
   if (condition === 'IS_EMPTY') return isEmpty
@@ -48,7 +52,12 @@ export const evaluateQuestionLogicRule = ({ expressionList }: QuestionLogicRule,
   expressionList.length > 0 && expressionList.every((group) => evaluateQuestionLogicGroup(group, answers, rules))
 
 /** The questions shown for these answers. Those that are hidden keep their answers, and these still count in the rules. */
-export function filterVisibleQuestions(questions: SurveyQuestion[], logic: QuestionLogicRule[], answers: SurveyAnswers, rules = doorRules): SurveyQuestion[] {
+export function filterVisibleQuestions(
+  questions: SurveyQuestion[],
+  logic: QuestionLogicRule[],
+  answers: SurveyAnswers,
+  rules = doorRules,
+): SurveyQuestion[] {
   const shown = new Map<string, boolean>()
   const hidden = new Set<string>()
   for (const rule of logic) {

@@ -24,7 +24,9 @@ const written = (value: number, precision?: number) => (precision === undefined 
 /** What a number field shows of what was typed. */
 export function formatNumberInput(typed: unknown, question: SurveyQuestion, rules: SheetRules = doorRules): string {
   const { min, max, precision } = getNumberRange(question)
-  let text = textOf(typed).replace(/[^\d.-]/g, '').replace(/(?!^)-/g, '')
+  let text = textOf(typed)
+    .replace(/[^\d.-]/g, '')
+    .replace(/(?!^)-/g, '')
   if (min >= 0) text = text.replace(/-/g, '')
   const [whole = '', ...rest] = text.split('.')
   const digits = rest.join('')

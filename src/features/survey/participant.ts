@@ -37,8 +37,13 @@ const phonesOf = (phones: ParticipantDetail['phone']): string[] =>
 
 const isPresent = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-const tagOf = ({ code, text, remark, specialFlag, ...rest }: Partial<HouseTag>): HouseTag =>
-  ({ ...rest, code: code || '', text: text || '', remark: remark || '', specialFlag: Boolean(specialFlag) })
+const tagOf = ({ code, text, remark, specialFlag, ...rest }: Partial<HouseTag>): HouseTag => ({
+  ...rest,
+  code: code || '',
+  text: text || '',
+  remark: remark || '',
+  specialFlag: Boolean(specialFlag),
+})
 
 const houseFlag = ({ multiHouseFlag }: ParticipantDetail) => (multiHouseFlag ? '多套房' : multiHouseFlag === false ? '单套房' : '')
 
@@ -68,7 +73,7 @@ export function normalizeSurveyParticipant(house: KnownHouse, detail: Participan
     houseName: first('houseName'),
     totalName: detail.name || house.totalName || '',
     totalPhone: phonesOf(detail.phone).join('/') || house.totalPhone || '',
-    phoneList: isPresent(phones) ? phonesOf(phones).filter((phone) => !wrong.includes(phone)) : house.phoneList ?? [],
+    phoneList: isPresent(phones) ? phonesOf(phones).filter((phone) => !wrong.includes(phone)) : (house.phoneList ?? []),
     buildArea,
     buildAreaText: isPresent(buildArea) ? `${buildArea}m²` : '-',
     joinStatus: numberOf(detail.joinStatus) ?? numberOf(house.joinStatus),

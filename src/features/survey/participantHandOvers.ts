@@ -15,7 +15,7 @@ export interface ParticipantList {
   data: SurveyParticipant[]
   currentIndex: number
   /** Absent: the household was opened by itself. */
-  queryParams?: ParticipantHouseQuery & { pageNo: number, pageSize: number }
+  queryParams?: ParticipantHouseQuery & { pageNo: number; pageSize: number }
   surveyContext: SurveyContext
 }
 export const surveyOfflineParticipantListInfo = handOver<ParticipantList>('surveyOfflineParticipantListInfo')
@@ -30,6 +30,9 @@ export function handedParticipant(surveyCode: string, participantCode: string): 
 }
 
 /** Under which code an answer was recorded, for the card of its household. */
-export const surveyOfflineAnswerSubmitResult = handOver<{ participantCode: string, joinCode: string, submissionId?: number | string, submissionCode?: string }>(
-  'surveyOfflineAnswerSubmitResult',
-)
+export const surveyOfflineAnswerSubmitResult = handOver<{
+  participantCode: string
+  joinCode: string
+  submissionId?: number | string
+  submissionCode?: string
+}>('surveyOfflineAnswerSubmitResult')

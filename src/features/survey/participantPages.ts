@@ -13,7 +13,8 @@ export const inContext = (house: SurveyParticipant, { surveyCode, communityId, c
 })
 
 /** The households of a survey page by page, for the list and for swipes from one to the next. */
-export const participantPages = (context: SurveyContext): LoadPage<SurveyParticipant, ParticipantHouseQuery> =>
+export const participantPages =
+  (context: SurveyContext): LoadPage<SurveyParticipant, ParticipantHouseQuery> =>
   async (pageNo, pageSize, query) => {
     const { rows, ...counts } = repliedPage(await listOfflineParticipantHouses({ ...query, pageNo, pageSize }))
     return { ...counts, rows: rows!.map((house) => inContext(normalizeSurveyParticipant(house), context)) }

@@ -61,18 +61,23 @@ export function parseQuestionExpand(expand: unknown): QuestionSettings {
 }
 
 export const normalizeSurveyOptions = (options: SentOption[] | null | undefined): SurveyOption[] =>
-  inOrder(listOf(options).filter(Boolean).map((option) => {
-    const code = textOf(option.code) || textOf(option.value)
-    return {
-      ...option,
-      code,
-      value: textOf(option.value) || code,
-      parentCode: textOf(option.parentCode),
-      text: textOf(option.text) || textOf(option.label) || textOf(option.optionName) || textOf(option.name) || textOf(option.value) || code,
-      sortOrder: numberOf(option.sortOrder) ?? 0,
-      childOptionList: normalizeSurveyOptions(option.childOptionList),
-    }
-  }))
+  inOrder(
+    listOf(options)
+      .filter(Boolean)
+      .map((option) => {
+        const code = textOf(option.code) || textOf(option.value)
+        return {
+          ...option,
+          code,
+          value: textOf(option.value) || code,
+          parentCode: textOf(option.parentCode),
+          text:
+            textOf(option.text) || textOf(option.label) || textOf(option.optionName) || textOf(option.name) || textOf(option.value) || code,
+          sortOrder: numberOf(option.sortOrder) ?? 0,
+          childOptionList: normalizeSurveyOptions(option.childOptionList),
+        }
+      }),
+  )
 
 /** By `sortOrder`; equal ones keep their places, which old browsers don't see to by themselves. */
 export const inOrder = <Option extends { sortOrder: number }>(options: Option[]): Option[] =>
@@ -81,13 +86,22 @@ export const inOrder = <Option extends { sortOrder: number }>(options: Option[])
     .sort((one, other) => one.option.sortOrder - other.option.sortOrder || one.place - other.place)
     .map(({ option }) => option)
 
-export const normalizeQuestionLogicRule = ({ questionCode, targetCode, targetAction, expressionList }: SentLogicRule): QuestionLogicRule => ({
+export const normalizeQuestionLogicRule = ({
+  questionCode,
+  targetCode,
+  targetAction,
+  expressionList,
+}: SentLogicRule): QuestionLogicRule => ({
   questionCode: textOf(questionCode) || textOf(targetCode),
   targetAction: textOf(targetAction).toUpperCase() || 'SHOW',
   expressionList: listOf(expressionList).map(normalizeQuestionLogicGroup),
 })
 
-export const normalizeQuestionLogicGroup = ({ condition, logicExpressionList, logicExpressionGroupList }: SentLogicGroup): QuestionLogicGroup => ({
+export const normalizeQuestionLogicGroup = ({
+  condition,
+  logicExpressionList,
+  logicExpressionGroupList,
+}: SentLogicGroup): QuestionLogicGroup => ({
   condition: textOf(condition).toLowerCase() || 'and',
   logicExpressionList: listOf(logicExpressionList).map(normalizeQuestionLogicExpression),
   logicExpressionGroupList: listOf(logicExpressionGroupList).map(normalizeQuestionLogicGroup),

@@ -8,7 +8,10 @@ const withCar = { logicExpressionList: [{ relateCode: 'A', condition: 'EQUAL', v
 vi.mock('@/common/api/wjSheet', () => ({
   getAnswerSheet: async () => ({
     data: {
-      questionList: [{ code: 'A', type: 1, title: '有车吗' }, { code: 'B', type: 1, title: '车牌', required: true }],
+      questionList: [
+        { code: 'A', type: 1, title: '有车吗' },
+        { code: 'B', type: 1, title: '车牌', required: true },
+      ],
       logicList: [{ questionCode: 'B', targetAction: 'SHOW', expressionList: [withCar] }],
     },
   }),

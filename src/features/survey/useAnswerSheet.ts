@@ -3,7 +3,15 @@ import { getAnswerSheet, type SurveyAnswers, type SurveyAnswerValue, type Survey
 import { canGoOn } from '@/common/utils/canGoOn'
 import { useRecord } from '@/mixins/useRecord'
 import { toast } from '@/runtime'
-import { type ChooseFiles, chooseAnswerFiles, filesOf, getUploadMaxCount, getUploadRemainCount, tooManyFiles, uploadAnswerFiles } from './answerFiles'
+import {
+  type ChooseFiles,
+  chooseAnswerFiles,
+  filesOf,
+  getUploadMaxCount,
+  getUploadRemainCount,
+  tooManyFiles,
+  uploadAnswerFiles,
+} from './answerFiles'
 import { buildAnswerResults, canBeAnswered, computeAnswerProgress, type FileText, isQuestionAnswered } from './answerResults'
 import { filterVisibleQuestions } from './displayLogic'
 import { getNumberValidationError, normalizeNumberValue } from './numberAnswers'
@@ -23,13 +31,18 @@ interface SheetOptions {
 /** The answer sheet of a survey while it is filled in. */
 export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFiles = chooseAnswerFiles }: SheetOptions) {
   const sheet = shallowRef<SurveyTicket>(normalizeSurveyTicket(null))
-  const { state, load } = useRecord(async () => (surveyCode ? getAnswerSheet(surveyCode) : {}), { take: (sent) => (sheet.value = normalizeSurveyTicket(sent ?? null)) })
+  const { state, load } = useRecord(async () => (surveyCode ? getAnswerSheet(surveyCode) : {}), {
+    take: (sent) => (sheet.value = normalizeSurveyTicket(sent ?? null)),
+  })
 
   const answerMap = shallowRef<SurveyAnswers>({})
-  const visibleQuestionList = computed(() => filterVisibleQuestions(sheet.value.questionList, sheet.value.logicList, answerMap.value, rules))
+  const visibleQuestionList = computed(() =>
+    filterVisibleQuestions(sheet.value.questionList, sheet.value.logicList, answerMap.value, rules),
+  )
   const progressPercent = computed(() => computeAnswerProgress(visibleQuestionList.value, answerMap.value))
 
-  const setAnswer = ({ code }: SurveyQuestion, answer: SurveyAnswerValue | undefined) => void (answerMap.value = { ...answerMap.value, [code]: answer })
+  const setAnswer = ({ code }: SurveyQuestion, answer: SurveyAnswerValue | undefined) =>
+    void (answerMap.value = { ...answerMap.value, [code]: answer })
 
   const uploadingQuestionCodeList = ref<string[]>([])
 
@@ -57,7 +70,8 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
     if (settled !== (answer ?? '')) setAnswer(question, settled)
   }
 
-  const faultIn = (question: SurveyQuestion) => (question.type === numberType ? getNumberValidationError(question, answerMap.value[question.code], rules) : '')
+  const faultIn = (question: SurveyQuestion) =>
+    question.type === numberType ? getNumberValidationError(question, answerMap.value[question.code], rules) : ''
 
   /** Says what is wrong, if anything. */
   const accept = (faults: string[]) => canGoOn(faults.find(Boolean))
@@ -71,20 +85,36 @@ export function useAnswerSheet({ surveyCode, rules = doorRules, folder, chooseFi
   }
 
   const missing = (question: SurveyQuestion, title: string) =>
-    question.required && canBeAnswered(question) && !isQuestionAnswered(question, answerMap.value[question.code]) ? `【${question.title || title}】为必填` : ''
+    question.required && canBeAnswered(question) && !isQuestionAnswered(question, answerMap.value[question.code])
+      ? `【${question.title || title}】为必填`
+      : ''
 
   /** Where required questions must be answered. */
   const validateQuestionList = () =>
-    accept(visibleQuestionList.value.filter(canBeAnswered).map((question, index) => missing(question, `题目${index + 1}`) || faultIn(question)))
+    accept(
+      visibleQuestionList.value.filter(canBeAnswered).map((question, index) => missing(question, `题目${index + 1}`) || faultIn(question)),
+    )
   const validateSingleQuestion = (question: SurveyQuestion) => accept([missing(question, '当前题目') || faultIn(question)])
 
   /** The answers as they are sent: a question that is hidden by now has none. */
   const answerResults = (fileText?: FileText) => buildAnswerResults(visibleQuestionList.value, answerMap.value, fileText)
 
   return reactive({
-    sheet, state, load, rules,
-    answerMap, visibleQuestionList, progressPercent, uploadingQuestionCodeList,
-    setAnswer, addFiles, settleNumber, canLeave, validateQuestionList, validateSingleQuestion, answerResults,
+    sheet,
+    state,
+    load,
+    rules,
+    answerMap,
+    visibleQuestionList,
+    progressPercent,
+    uploadingQuestionCodeList,
+    setAnswer,
+    addFiles,
+    settleNumber,
+    canLeave,
+    validateQuestionList,
+    validateSingleQuestion,
+    answerResults,
   })
 }
 

@@ -38,7 +38,14 @@ function contentOf({ content }: SentSurveyVisit): SurveyVisitContent {
 }
 
 /** 1 phone, 2 mail, 3 at the door, 4 SMS, 5 online, 6 by the system; the first word that fits counts. */
-const typeWords: [type: number, word: RegExp][] = [[1, /电话/], [2, /邮寄/], [3, /上门/], [4, /短信/], [5, /网络|线上/], [6, /系统/]]
+const typeWords: [type: number, word: RegExp][] = [
+  [1, /电话/],
+  [2, /邮寄/],
+  [3, /上门/],
+  [4, /短信/],
+  [5, /网络|线上/],
+  [6, /系统/],
+]
 
 export const resolveVisitType = ({ visitType, visitTypeText = '' }: SentSurveyVisit): number | undefined =>
   numberOf(visitType) ?? typeWords.find(([, word]) => word.test(visitTypeText))?.[0]

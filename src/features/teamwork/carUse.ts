@@ -30,5 +30,6 @@ export function usedPlates(): string[] {
 /** To be called once the use is recorded. */
 export function rememberPlate({ carType, plateCode }: Pick<CarToUse, 'carType' | 'plateCode'>): void {
   const plates = usedPlates()
-  if (carType === carTypes.own && plateCode && !plates.includes(plateCode)) setStorage(platesKey, [plateCode, ...plates].slice(0, mostPlates))
+  if (carType === carTypes.own && plateCode && !plates.includes(plateCode))
+    setStorage(platesKey, [plateCode, ...plates].slice(0, mostPlates))
 }

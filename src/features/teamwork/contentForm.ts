@@ -3,11 +3,21 @@ import type { MemberRef } from '@/common/api/teamworkProjects'
 import { documentsOf, sentTime } from './contentRecord'
 
 /** What `node-content-form` writes; photos have ways of their own. */
-export interface ContentForm extends Required<Pick<NodeContent, 'place' | 'describe' | 'memberList' | 'startDate' | 'endDate' | 'imageList'>> {
+export interface ContentForm extends Required<
+  Pick<NodeContent, 'place' | 'describe' | 'memberList' | 'startDate' | 'endDate' | 'imageList'>
+> {
   fileList: ContentFile[]
 }
 
-export const blankContent = (): ContentForm => ({ place: '', describe: '', memberList: [], startDate: '', endDate: '', imageList: [], fileList: [] })
+export const blankContent = (): ContentForm => ({
+  place: '',
+  describe: '',
+  memberList: [],
+  startDate: '',
+  endDate: '',
+  imageList: [],
+  fileList: [],
+})
 
 /** Several people may add to them. */
 export const contentLists = {

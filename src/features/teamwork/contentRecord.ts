@@ -10,17 +10,25 @@ export function documentsOf(content: RecordedContent | null | undefined): Conten
   return files.map((file) => ({ ...file, name: file.name || fileNameOf(file.url) }))
 }
 
-const told = (describe: string | null | undefined, images: string[] | null | undefined, files: ContentFile[], members: MemberRef[] | null | undefined) =>
-  JSON.stringify([describe ?? '', images ?? [], files.map(({ url }) => url), (members ?? []).map(({ phone }) => phone)])
+const told = (
+  describe: string | null | undefined,
+  images: string[] | null | undefined,
+  files: ContentFile[],
+  members: MemberRef[] | null | undefined,
+) => JSON.stringify([describe ?? '', images ?? [], files.map(({ url }) => url), (members ?? []).map(({ phone }) => phone)])
 
 /** Whether a record is what was written. Without a place of its own it may have got that of its project. */
-export const tellsTheSame = (record: Pick<NodeContentEntry, 'content' | 'memberList'>, { describe, place, imageList, fileList, memberList }: ContentForm): boolean =>
-  told(record.content?.describe, record.content?.imageList, documentsOf(record.content), record.memberList) === told(describe, imageList, fileList, memberList)
-  && (!place || record.content?.place === place)
+export const tellsTheSame = (
+  record: Pick<NodeContentEntry, 'content' | 'memberList'>,
+  { describe, place, imageList, fileList, memberList }: ContentForm,
+): boolean =>
+  told(record.content?.describe, record.content?.imageList, documentsOf(record.content), record.memberList) ===
+    told(describe, imageList, fileList, memberList) &&
+  (!place || record.content?.place === place)
 
 /** A time to the minute as it is sent. */
 export const sentTime = (time: string | null | undefined) => (time ? `${time}:00` : '')
 
 /** A scope as it came, to be sent back: calls know tags by their codes alone. */
 export const sameScope = (scope: VisibilityReply | null | undefined) =>
-  scope?.type === 3 ? { ...scope, tagCodeList: (scope.tagList ?? []).map(({ code }) => code) } : scope ?? undefined
+  scope?.type === 3 ? { ...scope, tagCodeList: (scope.tagList ?? []).map(({ code }) => code) } : (scope ?? undefined)

@@ -11,4 +11,5 @@ it.each([
   expect([week[0], week[6], week.length]).toEqual([first, last, 7])
 })
 
-it('goes on from week to week', () => expect([weekAfter('2025-03-02', 1)[0], weekAfter('2025-03-02', -1)[0]]).toEqual(['2025-03-03', '2025-02-17']))
+it('goes on from week to week', () =>
+  expect([weekAfter('2025-03-02', 1)[0], weekAfter('2025-03-02', -1)[0]]).toEqual(['2025-03-03', '2025-02-17']))

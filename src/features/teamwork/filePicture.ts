@@ -1,4 +1,9 @@
-const endings: [RegExp, string][] = [[/\.pdf$/i, 'pdf'], [/\.docx?$/i, 'word'], [/\.xlsx?$/i, 'excel'], [/\.(zip|rar)$/i, 'zip']]
+const endings: [RegExp, string][] = [
+  [/\.pdf$/i, 'pdf'],
+  [/\.docx?$/i, 'word'],
+  [/\.xlsx?$/i, 'excel'],
+  [/\.(zip|rar)$/i, 'zip'],
+]
 const kinds: Record<string, string> = { 2: 'pdf', 3: 'word', 4: 'excel', 7: 'excel', 10: 'zip' }
 
 /** The picture of a document: by its kind where the server tells it, else by its name. */

@@ -32,4 +32,7 @@ async function send(kind: MiniProgramCard, values: CardValues, id: string | null
 
 /** Sends a chat the card of a page in the mini program: `share('report', { projectCode, communityId, projectName })`. */
 export const useMiniProgramCard = () =>
-  useLoadAndOpen((_kind: MiniProgramCard, _values: CardValues) => fetchOrganizeConfig(), ({ data }, kind, values) => send(kind, values, data?.mini?.appOriginId))
+  useLoadAndOpen(
+    (_kind: MiniProgramCard, _values: CardValues) => fetchOrganizeConfig(),
+    ({ data }, kind, values) => send(kind, values, data?.mini?.appOriginId),
+  )

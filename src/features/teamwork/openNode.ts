@@ -3,7 +3,10 @@ import { nodeTypes } from '@/common/api/teamworkCodes'
 import { navigateTo } from '@/runtime'
 
 /** What was recorded at a node; a vote node shows its meeting. Some can't be opened. */
-export function openNode({ leafFlag, type }: Pick<TeamworkNode, 'leafFlag' | 'type'>, values: { nodeCode: string; communityId: string | number; title: string; type?: number }) {
+export function openNode(
+  { leafFlag, type }: Pick<TeamworkNode, 'leafFlag' | 'type'>,
+  values: { nodeCode: string; communityId: string | number; title: string; type?: number },
+) {
   if (leafFlag) return
   const page = type === nodeTypes.vote ? 'relatePoll' : 'nodeContents'
   void navigateTo(`/pages/workspace/teamwork/items/process/${page}`, values)

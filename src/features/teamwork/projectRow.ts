@@ -21,4 +21,5 @@ export const projectColor = (status: number) => colors[status] ?? '#909399'
 /** Days begun until the end; 0 once it has passed. */
 export const daysLeft = (end: string) => Math.max(0, Math.ceil(dayjs(end).diff(dayjs(), 'day', true))) || 0
 
-export const membersOf = ({ adminNameList, normalMemberNameList }: TeamworkProject) => [...(adminNameList ?? []), ...(normalMemberNameList ?? [])].join('、')
+export const membersOf = ({ adminNameList, normalMemberNameList }: TeamworkProject) =>
+  [...(adminNameList ?? []), ...(normalMemberNameList ?? [])].join('、')

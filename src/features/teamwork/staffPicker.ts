@@ -6,14 +6,26 @@ import { refsOfStaff } from './people'
 /**
  * Lets the user choose among the staff; undefined: nothing was changed. Who isn't among them any more drops out.
  */
-export async function pickStaff(staff: StaffMember[], chosen: Pick<MemberRef, 'phone'>[], { required = false } = {}): Promise<MemberRef[] | undefined> {
+export async function pickStaff(
+  staff: StaffMember[],
+  chosen: Pick<MemberRef, 'phone'>[],
+  { required = false } = {},
+): Promise<MemberRef[] | undefined> {
   const people = refsOfStaff(staff)
-  const phones = await pickSeveral({
-    title: '选择员工',
-    columns: people,
-    labelKey: { label: 'name', value: 'phone', desc: 'phone' },
-    showSelectAll: true, showSearch: true, showSearchInput: true, showItemDesc: true, showConfirm: true, needValid: required,
-  }, chosen.map(({ phone }) => phone))
+  const phones = await pickSeveral(
+    {
+      title: '选择员工',
+      columns: people,
+      labelKey: { label: 'name', value: 'phone', desc: 'phone' },
+      showSelectAll: true,
+      showSearch: true,
+      showSearchInput: true,
+      showItemDesc: true,
+      showConfirm: true,
+      needValid: required,
+    },
+    chosen.map(({ phone }) => phone),
+  )
   const byPhone = new Map(people.map((person) => [person.phone, person]))
   return phones?.map((phone) => byPhone.get(phone)!).filter(Boolean)
 }

@@ -6,7 +6,14 @@ export const tagWithCount = ({ name, count, relateUserCount }: StaffTag) => `${n
 
 /** Asks for the name of a tag, a new one or one that has a name; answers once `save` has taken it. */
 export const askForTagName = (save: (name: string) => Promise<boolean>, present?: string) =>
-  openPopup(() => import('@/components/name-dialog/name-dialog.vue'), {
-    label: '标签名称', present, focus: true, save,
-    ...(present === undefined ? { title: '标签名称', missing: '请输入标签名称' } : { title: '编辑标签', missing: '标签名称不能为空' }),
-  }, false)
+  openPopup(
+    () => import('@/components/name-dialog/name-dialog.vue'),
+    {
+      label: '标签名称',
+      present,
+      focus: true,
+      save,
+      ...(present === undefined ? { title: '标签名称', missing: '请输入标签名称' } : { title: '编辑标签', missing: '标签名称不能为空' }),
+    },
+    false,
+  )

@@ -4,7 +4,8 @@ import { type CreatedTag, createTagOnce } from './createTag'
 import { askForTagName } from './tagNames'
 
 /** Members are managed on the tag's own page. */
-export const openTag = ({ code, name }: CreatedTag) => navigateTo('/pages/workspace/teamwork/modules/tagManage/detail/index', { code, name })
+export const openTag = ({ code, name }: CreatedTag) =>
+  navigateTo('/pages/workspace/teamwork/modules/tagManage/detail/index', { code, name })
 
 /** For a list of tags: gives what adds one, which then opens to get its members. */
 export function useNewTag(reload: () => Promise<unknown>) {

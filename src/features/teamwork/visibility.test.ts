@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { lastChoiceText, scopeLines, scopeOfReply, scopeRequest } from './visibility'
 
-const tagList = [{ code: 'A1', name: '甲组', relateUserCount: 2 }, { code: 'B1', name: '乙组' }]
+const tagList = [
+  { code: 'A1', name: '甲组', relateUserCount: 2 },
+  { code: 'B1', name: '乙组' },
+]
 const userList = [{ phone: '13800000001', name: '沈嘉宁' }]
 
 test('a scope goes out with the codes of its tags, and alone where its type says it all', () => {

@@ -6,11 +6,21 @@ export type ChosenScope = VisibilityScope<StaffTag>
 export const everybody: ChosenScope = { type: 1 }
 export const someOfThem = 3
 
-export const scopeOfReply = ({ type, tagList, userList }: VisibilityReply): ChosenScope => ({ type, tagCodeList: tagList ?? [], userList: userList ?? [] })
+export const scopeOfReply = ({ type, tagList, userList }: VisibilityReply): ChosenScope => ({
+  type,
+  tagCodeList: tagList ?? [],
+  userList: userList ?? [],
+})
 
 /** As requests carry it: tags by their codes, and nobody where the type says it all. */
 export const scopeRequest = ({ type, tagCodeList, userList }: ChosenScope): VisibilityScope<string> =>
-  type === someOfThem ? { type, tagCodeList: (tagCodeList ?? []).map(({ code }) => code), userList: (userList ?? []).map(({ phone, name }) => ({ phone, name })) } : { type }
+  type === someOfThem
+    ? {
+        type,
+        tagCodeList: (tagCodeList ?? []).map(({ code }) => code),
+        userList: (userList ?? []).map(({ phone, name }) => ({ phone, name })),
+      }
+    : { type }
 
 export const scopeTexts: Record<number, string> = { 1: '所有人可见', 2: '仅自己可见', 3: '部分可见' }
 

@@ -14,11 +14,14 @@ test.each<[what: string, before: object, now: object, sent: object, isFound: boo
   ['another code', {}, stored, { ...sent, joinCode: 'K2' }, false],
   ['another channel', {}, stored, { ...sent, voteType: 3 }, false],
   ['another status', {}, stored, { ...sent, status: 4 }, false],
-  ['one that doesn\'t count, where this one was to', {}, stored, { ...sent, basisFlag: true }, false],
+  ["one that doesn't count, where this one was to", {}, stored, { ...sent, basisFlag: true }, false],
   ['one that counts without being made to', {}, { ...stored, useThisVote: true }, sent, true],
 ])('after a lost answer: %s', async (_what, before, now, ticket, isFound) => {
   const answers = [[before], [now]] as (typeof stored)[][]
-  const find = findRecorded(async () => answers.shift()!, (one: SentTicket) => one)
+  const find = findRecorded(
+    async () => answers.shift()!,
+    (one: SentTicket) => one,
+  )
   expect(await find(ticket as SentTicket)).toEqual(isFound ? now : undefined)
 })
 

@@ -6,7 +6,10 @@ export const [joined, voted, waiting]: TicketStatus[] = [2, 3, 4]
 
 type CodeMode = 1 | 2
 export const [typed, generated]: CodeMode[] = [1, 2]
-export const codeModes = [{ value: typed, text: '手动录入' }, { value: generated, text: '自动生成' }]
+export const codeModes = [
+  { value: typed, text: '手动录入' },
+  { value: generated, text: '自动生成' },
+]
 const fromPlatform: VoteChannel = 5
 
 export interface TicketForm {
@@ -29,7 +32,7 @@ interface NewTicketRules {
 /** Tickets of votes and records of surveys are entered alike, but have words and rules of their own. */
 export interface TicketKind {
   statusTexts: Record<TicketStatus, string>
-  labels: { status: string, channel: string, codeMode: string }
+  labels: { status: string; channel: string; codeMode: string }
   /** What the code is called. */
   code: string
   /** Why a code from the government's platform can't be typed. */
@@ -43,7 +46,11 @@ export const joinRules: NewTicketRules = { channels: [2, 3], codeMode: generated
 export const waitRules: NewTicketRules = { channels: [2, 5], codeMode: typed, codeModeOf: { 2: typed, 5: generated } }
 
 /** One that is there already keeps its code, and its channel to begin with. */
-export function newTicketForm({ rules }: TicketKind, joinType: TicketStatus, ticket?: { voteType: VoteChannel, useThisVote?: boolean, joinCode: string }): TicketForm {
+export function newTicketForm(
+  { rules }: TicketKind,
+  joinType: TicketStatus,
+  ticket?: { voteType: VoteChannel; useThisVote?: boolean; joinCode: string },
+): TicketForm {
   if (!ticket) return { joinType, voteType: 2, autoVoteCode: rules[joinType].codeMode, basisFlag: false, joinCode: '' }
   const { voteType, useThisVote = false, joinCode } = ticket
   return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode }

@@ -20,14 +20,24 @@ export interface UploadedFile {
   type?: string
 }
 
-interface UploadAnswer { retcode: number; message?: string; md5: string; domain: string; path: string; size: number }
+interface UploadAnswer {
+  retcode: number
+  message?: string
+  md5: string
+  domain: string
+  path: string
+  size: number
+}
 
 /** Why a file didn't get to the storage. */
 export class UploadFailure extends Error {
   /** For the user, where a toast is still to tell. */
   readonly msg = '上传失败，请重试'
 
-  constructor(message: string, /** The user has been told already. */ readonly toastShown = false) {
+  constructor(
+    message: string,
+    /** The user has been told already. */ readonly toastShown = false,
+  ) {
     super(message)
   }
 
@@ -46,7 +56,12 @@ export async function fetchUploadCode(): Promise<string> {
  * then: nothing of this file may be saved in that name, and the toast has said so. Whoever stores several files, or tries one
  * again, gives the mark with which that began (`samePerson()`): then the rest isn't sent under the next login either.
  */
-export async function uploadToOss(file: UploadableFile, folder = '', pathType = 'default', stillHere = samePerson()): Promise<UploadedFile> {
+export async function uploadToOss(
+  file: UploadableFile,
+  folder = '',
+  pathType = 'default',
+  stillHere = samePerson(),
+): Promise<UploadedFile> {
   needAuthor(stillHere)
   const code = await fetchUploadCode().catch((failure) => {
     throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)

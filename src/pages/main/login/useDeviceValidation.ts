@@ -18,7 +18,10 @@ export function useDeviceValidation(retryLogin: (flow: RepeatableFlow) => void) 
 
   // Two login pages may lie in the stack, and both hear the event: it is meant for the upper one, which sent the user.
   const query = pageQuery()
-  const isUpperLoginPage = () => pageStack().filter(({ route }) => `/${route}` === loginPage).pop()?.query === query
+  const isUpperLoginPage = () =>
+    pageStack()
+      .filter(({ route }) => `/${route}` === loginPage)
+      .pop()?.query === query
 
   onEvent('deviceValidatedLoginRetry', (payload?: { loginType?: RepeatableFlow }) => {
     if (isUpperLoginPage()) pendingDeviceValidLoginType = payload?.loginType || 'password'

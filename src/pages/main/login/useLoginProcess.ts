@@ -13,7 +13,9 @@ interface LoginRequest<Reply> {
 }
 
 /** What a login by password, WeChat and Apple have in common. One runs at a time. */
-export function useLoginProcess({ handleDeviceValidLogin }: {
+export function useLoginProcess({
+  handleDeviceValidLogin,
+}: {
   handleDeviceValidLogin: (failure: RequestFailure, flow: LoginFlow, phone?: string) => boolean
 }) {
   const beginAttempt = useLatest()
@@ -86,8 +88,14 @@ export function useLoginProcess({ handleDeviceValidLogin }: {
   }
 
   return {
-    isLoginBusy, startLoginProcessing, updateLoginLoading, finishLoginProcessing,
-    startAuthAttempt, endAuthAttempt, requestLogin, handleLoginSyncError,
+    isLoginBusy,
+    startLoginProcessing,
+    updateLoginLoading,
+    finishLoginProcessing,
+    startAuthAttempt,
+    endAuthAttempt,
+    requestLogin,
+    handleLoginSyncError,
   }
 }
 

@@ -61,11 +61,26 @@ const sendingTitle = '登录中'
 /** How long a WeChat user who is let in keeps reading it. */
 const WELCOME_MS = 1500
 
-export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, finishLoginProcessing, startAuthAttempt, endAuthAttempt, requestLogin, handleLoginSyncError }: LoginProcess) {
+export function useThirdPartyLogin({
+  startLoginProcessing,
+  updateLoginLoading,
+  finishLoginProcessing,
+  startAuthAttempt,
+  endAuthAttempt,
+  requestLogin,
+  handleLoginSyncError,
+}: LoginProcess) {
   const wait = usePageTimer()
 
   /** Has the other side say who the user is; undefined when that came to nothing, and then the user has been told. */
-  async function authorise<Answer, Reply>({ flow, provider, signIn, refusal, traced, texts }: ThirdParty<Answer, Reply>): Promise<Answer | undefined> {
+  async function authorise<Answer, Reply>({
+    flow,
+    provider,
+    signIn,
+    refusal,
+    traced,
+    texts,
+  }: ThirdParty<Answer, Reply>): Promise<Answer | undefined> {
     const isActive = startAuthAttempt(flow)
 
     function giveUp(text: string) {
@@ -114,22 +129,24 @@ export function useThirdPartyLogin({ startLoginProcessing, updateLoginLoading, f
     }
   }
 
-  const doWxLogin = () => login(wechat, ({ hasRegister, token, thirdId }) => {
-    if (hasRegister) {
-      wait(() => {
+  const doWxLogin = () =>
+    login(wechat, ({ hasRegister, token, thirdId }) => {
+      if (hasRegister) {
+        wait(() => {
+          finishLoginProcessing('wechat')
+          enterApp(token, { title: sendingTitle })
+        }, WELCOME_MS)
+      } else {
         finishLoginProcessing('wechat')
-        enterApp(token, { title: sendingTitle })
-      }, WELCOME_MS)
-    } else {
-      finishLoginProcessing('wechat')
-      void navigateTo(bindPhonePage, { type: 'wechat', bindId: thirdId })
-    }
-  })
+        void navigateTo(bindPhonePage, { type: 'wechat', bindId: thirdId })
+      }
+    })
 
-  const doAppleLogin = () => login(apple, (token) => {
-    finishLoginProcessing('apple')
-    enterApp(token, { title: sendingTitle, whoLacksPhone: () => void navigateTo(bindPhonePage, { type: 'apple' }) })
-  })
+  const doAppleLogin = () =>
+    login(apple, (token) => {
+      finishLoginProcessing('apple')
+      enterApp(token, { title: sendingTitle, whoLacksPhone: () => void navigateTo(bindPhonePage, { type: 'apple' }) })
+    })
 
   return { doWxLogin, doAppleLogin }
 }

@@ -71,10 +71,17 @@ export function useIdentityChange() {
     }
 
     /** What fails to load must not speak over the success. */
-    const enter = () => void quietly(() => {
-      void listUserApps().then(({ data }) => storeGrant(data ?? {}), () => undefined)
-      return renewPages()
-    }, { unseen: false })
+    const enter = () =>
+      void quietly(
+        () => {
+          void listUserApps().then(
+            ({ data }) => storeGrant(data ?? {}),
+            () => undefined,
+          )
+          return renewPages()
+        },
+        { unseen: false },
+      )
 
     return change({
       byAnyone: true,

@@ -35,12 +35,16 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
   }
   onScopeDispose(clearTask)
 
-  watch(qrcodeDisplay, (open) => {
-    if (!open) return clearTask()
-    recordLoginTrace('qrcode:show')
-    qrcodeStatus.value = qrcodeStates.waiting
-    void getQrcode()
-  }, { immediate: true, flush: 'sync' })
+  watch(
+    qrcodeDisplay,
+    (open) => {
+      if (!open) return clearTask()
+      recordLoginTrace('qrcode:show')
+      qrcodeStatus.value = qrcodeStates.waiting
+      void getQrcode()
+    },
+    { immediate: true, flush: 'sync' },
+  )
 
   async function getQrcode(): Promise<void> {
     clearTask()

@@ -2,8 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { createRecordReader } from './answerRecords'
 
 const lines = [
-  'data: {"id":"a","content":"三分之二，"}', '', 'data:{"id":"a","content":"即 2/3 😊"}', '{"id":"a","content":"没有前缀"}',
-  '  ', '{"id":"a","cont', 'data: {"id":"a","content":"。","is_end":true}',
+  'data: {"id":"a","content":"三分之二，"}',
+  '',
+  'data:{"id":"a","content":"即 2/3 😊"}',
+  '{"id":"a","content":"没有前缀"}',
+  '  ',
+  '{"id":"a","cont',
+  'data: {"id":"a","content":"。","is_end":true}',
 ].join('\n')
 const content = '三分之二，即 2/3 没有前缀。'
 

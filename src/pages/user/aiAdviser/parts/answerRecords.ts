@@ -15,7 +15,11 @@ function readLine(line: string): ChatStreamRecord {
   }
 }
 
-const readLines = (bytes: Uint8Array) => decodeUtf8Bytes(bytes).split('\n').filter((line) => line.trim()).map(readLine)
+const readLines = (bytes: Uint8Array) =>
+  decodeUtf8Bytes(bytes)
+    .split('\n')
+    .filter((line) => line.trim())
+    .map(readLine)
 
 /** An answer comes in lines, one record each, and is cut anywhere on its way: a line is read once it is whole. */
 export function createRecordReader() {

@@ -57,7 +57,8 @@ export function useAdviser() {
   }
 
   /** Why the adviser can't be asked now; undefined if it can. */
-  const refusalOf = (gate?: AiUsageGate | null) => (!gate ? closedText : gate.open && gate.accessAllowed ? undefined : gate.limitText || closedText)
+  const refusalOf = (gate?: AiUsageGate | null) =>
+    !gate ? closedText : gate.open && gate.accessAllowed ? undefined : gate.limitText || closedText
 
   /** Without a question the last one is asked again. `entered`: it stands among the messages. */
   async function handlePreSendMessage(question?: string, entered?: () => void) {
@@ -101,7 +102,9 @@ export function useAdviser() {
       }
     }
 
-    await receive({ message: asked.content.message, re_chat: !question, stream: true }, type).catch((error) => console.warn('handleSendMessage中的错误：', error))
+    await receive({ message: asked.content.message, re_chat: !question, stream: true }, type).catch((error) =>
+      console.warn('handleSendMessage中的错误：', error),
+    )
     if (!answer.content.message) answer.content = { message: closedText }
   }
 
@@ -124,7 +127,8 @@ export function useAdviser() {
 
   async function rate({ messageId }: ChatMessage, vote_status: VoteStatus) {
     await rateAnswer(appId, chatId, messageId, vote_status)
-    for (const { type, messageId: id, content } of messages.value) if (type === 'receive' && id === messageId) content.vote_status = vote_status
+    for (const { type, messageId: id, content } of messages.value)
+      if (type === 'receive' && id === messageId) content.vote_status = vote_status
   }
 
   /** A tap on the thumb that is chosen takes the rating back. */

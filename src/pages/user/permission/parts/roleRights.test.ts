@@ -6,18 +6,27 @@ const right = (code: string, auth = false) => ({ code, name: code, auth })
 const app = (code: string): RoleApp => ({
   ...right(code),
   func: [right('add'), right('update')],
-  menus: [{ id: 1, ...right(`${code}.a`), func: [right('add')] }, { id: 2, ...right(`${code}.b`), func: null }],
+  menus: [
+    { id: 1, ...right(`${code}.a`), func: [right('add')] },
+    { id: 2, ...right(`${code}.b`), func: null },
+  ],
   components: [{ id: 9, ...right('card') }],
 })
 const allOf = (code: string) => ({
   code,
   func: [right('add', true), right('update', true)],
-  menus: [{ id: 1, func: [right('add', true)] }, { id: 2, func: [] }],
+  menus: [
+    { id: 1, func: [right('add', true)] },
+    { id: 2, func: [] },
+  ],
   components: [{ id: 9 }],
 })
 
 test('an app that is switched on brings all that it has, and only its own', () => {
-  const groups: RoleAppGroup[] = [{ code: 'G1', name: '', apps: [app('vote'), app('wj')] }, { code: 'G2', name: '', apps: null }]
+  const groups: RoleAppGroup[] = [
+    { code: 'G1', name: '', apps: [app('vote'), app('wj')] },
+    { code: 'G2', name: '', apps: null },
+  ]
   expect(metasOf(groups)).toEqual([])
   switchApp(appsFound(groups, 'wj')[0]!.apps[0]!)
   expect(metasOf(groups)).toEqual([allOf('wj')])

@@ -17,9 +17,11 @@ export function switchApp(app: RoleApp): void {
 
 /** The same apps, not copies of them: a switch acts on the form, whatever the search shows. */
 export const appsFound = (groups: RoleAppGroup[], search: string) =>
-  groups.map((group) => ({ ...group, apps: (group.apps ?? []).filter(({ name }) => matchesSearch(search, name)) })).filter(({ apps }) => apps.length)
+  groups
+    .map((group) => ({ ...group, apps: (group.apps ?? []).filter(({ name }) => matchesSearch(search, name)) }))
+    .filter(({ apps }) => apps.length)
 
-interface Branch extends Partial<Record<typeof branches[number], Branch[] | null>> {
+interface Branch extends Partial<Record<(typeof branches)[number], Branch[] | null>> {
   code: string
   auth?: boolean
 }
@@ -31,7 +33,8 @@ export function mergeRights<Right extends Branch>(mine: Right[], before: Right[]
   return now.map((right) => {
     const [own, old] = [mine, before].map((rights) => rights.find(({ code }) => code === right.code))
     const merged = { ...right, ...(own && old && own.auth !== old.auth && { auth: own.auth }) }
-    for (const branch of branches) if (right[branch]) merged[branch] = mergeRights<Branch>(own?.[branch] ?? [], old?.[branch] ?? [], right[branch])
+    for (const branch of branches)
+      if (right[branch]) merged[branch] = mergeRights<Branch>(own?.[branch] ?? [], old?.[branch] ?? [], right[branch])
     return merged
   })
 }
@@ -46,7 +49,8 @@ export function metasOf(groups: RoleAppGroup[]): RoleAppMeta[] {
     const chosenMenus = switchedOn(menus).map((menu) => ({ id: menu.id, func: functionsOf(menu.func) }))
     const chosenComponents = switchedOn(components).map(({ id }) => ({ id }))
     return {
-      code, func: functionsOf(func),
+      code,
+      func: functionsOf(func),
       ...(chosenMenus.length > 0 && { menus: chosenMenus }),
       ...(chosenComponents.length > 0 && { components: chosenComponents }),
     }

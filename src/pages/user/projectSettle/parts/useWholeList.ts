@@ -5,7 +5,10 @@ import { copy, same } from '@/mixins/copy'
 import { useLatest } from '@/runtime'
 
 /** A list that comes in one piece, with the figures of all its rows: both always belong to one question. */
-export function useWholeList<Whole extends { list?: object[] | null }, Query>(list: Ref<PagedList | undefined>, ask: (query: Query) => Promise<ReplyEnvelope<Whole | null>>) {
+export function useWholeList<Whole extends { list?: object[] | null }, Query>(
+  list: Ref<PagedList | undefined>,
+  ask: (query: Query) => Promise<ReplyEnvelope<Whole | null>>,
+) {
   type Row = NonNullable<Whole['list']>[number]
   const whole = shallowRef<Whole>()
   const begin = useLatest()

@@ -2,7 +2,12 @@ import type { SettleInApplication } from '@/common/api/settleIn'
 import type { SystemType } from './systems'
 
 export const blankApplication = (applyType?: number): SettleInApplication => ({
-  name: '', address: '', contactName: '', contactPhone: '', checkCode: '', validCode: '',
+  name: '',
+  address: '',
+  contactName: '',
+  contactPhone: '',
+  checkCode: '',
+  validCode: '',
   applyType,
   evidenceImages: [],
 })

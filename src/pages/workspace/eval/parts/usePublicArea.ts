@@ -18,7 +18,7 @@ export function usePublicArea() {
   const { assignCode = '', communityId = '', editMode, ...stored } = pageQuery()
   const isEdit = editMode === 'true'
 
-  const items = shallowRef<{ code: string, name: string }[]>([])
+  const items = shallowRef<{ code: string; name: string }[]>([])
   const buttons = shallowRef<EvalResultButton[]>([])
   const units = shallowRef<BasicAddress[]>([])
   const itemCode = ref(stored.assignDataCode ?? '')
@@ -38,21 +38,27 @@ export function usePublicArea() {
 
   const askForStored = () => getPointItemResult({ assignCode, pointCode: pointCode.value!, assignDataCode: itemCode.value })
 
-  const { state, load } = useRecord(async () => {
-    const [known, offered, addresses, result] = await Promise.all([
-      listEvalButtons(assignCode), listPublicAreaItems(assignCode), isEdit ? undefined : getBasicAddressTree(communityId), isEdit ? askForStored() : undefined,
-    ])
-    return { data: { buttons: known.data ?? [], items: offered.data ?? [], units: addresses?.data ?? [], result: result?.data } }
-  }, {
-    take(loaded) {
-      if (!loaded) return
-      buttons.value = loaded.buttons
-      items.value = loaded.items
-      units.value = loaded.units
-      form.take(loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : loaded.buttons[0]?.value ?? 0 })
-      if (loaded.result?.pointName) takePlaceName(loaded.result.pointName)
+  const { state, load } = useRecord(
+    async () => {
+      const [known, offered, addresses, result] = await Promise.all([
+        listEvalButtons(assignCode),
+        listPublicAreaItems(assignCode),
+        isEdit ? undefined : getBasicAddressTree(communityId),
+        isEdit ? askForStored() : undefined,
+      ])
+      return { data: { buttons: known.data ?? [], items: offered.data ?? [], units: addresses?.data ?? [], result: result?.data } }
     },
-  })
+    {
+      take(loaded) {
+        if (!loaded) return
+        buttons.value = loaded.buttons
+        items.value = loaded.items
+        units.value = loaded.units
+        form.take(loaded.result ? storedEntry(loaded.result) : { buttonValue: isEdit ? 0 : (loaded.buttons[0]?.value ?? 0) })
+        if (loaded.result?.pointName) takePlaceName(loaded.result.pointName)
+      },
+    },
+  )
 
   // --- What is stored there already
 
@@ -85,14 +91,17 @@ export function usePublicArea() {
     if (!pointCode.value) return
     const overlay = busy()
     // Before it is saved it is asked again.
-    await addWhatIsStored().catch(() => undefined).finally(overlay.end)
+    await addWhatIsStored()
+      .catch(() => undefined)
+      .finally(overlay.end)
   }
 
   /** Names the place on the server. What is stored there is shown first: the next tap saves both together. */
   async function preparePlace(): Promise<boolean> {
     const overlay = busy()
     try {
-      if (!pointCode.value) named.set(placeKey(), (await createPublicAreaPoint({ assignCode, communityId, unitId: place.unitId, suffix: place.suffix })).data)
+      if (!pointCode.value)
+        named.set(placeKey(), (await createPublicAreaPoint({ assignCode, communityId, unitId: place.unitId, suffix: place.suffix })).data)
       return !(await addWhatIsStored())
     } finally {
       overlay.end()
@@ -103,10 +112,12 @@ export function usePublicArea() {
 
   const form = useResultForm({
     entry: blankEntry(),
-    stored: isEdit ? async () => {
-      const { data } = await askForStored()
-      return data ? storedEntry(data) : undefined
-    } : undefined,
+    stored: isEdit
+      ? async () => {
+          const { data } = await askForStored()
+          return data ? storedEntry(data) : undefined
+        }
+      : undefined,
     target: () => ({ assignCode, assignDataCode: itemCode.value, pointCode: pointCode.value ?? null }),
     byButton: true,
     buttons: () => buttons.value,
@@ -115,13 +126,13 @@ export function usePublicArea() {
       const isKnown = canGoOn((!itemCode.value && '请先选择检查项') || (!place.suffix && '请先选择检查点'))
       return isKnown ? { pointName: `${place.address}/${place.suffix}`, itemName: itemName.value } : undefined
     },
-    fault: () => !isEdit && (
-      (!itemCode.value && '请先选择检查项')
-      || (!place.unitId && '请先选择检查点位置')
-      || (!place.suffix && '请先输入检查点描述')
-      || (!form.entry.buttonValue && '请选择查验结果')
-      || (!form.entry.photos.length && '请上传查验图片')
-    ),
+    fault: () =>
+      !isEdit &&
+      ((!itemCode.value && '请先选择检查项') ||
+        (!place.unitId && '请先选择检查点位置') ||
+        (!place.suffix && '请先输入检查点描述') ||
+        (!form.entry.buttonValue && '请选择查验结果') ||
+        (!form.entry.photos.length && '请上传查验图片')),
     noVerdictText: '',
     tooManyPhotosText: '',
     saving: () => ({
@@ -144,14 +155,19 @@ export function usePublicArea() {
   /** For a dialog that opens: only what has come since then is what it has created. */
   function createItem() {
     const listItems = async () => (await listPublicAreaItems(assignCode, silentRequestConfig)).data ?? []
-    const wasCreated = useLookUp(listItems, ({ code }) => code, ({ name }, sent: { title: string }) => name === sent.title)
-    return (title: string) => change({
-      send: { assignCode, title },
-      call: createPublicAreaItem,
-      creates: wasCreated,
-      done: '添加成功',
-      reload: load,
-    })
+    const wasCreated = useLookUp(
+      listItems,
+      ({ code }) => code,
+      ({ name }, sent: { title: string }) => name === sent.title,
+    )
+    return (title: string) =>
+      change({
+        send: { assignCode, title },
+        call: createPublicAreaItem,
+        creates: wasCreated,
+        done: '添加成功',
+        reload: load,
+      })
   }
 
   return { isEdit, state, load, items, itemCode, itemName, chooseItem, createItem, units, place, buttons, form }

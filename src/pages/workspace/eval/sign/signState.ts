@@ -9,8 +9,10 @@ export interface SignKind {
 
 /** Both kinds of sign; of several of one kind the last one counts. */
 export const signKinds = (signs: EvalAttendanceRecord[] | null = []): SignKind[] =>
-  [{ type: 1, name: '上班' }, { type: 2, name: '下班' }].map((kind) =>
-    ({ ...kind, time: signs?.filter(({ type }) => type === kind.type).pop()?.time }))
+  [
+    { type: 1, name: '上班' },
+    { type: 2, name: '下班' },
+  ].map((kind) => ({ ...kind, time: signs?.filter(({ type }) => type === kind.type).pop()?.time }))
 
 /** The zoom at which the area fills the map. */
 export function zoomFor(radius: number): number {

@@ -1,6 +1,12 @@
 import {
-  approveBudgetAdjustment, type AuditAttachment, type AuditDecision, auditSpendingApplication, type BudgetAdjustmentApply,
-  getBudgetAdjustmentDetail, getSpendingApproval, type SpendingApply,
+  approveBudgetAdjustment,
+  type AuditAttachment,
+  type AuditDecision,
+  auditSpendingApplication,
+  type BudgetAdjustmentApply,
+  getBudgetAdjustmentDetail,
+  getSpendingApproval,
+  type SpendingApply,
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
 import type { ReplyEnvelope } from '@/common/utils/request'
@@ -19,7 +25,9 @@ export interface AuditedApplication {
   amount: Amount
 }
 
-export type Money = Partial<Pick<BudgetAdjustmentApply & SpendingApply, 'budgetAmountChange' | 'applyType' | 'returnTotalAmount' | 'applyTotalAmount'>>
+export type Money = Partial<
+  Pick<BudgetAdjustmentApply & SpendingApply, 'budgetAmountChange' | 'applyType' | 'returnTotalAmount' | 'applyTotalAmount'>
+>
 
 /** By how much a budget is changed, or what is spent or returned. */
 export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, applyTotalAmount }: Money): Amount =>
@@ -78,7 +86,15 @@ export const budgetAudit: AuditKind = {
   hasMethod: true,
   marksRemark: (decision) => decision === 5,
   send: ({ code, communityId, applyYear }, { decision, method, remark, attachments }) =>
-    approveBudgetAdjustment({ code, approvalStatus: decision, approvalMethod: method, approvalRemark: remark, attachments, communityId, applyYear }),
+    approveBudgetAdjustment({
+      code,
+      approvalStatus: decision,
+      approvalMethod: method,
+      approvalRemark: remark,
+      attachments,
+      communityId,
+      applyYear,
+    }),
   async look(code) {
     const change = (await getBudgetAdjustmentDetail(code)).data
     return { status: change?.approvalStatus, amount: amountAsked(change ?? {}), remark: change?.approvalRemark }
@@ -92,7 +108,13 @@ export const spendingAudit: AuditKind = {
   hasMethod: false,
   marksRemark: () => true,
   send: ({ code, applyType }, { decision, remark, attachments }) =>
-    auditSpendingApplication({ code, auditRemark: remark, auditStatus: decision, handleType: applyType || 1, ...(attachments.length && { auditDocsDTO: attachments }) }),
+    auditSpendingApplication({
+      code,
+      auditRemark: remark,
+      auditStatus: decision,
+      handleType: applyType || 1,
+      ...(attachments.length && { auditDocsDTO: attachments }),
+    }),
   async look(code) {
     const spending = (await getSpendingApproval(code)).data
     const status = spending?.applyType === 2 ? spending.spendingReturnStatus : spending?.spendingApplyStatus

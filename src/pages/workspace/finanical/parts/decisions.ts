@@ -4,7 +4,7 @@
  */
 let moment = 0
 /** When a decision was made, and when the last try to send one has ended. */
-const tries = new Map<string, { made: number, ended: number }>()
+const tries = new Map<string, { made: number; ended: number }>()
 
 /** To be called before applications are asked for. */
 export const askedNow = (): number => ++moment

@@ -5,7 +5,13 @@ import type { AuditedApplication, AuditKind } from './auditKinds'
 import { canBeDecided } from './decisions'
 
 /** Asks an auditor for remark and attachments and sends the decision. `asked`: when the application was asked for. */
-export async function openAudit(kind: AuditKind, application: AuditedApplication, decision: AuditDecision, asked: number, reload: () => Promise<unknown>): Promise<void> {
+export async function openAudit(
+  kind: AuditKind,
+  application: AuditedApplication,
+  decision: AuditDecision,
+  asked: number,
+  reload: () => Promise<unknown>,
+): Promise<void> {
   if (!$authFunc(kind.app, 'audit') || !canBeDecided(application.code, asked)) return
   await openPopup(() => import('./audit-popup.vue'), { kind, application, decision, reload }, undefined)
 }

@@ -12,20 +12,31 @@ interface Answer<Loaded> {
 }
 
 /** One application that is read and decided, and the rows that belong to it. Without a code there is nothing to ask for. */
-export function useAuditedRecord<Loaded, Row>(kind: AuditKind, code: string, ask: () => Promise<Answer<Loaded>>, askRows: (code: string) => Promise<Answer<Row[]>>) {
+export function useAuditedRecord<Loaded, Row>(
+  kind: AuditKind,
+  code: string,
+  ask: () => Promise<Answer<Loaded>>,
+  askRows: (code: string) => Promise<Answer<Row[]>>,
+) {
   let asking = 0
   let asked = 0
-  const { record, state, load } = useRecord<Loaded>(() => {
-    asking = askedNow()
-    return code ? ask() : Promise.resolve({})
-  }, {
-    // It loads again only once it was decided: what was there before is old then.
-    keepsOld: false,
-    take: () => void (asked = asking),
-  })
+  const { record, state, load } = useRecord<Loaded>(
+    () => {
+      asking = askedNow()
+      return code ? ask() : Promise.resolve({})
+    },
+    {
+      // It loads again only once it was decided: what was there before is old then.
+      keepsOld: false,
+      take: () => void (asked = asking),
+    },
+  )
 
   const rows = shallowRef<Row[]>([])
-  const part = usePartData<Row[] | null | undefined>(async () => ({ data: code ? (await askRows(code)).data : [] }), (loaded) => (rows.value = loaded ?? []))
+  const part = usePartData<Row[] | null | undefined>(
+    async () => ({ data: code ? (await askRows(code)).data : [] }),
+    (loaded) => (rows.value = loaded ?? []),
+  )
 
   function reload() {
     void part.load()
@@ -34,6 +45,7 @@ export function useAuditedRecord<Loaded, Row>(kind: AuditKind, code: string, ask
   // The answer to a decision may come while another page covers this one, or get lost.
   onReturn(() => void (mayBeOld(code, asked) && reload()))
 
-  const audit = (application: Omit<AuditedApplication, 'code'>, decision: AuditDecision) => openAudit(kind, { ...application, code }, decision, asked, reload)
+  const audit = (application: Omit<AuditedApplication, 'code'>, decision: AuditDecision) =>
+    openAudit(kind, { ...application, code }, decision, asked, reload)
   return { record, state, load, rows, rowsState: part.state, loadRows: part.load, audit }
 }

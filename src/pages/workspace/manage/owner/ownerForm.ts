@@ -13,7 +13,11 @@ export interface OwnerForm {
   houses?: HousesOfChange
 }
 
-export const roles = [{ text: '业主', value: 1 }, { text: '家属', value: 2 }, { text: '租客', value: 3 }]
+export const roles = [
+  { text: '业主', value: 1 },
+  { text: '家属', value: 2 },
+  { text: '租客', value: 3 },
+]
 
 export const newOwner = (): OwnerForm => ({ name: '', roleType: 1, phoneNums: [], headImg: '' })
 
@@ -24,8 +28,12 @@ export const formOf = ({ name, role, phoneNums, headImage }: HouseOwner): OwnerF
   headImg: headImage ?? '',
 })
 
-export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) =>
-  ({ name, roleType, phoneNums: phoneNums.filter((number) => number.trim()), headImg })
+export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) => ({
+  name,
+  roleType,
+  phoneNums: phoneNums.filter((number) => number.trim()),
+  headImg,
+})
 
 export const isSamePerson = (person: HouseOwner, sent: OwnerForm) => agrees(formOf(person), ownerOf(sent))
 

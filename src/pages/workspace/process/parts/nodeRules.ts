@@ -10,7 +10,8 @@ export const nodeStates = [
 const unknownState = { text: '未知', color: 'var(--bad)', ground: '#b7fdbe' }
 export const stateOf = (status: number) => nodeStates.find((state) => state.status === status) ?? unknownState
 
-const below = <Part>(parts: { childNodes?: Part[] | null }[]): Part[] => ([] as Part[]).concat(...parts.map(({ childNodes }) => childNodes ?? []))
+const below = <Part>(parts: { childNodes?: Part[] | null }[]): Part[] =>
+  ([] as Part[]).concat(...parts.map(({ childNodes }) => childNodes ?? []))
 export const sectionsOf = (tree?: ProjectStages | null): StageSection[] => below(tree?.childNodes ?? [])
 export const nodesOf = (tree?: ProjectStages | null): StageNode[] => below(sectionsOf(tree))
 

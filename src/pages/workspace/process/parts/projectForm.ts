@@ -8,10 +8,23 @@ import type { RegionEntry } from '@/features/communities/regionCascade'
 export type Area = Pick<AuthorizedCommunity, 'provId' | 'provName' | 'cityId' | 'cityName' | 'regionId' | 'regionName'>
 
 /** By their official numbers. */
-export const firstArea: Required<Area> = { provId: 330000, provName: '浙江省', cityId: 330100, cityName: '杭州市', regionId: 330110, regionName: '余杭区' }
+export const firstArea: Required<Area> = {
+  provId: 330000,
+  provName: '浙江省',
+  cityId: 330100,
+  cityName: '杭州市',
+  regionId: 330110,
+  regionName: '余杭区',
+}
 
-export const areaOf = ({ provId, provName, cityId, cityName, regionId, regionName }: AuthorizedCommunity): Area =>
-  ({ provId, provName, cityId, cityName, regionId, regionName })
+export const areaOf = ({ provId, provName, cityId, cityName, regionId, regionName }: AuthorizedCommunity): Area => ({
+  provId,
+  provName,
+  cityId,
+  cityName,
+  regionId,
+  regionName,
+})
 
 export const areaIdsOf = ({ provId, cityId, regionId }: Area): RegionId[] => [provId, cityId, regionId].filter((id): id is RegionId => !!id)
 export const areaNameOf = ({ provName, cityName, regionName }: Area) => [provName, cityName, regionName].filter(Boolean).join('/')
@@ -21,6 +34,10 @@ export const newProject = (): ProcessForm => ({ templateId: '', startLine: dayjs
 
 export type StreetPlace = Pick<ProcessCommunity, 'streetId' | 'streetName' | 'villageId' | 'villageName'>
 /** Some streets have no villages. */
-export const streetFrom = ([street, village]: RegionEntry[] = []): StreetPlace =>
-  ({ streetId: street?.id ?? '', streetName: street?.label ?? '', villageId: village?.id ?? '', villageName: village?.label ?? '' })
+export const streetFrom = ([street, village]: RegionEntry[] = []): StreetPlace => ({
+  streetId: street?.id ?? '',
+  streetName: street?.label ?? '',
+  villageId: village?.id ?? '',
+  villageName: village?.label ?? '',
+})
 export const streetNameOf = ({ streetName, villageName }: StreetPlace) => [streetName, villageName].filter(Boolean).join('/')

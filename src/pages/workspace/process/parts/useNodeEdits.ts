@@ -1,5 +1,13 @@
 import dayjs from 'dayjs'
-import { addStageNode, changeStageNode, deleteStageNode, listNodeTemplates, type NewStageNode, type StageNode, type StageSection } from '@/common/api/processes'
+import {
+  addStageNode,
+  changeStageNode,
+  deleteStageNode,
+  listNodeTemplates,
+  type NewStageNode,
+  type StageNode,
+  type StageSection,
+} from '@/common/api/processes'
 import { $authFunc } from '@/common/apps/rights'
 import { chooseDays } from '@/components/days-picker/chooseDays'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
@@ -16,14 +24,21 @@ const texts = {
 /** What can be changed at the nodes of a project. */
 export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process) {
   /** A node is sent as a whole: what isn't changed here goes as the server holds it by then. */
-  const changeNode = (node: StageNode, fields: Partial<StageNode>) => changeTree({
-    send: { ...node, ...fields },
-    renew: async (sent) => ({ ...sent, ...nodesOf(await treeNow()).find(({ code }) => code === node.code), ...fields }),
-    call: (sent) => changeStageNode(changeOf(projectCode, sent)),
-  })
+  const changeNode = (node: StageNode, fields: Partial<StageNode>) =>
+    changeTree({
+      send: { ...node, ...fields },
+      renew: async (sent) => ({ ...sent, ...nodesOf(await treeNow()).find(({ code }) => code === node.code), ...fields }),
+      call: (sent) => changeStageNode(changeOf(projectCode, sent)),
+    })
 
   async function handleSelectStatus(node: StageNode) {
-    const chosen = nodeStates[await chooseAction(nodeStates.map(({ text }) => text), { cancelText: '取消' })]
+    const chosen =
+      nodeStates[
+        await chooseAction(
+          nodeStates.map(({ text }) => text),
+          { cancelText: '取消' },
+        )
+      ]
     if (chosen && chosen.status !== node.status) await changeNode(node, { status: chosen.status })
   }
 
@@ -32,45 +47,65 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
     if (days) await changeNode(node, { startDate: days[0], finishDate: days[1] })
   }
 
-  const handleShowEditModal = (node: StageNode, field: keyof typeof texts) => openPopup(() => import('./node-text.vue'), {
-    ...texts[field],
-    present: node[field] ?? '',
-    save: (text: string) => changeNode(node, { [field]: text }),
-  }, undefined)
+  const handleShowEditModal = (node: StageNode, field: keyof typeof texts) =>
+    openPopup(
+      () => import('./node-text.vue'),
+      {
+        ...texts[field],
+        present: node[field] ?? '',
+        save: (text: string) => changeNode(node, { [field]: text }),
+      },
+      undefined,
+    )
 
   const openNewNode = useLoadAndOpen(
     (section: StageSection) => withBusy('', () => listNodeTemplates({ processId: tree.value?.processId, parentId: section.nodeId })),
-    ({ data }, section) => openPopup(() => import('./add-node.vue'), {
-      templates: [...data ?? [], { name: '自定义', id: -1 }],
-      save: addNodeTo(section),
-    }, undefined),
+    ({ data }, section) =>
+      openPopup(
+        () => import('./add-node.vue'),
+        {
+          templates: [...(data ?? []), { name: '自定义', id: -1 }],
+          save: addNodeTo(section),
+        },
+        undefined,
+      ),
   )
 
   function addNodeTo({ nodeId, childNodes }: StageSection) {
     const last = childNodes?.[childNodes.length - 1]
     const nodesNow = async () => sectionsOf(await treeNow()).find((section) => section.nodeId === nodeId)?.childNodes ?? []
-    const findAdded = useLookUp(nodesNow, ({ code }) => code, ({ nodeTitle }, { name }: NewStageNode) => nodeTitle === name)
-    return (name: string, templateNodeId: number) => changeTree({
-      send: { name, projectCode, parentNodeId: nodeId, templateNodeId, ...(last && { preStageCode: last.code }) },
-      call: addStageNode,
-      creates: findAdded,
-      about: `to ${nodeId}`,
-      done: '添加成功',
-    })
+    const findAdded = useLookUp(
+      nodesNow,
+      ({ code }) => code,
+      ({ nodeTitle }, { name }: NewStageNode) => nodeTitle === name,
+    )
+    return (name: string, templateNodeId: number) =>
+      changeTree({
+        send: { name, projectCode, parentNodeId: nodeId, templateNodeId, ...(last && { preStageCode: last.code }) },
+        call: addStageNode,
+        creates: findAdded,
+        about: `to ${nodeId}`,
+        done: '添加成功',
+      })
   }
 
   function showDeleteNode(node: StageNode) {
     if (!$authFunc('process', 'delete')) return
-    void openPopup(() => import('./delete-node.vue'), {
-      title: node.nodeTitle,
-      remove: () => changeTree({
-        send: node.code,
-        call: deleteStageNode,
-        creates: async (code) => !nodesOf(await treeNow()).some((other) => other.code === code),
-        about: `without ${node.code}`,
-        done: '删除成功',
-      }),
-    }, undefined)
+    void openPopup(
+      () => import('./delete-node.vue'),
+      {
+        title: node.nodeTitle,
+        remove: () =>
+          changeTree({
+            send: node.code,
+            call: deleteStageNode,
+            creates: async (code) => !nodesOf(await treeNow()).some((other) => other.code === code),
+            about: `without ${node.code}`,
+            done: '删除成功',
+          }),
+      },
+      undefined,
+    )
   }
 
   return {

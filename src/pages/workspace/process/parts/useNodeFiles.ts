@@ -24,9 +24,17 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
 
   async function upload(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<NodeFileInfo[]> {
     await needNetwork()
-    const { uploaded, failed, toastShown } = await uploadDocuments(files, monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`), { allOrNothing: true, cover })
+    const { uploaded, failed, toastShown } = await uploadDocuments(
+      files,
+      monthFolder(`${communityId.value || 0}/process/${projectCode}/${kind}`),
+      { allOrNothing: true, cover },
+    )
     if (failed.length) throw { __toastHandled: toastShown, msg: failures[kind] }
-    return newFileInfos(node, uploaded, files.map(({ size }) => size))
+    return newFileInfos(
+      node,
+      uploaded,
+      files.map(({ size }) => size),
+    )
   }
 
   async function attach(node: StageNode, files: (PickedImage | PickedFile)[], kind: keyof typeof failures): Promise<void> {
@@ -37,7 +45,9 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
       busy: '上传中',
       call: relateNodeFiles,
       async creates(sent) {
-        const known = nodesOf(await treeNow()).find(({ code }) => code === sent.code)?.files?.map(({ fileUrl }) => fileUrl)
+        const known = nodesOf(await treeNow())
+          .find(({ code }) => code === sent.code)
+          ?.files?.map(({ fileUrl }) => fileUrl)
         return sent.fileInfos.every(({ url }) => known?.includes(url))
       },
       about: `files of ${node.code}`,
@@ -48,8 +58,17 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
   async function handleSelectType(node: StageNode) {
     currentItem = node
     const choice = await chooseAction(['拍摄', '从相册选择'], { cancelText: '取消' })
-    if (choice === 0) await attach(node, await photosFrom('camera', { unionCode: 'teamwork.100', type: 'process', maxCount: atOnce }), 'images')
-    if (choice === 1) await attach(node, await withCameraPermission().then(() => photosFrom('album', { count: atOnce, sizeType: ['compressed'] }), () => []), 'images')
+    if (choice === 0)
+      await attach(node, await photosFrom('camera', { unionCode: 'teamwork.100', type: 'process', maxCount: atOnce }), 'images')
+    if (choice === 1)
+      await attach(
+        node,
+        await withCameraPermission().then(
+          () => photosFrom('album', { count: atOnce, sizeType: ['compressed'] }),
+          () => [],
+        ),
+        'images',
+      )
   }
 
   async function handleChooseFile(node: StageNode) {
@@ -59,15 +78,16 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
 
   onCameraPhotos(({ file }) => (currentItem ? void attach(currentItem, file, 'images') : false))
 
-  const handleDelete = ({ sourceLinkCode, title, glyph }: ShownFile) => changeTree({
-    send: sourceLinkCode,
-    ask: { title: '删除确认', content: glyph ? `是否删除文件【${title}】？` : '是否删除选中图片？', confirmText: '删除', danger: true },
-    call: releaseProjectFile,
-    creates: async (linkCode) => !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
-    about: `without ${sourceLinkCode}`,
-    done: '删除成功',
-    reloadIn: 1500,
-  })
+  const handleDelete = ({ sourceLinkCode, title, glyph }: ShownFile) =>
+    changeTree({
+      send: sourceLinkCode,
+      ask: { title: '删除确认', content: glyph ? `是否删除文件【${title}】？` : '是否删除选中图片？', confirmText: '删除', danger: true },
+      call: releaseProjectFile,
+      creates: async (linkCode) => !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
+      about: `without ${sourceLinkCode}`,
+      done: '删除成功',
+      reloadIn: 1500,
+    })
 
   return { handleSelectType, handleChooseFile, handleDelete }
 }

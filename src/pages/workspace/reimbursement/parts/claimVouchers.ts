@@ -12,4 +12,5 @@ export const sentVouchers = (files: ClaimedVoucher[] | null | undefined): SentVo
 export const isImageVoucher = ({ url, name, ext }: SentVoucher): boolean => [url, name, `.${ext}`].some(isImageFileName)
 
 /** The kind of a document in at most four capitals. */
-export const getFileExt = ({ name, ext }: SentVoucher): string => (ext || /\.([a-z\d]+)$/i.exec(name)?.[1] || '文件').toUpperCase().slice(0, 4)
+export const getFileExt = ({ name, ext }: SentVoucher): string =>
+  (ext || /\.([a-z\d]+)$/i.exec(name)?.[1] || '文件').toUpperCase().slice(0, 4)

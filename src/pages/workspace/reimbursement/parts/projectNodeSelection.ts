@@ -4,7 +4,7 @@ import type { ProjectItemNode, ReimburseProject } from '@/common/api/reimburseme
 export interface ProjectNodeSelection {
   project: ReimburseProject
   node: ProjectItemNode
-  relatedActivity: { name: string, code: string, type: number | string } | null
+  relatedActivity: { name: string; code: string; type: number | string } | null
 }
 
 /** Some steps only name an activity, without belonging to it. */

@@ -7,7 +7,9 @@ export function getStatusText(project: ReimburseProject): string {
   const { statusText, statusMsg, statusName, projectStatusText, projectStatusName, statusLabel } = project
   const word = [statusText, statusMsg, statusName, projectStatusText, projectStatusName, statusLabel].find(Boolean)
   if (word) return word
-  const code = [project.status, project.projectStatus, project.workState].find((given) => given !== undefined && given !== null && given !== '')
+  const code = [project.status, project.projectStatus, project.workState].find(
+    (given) => given !== undefined && given !== null && given !== '',
+  )
   return states[Number(code)] ?? '-'
 }
 

@@ -7,7 +7,12 @@ const filesOf = (answer: Partial<SurveyAnswerContent>) => answersInWords([{ type
 
 test('only what was asked is read, in the order of the sheet', () => {
   const content = [
-    ...[{ title: 'last', type: 1, sortOrder: '10' }, { title: 'second', type: '3', sortOrder: 2 }, { title: 'first', type: 4 }, { title: 'third', type: 5, sortOrder: 2 }],
+    ...[
+      { title: 'last', type: 1, sortOrder: '10' },
+      { title: 'second', type: '3', sortOrder: 2 },
+      { title: 'first', type: 4 },
+      { title: 'third', type: 5, sortOrder: 2 },
+    ],
     ...[20, '22', 24].map((type) => ({ title: 'a picture', type })),
   ]
   expect(answersInWords(content).map(({ title }) => title)).toEqual(['first', 'second', 'third', 'last'])
@@ -15,10 +20,16 @@ test('only what was asked is read, in the order of the sheet', () => {
 })
 
 test('0 is an answer; what has no text is told by its value', () => {
-  expect(textsOf([{ text: 0 }, { text: ['门禁', null, '', 0] }, { text: '', value: ['绿化'] }, { text: null, value: 3 }, {}])).toEqual(['0', '门禁\n0', '绿化', '3', ''])
+  expect(textsOf([{ text: 0 }, { text: ['门禁', null, '', 0] }, { text: '', value: ['绿化'] }, { text: null, value: 3 }, {}])).toEqual([
+    '0',
+    '门禁\n0',
+    '绿化',
+    '3',
+    '',
+  ])
 })
 
-test.each<[string, unknown, { fileName?: string, url: string }[]]>([
+test.each<[string, unknown, { fileName?: string; url: string }[]]>([
   ['a record', { fileUrl: ' https://a/1.pdf ', originName: '合同.pdf' }, [{ fileName: '合同.pdf', url: 'https://a/1.pdf' }]],
   ['JSON', ['{"url":"https://a/2.png","name":"门口.png"}'], [{ fileName: '门口.png', url: 'https://a/2.png' }]],
   ['an address', ' https://a/3.png ', [{ url: 'https://a/3.png' }]],

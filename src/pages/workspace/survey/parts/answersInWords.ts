@@ -20,7 +20,13 @@ const onlyShown = [20, 22, 24]
 const upload = 8
 
 export const answersInWords = (content: SurveyAnswerContent[] | null | undefined): AnswerInWords[] =>
-  inOrder((Array.isArray(content) ? content : []).map((entry) => ({ ...entry, type: Number(entry.type), sortOrder: numberOf(entry.sortOrder) ?? 0 })))
+  inOrder(
+    (Array.isArray(content) ? content : []).map((entry) => ({
+      ...entry,
+      type: Number(entry.type),
+      sortOrder: numberOf(entry.sortOrder) ?? 0,
+    })),
+  )
     .filter(({ type }) => !onlyShown.includes(type))
     .map(({ type, title, text, value }) => {
       if (type !== upload) return { title: title || '-', text: wordsOf(text) || wordsOf(value), files: [] }

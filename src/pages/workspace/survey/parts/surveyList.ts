@@ -22,7 +22,7 @@ export function describe(survey: SurveyRow) {
     timeLeft: isRunning && left ? `距活动结束剩余 ${left}` : undefined,
     title: `[${survey.typeText || '-'}] ${survey.title ?? ''}`,
     answeredBy: hasParticipants ? '关联参与者' : '自由填写',
-    answers: hasParticipants ? undefined : submissionCount ?? undefined,
+    answers: hasParticipants ? undefined : (submissionCount ?? undefined),
     period: startDate || endDate ? [startDate, endDate].map((time = '') => time.slice(0, 16)) : undefined,
   }
 }

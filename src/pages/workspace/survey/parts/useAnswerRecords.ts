@@ -7,7 +7,9 @@ import { type AnswerPlace, listRecords } from './findEntered'
 
 /** What can be done with an answer of a survey, on each page that lists some. */
 export function useAnswerRecords(
-  { surveyCode, participantCode }: AnswerPlace, modify: (record: AnswerRecord) => unknown, reload: () => Promise<unknown>,
+  { surveyCode, participantCode }: AnswerPlace,
+  modify: (record: AnswerRecord) => unknown,
+  reload: () => Promise<unknown>,
 ) {
   const { change } = useChange()
   const submissionCodeOf = ({ code, submissionCode }: AnswerRecord) => code || submissionCode
@@ -25,19 +27,24 @@ export function useAnswerRecords(
   function remove(record: AnswerRecord) {
     const submissionCode = submissionCodeOf(record)
     if (!submissionCode) return
-    void openPopup(() => import('./delete-answer.vue'), {
-      surveyCode,
-      record,
-      submit: (reasons) => change({
-        send: { surveyCode, submissionCode, ...reasons },
-        busy: '删除中',
-        call: clearAnswer,
-        creates: () => isGone(record),
-        about: submissionCode,
-        done: '删除成功',
-        reload,
-      }),
-    }, undefined)
+    void openPopup(
+      () => import('./delete-answer.vue'),
+      {
+        surveyCode,
+        record,
+        submit: (reasons) =>
+          change({
+            send: { surveyCode, submissionCode, ...reasons },
+            busy: '删除中',
+            call: clearAnswer,
+            creates: () => isGone(record),
+            about: submissionCode,
+            done: '删除成功',
+            reload,
+          }),
+      },
+      undefined,
+    )
   }
 
   return (record: AnswerRecord): CardAction[] => [

@@ -42,8 +42,11 @@ export function usePullUp({ hasMore, open }: PullUpOptions) {
 
   function handleTouchEnd(event: TouchEvent) {
     const { clientX, clientY } = event.changedTouches[0]
-    const isPull = Math.abs(start.startY - clientY) > 120 && Math.abs(clientX - start.startX) < 120
-      && addHeight.value > 44 && event.timeStamp - start.startTime > 300
+    const isPull =
+      Math.abs(start.startY - clientY) > 120 &&
+      Math.abs(clientX - start.startX) < 120 &&
+      addHeight.value > 44 &&
+      event.timeStamp - start.startTime > 300
     if (!isPull || !hasMore()) return release()
     open()
     setTimeout(release, 300)

@@ -17,7 +17,7 @@ const icons: [icon: string, color: string][] = [
   ['i-ph-flag-fill', '#a83a52'],
 ]
 
-export function messageIcon(position: number): { icon: string, color: string } {
+export function messageIcon(position: number): { icon: string; color: string } {
   const [icon, color] = icons[position % icons.length]
   return { icon, color }
 }

@@ -26,7 +26,10 @@ export function useUserPoints() {
     totalPayAmount.value = amountOf(amount)
     if (!totalPayAmount.value) void loadTips()
   })
-  const loadTips = useQuietLoad(() => fetchAppConfigTexts({ codes: ['3000'] }), (texts) => (amountTips.value = texts?.[0]?.context ?? ''))
+  const loadTips = useQuietLoad(
+    () => fetchAppConfigTexts({ codes: ['3000'] }),
+    (texts) => (amountTips.value = texts?.[0]?.context ?? ''),
+  )
 
   const exchangeText = computed(() => {
     if (Number(payingAmount.value) > 0) return `${payingAmount.value}积分正在兑换`

@@ -1,6 +1,9 @@
 import { findSipAccounts, type SipAccount, type SipDisplayNumber } from '@/common/api/callSettings'
 
-export const seats = [{ label: '软件版坐席', value: 6 }, { label: '网页版坐席', value: 8 }]
+export const seats = [
+  { label: '软件版坐席', value: 6 },
+  { label: '网页版坐席', value: 8 },
+]
 
 interface SearchType {
   short: string
@@ -18,19 +21,23 @@ export const searchTypes: SearchType[] = [
   { short: '按排班', name: '排班批次', hint: '请输入排班批次' },
 ]
 
-export const textSearched = ({ byNick }: SearchType, text: string) => (byNick ? { telNick: text, search: '' } : { telNick: '', search: text })
+export const textSearched = ({ byNick }: SearchType, text: string) =>
+  byNick ? { telNick: text, search: '' } : { telNick: '', search: text }
 
 /** What there is to know of a display number. */
-export const aboutNumber = (number: SipDisplayNumber): string => [
-  number.exclusiveOrg && `【${number.exclusiveOrg}专属】`,
-  number.cityName,
-  number.phoneRelateAccountCount !== undefined && `关联话务员：${number.phoneRelateAccountCount}个`,
-  number.dayCallTime !== undefined && `当日拨打次数：${number.dayCallTime}`,
-  number.schedulingBatch && `号码批次：${number.schedulingBatch}`,
-  number.sipLine && `号码线路：${number.companyName ?? ''}`,
-  number.companyProvide && `归属运营商：${number.companyProvide}`,
-  number.authInfo && `认证名称：${number.authInfo}`,
-].filter(Boolean).join('　')
+export const aboutNumber = (number: SipDisplayNumber): string =>
+  [
+    number.exclusiveOrg && `【${number.exclusiveOrg}专属】`,
+    number.cityName,
+    number.phoneRelateAccountCount !== undefined && `关联话务员：${number.phoneRelateAccountCount}个`,
+    number.dayCallTime !== undefined && `当日拨打次数：${number.dayCallTime}`,
+    number.schedulingBatch && `号码批次：${number.schedulingBatch}`,
+    number.sipLine && `号码线路：${number.companyName ?? ''}`,
+    number.companyProvide && `归属运营商：${number.companyProvide}`,
+    number.authInfo && `认证名称：${number.authInfo}`,
+  ]
+    .filter(Boolean)
+    .join('　')
 
 /** As it is by now; undefined where it has been deleted. */
 export const presentAccount = async (account: string): Promise<SipAccount | undefined> =>

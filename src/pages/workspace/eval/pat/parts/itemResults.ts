@@ -18,21 +18,33 @@ export function itemResults({ assignCode, communityId, communityName }: FindingP
     const { assignDataCode, assignDataName: title } = named(item)
     evalAssignDataItemDesc.put(item.assignDataDesc)
     return navigateTo('/pages/workspace/eval/pat/checkItemDetail', {
-      code: assignCode, id: communityId, name: communityName, assignDataCode, title, dataType, scorelimit: item.score ?? undefined,
+      code: assignCode,
+      id: communityId,
+      name: communityName,
+      assignDataCode,
+      title,
+      dataType,
+      scorelimit: item.score ?? undefined,
     })
   }
 
   /** A choice is asked for where there are several. */
   async function add(items: EvalPointItemNode[], dataType?: number | string) {
     if (!canGoOn(!items.length && '暂无检查项目，无法添加')) return
-    const code = items.length === 1
-      ? items[0]!.assignDataCode
-      : await pickOne({ title: '选择查验项目', columns: items, labelKey: { label: 'assignDataName', value: 'assignDataCode' } })
+    const code =
+      items.length === 1
+        ? items[0]!.assignDataCode
+        : await pickOne({ title: '选择查验项目', columns: items, labelKey: { label: 'assignDataName', value: 'assignDataCode' } })
     const item = items.find(({ assignDataCode }) => assignDataCode === code)
     if (!item) return
     evalCurrentAddCheckItemInfo.put({ ...named(item), communityName, ...(item.score && { scoreLimit: Number(item.score) }) })
     evalAssignDataItemDesc.put(item.assignDataDesc)
-    await navigateTo('/pages/workspace/eval/pat/patEdit', { type: 'add', code: assignCode, id: communityId, dataType: dataType ?? item.dataType })
+    await navigateTo('/pages/workspace/eval/pat/patEdit', {
+      type: 'add',
+      code: assignCode,
+      id: communityId,
+      dataType: dataType ?? item.dataType,
+    })
   }
 
   return { open, add }

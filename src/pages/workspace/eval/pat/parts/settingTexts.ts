@@ -9,4 +9,4 @@ export const placeLevels = labelled(['到楼栋', '到单元', '到楼层'])
 export const textOf = (choices: typeof placeTypes, value: number) => choices.find((choice) => choice.value === value)?.label ?? ''
 
 export const settingText = ({ open, type, level }: CheckItemSetting) =>
-  (!open ? '未开启' : type === 1 ? textOf(placeLevels, level) : textOf(placeTypes, type))
+  !open ? '未开启' : type === 1 ? textOf(placeLevels, level) : textOf(placeTypes, type)

@@ -15,15 +15,31 @@ it.each([
 })
 
 const stored = {
-  code: 'CY1', assignDataCode: 'XF1', pointCode: 'LC1', content: '旧', scoreValue: 8, degreeCode: '2', degreeCount: 0,
-  imageLst: [{ url: 'a' }, { url: 'b' }], fileLst: [{ url: 'f', title: '图' }], selectedIssueIds: ['1', '2'],
+  code: 'CY1',
+  assignDataCode: 'XF1',
+  pointCode: 'LC1',
+  content: '旧',
+  scoreValue: 8,
+  degreeCode: '2',
+  degreeCount: 0,
+  imageLst: [{ url: 'a' }, { url: 'b' }],
+  fileLst: [{ url: 'f', title: '图' }],
+  selectedIssueIds: ['1', '2'],
 } satisfies EvalResultRecord
 
 it('what a stored result has brought goes again; what was entered, or changed since, stays', () => {
   const own = { ...blankEntry(), content: '新', photos: [{ url: 'b' }], issueIds: ['2'], scoreValue: 5, degreeCode: '1' }
   const entry = { ...own }
   const brought = mergeStored(entry, stored, true)!
-  expect(entry).toMatchObject({ content: '新旧', photos: [{ url: 'b' }, { url: 'a' }], files: [{ url: 'f' }], issueIds: ['2', '1'], scoreValue: 8, degreeCode: '2', degreeCount: '0' })
+  expect(entry).toMatchObject({
+    content: '新旧',
+    photos: [{ url: 'b' }, { url: 'a' }],
+    files: [{ url: 'f' }],
+    issueIds: ['2', '1'],
+    scoreValue: 8,
+    degreeCode: '2',
+    degreeCount: '0',
+  })
   entry.scoreValue = 9
   takeOut(entry, brought)
   expect(entry).toEqual({ ...own, scoreValue: 9 })

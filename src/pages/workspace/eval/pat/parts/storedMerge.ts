@@ -54,12 +54,29 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
 
   const files = withFiles ? storedFiles.filter(({ url }) => !urls(entry.files).includes(url)) : []
   const issueIds = without(storedIssues, entry.issueIds)
-  const values: Values = { ...(scoreValue && { scoreValue }), ...(degreeCode && { degreeCode }), ...(degreeCount && { degreeCount }), ...(!entry.suffix && suffix && { suffix }) }
-  const earlier: Values = { scoreValue: entry.scoreValue, degreeCode: entry.degreeCode, degreeCount: entry.degreeCount, suffix: entry.suffix }
+  const values: Values = {
+    ...(scoreValue && { scoreValue }),
+    ...(degreeCode && { degreeCode }),
+    ...(degreeCount && { degreeCount }),
+    ...(!entry.suffix && suffix && { suffix }),
+  }
+  const earlier: Values = {
+    scoreValue: entry.scoreValue,
+    degreeCode: entry.degreeCode,
+    degreeCount: entry.degreeCount,
+    suffix: entry.suffix,
+  }
   entry.files = [...entry.files, ...files]
   entry.issueIds = [...entry.issueIds, ...issueIds]
   Object.assign(entry, values)
-  return { text: [content.length, entry.content.length], photos: without(urls(entry.photos), urls(photos)), files: urls(files), issueIds, values, earlier }
+  return {
+    text: [content.length, entry.content.length],
+    photos: without(urls(entry.photos), urls(photos)),
+    files: urls(files),
+    issueIds,
+    values,
+    earlier,
+  }
 }
 
 /** Takes out again what has come that way. What was changed since stays. */

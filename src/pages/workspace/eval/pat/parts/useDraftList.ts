@@ -8,7 +8,7 @@ import { navigateTo } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
 
 /** Findings on the server that wait to be put in order. */
-export function useDraftList({ assignCode, communityId, name }: { assignCode: string, communityId: string, name?: string }) {
+export function useDraftList({ assignCode, communityId, name }: { assignCode: string; communityId: string; name?: string }) {
   const load = async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? []
   const { reload, ...shown } = useFindingList(load)
   const { ticks } = shown
@@ -19,7 +19,12 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
   function go() {
     const chosen = ticks.ticked.value
     if (!canGoOn(!chosen.length && '请先选择需要整理的内容')) return
-    evalPatCurrentTidyContent.put(chosen.map(({ finding, group: { assignDataName, assignDataCode: code } }) => ({ ...finding, checkItemInfo: { assignDataName, code } })))
+    evalPatCurrentTidyContent.put(
+      chosen.map(({ finding, group: { assignDataName, assignDataCode: code } }) => ({
+        ...finding,
+        checkItemInfo: { assignDataName, code },
+      })),
+    )
     return navigateTo('/pages/workspace/eval/pat/patEdit', { type: 'tidy', code: assignCode, id: communityId, name })
   }
 

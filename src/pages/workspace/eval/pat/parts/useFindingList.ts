@@ -39,7 +39,8 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
     if (pageNo === 1) {
       const stands = begin()
       const groups = await load()
-      if (stands()) rows.value = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
+      if (stands())
+        rows.value = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
     }
     return { rows: rows.value.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.value.length }
   }
@@ -52,4 +53,10 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   }
 }
 
-export const deletion = { title: '删除确认', content: '确定要删除选中的内容吗？', confirmText: '删除', danger: true, closeOnClickOutside: true }
+export const deletion = {
+  title: '删除确认',
+  content: '确定要删除选中的内容吗？',
+  confirmText: '删除',
+  danger: true,
+  closeOnClickOutside: true,
+}

@@ -12,7 +12,10 @@ import { toast, useBusy, useLatest } from '@/runtime'
 import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
 
 export type ChosenItem = Pick<EvalCheckItemNode, 'code' | 'assignDataName' | 'assignDataDesc' | 'score'>
-interface ChosenPoint { code: string | null, fullName: string }
+interface ChosenPoint {
+  code: string | null
+  fullName: string
+}
 
 interface Settings {
   assignCode: string
@@ -30,7 +33,9 @@ interface Settings {
 export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored }: Settings) {
   const topItems = getLocalEvalProjectInfo(assignCode, 'checkItem') ?? []
   const top = shallowRef<ChosenItem>()
-  const item = shallowRef<ChosenItem | undefined>(stored && { code: stored.assignDataCode ?? '', assignDataName: stored.assignDataName ?? '' })
+  const item = shallowRef<ChosenItem | undefined>(
+    stored && { code: stored.assignDataCode ?? '', assignDataName: stored.assignDataName ?? '' },
+  )
   const point = shallowRef<ChosenPoint>({ code: stored?.pointCode ?? '', fullName: stored?.pointFullName ?? '' })
   const itemsBelow = computed(() => findEvalTreePath(topItems, top.value?.code).pop()?.subNodes ?? [])
   const scoreLimit = ref(stored?.scoreLimit || undefined)
@@ -39,9 +44,13 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   const begin = useLatest()
   let brought: Brought | undefined
   const wasMerged = ref(false)
-  watch(() => entry.content, (now, before) => {
-    if (brought?.text) brought.text = pieceAfter(brought.text, before, now)
-  }, { flush: 'sync' })
+  watch(
+    () => entry.content,
+    (now, before) => {
+      if (brought?.text) brought.text = pieceAfter(brought.text, before, now)
+    },
+    { flush: 'sync' },
+  )
 
   function takeBack() {
     const last = brought
@@ -56,7 +65,9 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     if (!assignDataCode || !pointCode) return
     const overlay = busy()
     // The request client says what went wrong.
-    const answer = await getPointItemResult({ assignCode, pointCode, assignDataCode }).catch(() => undefined).finally(overlay.end)
+    const answer = await getPointItemResult({ assignCode, pointCode, assignDataCode })
+      .catch(() => undefined)
+      .finally(overlay.end)
     if (!answer?.data || !stands()) return
     brought = mergeStored(entry, answer.data, withFiles)
     wasMerged.value = Boolean(brought)
@@ -87,7 +98,14 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   }
 
   return {
-    topItems, top, item, itemsBelow, scoreLimit, wasMerged, chooseTop, chooseItem,
+    topItems,
+    top,
+    item,
+    itemsBelow,
+    scoreLimit,
+    wasMerged,
+    chooseTop,
+    chooseItem,
     point: computed({
       get: () => point.value,
       set(chosen) {
@@ -97,6 +115,9 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
       },
     }),
     /** Items without a setting aren't placed at reference points. */
-    structure: computed({ get: () => chosenStructure.value, set: (chosen) => (chosenStructure.value = setting.value ? chosen : undefined) }),
+    structure: computed({
+      get: () => chosenStructure.value,
+      set: (chosen) => (chosenStructure.value = setting.value ? chosen : undefined),
+    }),
   }
 }

@@ -9,19 +9,24 @@ import { ask, toast } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
 
 /** Findings that wait on this phone. */
-export function usePatLocalPage(project: { assignCode: string, communityId: string }) {
+export function usePatLocalPage(project: { assignCode: string; communityId: string }) {
   const { reload, ...shown } = useFindingList(() => listFindings(project).catch(() => []))
   const { ticks } = shown
 
   async function remove() {
     if (uploadProgress.value) return
-    const content = namingOthers(ticks.ticked.value.map(({ finding }) => finding.recordedBy), deletion.content)
+    const content = namingOthers(
+      ticks.ticked.value.map(({ finding }) => finding.recordedBy),
+      deletion.content,
+    )
     if ((await ask({ ...deletion, content })) !== 'confirm') return
     let emptied = false
     for (const group of new Set(ticks.ticked.value.map((row) => row.group))) {
       const codes = ticks.ticked.value.filter((row) => row.group === group).map(({ finding }) => finding.code)
       try {
-        emptied = (await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes)) && codes.length === group.dataLst.length || emptied
+        emptied =
+          ((await removeFindings({ ...project, assignDataCode: group.assignDataCode }, codes)) && codes.length === group.dataLst.length) ||
+          emptied
       } catch {
         void toast('删除失败')
       }

@@ -41,11 +41,13 @@ export function useProjectParts(assignCode: string, communityId: string) {
     const stands = begin()
     const overlay = busy()
     const came: Parts = {}
-    await Promise.all(parts.map(async ([part, , call]) => {
-      const answer = await call().catch(() => undefined)
-      if (answer) came[part] = answer.data ?? []
-      if (part === 'noLeafcheckItem' && stands()) groups(came[part] as EvalCheckItemNode[] ?? stored(part))
-    }))
+    await Promise.all(
+      parts.map(async ([part, , call]) => {
+        const answer = await call().catch(() => undefined)
+        if (answer) came[part] = answer.data ?? []
+        if (part === 'noLeafcheckItem' && stands()) groups((came[part] as EvalCheckItemNode[]) ?? stored(part))
+      }),
+    )
     overlay.end()
     // By the tree as it was: what is new since is switched on with the next visit.
     mergeCheckItemSettings(assignCode)

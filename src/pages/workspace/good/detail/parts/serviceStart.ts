@@ -14,17 +14,29 @@ function mayStart(goodsType: number, serviceStatus: number, view: TaskView): boo
 }
 
 /** Opens the page on which a channel is worked at. `inspect` starts an inspection. */
-export function startService(order: ServiceOrder, { type, serviceStatus }: Channel, view: TaskView, inspect: (projectCode: string) => unknown): unknown {
+export function startService(
+  order: ServiceOrder,
+  { type, serviceStatus }: Channel,
+  view: TaskView,
+  inspect: (projectCode: string) => unknown,
+): unknown {
   const { code: goodsCode, superCode, goodsType, communityId } = order
   if (!mayStart(goodsType, serviceStatus, view)) return undefined
   const records = { goodsCode, communityId: communityId || 0 }
   switch (type) {
     case 1:
       if (goodsType === goodsTypes.inspection) return inspect(superCode)
-      return navigateTo(goodsType === goodsTypes.vote ? '/pages/workspace/vote/offline/index' : '/pages/workspace/survey/server/offline/index', { code: superCode })
-    case 2: return toast('请至PC端进行电话外呼')
-    case 4: return navigateTo('/pages/workspace/good/service/notice/index', records)
-    case 5: return navigateTo('/pages/workspace/good/service/material/index', records)
-    default: return undefined
+      return navigateTo(
+        goodsType === goodsTypes.vote ? '/pages/workspace/vote/offline/index' : '/pages/workspace/survey/server/offline/index',
+        { code: superCode },
+      )
+    case 2:
+      return toast('请至PC端进行电话外呼')
+    case 4:
+      return navigateTo('/pages/workspace/good/service/notice/index', records)
+    case 5:
+      return navigateTo('/pages/workspace/good/service/material/index', records)
+    default:
+      return undefined
   }
 }

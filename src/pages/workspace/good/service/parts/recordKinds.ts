@@ -2,7 +2,7 @@
 export interface RecordKind {
   serviceChannel: number
   /** The first is the usual one. */
-  types: { value: number, label: string }[]
+  types: { value: number; label: string }[]
   /** Somewhere in the community, named by hand: such records are deleted, the others edited. */
   hasPoint: boolean
   /** The most photos of one record. */
@@ -10,12 +10,15 @@ export interface RecordKind {
   /** How many stand in a row. */
   columns: number
   /** Which watermark the camera prints. */
-  camera: { unionCode: string, type: string }
+  camera: { unionCode: string; type: string }
 }
 
 export const noticeRecords: RecordKind = {
   serviceChannel: 4,
-  types: [{ value: 1, label: '挂横幅' }, { value: 2, label: '贴公告' }],
+  types: [
+    { value: 1, label: '挂横幅' },
+    { value: 2, label: '贴公告' },
+  ],
   hasPoint: true,
   limit: 3,
   columns: 3,

@@ -14,7 +14,10 @@ export interface Decision {
 }
 
 /** What the audit sends: the request with the auditor's corrections, and the decision. */
-export function auditFormOf(change: OwnerChangeDetail, { checkStatus, reason, remark, smsAdvice, custCodes }: Decision): OwnerChangeAuditForm {
+export function auditFormOf(
+  change: OwnerChangeDetail,
+  { checkStatus, reason, remark, smsAdvice, custCodes }: Decision,
+): OwnerChangeAuditForm {
   const passes = checkStatus === pass
   // A relative or tenant stands in the request; the form names who applied.
   const aboutOwner = change.identityType === 1

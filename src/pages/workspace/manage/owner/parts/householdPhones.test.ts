@@ -1,7 +1,13 @@
 import { expect, it } from 'vitest'
 import { faultInNumbers, freePlaces } from './householdPhones'
 
-const person = (...numbers: string[]) => ({ code: 'P1', name: '陈慕华', role: 1, roleMsg: '业主', phoneNums: numbers.map((phoneNum) => ({ phoneNum, auth: true })) })
+const person = (...numbers: string[]) => ({
+  code: 'P1',
+  name: '陈慕华',
+  role: 1,
+  roleMsg: '业主',
+  phoneNums: numbers.map((phoneNum) => ({ phoneNum, auth: true })),
+})
 
 it('a house has three numbers at most, of which one held twice counts once', () => {
   expect(freePlaces({})).toBe(3)

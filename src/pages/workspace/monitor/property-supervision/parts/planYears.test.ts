@@ -9,7 +9,11 @@ test('years, months and plans come as the server sends them, without what has no
     { year: '2023' },
   ]
   expect(yearsOf(years)).toEqual(['2024', '2023'])
-  expect(monthsOf(years, '2024').map(({ id, label, plans }) => [id, label, plans.length])).toEqual([['2024-6月', '6月', 1], ['2024-5', '5', 0], ['2024-3月', '3月', 0]])
+  expect(monthsOf(years, '2024').map(({ id, label, plans }) => [id, label, plans.length])).toEqual([
+    ['2024-6月', '6月', 1],
+    ['2024-5', '5', 0],
+    ['2024-3月', '3月', 0],
+  ])
   expect([monthsOf(years, '2023'), monthsOf(null, undefined), plansIn(years)]).toEqual([[], [], [june]])
   expect(periodOf(june)).toBe('2024-06-01')
 })

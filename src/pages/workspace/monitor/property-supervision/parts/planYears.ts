@@ -14,16 +14,21 @@ export interface PlanMonth {
 
 const isPlan = (cycle: SupervisionTimeCycle): cycle is Plan => Boolean(cycle.code)
 
-export const yearsOf = (years: Years): string[] => listOf<SupervisionTimeCycleYear>(years).map(({ year }) => textOf(year)).filter(Boolean)
+export const yearsOf = (years: Years): string[] =>
+  listOf<SupervisionTimeCycleYear>(years)
+    .map(({ year }) => textOf(year))
+    .filter(Boolean)
 
 export const monthsOf = (years: Years, shown: string | undefined): PlanMonth[] =>
-  listOf<NonNullable<SupervisionTimeCycleYear['groups']>[number]>(listOf<SupervisionTimeCycleYear>(years).find(({ year }) => textOf(year) === shown)?.groups)
-    .map(({ monthTitle, month, cycles }, index) => {
-      const label = textOf(monthTitle || month) || `${index + 1}月`
-      return { id: `${shown}-${label}`, label, plans: listOf<SupervisionTimeCycle>(cycles).filter(isPlan) }
-    })
+  listOf<NonNullable<SupervisionTimeCycleYear['groups']>[number]>(
+    listOf<SupervisionTimeCycleYear>(years).find(({ year }) => textOf(year) === shown)?.groups,
+  ).map(({ monthTitle, month, cycles }, index) => {
+    const label = textOf(monthTitle || month) || `${index + 1}月`
+    return { id: `${shown}-${label}`, label, plans: listOf<SupervisionTimeCycle>(cycles).filter(isPlan) }
+  })
 
-export const plansIn = (years: Years): Plan[] => flatten(yearsOf(years).map((year) => flatten(monthsOf(years, year).map(({ plans }) => plans))))
+export const plansIn = (years: Years): Plan[] =>
+  flatten(yearsOf(years).map((year) => flatten(monthsOf(years, year).map(({ plans }) => plans))))
 
 export const isOver = ({ endTime }: SupervisionTimeCycle) => (readTime(endTime, { lasting: true }) ?? Infinity) < Date.now()
 

@@ -13,7 +13,8 @@ interface Conversion {
   /** undefined: it isn't sent at all. */
   send: (shown: unknown) => unknown
 }
-const conversion = <Sent, Shown>(read: (sent?: Sent | null) => Shown, send: (shown: Shown) => Sent | null | undefined) => ({ read, send }) as Conversion
+const conversion = <Sent, Shown>(read: (sent?: Sent | null) => Shown, send: (shown: Shown) => Sent | null | undefined) =>
+  ({ read, send }) as Conversion
 
 const asItIs = <Value>(value: Value) => value
 const textOrNumber = (sent?: string | number | null) => sent || (sent === 0 ? 0 : '')
@@ -25,12 +26,21 @@ function numberOf(shown: string | number): number | null {
 }
 
 /** There is always one to write in; as long as nothing stands in it, the server doesn't hear of it. */
-const groupsBy = (name: 'groupName' | 'partitionName') => conversion<HouseGroup[], HouseGroup[]>(
-  (sent) => (sent?.length ? sent : [{ [name]: '', ownerNum: '' }]),
-  (shown) => (shown.length === 1 && !shown[0]![name] && !shown[0]!.ownerNum ? undefined : shown),
-)
+const groupsBy = (name: 'groupName' | 'partitionName') =>
+  conversion<HouseGroup[], HouseGroup[]>(
+    (sent) => (sent?.length ? sent : [{ [name]: '', ownerNum: '' }]),
+    (shown) => (shown.length === 1 && !shown[0]![name] && !shown[0]!.ownerNum ? undefined : shown),
+  )
 
-const noTypes: BuildingTypes = { heightBuild: '', middleBuild: '', multiFloorBuild: '', villaBuild: '', combinedBuild: '', shopBuild: '', otherBuild: '' }
+const noTypes: BuildingTypes = {
+  heightBuild: '',
+  middleBuild: '',
+  multiFloorBuild: '',
+  villaBuild: '',
+  combinedBuild: '',
+  shopBuild: '',
+  otherBuild: '',
+}
 
 /** The kinds of fields, and how they travel between page and server. */
 export const paramKinds = {
@@ -40,8 +50,14 @@ export const paramKinds = {
   phone: text,
   count: conversion(textOrNumber, numberOf),
   flag: conversion<number, boolean>(Boolean, Number),
-  contactType: conversion<number, number | null>((sent) => sent || null, (shown) => shown || undefined),
-  topics: conversion<string[], Topic[]>((sent) => (sent || []).map((val) => ({ val })), (shown) => shown.map(({ val }) => val)),
+  contactType: conversion<number, number | null>(
+    (sent) => sent || null,
+    (shown) => shown || undefined,
+  ),
+  topics: conversion<string[], Topic[]>(
+    (sent) => (sent || []).map((val) => ({ val })),
+    (shown) => shown.map(({ val }) => val),
+  ),
   documents: conversion<ProjectDocument[], ProjectDocument[]>((sent) => sent || [], asItIs),
   buildingTypes: conversion<BuildingTypes, BuildingTypes>((sent) => (sent && Object.keys(sent).length ? sent : { ...noTypes }), asItIs),
   groups: groupsBy('groupName'),

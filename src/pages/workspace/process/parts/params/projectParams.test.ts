@@ -21,12 +21,17 @@ test.each([
   ['no groups', 'villageInfo', 'groupInfos', [], [{ groupName: '', ownerNum: '' }], undefined],
   ['a partition without a name', 'villageInfo', 'partitionInfos', [{ ownerNum: '3' }], [{ ownerNum: '3' }], [{ ownerNum: '3' }]],
   ['some building types', 'villageInfo', 'buildingTypeInfo', { shopBuild: '2' }, { shopBuild: '2' }, { shopBuild: '2' }],
-  ['a field that the page doesn\'t know', 'villageInfo', 'rating', 5, undefined, undefined],
+  ["a field that the page doesn't know", 'villageInfo', 'rating', 5, undefined, undefined],
 ] as const)('%s', (_name, section, field, value, shown, back) => {
   expect(travel(section, field, value)).toEqual([shown, back])
 })
 
-test.each([['12.5', 12.5], ['', 0], ['1-2', null], [7, 7]])('a count typed as "%s" is sent as %s', (typed, count) => {
+test.each([
+  ['12.5', 12.5],
+  ['', 0],
+  ['1-2', null],
+  [7, 7],
+])('a count typed as "%s" is sent as %s', (typed, count) => {
   expect(sent({ gateNum: typed }).villageInfo!.gateNum).toBe(count)
 })
 

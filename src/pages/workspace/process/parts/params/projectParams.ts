@@ -24,7 +24,10 @@ export function formOf(params: ProjectCommonParams, communityId?: string): Param
 }
 
 export const blankParams = (projectCode: string, communityId?: string) =>
-  formOf({ projectCode, abstractInfo: {}, villageInfo: {}, processContactInfo: {}, processSealInfo: {}, committeeElectionInfo: {} }, communityId)
+  formOf(
+    { projectCode, abstractInfo: {}, villageInfo: {}, processContactInfo: {}, processSealInfo: {}, committeeElectionInfo: {} },
+    communityId,
+  )
 
 export function paramsOf(form: ParamsForm): ProjectCommonParams {
   const sections: Record<string, Fields> = {}

@@ -2,8 +2,15 @@ import type { ParticipantFilter } from '@/common/api/wjAnswers'
 
 /** Nobody is left out. */
 export const blankFilter = (surveyCode: string): ParticipantFilter => ({
-  surveyCode, search: '', joinCode: '', startDate: '', endDate: '', repeatAnswer: false,
-  status: undefined, answerChannel: undefined, rightStatus: undefined,
+  surveyCode,
+  search: '',
+  joinCode: '',
+  startDate: '',
+  endDate: '',
+  repeatAnswer: false,
+  status: undefined,
+  answerChannel: undefined,
+  rightStatus: undefined,
 })
 
 export const participantStatusTabs = [

@@ -11,6 +11,13 @@ test.each<[Partial<SurveyDetail>, string]>([
 ])('it can be answered by %j', (survey, text) => expect(channelsText({ code: 'WJ1', ...survey })).toBe(text))
 
 test('persons in charge come under several names', () => {
-  const survey = { code: 'WJ1', contactUserList: null, contactList: [{ contactName: '沈嘉宁', contactPhone: '138' }, { realName: '方志平' }] }
-  expect(contactsOf(survey)).toEqual([{ name: '沈嘉宁', phone: '138' }, { name: '方志平', phone: '' }])
+  const survey = {
+    code: 'WJ1',
+    contactUserList: null,
+    contactList: [{ contactName: '沈嘉宁', contactPhone: '138' }, { realName: '方志平' }],
+  }
+  expect(contactsOf(survey)).toEqual([
+    { name: '沈嘉宁', phone: '138' },
+    { name: '方志平', phone: '' },
+  ])
 })

@@ -6,7 +6,8 @@ import { toast } from '@/runtime'
 /** Answers that only try out the questions: they are neither sent nor uploaded. */
 export function usePreviewAnswers() {
   const answers = shallowRef<SurveyAnswers>({})
-  const setAnswer = ({ code }: SurveyQuestion, answer: SurveyAnswerValue | undefined) => void (answers.value = { ...answers.value, [code]: answer })
+  const setAnswer = ({ code }: SurveyQuestion, answer: SurveyAnswerValue | undefined) =>
+    void (answers.value = { ...answers.value, [code]: answer })
 
   async function addFiles(question: SurveyQuestion): Promise<void> {
     const room = getUploadRemainCount(question, answers.value[question.code])

@@ -20,9 +20,11 @@ const upload = 8
 
 /** Each question shown with its answer in words. */
 export const answersInWords = (shown: SurveyQuestion[], answers: SurveyAnswers): TrialAnswer[] =>
-  shown.filter(({ type }) => type !== paragraph).map((question) => {
-    const { code, title, required, type } = question
-    const files = type === upload ? ((answers[code] ?? []) as SurveyAnswerFile[]) : []
-    const text = type === upload ? files.length && `已上传${files.length}个文件` : formatAnswerText(question, answers[code], trialRules)
-    return { code, title, required, type, answerText: text || '未填写', ...splitAnswerAttachments(files) }
-  })
+  shown
+    .filter(({ type }) => type !== paragraph)
+    .map((question) => {
+      const { code, title, required, type } = question
+      const files = type === upload ? ((answers[code] ?? []) as SurveyAnswerFile[]) : []
+      const text = type === upload ? files.length && `已上传${files.length}个文件` : formatAnswerText(question, answers[code], trialRules)
+      return { code, title, required, type, answerText: text || '未填写', ...splitAnswerAttachments(files) }
+    })

@@ -28,9 +28,20 @@ export const removeTrialAnswers = () => removeStorage(key)
 export function readTrialAnswers(surveyCode: string): TrialAnswers | undefined {
   const answers = parseJson(getStorage<string>(key) ?? '') as Partial<TrialAnswers> | undefined
   if (!answers || (surveyCode && answers.surveyCode !== surveyCode)) return undefined
-  const missing = { surveyCode: '', communityId: '', joinCode: '', useParticipantFlag: false, title: '', description: '', signSwitch: false, signaureUrl: '', answerList: [] }
+  const missing = {
+    surveyCode: '',
+    communityId: '',
+    joinCode: '',
+    useParticipantFlag: false,
+    title: '',
+    description: '',
+    signSwitch: false,
+    signaureUrl: '',
+    answerList: [],
+  }
   return { ...missing, ...answers }
 }
 
 /** What a person has answered, without what is only looked at. */
-export const givenAnswers = ({ answerList }: TrialAnswers) => answerList.filter((answer) => answer && !nonAnswerQuestionTypes.has(answer.type))
+export const givenAnswers = ({ answerList }: TrialAnswers) =>
+  answerList.filter((answer) => answer && !nonAnswerQuestionTypes.has(answer.type))

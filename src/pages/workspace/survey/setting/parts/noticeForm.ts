@@ -10,7 +10,10 @@ export interface NoticeForm {
   addNewAnswerNoticeUserList: SavedPerson[]
 }
 
-export function readNotices({ surveyEndNoticeConfigResponse: end, addNewAnswerNoticeConfigResponse: answer }: SurveyNoticeConfig): NoticeForm {
+export function readNotices({
+  surveyEndNoticeConfigResponse: end,
+  addNewAnswerNoticeConfigResponse: answer,
+}: SurveyNoticeConfig): NoticeForm {
   return {
     endNoticeFlag: Boolean(end?.endNoticeFlag),
     noticeDateList: end?.noticeDateList ?? [],
@@ -31,5 +34,9 @@ export function whatNoticesLack(form: NoticeForm): string | undefined {
 export function noticesToSave(form: NoticeForm, surveyCode: string): SurveyNoticeConfigModify {
   const { endNoticeFlag, noticeDateList, userList: noticeUserList, ...addNewAnswerNoticeRequest } = form
   const toTheMinute = noticeDateList.map((date) => date.slice(0, 'YYYY-MM-DD HH:mm'.length)).filter(Boolean)
-  return { surveyCode, surveyEndNoticeConfigRequest: { endNoticeFlag, noticeDateList: toTheMinute, noticeUserList }, addNewAnswerNoticeRequest }
+  return {
+    surveyCode,
+    surveyEndNoticeConfigRequest: { endNoticeFlag, noticeDateList: toTheMinute, noticeUserList },
+    addNewAnswerNoticeRequest,
+  }
 }

@@ -23,7 +23,8 @@ export interface OnlineForm {
   related: string[]
 }
 
-const codeOf = ({ code, subjectCode, projectKey, surveyCode }: SentRelatedSubject) => textOf(code ?? subjectCode ?? projectKey ?? surveyCode)
+const codeOf = ({ code, subjectCode, projectKey, surveyCode }: SentRelatedSubject) =>
+  textOf(code ?? subjectCode ?? projectKey ?? surveyCode)
 
 /** What the server doesn't say is as usual. */
 export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineForm {
@@ -50,7 +51,8 @@ export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineFor
 }
 
 /** Why the settings can't be saved yet. */
-export const whatOnlineLacks = ({ twcSwitch, chainChannel }: OnlineForm) => (twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : undefined)
+export const whatOnlineLacks = ({ twcSwitch, chainChannel }: OnlineForm) =>
+  twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : undefined
 
 /** The limits go back under other names than they came. */
 export function onlineConfigToSave(form: OnlineForm, surveyCode: string): SurveyOnlineConfigModify {

@@ -1,4 +1,9 @@
-import type { SentNumerator, SentSatisfactionQuestion, SurveySatisfactionConfig, SurveySatisfactionConfigModify } from '@/common/api/wjSurvey'
+import type {
+  SentNumerator,
+  SentSatisfactionQuestion,
+  SurveySatisfactionConfig,
+  SurveySatisfactionConfigModify,
+} from '@/common/api/wjSurvey'
 import { numberOf, textOf } from '@/features/survey/surveySheet'
 
 const singleChoice = 5
@@ -25,7 +30,7 @@ export interface RatedQuestion {
   code: string
   title: string
   isChoice: boolean
-  options: { text: string, value: string }[]
+  options: { text: string; value: string }[]
   min: Bound
   max: Bound
 }
@@ -54,7 +59,10 @@ export function ratedQuestions(answer: SentSatisfactionQuestion[] | { data?: Sen
         code: textOf(code),
         title: textOf(title ?? questionTitle),
         isChoice: type === singleChoice,
-        options: (optionList ?? []).map((option) => ({ value: textOf(option.value ?? option.code), text: textOf(option.text ?? option.label) })),
+        options: (optionList ?? []).map((option) => ({
+          value: textOf(option.value ?? option.code),
+          text: textOf(option.text ?? option.label),
+        })),
         ...(type === stars ? { min: 0, max: count } : { min, max }),
       }
     })
@@ -70,13 +78,15 @@ export const rangeOf = ({ minValue, maxValue }: Numerator, { min, max }: RatedQu
 })
 
 /** Why the settings can't be saved yet. */
-export const whatSatisfactionLacks = (questions: RatedQuestion[]) => (form: SatisfactionForm): string | undefined => {
-  const rated = questions.filter((question) => numeratorOf(form, question))
-  if (!rated.length) return '请至少选择一个满意度题目'
-  if (rated.some((question) => question.isChoice && !numeratorOf(form, question)!.valueList.length)) return '请选择满意选项'
-  const isOpen = (question: RatedQuestion) => Object.values(rangeOf(numeratorOf(form, question)!, question)).includes('')
-  if (rated.some((question) => !question.isChoice && isOpen(question))) return '请填写满意分数范围'
-}
+export const whatSatisfactionLacks =
+  (questions: RatedQuestion[]) =>
+  (form: SatisfactionForm): string | undefined => {
+    const rated = questions.filter((question) => numeratorOf(form, question))
+    if (!rated.length) return '请至少选择一个满意度题目'
+    if (rated.some((question) => question.isChoice && !numeratorOf(form, question)!.valueList.length)) return '请选择满意选项'
+    const isOpen = (question: RatedQuestion) => Object.values(rangeOf(numeratorOf(form, question)!, question)).includes('')
+    if (rated.some((question) => !question.isChoice && isOpen(question))) return '请填写满意分数范围'
+  }
 
 /** What was set for questions that are no longer offered goes. */
 export function satisfactionToSave(form: SatisfactionForm, questions: RatedQuestion[], surveyCode: string): SurveySatisfactionConfigModify {
@@ -84,7 +94,9 @@ export function satisfactionToSave(form: SatisfactionForm, questions: RatedQuest
     const numerator = numeratorOf(form, question)
     if (!numerator) return list
     const { minValue, maxValue } = rangeOf(numerator, question)
-    const range = question.isChoice ? { minValue: null, maxValue: null } : { minValue: numberOf(minValue) ?? '' as const, maxValue: numberOf(maxValue) ?? '' as const }
+    const range = question.isChoice
+      ? { minValue: null, maxValue: null }
+      : { minValue: numberOf(minValue) ?? ('' as const), maxValue: numberOf(maxValue) ?? ('' as const) }
     return [...list, { questionCode: question.code, valueList: question.isChoice ? numerator.valueList : [], ...range }]
   }, [])
   return { surveyCode, denominatorType: form.denominatorType, numeratorConfigList }

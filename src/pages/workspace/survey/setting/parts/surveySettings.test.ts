@@ -11,8 +11,15 @@ test('online settings come under other names than they go, and in other forms', 
     surveyRelateSubjectConfigList: [{ subjectCode: 'VS1001' }, { title: '没有编号' }],
   })
   expect(onlineConfigToSave({ ...form, ipDayVoteTime: undefined, displayOnWechatMini: false }, 'WJ1')).toMatchObject({
-    surveyCode: 'WJ1', authType: [1], twcSwitch: true, chainChannel: 2, phoneDayAnswerTime: 3, ipDayAnswerTime: 5,
-    displayOnWechatMini: false, publicStatus: false, relateSubjectList: ['VS1001'],
+    surveyCode: 'WJ1',
+    authType: [1],
+    twcSwitch: true,
+    chainChannel: 2,
+    phoneDayAnswerTime: 3,
+    ipDayAnswerTime: 5,
+    displayOnWechatMini: false,
+    publicStatus: false,
+    relateSubjectList: ['VS1001'],
     ownerModifyNotices: [{ code: 'P1', name: '顾明远', phone: '138' }],
   })
   expect(onlineConfigToSave({ ...form, chainChannel: 'court' }, 'WJ1').chainChannel).toBe('')
@@ -26,7 +33,10 @@ const questions = ratedQuestions([
 const form = (...numeratorConfigList: object[]) => readSatisfaction({ numeratorConfigList })
 
 test('questions are rated by options or by a range, and those no longer offered go', () => {
-  expect(questions.map(({ code, min, max }) => [code, min, max])).toEqual([['A', 0, 10], ['B', 0, 5]])
+  expect(questions.map(({ code, min, max }) => [code, min, max])).toEqual([
+    ['A', 0, 10],
+    ['B', 0, 5],
+  ])
   const stored = form({ questionCode: 'A', valueList: [1] }, { questionCode: 'B', minValue: '4' }, { questionCode: 'gone' })
   expect(satisfactionToSave(stored, questions, 'WJ1').numeratorConfigList).toEqual([
     { questionCode: 'A', valueList: ['1'], minValue: null, maxValue: null },

@@ -18,7 +18,10 @@ export function usePersonPicker(tab: Tab, chosenHere: () => SavedPerson[]) {
   tabs[tab] = chosenHere
 
   return async (before: SavedPerson[]): Promise<SavedPerson[] | undefined> => {
-    const contacts = await listManageContacts().then(({ data }) => personsOf(data), () => undefined)
+    const contacts = await listManageContacts().then(
+      ({ data }) => personsOf(data),
+      () => undefined,
+    )
     const known = [...(tabs.notices?.() ?? []), ...(tabs.online?.() ?? [])]
     const offered = contacts ?? known.filter(({ code }, place) => known.findIndex((other) => other.code === code) === place)
     return openPopup(() => import('./choose-persons.vue'), { offered, before }, undefined)

@@ -7,7 +7,13 @@ export interface RoleEntry extends MemberRef {
 
 /** The detail of a project gives roles as records, the picker by their values. */
 export const entriesOf = (members: ProjectMember[]): RoleEntry[] =>
-  members.reduce<RoleEntry[]>((all, { phone, name, tagList }) => [...all, ...(tagList ?? []).map((tag) => ({ tagValue: typeof tag === 'object' ? tag.value : tag, phone, name }))], [])
+  members.reduce<RoleEntry[]>(
+    (all, { phone, name, tagList }) => [
+      ...all,
+      ...(tagList ?? []).map((tag) => ({ tagValue: typeof tag === 'object' ? tag.value : tag, phone, name })),
+    ],
+    [],
+  )
 
 /** Each person once, with all their roles. */
 export function membersOf(entries: RoleEntry[]): ProjectMember[] {

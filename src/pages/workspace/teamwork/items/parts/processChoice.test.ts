@@ -3,11 +3,26 @@ import type { TeamworkProcess } from '@/common/api/teamworkProjects'
 import { applyChoice, changedProcesses, formProcesses, type KeptProcess, readProcesses, tapNode, tapProcess } from './processChoice'
 
 const template: TeamworkProcess[] = [
-  { code: 'A', title: '准备', nodeList: [{ code: 'A1', title: '名册', desc: '逐幢核对' }, { code: 'A2', title: '公告' }] },
+  {
+    code: 'A',
+    title: '准备',
+    nodeList: [
+      { code: 'A1', title: '名册', desc: '逐幢核对' },
+      { code: 'A2', title: '公告' },
+    ],
+  },
   { code: 'B', title: '归档' },
 ]
-const read = (flag?: boolean) => readProcesses(template.map((process) => ({ ...process, showFlag: flag })), { unsaid: true, templateCode: () => 'MB01' })
-const shown = (list: KeptProcess[]) => list.map(({ code, showFlag, isExpand, nodeList }) => `${code}${showFlag ? '+' : '-'}${isExpand ? ' open' : ''}${nodeList.map((node) => ` ${node.code}${node.showFlag ? '+' : '-'}`).join('')}`)
+const read = (flag?: boolean) =>
+  readProcesses(
+    template.map((process) => ({ ...process, showFlag: flag })),
+    { unsaid: true, templateCode: () => 'MB01' },
+  )
+const shown = (list: KeptProcess[]) =>
+  list.map(
+    ({ code, showFlag, isExpand, nodeList }) =>
+      `${code}${showFlag ? '+' : '-'}${isExpand ? ' open' : ''}${nodeList.map((node) => ` ${node.code}${node.showFlag ? '+' : '-'}`).join('')}`,
+  )
 
 test('what a template says nothing of is chosen, or not', () => {
   expect(shown(read())).toEqual(['A+ open A1+ A2+', 'B+ open'])
@@ -37,7 +52,8 @@ test('an earlier choice is brought in, as far as the list knows it', () => {
 
 test('descriptions survive every way to the server', () => {
   const twice = readProcesses(read(), { unsaid: true })
-  for (const send of [changedProcesses, formProcesses]) expect(send(twice)[0]!.nodeList.map(({ description }) => description)).toEqual(['逐幢核对', ''])
+  for (const send of [changedProcesses, formProcesses])
+    expect(send(twice)[0]!.nodeList.map(({ description }) => description)).toEqual(['逐幢核对', ''])
   expect(changedProcesses(twice)).toHaveLength(1)
   expect(formProcesses(twice)).toHaveLength(2)
 })

@@ -21,7 +21,10 @@ interface ReadOptions {
 }
 
 /** Whatever else the server has told of them stays: it is sent back. */
-export function readProcesses(list: (TeamworkProcess & { isExpand?: boolean })[] | null | undefined, { unsaid, templateCode }: ReadOptions): KeptProcess[] {
+export function readProcesses(
+  list: (TeamworkProcess & { isExpand?: boolean })[] | null | undefined,
+  { unsaid, templateCode }: ReadOptions,
+): KeptProcess[] {
   const read = <Step extends TeamworkProcess | TeamworkNode>(step: Step, index: number) => ({
     ...step,
     title: step.title ?? '',
@@ -56,7 +59,8 @@ export function tapNode(process: KeptProcess, node: KeptNode): void {
   process.showFlag = node.showFlag || process.nodeList.some(({ showFlag }) => showFlag)
 }
 
-export const keepsAnything = (processes: KeptProcess[]) => processes.some(({ showFlag, nodeList }) => showFlag || nodeList.some((node) => node.showFlag))
+export const keepsAnything = (processes: KeptProcess[]) =>
+  processes.some(({ showFlag, nodeList }) => showFlag || nodeList.some((node) => node.showFlag))
 
 // --- As they are sent: also what isn't kept
 
@@ -64,11 +68,17 @@ const sentNode = ({ code, title, desc, showFlag }: KeptNode): ChosenNode => ({ c
 
 /** For a project that has them already. */
 export const changedProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
-  processes.filter(({ nodeList }) => nodeList.length).map(({ code, title, showFlag, nodeList }) => ({ code, title, showFlag, nodeList: nodeList.map(sentNode) }))
+  processes
+    .filter(({ nodeList }) => nodeList.length)
+    .map(({ code, title, showFlag, nodeList }) => ({ code, title, showFlag, nodeList: nodeList.map(sentNode) }))
 
 /** With the form of a project: each says where in its template it comes from. */
 export const formProcesses = (processes: KeptProcess[]): ChosenProcess[] =>
   processes.map(({ code, title, showFlag, templateCode, sort, nodeList }) => ({
-    code, title, showFlag, templateCode: templateCode ?? '', sort,
+    code,
+    title,
+    showFlag,
+    templateCode: templateCode ?? '',
+    sort,
     nodeList: nodeList.map((node) => ({ ...sentNode(node), type: node.type, templateCode: node.templateCode ?? '', sort: node.sort })),
   }))

@@ -23,7 +23,14 @@ export interface ProjectForm {
 export function newProject(): ProjectForm {
   const today = dayjs().startOf('day')
   return {
-    title: '', communityId: '', communityName: '', memberList: [], templateCode: null, templateChannel: publicTemplates, processList: [], imageList: [],
+    title: '',
+    communityId: '',
+    communityName: '',
+    memberList: [],
+    templateCode: null,
+    templateChannel: publicTemplates,
+    processList: [],
+    imageList: [],
     startDate: today.format(timeFormat),
     endDate: today.add(3, 'month').format(timeFormat),
   }
@@ -35,8 +42,21 @@ export const picture = (url: string | null | undefined): UploadItem[] => (url ? 
 export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTemplate: string | null) =>
   readProcesses(list, { unsaid: true, templateCode: ({ code }) => code || (projectTemplate ?? '') })
 
-export const formOf = ({ title, communityId, communityName, adminList, templateCode, templateChannel, processList, startDate, endDate, image }: TeamworkProjectDetail): ProjectForm => ({
-  title, communityId, templateCode,
+export const formOf = ({
+  title,
+  communityId,
+  communityName,
+  adminList,
+  templateCode,
+  templateChannel,
+  processList,
+  startDate,
+  endDate,
+  image,
+}: TeamworkProjectDetail): ProjectForm => ({
+  title,
+  communityId,
+  templateCode,
   communityName: communityName ?? '',
   memberList: adminList ?? [],
   templateChannel: templateChannel ?? publicTemplates,
@@ -54,4 +74,7 @@ export function bodyOf({ communityName: _shown, imageList, processList, ...form 
 
 /** Whether a project of the list is the one that was sent. */
 export const isSent = (project: TeamworkProject, { title, communityId, startDate, endDate }: ProjectForm) =>
-  project.title === title && project.communityId === communityId && dayjs(project.startDate).isSame(startDate, 'minute') && dayjs(project.endDate).isSame(endDate, 'minute')
+  project.title === title &&
+  project.communityId === communityId &&
+  dayjs(project.startDate).isSame(startDate, 'minute') &&
+  dayjs(project.endDate).isSame(endDate, 'minute')

@@ -7,11 +7,14 @@ import { ownTemplates, type ProjectForm, publicTemplates } from './projectForm'
 /** The template that a project takes its processes from: one for everybody, or one of the user's own. */
 export function useTemplates(form: ProjectForm) {
   const lists = reactive<Record<number, ProjectTemplate[]>>({ [publicTemplates]: [], [ownTemplates]: [] })
-  const load = async (channel: number) => void (lists[channel] = (await (channel === ownTemplates ? listUserProjectTemplates : listOrgProjectTemplates)()).data ?? [])
+  const load = async (channel: number) =>
+    void (lists[channel] = (await (channel === ownTemplates ? listUserProjectTemplates : listOrgProjectTemplates)()).data ?? [])
   for (const channel of [publicTemplates, ownTemplates]) load(channel).catch(() => undefined)
 
   const templates = computed(() => lists[form.templateChannel] ?? [])
-  const templateName = computed(() => [...lists[publicTemplates]!, ...lists[ownTemplates]!].find(({ code }) => code === form.templateCode)?.title)
+  const templateName = computed(
+    () => [...lists[publicTemplates]!, ...lists[ownTemplates]!].find(({ code }) => code === form.templateCode)?.title,
+  )
 
   const showTemplates = ref(false)
   const openTemplates = useLoadAndOpen(

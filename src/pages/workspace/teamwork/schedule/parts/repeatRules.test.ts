@@ -6,10 +6,22 @@ import { firstDays, ownRuleText, presets, ruleText, ruleToWrite } from './repeat
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2024-05-15T10:00:00') }))
 afterEach(() => void vi.useRealTimers())
 
-const rule = (repeatType: number, repeatFrequency: number, ...repeatValueList: number[]): RepeatRule => ({ repeatType, repeatFrequency, repeatValueList, endRepeatDate: '' })
+const rule = (repeatType: number, repeatFrequency: number, ...repeatValueList: number[]): RepeatRule => ({
+  repeatType,
+  repeatFrequency,
+  repeatValueList,
+  endRepeatDate: '',
+})
 
 it('words the presets by the start, or by today', () => {
-  expect(presets('').map(({ label }) => label)).toEqual(['不重复', '每天', '每周三', '每月的15日', '每年的5月15日', '工作日重复(周一至周五)'])
+  expect(presets('').map(({ label }) => label)).toEqual([
+    '不重复',
+    '每天',
+    '每周三',
+    '每月的15日',
+    '每年的5月15日',
+    '工作日重复(周一至周五)',
+  ])
   const [, , weekly, monthly] = presets('2024-06-02 09:00')
   expect([weekly!.label, weekly!.rule.repeatValueList, monthly!.rule.repeatValueList]).toEqual(['每周日', [7], [2]])
 })
@@ -31,7 +43,7 @@ it.each([
   [rule(5, 1), friday, '工作日重复(周一至周五)'],
 ])('tells %o with a start at %s as %s', (given, start, text) => expect(ruleText(given, start)).toBe(text))
 
-it('starts a rule of one\'s own from the present one, workdays as days of the week', () => {
+it("starts a rule of one's own from the present one, workdays as days of the week", () => {
   expect(ruleToWrite(rule(0, 0))).toEqual({ repeatType: 1, repeatFrequency: 1, repeatValueList: [] })
   expect(ownRuleText({ ...ruleToWrite(rule(5, 1)), endRepeatDate: '' })).toBe('每周的周一、周二、周三、周四、周五重复')
   expect([firstDays(2, saturday), firstDays(3, saturday), firstDays(4, saturday)]).toEqual([[6], [18], []])

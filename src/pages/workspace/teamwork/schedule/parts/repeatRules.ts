@@ -32,7 +32,12 @@ export function presets(start: string): { value: number; label: string; rule: Re
   return labels.map((label, value) => ({
     value,
     label,
-    rule: { repeatType: value, repeatValueList: firstDays(value, start), repeatFrequency: value === repeats.never ? 0 : 1, endRepeatDate: '' },
+    rule: {
+      repeatType: value,
+      repeatValueList: firstDays(value, start),
+      repeatFrequency: value === repeats.never ? 0 : 1,
+      endRepeatDate: '',
+    },
   }))
 }
 
@@ -54,7 +59,8 @@ export function ownRuleText(rule: RepeatRule): string {
 export const ruleText = (rule: RepeatRule, start: string) => presetOf(rule, start)?.label ?? ownRuleText(rule)
 
 /** Rules by week or month need their days. */
-export const lacksDays = ({ repeatType, repeatValueList }: RepeatRule) => [repeats.weekly, repeats.monthly].includes(repeatType) && !repeatValueList.length
+export const lacksDays = ({ repeatType, repeatValueList }: RepeatRule) =>
+  [repeats.weekly, repeats.monthly].includes(repeatType) && !repeatValueList.length
 export const isRule = (rule: RepeatRule) => rule.repeatType !== repeats.never && !lacksDays(rule)
 
 /** What a rule of one's own starts from. */

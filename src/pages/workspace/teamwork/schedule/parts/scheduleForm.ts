@@ -24,12 +24,37 @@ export interface ScheduleForm {
 }
 
 export const blankSchedule = (memberList: MemberRef[] = []): ScheduleForm => ({
-  title: '', memberList, type: undefined, place: '', startDate: '', endDate: '', desc: '',
-  repeat: neverRepeats(), scope: everybody, usesCar: false, car: blankCar(), bookedCar: undefined,
+  title: '',
+  memberList,
+  type: undefined,
+  place: '',
+  startDate: '',
+  endDate: '',
+  desc: '',
+  repeat: neverRepeats(),
+  scope: everybody,
+  usesCar: false,
+  car: blankCar(),
+  bookedCar: undefined,
 })
 
-export const scheduleToEdit = ({ title, memberList, type, place, startDate, endDate, desc, visibility, carUseRequest }: WorkScheduleDetail): Partial<ScheduleForm> => ({
-  title, type: type ?? undefined, place, startDate, endDate, desc: desc ?? '',
+export const scheduleToEdit = ({
+  title,
+  memberList,
+  type,
+  place,
+  startDate,
+  endDate,
+  desc,
+  visibility,
+  carUseRequest,
+}: WorkScheduleDetail): Partial<ScheduleForm> => ({
+  title,
+  type: type ?? undefined,
+  place,
+  startDate,
+  endDate,
+  desc: desc ?? '',
   memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
   scope: visibility ? scopeOfReply(visibility) : undefined,
   bookedCar: carUseRequest?.plateCode ? carUseRequest : undefined,
@@ -61,7 +86,13 @@ function carToSend(form: ScheduleForm): CarUseRequest | undefined {
 export function scheduleToSend(form: ScheduleForm): WorkSchedule {
   const { title, memberList, type, place, startDate, endDate, desc, repeat, scope } = form
   return {
-    title, memberList, type: type!, place, desc, startDate: sentTime(startDate), endDate: sentTime(endDate),
+    title,
+    memberList,
+    type: type!,
+    place,
+    desc,
+    startDate: sentTime(startDate),
+    endDate: sentTime(endDate),
     carUseRequest: carToSend(form),
     repeatRequest: repeat.repeatType === repeats.never ? undefined : { ...repeat, endRepeatDate: sentTime(repeat.endRepeatDate) },
     visibilityRequest: scopeRequest(scope ?? everybody),
@@ -69,5 +100,10 @@ export function scheduleToSend(form: ScheduleForm): WorkSchedule {
 }
 
 /** Whether a schedule of the week list is the one that was sent. */
-export const isSent = ({ title, place, endDate, memberList }: ScheduleForm) => (entry: ScheduleEntry) =>
-  entry.title === title && entry.place === place && entry.endDateValue.slice(11, 16) === endDate.slice(11) && entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
+export const isSent =
+  ({ title, place, endDate, memberList }: ScheduleForm) =>
+  (entry: ScheduleEntry) =>
+    entry.title === title &&
+    entry.place === place &&
+    entry.endDateValue.slice(11, 16) === endDate.slice(11) &&
+    entry.memberNameList?.join() === memberList.map(({ name }) => name).join()

@@ -1,4 +1,7 @@
-const periods = [['09:00', '12:30'], ['14:00', '20:30']] as const
+const periods = [
+  ['09:00', '12:30'],
+  ['14:00', '20:30'],
+] as const
 
 /** Whether owners may be called at this time of day, by the phone's own clock. */
 export function checkCsCallAllow(time: Date): boolean {

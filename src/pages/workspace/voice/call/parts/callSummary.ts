@@ -18,7 +18,10 @@ export const callResults = [
   { value: 325, label: '委托代投' },
 ]
 
-export const numberFaults = ['号码空号', '原业主号码', '非业主号码', '号码格式不对', '租户号码'].map((label, index) => ({ label, value: index + 1 }))
+export const numberFaults = ['号码空号', '原业主号码', '非业主号码', '号码格式不对', '租户号码'].map((label, index) => ({
+  label,
+  value: index + 1,
+}))
 
 /** What the telephonist notes about a call. */
 export interface CallSummary {
@@ -62,10 +65,19 @@ export function faultIn({ visitResult, ballot }: CallSummary, called?: CallNumbe
   return undefined
 }
 
-export const visitFrom = ({ house, visitResult, express, errCallDetail, remark, ballot }: CallSummary, voteCode: string): CallVisitForm => ({
-  visitResult, stepFlag: 3, addrId: house!.houseId, voteCode, errCallDetail, remark: remark || null,
+export const visitFrom = (
+  { house, visitResult, express, errCallDetail, remark, ballot }: CallSummary,
+  voteCode: string,
+): CallVisitForm => ({
+  visitResult,
+  stepFlag: 3,
+  addrId: house!.houseId,
+  voteCode,
+  errCallDetail,
+  remark: remark || null,
   express: visitResult === needsMail ? express : null,
-  voteOnlineFlag: ballot ? 1 : 0, userVoteInfos: ballot,
+  voteOnlineFlag: ballot ? 1 : 0,
+  userVoteInfos: ballot,
 })
 
 /** Whether a visit is what came of the call; where papers were sent to doesn't stand there in words of its own. */

@@ -4,7 +4,14 @@ import { blankSummary, chooseResult, faultIn, takeBallot, visitFrom } from './ca
 import { realNumber } from './realNumber'
 
 test.each([
-  ['08:59', false], ['09:00', true], ['12:29', true], ['12:30', false], ['13:59', false], ['14:00', true], ['20:29', true], ['20:30', false],
+  ['08:59', false],
+  ['09:00', true],
+  ['12:29', true],
+  ['12:30', false],
+  ['13:59', false],
+  ['14:00', true],
+  ['20:29', true],
+  ['20:30', false],
 ])('at %s owners may be called: %s', (time, allowed) => {
   expect(checkCsCallAllow(new Date(`2025-03-08T${time}:59`))).toBe(allowed)
 })

@@ -4,10 +4,21 @@ import { correctionOf, ownerChangeFrom } from './ownerCorrection'
 const number = (phoneNum: string, real: string) => ({ phoneNum, ecData: btoa(btoa(real)) })
 const house = { houseId: 7, houseName: '1幢', custCode: 'C7' }
 const phoneNumList = [
-  number('138****7751', '1_13800007751'), number('138****7751', '1_13816807751'),
-  number('0571-88000268', '88000268'), number('139****0001', 'unreadable'),
+  number('138****7751', '1_13800007751'),
+  number('138****7751', '1_13816807751'),
+  number('0571-88000268', '88000268'),
+  number('139****0001', 'unreadable'),
 ]
-const voter = { voterId: 1, voterName: '程以宁', totalHouseName: '', subjectInsId: 1, communityId: 1, certCode: '', houseList: [house], phoneNumList }
+const voter = {
+  voterId: 1,
+  voterName: '程以宁',
+  totalHouseName: '',
+  subjectInsId: 1,
+  communityId: 1,
+  certCode: '',
+  houseList: [house],
+  phoneNumList,
+}
 
 const change = (given: object) => ownerChangeFrom({ ...correctionOf(voter, house), ...given }, house, phoneNumList)
 
@@ -30,5 +41,9 @@ test.each([
 })
 
 test('names keep their blanks, and empty entries go', () => {
-  expect(change({ phoneNums: '13900000002', ownerNames: ' 程以宁/ /方圆' })).toMatchObject({ ownerNames: [' 程以宁', '方圆'], certCodes: [], checkReason: null })
+  expect(change({ phoneNums: '13900000002', ownerNames: ' 程以宁/ /方圆' })).toMatchObject({
+    ownerNames: [' 程以宁', '方圆'],
+    certCodes: [],
+    checkReason: null,
+  })
 })

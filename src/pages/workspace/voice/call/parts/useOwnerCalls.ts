@@ -19,25 +19,35 @@ export function useOwnerCalls(voterCode: string, owner: Readonly<Ref<CallVoterIn
   /** Who gets the message that is being chosen. */
   const smsTo = shallowRef<CallNumber>()
   const { change } = useChange()
-  const calls = createVisitLookUp<PlacedCall>(voterCode, ({ calledPhone, visitResult }, sent) =>
-    visitResult === justCalled && owner.value!.phoneNumList.some((number) => number.phoneNum === calledPhone && realNumber(number) === sent.calledPhone))
+  const calls = createVisitLookUp<PlacedCall>(
+    voterCode,
+    ({ calledPhone, visitResult }, sent) =>
+      visitResult === justCalled &&
+      owner.value!.phoneNumList.some((number) => number.phoneNum === calledPhone && realNumber(number) === sent.calledPhone),
+  )
 
-  const call = (number: CallNumber) => change({
-    about: `call ${number.ecData}`,
-    send: { addrId: summary.house?.houseId ?? '', calledPhone: realNumber(number) ?? '', callerPhone: getChosenCaller(), voterId: owner.value!.voterId },
-    check: ({ callerPhone, calledPhone }) =>
-      (!checkCsCallAllow(new Date()) && '当前时间不允许拨打')
-      || (!callerPhone && '您还未设置外呼号码，请先设置后再拨打')
-      || (!calledPhone && '业主电话信息不正确，无法拨打'),
-    call: placeCall,
-    creates: calls.find,
-    changed() {
-      called.value = number
-      calls.answered()
-    },
-    done: '拨打中，请注意接听',
-    doneToast: { icon: 'none' },
-  })
+  const call = (number: CallNumber) =>
+    change({
+      about: `call ${number.ecData}`,
+      send: {
+        addrId: summary.house?.houseId ?? '',
+        calledPhone: realNumber(number) ?? '',
+        callerPhone: getChosenCaller(),
+        voterId: owner.value!.voterId,
+      },
+      check: ({ callerPhone, calledPhone }) =>
+        (!checkCsCallAllow(new Date()) && '当前时间不允许拨打') ||
+        (!callerPhone && '您还未设置外呼号码，请先设置后再拨打') ||
+        (!calledPhone && '业主电话信息不正确，无法拨打'),
+      call: placeCall,
+      creates: calls.find,
+      changed() {
+        called.value = number
+        calls.answered()
+      },
+      done: '拨打中，请注意接听',
+      doneToast: { icon: 'none' },
+    })
 
   function sendSms(templateId: CalledSmsTemplate['templateId']) {
     const number = smsTo.value!
@@ -48,7 +58,9 @@ export function useOwnerCalls(voterCode: string, owner: Readonly<Ref<CallVoterIn
       check: ({ opId, billId }) => (!opId && '未获取到您的信息，请先重新登录') || (!billId && '业主电话信息不正确，无法发送'),
       ask() {
         smsTo.value = undefined
-        return ask({ title: '提示', content: `是否给${number.phoneNum}发送短信?`, confirmText: '发送' }).then((answer) => answer === 'confirm')
+        return ask({ title: '提示', content: `是否给${number.phoneNum}发送短信?`, confirmText: '发送' }).then(
+          (answer) => answer === 'confirm',
+        )
       },
       call: sendOwnerSms,
       creates: true,

@@ -10,7 +10,14 @@ import { type CallSummary, faultIn, isNoted, visitFrom, voted, wrongNumber } fro
 import { createVisitLookUp } from './visitLookUp'
 
 /** Saves what came of a call. After a wrong number the telephonist may try another one. */
-export function useSummary({ projectKey, voterCode, owner, summary, called, loadVisits }: {
+export function useSummary({
+  projectKey,
+  voterCode,
+  owner,
+  summary,
+  called,
+  loadVisits,
+}: {
   projectKey: string
   voterCode: string
   owner: Readonly<Ref<CallVoterInfo | undefined>>

@@ -7,7 +7,12 @@ import { useLookUp } from '@/mixins/useLookUp'
  * what came of a call is written into its visit: new is what reads otherwise than after the last answer.
  */
 export function createVisitLookUp<Sent extends object>(voterCode: string, isSame: (visit: CallVisitRecord, sent: Sent) => boolean) {
-  const begin = () => useLookUp(async () => (await listCallVisits(voterCode)).data ?? [], (visit) => JSON.stringify(visit), isSame)
+  const begin = () =>
+    useLookUp(
+      async () => (await listCallVisits(voterCode)).data ?? [],
+      (visit) => JSON.stringify(visit),
+      isSame,
+    )
   let lookUp = begin()
 
   return {

@@ -5,7 +5,13 @@ import { useOpinion } from './useOpinion'
 const said = vi.hoisted(() => vi.fn())
 vi.mock('@/runtime', () => ({ toast: said }))
 
-const settings = (given: Partial<SubjectOnlineConfig>): SubjectOnlineConfig => ({ communityId: 1, communityName: '', signSwitch: false, opinionCollectSwitch: true, ...given })
+const settings = (given: Partial<SubjectOnlineConfig>): SubjectOnlineConfig => ({
+  communityId: 1,
+  communityName: '',
+  signSwitch: false,
+  opinionCollectSwitch: true,
+  ...given,
+})
 
 test('a required opinion stops only on a page that asks for it', () => {
   const asked = settings({ opinionCollectConfig: { title: '物业费', required: true }, opinionCollectShowPage: [2, 3] })

@@ -3,4 +3,7 @@ import { type HouseFilter, houseQuery, joinStatuses } from '@/features/canvass/h
 
 export const voterStatusList = joinStatuses('未投票', '已领未投', '已投票', '已领已投')
 
-export const voterQuery = (subjectCode: string, filter: HouseFilter): Omit<VisitHouseQuery, 'pageNo' | 'pageSize'> => ({ subjectCode, ...houseQuery(filter) })
+export const voterQuery = (subjectCode: string, filter: HouseFilter): Omit<VisitHouseQuery, 'pageNo' | 'pageSize'> => ({
+  subjectCode,
+  ...houseQuery(filter),
+})

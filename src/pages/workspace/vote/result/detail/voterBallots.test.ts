@@ -2,7 +2,9 @@ import { expect, it } from 'vitest'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
 import { questionsOf } from './voterBallots'
 
-const activity = { kindLst: [{ voteLst: [] }, { voteLst: [{ voteId: 7, voteName: '更换电梯', choiceLst: [{ choiceId: 71, choiceValue: '同意方案' }] }] }] }
+const activity = {
+  kindLst: [{ voteLst: [] }, { voteLst: [{ voteId: 7, voteName: '更换电梯', choiceLst: [{ choiceId: 71, choiceValue: '同意方案' }] }] }],
+}
 
 /** How the one choice of a ballot reads. */
 function resultOf(answer: Partial<VoterAnswer>, ballot: Partial<VoterBallot> = {}) {
@@ -26,5 +28,7 @@ it.each([
 })
 
 it('an answer to a question that the activity no longer has stands without a title', () => {
-  expect(questionsOf({ voteCode: 'B1', channel: '', state: 1, dataList: [{ voteId: 8, voteCode: 'B1' }] }, activity)).toEqual([{ title: '', choices: [] }])
+  expect(questionsOf({ voteCode: 'B1', channel: '', state: 1, dataList: [{ voteId: 8, voteCode: 'B1' }] }, activity)).toEqual([
+    { title: '', choices: [] },
+  ])
 })

@@ -25,7 +25,13 @@ export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kin
   return (dataList ?? []).map((answer) => {
     const question = questions.find(({ voteId }) => voteId === answer.voteId)
     const choices = (question?.choiceLst ?? []).map(({ choiceId, choiceValue }): ShownChoice => {
-      const [result, color] = state === 0 ? results[4]! : resultOf(answer, answer.voterChoiceList?.find((choice) => choice.choiceId === choiceId))
+      const [result, color] =
+        state === 0
+          ? results[4]!
+          : resultOf(
+              answer,
+              answer.voterChoiceList?.find((choice) => choice.choiceId === choiceId),
+            )
       return { text: choiceValue, result, color }
     })
     return { title: question?.voteName ?? '', choices }

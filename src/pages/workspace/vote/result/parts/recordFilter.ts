@@ -2,8 +2,16 @@ import type { VoteRecordFilter } from '@/common/api/pollTickets'
 import { voteChannels } from '@/features/meetings/voteChannels'
 
 /** Nobody is left out. */
-export const blankFilter = (subjectCode: string): VoteRecordFilter =>
-  ({ subjectCode, search: '', status: undefined, voteChannel: undefined, joinCode: '', startDate: '', endDate: '', repeatVote: false })
+export const blankFilter = (subjectCode: string): VoteRecordFilter => ({
+  subjectCode,
+  search: '',
+  status: undefined,
+  voteChannel: undefined,
+  joinCode: '',
+  startDate: '',
+  endDate: '',
+  repeatVote: false,
+})
 
 /** Whether an elector has voted. The filter sends the number as text. */
 export const electorStates = [

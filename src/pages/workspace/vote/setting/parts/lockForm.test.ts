@@ -3,7 +3,11 @@ import type { LockGroup } from '@/common/api/pollSettings'
 import { lockToSave, readLock } from './lockForm'
 
 const item = (authBusiCode: string, locked = false) => ({ name: authBusiCode, authBusiCode, locked })
-const groups: LockGroup[] = [{ name: '结果', list: [item('A', true), item('B')] }, { name: '名册', list: null }, { name: '票', list: [item('C', true)] }]
+const groups: LockGroup[] = [
+  { name: '结果', list: [item('A', true), item('B')] },
+  { name: '名册', list: null },
+  { name: '票', list: [item('C', true)] },
+]
 
 test('what is locked goes back in the order of its groups, of which some are empty; without the lock nothing does', () => {
   const form = readLock({ open: true, groups }, '2025-03-31 18:00:00')

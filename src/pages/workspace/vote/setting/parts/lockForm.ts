@@ -8,7 +8,10 @@ export interface LockForm {
 }
 
 const codesIn = (groups: LockGroup[], holds: (item: LockItem) => boolean) =>
-  ([] as LockItem[]).concat(...groups.map(({ list }) => list ?? [])).filter(holds).map(({ authBusiCode }) => authBusiCode)
+  ([] as LockItem[])
+    .concat(...groups.map(({ list }) => list ?? []))
+    .filter(holds)
+    .map(({ authBusiCode }) => authBusiCode)
 
 /** As a rule a meeting is locked until it ends. */
 export const readLock = ({ open, unlockTime, groups }: Partial<SubjectLockConfig>, endTime: string): LockForm => ({

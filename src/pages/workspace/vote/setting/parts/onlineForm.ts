@@ -1,4 +1,10 @@
-import type { OpinionCollectConfig, RelatedQuestionnaire, SavedOnlineConfig, SubjectOnlineConfig, TopicOnlineConfig } from '@/common/api/pollSettings'
+import type {
+  OpinionCollectConfig,
+  RelatedQuestionnaire,
+  SavedOnlineConfig,
+  SubjectOnlineConfig,
+  TopicOnlineConfig,
+} from '@/common/api/pollSettings'
 
 /** The settings of online votes as they are edited. */
 export interface OnlineSettings extends Partial<Omit<SubjectOnlineConfig, 'relateWjs'>> {
@@ -28,7 +34,7 @@ export function readSettings(stored: Partial<SubjectOnlineConfig>): OnlineSettin
 
 /** Some servers name a questionnaire by its key alone. */
 const keyOf = (questionnaire: RelatedQuestionnaire | string) =>
-  typeof questionnaire === 'string' ? questionnaire : questionnaire.projectKey ?? questionnaire.code ?? ''
+  typeof questionnaire === 'string' ? questionnaire : (questionnaire.projectKey ?? questionnaire.code ?? '')
 
 const withUsualTexts = (topic: TopicOnlineConfig): TopicOnlineConfig => ({
   ...topic,
@@ -39,7 +45,8 @@ const withUsualTexts = (topic: TopicOnlineConfig): TopicOnlineConfig => ({
 /** Why the settings can't be saved yet; undefined when they can. */
 export function whatIsMissing(settings: OnlineSettings): string | undefined {
   const topics = settings.topicOnlineConfigs ?? []
-  if (topics.some(({ notEnoughWarn, notEnoughWarnText }) => notEnoughWarn && !notEnoughWarnText)) return '请完善 投票按钮设置/未选满温馨提示文案'
+  if (topics.some(({ notEnoughWarn, notEnoughWarnText }) => notEnoughWarn && !notEnoughWarnText))
+    return '请完善 投票按钮设置/未选满温馨提示文案'
   if (topics.some(({ buttonList }) => buttonList?.some(({ text }) => !text))) return '请完善 投票按钮设置/议题按钮自定义文案'
   if (settings.opinionCollectSwitch) {
     if (settings.opinionCollectConfig.title.trim().length !== 4) return '请填写完善意见征询展示文案（需要4个字）'
@@ -55,7 +62,12 @@ export function settingsToSave(settings: OnlineSettings, subjectCode: string): S
   return {
     ...kept,
     subjectCode,
-    topicOnlineConfigs: settings.topicOnlineConfigs?.map((topic) => ({ ...topic, notEnoughWarnText: topic.notEnoughWarn ? topic.notEnoughWarnText : '' })),
-    opinionCollectConfig: settings.opinionCollectSwitch ? { ...opinion, title: opinion.title.trim(), desc: opinion.desc.trim() } : noOpinion(),
+    topicOnlineConfigs: settings.topicOnlineConfigs?.map((topic) => ({
+      ...topic,
+      notEnoughWarnText: topic.notEnoughWarn ? topic.notEnoughWarnText : '',
+    })),
+    opinionCollectConfig: settings.opinionCollectSwitch
+      ? { ...opinion, title: opinion.title.trim(), desc: opinion.desc.trim() }
+      : noOpinion(),
   }
 }

@@ -1,13 +1,28 @@
 import { expect, test } from 'vitest'
 import { platformToSave, readPlatform, whatPlatformLacks } from './platformForm'
 
-const relateList = [{ authCode: 'A', topics: [{ code: 'T1', title: '选聘物业' }, { code: 'T2', title: '停车' }] }, { authCode: 'B', topics: null }]
+const relateList = [
+  {
+    authCode: 'A',
+    topics: [
+      { code: 'T1', title: '选聘物业' },
+      { code: 'T2', title: '停车' },
+    ],
+  },
+  { authCode: 'B', topics: null },
+]
 const region = { zfRegion: 'hangzhou', syncSwitch: true }
 
 test('a code of its own holds for the topics of its entry, a single one for the whole meeting', () => {
   const codesSent = (type: number) => platformToSave(readPlatform({ ...region, type, relateList }), 'VS1').relateList
-  expect(codesSent(2)).toEqual([{ targetCodes: ['T1', 'T2'], authCode: 'A' }, { targetCodes: [], authCode: 'B' }])
-  expect(codesSent(1)).toEqual([{ targetCodes: [], authCode: 'A' }, { targetCodes: [], authCode: 'B' }])
+  expect(codesSent(2)).toEqual([
+    { targetCodes: ['T1', 'T2'], authCode: 'A' },
+    { targetCodes: [], authCode: 'B' },
+  ])
+  expect(codesSent(1)).toEqual([
+    { targetCodes: [], authCode: 'A' },
+    { targetCodes: [], authCode: 'B' },
+  ])
 })
 
 test.each([

@@ -2,7 +2,7 @@ import type { SavedZfConfig, SubjectZfConfig, ZfRelateItem } from '@/common/api/
 
 const regions: Record<string, string> = { hangzhou: '杭州', huzhou: '湖州' }
 
-export const regionText = (region: string) => (region ? regions[region] ?? '未知' : '')
+export const regionText = (region: string) => (region ? (regions[region] ?? '未知') : '')
 
 /** One code for the whole meeting. */
 export const hasOneCode = ({ type }: SubjectZfConfig) => type === 1
@@ -12,7 +12,7 @@ export type PlatformForm = Omit<SubjectZfConfig, 'relateList'> & { relateList: (
 
 /** Where one code is to hold for the whole meeting, there is an entry for it. */
 export function readPlatform({ type = 0, syncSwitch = false, zfRegion = '', relateList }: Partial<SubjectZfConfig>): PlatformForm {
-  const codes = type === 1 && !relateList?.length ? [{ authCode: '' }] : relateList ?? []
+  const codes = type === 1 && !relateList?.length ? [{ authCode: '' }] : (relateList ?? [])
   return { type, syncSwitch, zfRegion, relateList: codes.map((code, place) => ({ ...code, place })) }
 }
 

@@ -51,7 +51,10 @@ export function useOnlineSettings(subjectCode: string) {
 
   /** Older votes get their evidence too. Where that fails, the settings are saved all the same. */
   async function keepOlderVotes() {
-    const isKept = await withBusy('', () => reChainEvidence(subjectCode)).then(() => true, () => false)
+    const isKept = await withBusy('', () => reChainEvidence(subjectCode)).then(
+      () => true,
+      () => false,
+    )
     if (isKept) void toast('存证已开启', { icon: 'success' })
     else void toast('配置保存成功，重新存证失败，请前往存证记录页面重新存证', { duration: 3000 })
   }

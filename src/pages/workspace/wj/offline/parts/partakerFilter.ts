@@ -23,18 +23,34 @@ export const partakerSections: FilterSection[] = [
     inPairs: true,
     preset: 1,
   },
-  { title: '排除非自住', field: 'noOwnerLive', options: [{ text: '不排除', value: 0 }, { text: '排除', value: 1 }], preset: 0 },
+  {
+    title: '排除非自住',
+    field: 'noOwnerLive',
+    options: [
+      { text: '不排除', value: 0 },
+      { text: '排除', value: 1 },
+    ],
+    preset: 0,
+  },
   { title: '最新拜访结果', field: 'visitResultList', options: visitStatusTags, several: true, isHidden: isLeftOut },
 ]
 
 type Chosen = Pick<PartakerHouseQuery, 'sortType' | 'noOwnerLive' | 'visitResultList'>
 
-export function partakerQuery(projectKey: string, { search, statuses, choices, range }: HouseFilter): Omit<PartakerHouseQuery, 'pageNo' | 'pageSize'> {
+export function partakerQuery(
+  projectKey: string,
+  { search, statuses, choices, range }: HouseFilter,
+): Omit<PartakerHouseQuery, 'pageNo' | 'pageSize'> {
   const { sortType, noOwnerLive, visitResultList: results } = choices as unknown as Chosen
   const isAll = allResults.every((value) => results.includes(value))
   return {
-    projectKey, sortType, noOwnerLive, queryCondition: search, partakeStatuses: statuses,
+    projectKey,
+    sortType,
+    noOwnerLive,
+    queryCondition: search,
+    partakeStatuses: statuses,
     visitResultList: isAll ? [-1, ...allResults] : allResults.filter((value) => results.includes(value) && !isLeftOut(value, choices)),
-    addrId: range.addrId, addrType: range.addrLevel,
+    addrId: range.addrId,
+    addrType: range.addrLevel,
   }
 }

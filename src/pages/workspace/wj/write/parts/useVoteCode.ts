@@ -4,7 +4,10 @@ import { useCodeScan } from '@/features/canvass/useCodeScan'
 import { withBusy } from '@/runtime'
 
 export const [typed, generated] = [0, 1]
-export const codeModes = [{ value: typed, text: '手动输入' }, { value: generated, text: '自动生成' }]
+export const codeModes = [
+  { value: typed, text: '手动输入' },
+  { value: generated, text: '自动生成' },
+]
 
 /** The code under which a questionnaire is filled in: typed, scanned, or given by the server. */
 export function useVoteCode(projectKey: string, firstMode = typed) {

@@ -2,7 +2,14 @@ import { expect, test } from 'vitest'
 import type { EvalItemInCycle } from '@/common/api/evalItems'
 import { itemRows, parentCodeOf, shownOf, wayFrom } from './itemRows'
 
-const item = (given: Partial<EvalItemInCycle>): EvalItemInCycle => ({ assignDataCode: 'A', assignDataName: '门岗', leaf: true, evalType: 20, dataType: 0, ...given })
+const item = (given: Partial<EvalItemInCycle>): EvalItemInCycle => ({
+  assignDataCode: 'A',
+  assignDataName: '门岗',
+  leaf: true,
+  evalType: 20,
+  dataType: 0,
+  ...given,
+})
 
 // Types may come as text.
 test.each([
@@ -20,7 +27,11 @@ test.each([
 })
 
 test('the results of an item are found among its neighbours', () => {
-  const levels = [{ title: '', code: '' }, { title: '秩序', code: 'ZX' }, { title: '门岗', code: 'A', hasResults: true }]
+  const levels = [
+    { title: '', code: '' },
+    { title: '秩序', code: 'ZX' },
+    { title: '门岗', code: 'A', hasResults: true },
+  ]
   const handles = [{ handleCode: '1' }, { handleCode: '2' }] as EvalItemInCycle['handles']
   const rows = itemRows({ list: [item({ assignDataCode: 'B' }), item({ handles })] }, levels[2]!)
   expect(parentCodeOf(levels)).toBe('ZX')

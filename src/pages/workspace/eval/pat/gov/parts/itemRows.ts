@@ -21,7 +21,7 @@ export const parentCodeOf = (levels: ItemLevel[]): string => levels.filter(({ ha
 
 /** The item whose results a level shows; undefined: it shows items, or the item has gone. */
 export const itemOfLevel = (reply: EvalCycleLevel | null, { code, hasResults }: ItemLevel): EvalItemInCycle | undefined =>
-  (hasResults ? reply?.list?.find(({ assignDataCode }) => assignDataCode === code) : undefined)
+  hasResults ? reply?.list?.find(({ assignDataCode }) => assignDataCode === code) : undefined
 
 export function itemRows(reply: EvalCycleLevel | null, level: ItemLevel): ItemRow[] {
   if (!level.hasResults) return (reply?.list ?? []).map((item) => ({ item, result: item.handles?.[0], isResult: false }))
@@ -35,7 +35,11 @@ const isByCycle = ({ evalType }: EvalItemInCycle) => Number(evalType) === 20
 export const isByButton = ({ btnType }: Project) => Number(btnType) === 1
 
 /** What a tap on a row leads to: further items, the item's results, the form, or the flow of lifts or houses. */
-export function wayFrom({ item, isResult }: ItemRow, project: Project, isTop: boolean): 'items' | 'results' | 'form' | 'placedForm' | 'lift' | 'house' {
+export function wayFrom(
+  { item, isResult }: ItemRow,
+  project: Project,
+  isTop: boolean,
+): 'items' | 'results' | 'form' | 'placedForm' | 'lift' | 'house' {
   if (item.leaf) {
     if (!isByCycle(item) || !isByButton(project)) return 'form'
     return isResult ? 'placedForm' : 'results'

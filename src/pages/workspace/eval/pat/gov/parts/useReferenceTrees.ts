@@ -17,10 +17,12 @@ export function useReferenceTrees() {
 
   return async (code: string, communityId: string) => {
     const overlay = busy('')
-    const loaded = await Promise.all(trees.map(async ({ part, itemId, name }) => {
-      const reply = await getEvalRefPointTree({ code, communityId, itemId }, silentRequestConfig).catch(() => undefined)
-      return { name, came: Boolean(reply), kept: reply && { [part]: reply.data ?? [] } }
-    })).finally(overlay.end)
+    const loaded = await Promise.all(
+      trees.map(async ({ part, itemId, name }) => {
+        const reply = await getEvalRefPointTree({ code, communityId, itemId }, silentRequestConfig).catch(() => undefined)
+        return { name, came: Boolean(reply), kept: reply && { [part]: reply.data ?? [] } }
+      }),
+    ).finally(overlay.end)
     mergeCheckItemSettings(code)
     keepProjectParts(code, Object.assign({}, ...loaded.map(({ kept }) => kept)))
     const failed = loaded.filter(({ came }) => !came)

@@ -8,15 +8,29 @@ import type { HouseForm } from './useHouseForm'
 
 /** Keeps the result of a form on this phone until it is uploaded. */
 export function keepResult(
-  { at, place = '', stored, buttons, issues }: HouseForm, uid: string, doneUserName: string,
+  { at, place = '', stored, buttons, issues }: HouseForm,
+  uid: string,
+  doneUserName: string,
   { images, buttonValue = 0, issueLst = [], handleCode = '', suffix = '', ...entered }: EvalLayerResult,
   /** The server may have it already. */
   sending?: SendingNote<EvalLayerResult>,
 ): Promise<void> {
   return saveHouseResult(at, {
-    ...entered, uid, images: toMediaItems(images, 'offline'), buttonValue, issueLst, selectedIssueIds: issueLst, handleCode, suffix,
-    pointCode: at.pointCode, issues: recordedIssues(issueLst, issues(), stored?.issues), isMultiData: true,
-    pointFullName: place, doneTime: now(), doneUserName, sending,
+    ...entered,
+    uid,
+    images: toMediaItems(images, 'offline'),
+    buttonValue,
+    issueLst,
+    selectedIssueIds: issueLst,
+    handleCode,
+    suffix,
+    pointCode: at.pointCode,
+    issues: recordedIssues(issueLst, issues(), stored?.issues),
+    isMultiData: true,
+    pointFullName: place,
+    doneTime: now(),
+    doneUserName,
+    sending,
     button: buttons.value.find(({ value }) => value === buttonValue),
   })
 }

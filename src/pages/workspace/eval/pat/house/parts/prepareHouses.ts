@@ -5,8 +5,11 @@ import { preparePages } from '@/runtime'
 export function prepareHouses(): void {
   void hasLocalStore()
   void preparePages([
-    '/pages/workspace/eval/pat/house/preIndex', '/pages/workspace/eval/pat/house/offline/offlineHouseSubjectListPage',
-    '/pages/workspace/eval/pat/house/offline/offlineHouseDetail', '/pages/workspace/eval/pat/house/offline/offlineHousePatPage',
-    '/pages/workspace/eval/pat/house/upload/uploadHouseSubjectListPage', '/pages/workspace/eval/pat/house/upload/uploadHouseDetail',
+    '/pages/workspace/eval/pat/house/preIndex',
+    '/pages/workspace/eval/pat/house/offline/offlineHouseSubjectListPage',
+    '/pages/workspace/eval/pat/house/offline/offlineHouseDetail',
+    '/pages/workspace/eval/pat/house/offline/offlineHousePatPage',
+    '/pages/workspace/eval/pat/house/upload/uploadHouseSubjectListPage',
+    '/pages/workspace/eval/pat/house/upload/uploadHouseDetail',
   ])
 }

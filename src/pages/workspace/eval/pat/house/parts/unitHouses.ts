@@ -34,6 +34,6 @@ export const housesOfUnit: Record<HousesMode, (unit: Unit) => Promise<ListedHous
     const houses = (await listUnitHouses(unit.unitCode)).data ?? []
     const counts = await countWaitingResults(unit)
     const gone = Object.keys(counts).filter((code) => counts[code] && !houses.some((house) => house.code === code))
-    return withCounts([...houses, ...await housesGone(unit, gone)], counts)
+    return withCounts([...houses, ...(await housesGone(unit, gone))], counts)
   },
 }

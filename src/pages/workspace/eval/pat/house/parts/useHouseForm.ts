@@ -9,7 +9,7 @@ import { useHouseItem } from './useHouseResults'
 export type HouseForm = ReturnType<typeof useHouseForm>
 
 /** The form of one result at the house that is open. */
-export function useHouseForm({ online, saving }: { online: boolean, saving: ResultFormSettings['saving'] }) {
+export function useHouseForm({ online, saving }: { online: boolean; saving: ResultFormSettings['saving'] }) {
   const { type, assignDataName, scorelimit } = pageQuery()
   const { at, communityId, house } = useHouseItem()
   const record = evalHousePatInfo.take()
@@ -21,7 +21,8 @@ export function useHouseForm({ online, saving }: { online: boolean, saving: Resu
 
   const place = house?.pointFullName
   const itemName = watermarkTexts.read()?.itemName || assignDataName || '未知'
-  const entryAt = (result: NonNullable<typeof stored>) => entryOf({ ...result, handleCode: 'code' in result ? result.code : result.handleCode })
+  const entryAt = (result: NonNullable<typeof stored>) =>
+    entryOf({ ...result, handleCode: 'code' in result ? result.code : result.handleCode })
   const form = useResultForm({
     entry: stored ? entryAt(stored) : blankEntry(),
     seen: stored && entryAt(seenOf(stored)),
@@ -39,7 +40,14 @@ export function useHouseForm({ online, saving }: { online: boolean, saving: Resu
   })
 
   return {
-    at, communityId, place, stored, buttons, issues, form, load,
+    at,
+    communityId,
+    place,
+    stored,
+    buttons,
+    issues,
+    form,
+    load,
     name: assignDataName,
     description: evalAssignDataItemDesc.read(),
     /** Without its house, or the result that is to be edited, there is nothing to save. */

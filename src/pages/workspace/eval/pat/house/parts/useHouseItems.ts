@@ -6,12 +6,20 @@ import { useItemTree } from '@/features/inspection/useItemTree'
 import { useRecord } from '@/mixins/useRecord'
 import { navigateTo, onPullDownRefresh, onReturn, pageQuery } from '@/runtime'
 
-type ResultsPage = '/pages/workspace/eval/pat/house/default/checkHouseDetail' | '/pages/workspace/eval/pat/house/offline/offlineHouseDetail' | '/pages/workspace/eval/pat/house/upload/uploadHouseDetail'
+type ResultsPage =
+  | '/pages/workspace/eval/pat/house/default/checkHouseDetail'
+  | '/pages/workspace/eval/pat/house/offline/offlineHouseDetail'
+  | '/pages/workspace/eval/pat/house/upload/uploadHouseDetail'
 
 /** The check items of a house, which a page walks down to the results of one. Whatever it shows lies in its `ref="items"`. */
 export function useHouseItems<Node extends EvalPointItemNode>(read: (house: House) => Promise<Node[] | null>, results: ResultsPage) {
   const { key: assignCode = '', code: pointCode = '', title = '检查项列表', communityId = '' } = pageQuery()
-  const house: House = { assignCode, pointCode, unitCode: evalCurrentUnitCode.read() ?? '', topAssignDataCode: evalTopAssignDataCode.read() ?? '' }
+  const house: House = {
+    assignCode,
+    pointCode,
+    unitCode: evalCurrentUnitCode.read() ?? '',
+    topAssignDataCode: evalTopAssignDataCode.read() ?? '',
+  }
 
   const { tree, shown, open, watermarkName } = useItemTree<Node>(useTemplateRef<HTMLElement>('items'))
   const { state, load } = useRecord(async () => ({ data: await read(house) }), { take: (nodes) => (tree.value = nodes ?? []) })

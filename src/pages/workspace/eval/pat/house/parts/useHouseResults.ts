@@ -24,7 +24,14 @@ export function useHouseResults(form: FormPage) {
     evalHousePatInfo.put(result)
     watermarkTexts.put({ itemName })
     const { assignDataCode = at.assignDataCode } = result ?? {}
-    return navigateTo(form, { type: result ? 'edit' : 'add', code: at.assignCode, id: communityId, assignDataName: title, assignDataCode, scorelimit })
+    return navigateTo(form, {
+      type: result ? 'edit' : 'add',
+      code: at.assignCode,
+      id: communityId,
+      assignDataName: title,
+      assignDataCode,
+      scorelimit,
+    })
   }
 
   return { at, communityId, title, edit }

@@ -38,8 +38,12 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
   /** Undefined: nothing waits there. */
   async function recordsOf(ticked: Row[]) {
     const waiting = await rows(ticked).catch((failure) => void console.error('[eval] records not read:', failure))
-    return waiting?.length ? waiting.reduce<WaitingRecord[]>((all, { data, ...at }) =>
-      all.concat(data.filter((record) => isTicked(record, ticked)).map((record) => ({ at, record }))), []) : undefined
+    return waiting?.length
+      ? waiting.reduce<WaitingRecord[]>(
+          (all, { data, ...at }) => all.concat(data.filter((record) => isTicked(record, ticked)).map((record) => ({ at, record }))),
+          [],
+        )
+      : undefined
   }
 
   async function upload() {
@@ -47,7 +51,10 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     if (uploadProgress.value || !canGoOn(!ticked.length && '请选中需上传内容')) return
     const waiting = await recordsOf(ticked)
     if (!waiting) return
-    const count = await uploadHouseResults(waiting.map(({ at, record: { uid } }) => ({ ...at, uid })), communityId)
+    const count = await uploadHouseResults(
+      waiting.map(({ at, record: { uid } }) => ({ ...at, uid })),
+      communityId,
+    )
     if (!count) return
     void toast(`上传结束，成功${count.succeeded}条，失败${count.failed}条`)
     if (count.succeeded) await loadAnew()
@@ -64,5 +71,9 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     if (isDone) await loadAnew()
   }
 
-  return { upload, discard, /** What is on its way. */ progress: computed(() => uploadProgress.value && `正在上传第${uploadProgress.value.number}条数据`) }
+  return {
+    upload,
+    discard,
+    /** What is on its way. */ progress: computed(() => uploadProgress.value && `正在上传第${uploadProgress.value.number}条数据`),
+  }
 }

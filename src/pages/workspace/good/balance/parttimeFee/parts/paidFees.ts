@@ -4,7 +4,11 @@ import { sumOfAmounts } from '@/common/utils/amounts'
 const settledTo = (userCode: string, fees: ParttimeFeeItem[]) => sumOfAmounts([fees.find((fee) => fee.userCode === userCode)?.settleAmount])
 
 /** Whether a payment was made, by what was settled to its people before and is now. undefined: somebody else has paid, too. */
-export function wasPaid({ userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>, before: ParttimeFeeItem[], now: ParttimeFeeItem[]): boolean | undefined {
+export function wasPaid(
+  { userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>,
+  before: ParttimeFeeItem[],
+  now: ParttimeFeeItem[],
+): boolean | undefined {
   const gained = userCodes.map((userCode) => sumOfAmounts([settledTo(userCode, now), -settledTo(userCode, before)]))
   if (gained.every((points) => points === sumOfAmounts([amount]))) return true
   return gained.some((points) => points !== 0) ? undefined : false

@@ -17,7 +17,7 @@ interface Due {
 const proposed = (value?: number | string | null) => (amountOf(value) ? String(value) : '')
 
 /** What is due to people at this moment, also after others have paid. `propose` takes it into the form. */
-export function useDueFees({ activityCode, channel, userCode, known }: Due, propose: (fee: { time: string, amount: string }) => void) {
+export function useDueFees({ activityCode, channel, userCode, known }: Due, propose: (fee: { time: string; amount: string }) => void) {
   const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
   let isInDoubt = false

@@ -2,20 +2,43 @@ import { expect, test } from 'vitest'
 import { blankSettings, readSettings, settingsToSave, wrongLimit } from './advancedSettings'
 
 const numbers = [
-  { provider: 'pim', providerMsg: 'Pim呼叫', phoneNums: [{ phoneNum: '1', cityName: '杭州' }, { phoneNum: '2', cityName: '杭州' }] },
+  {
+    provider: 'pim',
+    providerMsg: 'Pim呼叫',
+    phoneNums: [
+      { phoneNum: '1', cityName: '杭州' },
+      { phoneNum: '2', cityName: '杭州' },
+    ],
+  },
   { provider: 'tong', providerMsg: '通呼叫', phoneNums: [{ phoneNum: '3', cityName: '宁波' }] },
 ]
-const templates = [{ templateId: 7, yumSmsTemp: '提醒', checkStatus: 2 }, { templateId: 8, yumSmsTemp: '回访', checkStatus: 2 }]
-const stored = { ...blankSettings(), phones: [{ provider: 'pim', phones: ['2', '9', '1'] }, { provider: 'gone', phones: ['4'] }], smsTemplateCodes: [8, 9, 7] }
+const templates = [
+  { templateId: 7, yumSmsTemp: '提醒', checkStatus: 2 },
+  { templateId: 8, yumSmsTemp: '回访', checkStatus: 2 },
+]
+const stored = {
+  ...blankSettings(),
+  phones: [
+    { provider: 'pim', phones: ['2', '9', '1'] },
+    { provider: 'gone', phones: ['4'] },
+  ],
+  smsTemplateCodes: [8, 9, 7],
+}
 
 test('numbers and templates that are no longer offered are dropped, unless nobody knows what is offered', () => {
-  expect(settingsToSave(stored, numbers, templates)).toMatchObject({ phones: [{ provider: 'pim', phones: ['1', '2'] }], smsTemplateCodes: [7, 8] })
+  expect(settingsToSave(stored, numbers, templates)).toMatchObject({
+    phones: [{ provider: 'pim', phones: ['1', '2'] }],
+    smsTemplateCodes: [7, 8],
+  })
   expect(settingsToSave(stored, [], undefined)).toEqual(stored)
   expect(settingsToSave(stored, [], [])).toMatchObject({ smsTemplateCodes: [] })
 })
 
 test('no stored channel means all of them', () => {
-  const channels = [{ name: 'Pim呼叫', value: 'pim' }, { name: '通呼叫', value: 'tong' }]
+  const channels = [
+    { name: 'Pim呼叫', value: 'pim' },
+    { name: '通呼叫', value: 'tong' },
+  ]
   expect(readSettings({ callChannels: [] }, channels).callChannels).toEqual(['pim', 'tong'])
   expect(readSettings({ callChannels: ['tong'] }, channels).callChannels).toEqual(['tong'])
 })

@@ -26,8 +26,10 @@ type NumbersInUse = AdvancedCallConfig['phones']
 export const numbersOf = (inUse: NumbersInUse, channel: string): string[] =>
   ([] as string[]).concat(...inUse.filter(({ provider }) => provider === channel).map(({ phones }) => phones))
 
-export const withNumbersOf = (inUse: NumbersInUse, channel: string, phones: string[]): NumbersInUse =>
-  [...inUse.filter(({ provider }) => provider !== channel), { provider: channel, phones }]
+export const withNumbersOf = (inUse: NumbersInUse, channel: string, phones: string[]): NumbersInUse => [
+  ...inUse.filter(({ provider }) => provider !== channel),
+  { provider: channel, phones },
+]
 
 /** Without the numbers that are no longer offered; where none could be offered, as they are. */
 function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): NumbersInUse {
@@ -44,10 +46,16 @@ export const templatesInUse = (codes: AdvancedCallConfig['smsTemplateCodes'], of
   offered.filter(({ templateId }) => codes.includes(templateId))
 
 /** `templates` is undefined as long as nobody knows which ones are offered: those in use then stay. */
-export const settingsToSave = (settings: AdvancedCallConfig, numbers: OutboundNumberGroup[], templates?: SmsTemplate[]): AdvancedCallConfig => ({
+export const settingsToSave = (
+  settings: AdvancedCallConfig,
+  numbers: OutboundNumberGroup[],
+  templates?: SmsTemplate[],
+): AdvancedCallConfig => ({
   ...settings,
   phones: numbersToSave(settings.phones, numbers),
-  smsTemplateCodes: templates ? templatesInUse(settings.smsTemplateCodes, templates).map(({ templateId }) => templateId) : settings.smsTemplateCodes,
+  smsTemplateCodes: templates
+    ? templatesInUse(settings.smsTemplateCodes, templates).map(({ templateId }) => templateId)
+    : settings.smsTemplateCodes,
 })
 
 /** In the order in which they are checked. */

@@ -18,6 +18,10 @@ export const callStatistics: OperatorStatistics<CalledRow> = {
 
 const withNames = ({ workTime = 0, callTime = 0, visitResultList, ...row }: OperatorCallStats): CalledRow => ({
   ...row,
-  totalCounts: [{ name: '总次数', count: row.callCount ?? 0 }, { name: '总工作时长', count: workTime }, { name: '总通话时长', count: callTime }],
+  totalCounts: [
+    { name: '总次数', count: row.callCount ?? 0 },
+    { name: '总工作时长', count: workTime },
+    { name: '总通话时长', count: callTime },
+  ],
   visitResultList: visitResultList ?? [],
 })

@@ -1,18 +1,43 @@
 import { expect, test } from 'vitest'
 import { areaText, searchFor, usualFilter, voterStatusText } from './dispatchFilter'
 
-test.each([['9', '9.00'], ['10.456', '10.46'], ['0', '0.00'], ['', ''], ['.', ''], ['1.2.3', ''], ['-5', '']])('an area typed as "%s" is searched for as "%s"', (typed, text) => {
+test.each([
+  ['9', '9.00'],
+  ['10.456', '10.46'],
+  ['0', '0.00'],
+  ['', ''],
+  ['.', ''],
+  ['1.2.3', ''],
+  ['-5', ''],
+])('an area typed as "%s" is searched for as "%s"', (typed, text) => {
   expect(areaText(typed)).toBe(text)
 })
 
 test('what sets no limit is left out of the search, or null', () => {
   const place = { assignCode: 'GO1', projectCode: 'VS1', projectType: 1000, addressList: [] }
   const usual = searchFor(usualFilter(), place)
-  expect(usual).toMatchObject({ ...place, voterStatus: [1, 2, 3], mistakePhoneFlag: 1, allocationFlag: 2, assignFlag: 0, callTime: null, targetType: 1 })
+  expect(usual).toMatchObject({
+    ...place,
+    voterStatus: [1, 2, 3],
+    mistakePhoneFlag: 1,
+    allocationFlag: 2,
+    assignFlag: 0,
+    callTime: null,
+    targetType: 1,
+  })
   for (const field of ['overseeStatus', 'minBuildArea', 'maxBuildArea']) expect(usual).not.toHaveProperty(field)
-  expect(searchFor({ ...usualFilter(), overseeStatus: 2, maxBuildArea: '90.00', callTime: '0' }, place)).toMatchObject({ overseeStatus: 2, maxBuildArea: '90.00', callTime: '0' })
+  expect(searchFor({ ...usualFilter(), overseeStatus: 2, maxBuildArea: '90.00', callTime: '0' }, place)).toMatchObject({
+    overseeStatus: 2,
+    maxBuildArea: '90.00',
+    callTime: '0',
+  })
 })
 
-test.each([[[1, 2, 3], '全部'], [[3], '已投票'], [[1, 2], '已选2项'], [[], '']])('the statuses %j read "%s"', (chosen, text) => {
+test.each([
+  [[1, 2, 3], '全部'],
+  [[3], '已投票'],
+  [[1, 2], '已选2项'],
+  [[], ''],
+])('the statuses %j read "%s"', (chosen, text) => {
   expect(voterStatusText(chosen)).toBe(text)
 })

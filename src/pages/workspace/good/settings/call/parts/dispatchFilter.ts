@@ -1,21 +1,38 @@
 import type { CallAllocationSearch } from '@/common/api/callAllocation'
 
 /** The filter as it is typed and chosen. */
-export interface DispatchFilter extends Required<Omit<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList' | 'targetType' | 'callTime'>> {
+export interface DispatchFilter extends Required<
+  Omit<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList' | 'targetType' | 'callTime'>
+> {
   callTime: string
 }
 
 const notPassed = 2
 
-export const voterStatuses = [{ label: '未参会', value: 1 }, { label: '已参会未投票', value: 2 }, { label: '已投票', value: 3 }]
+export const voterStatuses = [
+  { label: '未参会', value: 1 },
+  { label: '已参会未投票', value: 2 },
+  { label: '已投票', value: 3 },
+]
 
 /** Only a vote can have failed its check. */
 export const statusesUnder = (overseeStatus: number) => (overseeStatus === notPassed ? [3] : [1, 2, 3])
 
 export const usualFilter = (): DispatchFilter => ({
-  search: '', remarks: '', minBuildArea: '', maxBuildArea: '', visitResultList: [], voterStatus: statusesUnder(0),
-  assignFlag: 0, overseeStatus: 0, mistakePhoneFlag: 1, callLimit: 0,
-  allocationFlag: 2, telUserCodeList: [], callType: 0, callTime: '',
+  search: '',
+  remarks: '',
+  minBuildArea: '',
+  maxBuildArea: '',
+  visitResultList: [],
+  voterStatus: statusesUnder(0),
+  assignFlag: 0,
+  overseeStatus: 0,
+  mistakePhoneFlag: 1,
+  callLimit: 0,
+  allocationFlag: 2,
+  telUserCodeList: [],
+  callType: 0,
+  callTime: '',
 })
 
 export function voterStatusText(chosen: number[]): string {
@@ -32,7 +49,10 @@ export function areaText(typed: string): string {
 
 type Place = Pick<CallAllocationSearch, 'assignCode' | 'projectCode' | 'projectType' | 'addressList'>
 
-export function searchFor({ minBuildArea, maxBuildArea, overseeStatus, callTime, ...filter }: DispatchFilter, place: Place): CallAllocationSearch {
+export function searchFor(
+  { minBuildArea, maxBuildArea, overseeStatus, callTime, ...filter }: DispatchFilter,
+  place: Place,
+): CallAllocationSearch {
   return {
     ...place,
     ...filter,

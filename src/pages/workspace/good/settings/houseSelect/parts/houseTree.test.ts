@@ -2,8 +2,28 @@
 import { expect, test } from 'vitest'
 import { chosenPlaces, countTicks, housesOf, restoreTicks, tickAll, treeOf } from './houseTree'
 
-const groups = [{ key: 2, title: '东苑', level: 2, children: [{ key: 3, title: '1幢', level: 3, children: [{ key: 4, title: '1单元', level: 4 }, { key: 5, title: '2单元', level: 4 }] }] }]
-const loaded = [{ id: 6, name: '101室' }, { id: 7, name: '102室' }]
+const groups = [
+  {
+    key: 2,
+    title: '东苑',
+    level: 2,
+    children: [
+      {
+        key: 3,
+        title: '1幢',
+        level: 3,
+        children: [
+          { key: 4, title: '1单元', level: 4 },
+          { key: 5, title: '2单元', level: 4 },
+        ],
+      },
+    ],
+  },
+]
+const loaded = [
+  { id: 6, name: '101室' },
+  { id: 7, name: '102室' },
+]
 
 test('units count as a whole until single houses are chosen, also when the page opens again', () => {
   const tree = treeOf(1, '翠湖', groups)
@@ -19,7 +39,10 @@ test('units count as a whole until single houses are chosen, also when the page 
   expect([unit.chooseNum, building.chooseNum, building.allCheck]).toEqual([1, 2, false])
   const again = treeOf(1, '翠湖', groups)
   restoreTicks(again, [tree])
-  expect(chosenPlaces(again)).toEqual([{ level: 5, addrId: 7 }, { level: 4, addrId: 5 }])
+  expect(chosenPlaces(again)).toEqual([
+    { level: 5, addrId: 7 },
+    { level: 4, addrId: 5 },
+  ])
 })
 
 test('a community without groups is chosen as a whole', () => {

@@ -17,12 +17,22 @@ export interface HouseNode {
 
 const unitLevel = 4
 
-const unticked = ({ children, ...node }: StructureNode): HouseNode =>
-  ({ ...node, check: false, chooseNum: 0, children: (children ?? []).map(unticked) })
+const unticked = ({ children, ...node }: StructureNode): HouseNode => ({
+  ...node,
+  check: false,
+  chooseNum: 0,
+  children: (children ?? []).map(unticked),
+})
 
 /** A community without groups is chosen as a whole. */
-export const treeOf = (key: HouseNode['key'], title: string, groups: StructureNode[]): HouseNode =>
-  ({ key, title, level: 1, check: true, chooseNum: 0, children: groups.map(unticked) })
+export const treeOf = (key: HouseNode['key'], title: string, groups: StructureNode[]): HouseNode => ({
+  key,
+  title,
+  level: 1,
+  check: true,
+  chooseNum: 0,
+  children: groups.map(unticked),
+})
 
 /** With all that lies below, houses that were loaded included. */
 export function tickAll(node: HouseNode, check: boolean): void {
@@ -61,7 +71,11 @@ export function restoreTicks(tree: HouseNode, saved: HouseNode[]): void {
 export function housesOf(unit: HouseNode, loaded: AddrChildNode[]): HouseNode[] {
   const ticked = new Set(unit.children.filter(({ check }) => check).map(({ key }) => key))
   return loaded.map(({ id, name, singleName, spellName, level = 5 }) => ({
-    key: id, title: singleName || spellName || name, level, chooseNum: 0, children: [],
+    key: id,
+    title: singleName || spellName || name,
+    level,
+    chooseNum: 0,
+    children: [],
     check: unit.children.length ? ticked.has(id) : unit.check,
   }))
 }

@@ -7,4 +7,6 @@ test.each([
   ['several in turn', {}, people],
   ['one person alone', { autoDispatchMode: 1 }, { ...people, autoDispatchMode: 1, autoDispatchUsers: ['OP2'] }],
   ['nobody', { autoDispatchSwitch: false }, noRule()],
-])('people whom a colleague has added meanwhile, with recordings for %s', (_case, mine, saved) => expect(ruleToSave({ ...people, ...mine })).toEqual(saved))
+])('people whom a colleague has added meanwhile, with recordings for %s', (_case, mine, saved) =>
+  expect(ruleToSave({ ...people, ...mine })).toEqual(saved),
+)

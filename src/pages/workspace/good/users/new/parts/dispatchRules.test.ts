@@ -17,10 +17,22 @@ it.each([
 })
 
 it('groups those whose name is asked for; channels without any stay away', () => {
-  const entry = (serviceChannel: number, dispatchUserName: string) =>
-    ({ serviceChannel, serviceChannelText: `服务${serviceChannel}`, dispatchUserCode: dispatchUserName, dispatchUserName })
+  const entry = (serviceChannel: number, dispatchUserName: string) => ({
+    serviceChannel,
+    serviceChannelText: `服务${serviceChannel}`,
+    dispatchUserCode: dispatchUserName,
+    dispatchUserName,
+  })
   const history = [entry(4, '陈思远'), entry(1, '叶知秋'), entry(4, '叶知秋'), entry(2, '陆承泽')]
-  const names = (text: string) => historyGroups(history, text).map(({ title, list }) => [title, ...list.map(({ dispatchUserName }) => dispatchUserName)])
-  expect(names('')).toEqual([['服务4', '陈思远', '叶知秋'], ['服务1', '叶知秋'], ['服务2', '陆承泽']])
-  expect(names('知秋')).toEqual([['服务4', '叶知秋'], ['服务1', '叶知秋']])
+  const names = (text: string) =>
+    historyGroups(history, text).map(({ title, list }) => [title, ...list.map(({ dispatchUserName }) => dispatchUserName)])
+  expect(names('')).toEqual([
+    ['服务4', '陈思远', '叶知秋'],
+    ['服务1', '叶知秋'],
+    ['服务2', '陆承泽'],
+  ])
+  expect(names('知秋')).toEqual([
+    ['服务4', '叶知秋'],
+    ['服务1', '叶知秋'],
+  ])
 })

@@ -15,4 +15,7 @@ export function withDay(times: PlanTimes, end: keyof PlanTimes, day: string): Pl
 const withHours = (time: string, hours: string) => (/\d\d:\d\d/.test(time) ? time : `${time} ${hours}`)
 
 /** Hours that were set stay; days alone are meant whole. */
-export const timesToSend = ({ startTime, endTime }: PlanTimes): PlanTimes => ({ startTime: withHours(startTime, '00:00'), endTime: withHours(endTime, '23:59') })
+export const timesToSend = ({ startTime, endTime }: PlanTimes): PlanTimes => ({
+  startTime: withHours(startTime, '00:00'),
+  endTime: withHours(endTime, '23:59'),
+})

@@ -16,22 +16,31 @@ export function useDimensionWalk({ dimensions, visibleDimensions, values, switch
   const current = computed<FormDimension | undefined>(() => {
     const visible = visibleDimensions.value
     const place = placeOf(code.value)
-    return visible.find(({ dimensionCode }) => dimensionCode === code.value)
-      ?? visible.find(({ dimensionCode }) => placeOf(dimensionCode) > place) ?? visible[visible.length - 1]
+    return (
+      visible.find(({ dimensionCode }) => dimensionCode === code.value) ??
+      visible.find(({ dimensionCode }) => placeOf(dimensionCode) > place) ??
+      visible[visible.length - 1]
+    )
   })
-  const position = computed(() => visibleDimensions.value.findIndex((dimension) => dimension.dimensionCode === current.value?.dimensionCode))
+  const position = computed(() =>
+    visibleDimensions.value.findIndex((dimension) => dimension.dimensionCode === current.value?.dimensionCode),
+  )
 
-  watch(() => current.value?.dimensionCode, (shown) => {
-    if (!shown) return
-    code.value = shown
-    seen.add(shown)
-  }, { immediate: true })
+  watch(
+    () => current.value?.dimensionCode,
+    (shown) => {
+      if (!shown) return
+      code.value = shown
+      seen.add(shown)
+    },
+    { immediate: true },
+  )
 
   const neighbour = (steps: number) => visibleDimensions.value[position.value + steps]?.dimensionCode
 
   function statusOf({ dimensionCode, ...dimension }: FormDimension): StatusWord {
     const entered = () => computeDimensionRuntimeStatus(dimension.fields, { values, switches }, profile)
-    return seen.has(dimensionCode) ? entered() : normalizeDimensionStatus(dimension) ?? entered()
+    return seen.has(dimensionCode) ? entered() : (normalizeDimensionStatus(dimension) ?? entered())
   }
 
   return { current, position, neighbour, statusOf, show: (asked: string) => void (code.value = asked) }

@@ -21,7 +21,11 @@ function periodOf({ startDate, endDate }: TeamworkProcess): string {
 }
 
 /** Those that the project keeps; one that can't be read doesn't take the others along. */
-function kept<Entry extends { showFlag?: boolean | null }, View>(entries: Entry[] | null | undefined, kind: string, view: (entry: Entry) => View): View[] {
+function kept<Entry extends { showFlag?: boolean | null }, View>(
+  entries: Entry[] | null | undefined,
+  kind: string,
+  view: (entry: Entry) => View,
+): View[] {
   const views: View[] = []
   for (const entry of entries ?? []) {
     try {
@@ -33,13 +37,20 @@ function kept<Entry extends { showFlag?: boolean | null }, View>(entries: Entry[
   return views
 }
 
-const nodeView = ({ code, title, status, fillFlag, leafFlag, type }: TeamworkNode): NodeView =>
-  ({ code, title, fillFlag, leafFlag, type, isCompleted: status === completedNode })
+const nodeView = ({ code, title, status, fillFlag, leafFlag, type }: TeamworkNode): NodeView => ({
+  code,
+  title,
+  fillFlag,
+  leafFlag,
+  type,
+  isCompleted: status === completedNode,
+})
 
 /** What a project has to do, without processes whose nodes are all left out. */
 export const processViews = (processes: TeamworkProcess[] | null | undefined): ProcessView[] =>
   kept(processes, '一级', (process) => ({
-    code: process.code ?? '', title: process.title ?? '',
+    code: process.code ?? '',
+    title: process.title ?? '',
     isRunning: process.status === runningProcess,
     period: periodOf(process),
     nodes: kept(process.nodeList, '二级', nodeView),

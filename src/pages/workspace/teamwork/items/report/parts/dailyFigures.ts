@@ -11,20 +11,45 @@ export interface Figure {
 
 type Given = string | number | null | undefined
 
-export const figuresOfRow = ({ votePercent, voteIncrease, voteIncreaseType, buildAreaPercent, buildAreaIncrease, buildAreaIncreaseType }: DailyReportRow): Figure[] => {
+export const figuresOfRow = ({
+  votePercent,
+  voteIncrease,
+  voteIncreaseType,
+  buildAreaPercent,
+  buildAreaIncrease,
+  buildAreaIncreaseType,
+}: DailyReportRow): Figure[] => {
   if (!votePercent && !buildAreaPercent) return []
-  const change = (by: Given, direction: Given, unit: string) => (by && direction !== 0 ? `${direction === 1 ? '+' : '-'}${by}${unit}` : undefined)
+  const change = (by: Given, direction: Given, unit: string) =>
+    by && direction !== 0 ? `${direction === 1 ? '+' : '-'}${by}${unit}` : undefined
   return [
     { label: '投票率', percent: `${votePercent || 0}%`, change: change(voteIncrease, voteIncreaseType, '票'), direction: voteIncreaseType },
-    { label: '面积比', percent: `${buildAreaPercent || 0}%`, change: change(buildAreaIncrease, buildAreaIncreaseType, 'm²'), direction: buildAreaIncreaseType },
+    {
+      label: '面积比',
+      percent: `${buildAreaPercent || 0}%`,
+      change: change(buildAreaIncrease, buildAreaIncreaseType, 'm²'),
+      direction: buildAreaIncreaseType,
+    },
   ]
 }
 
-export const figuresOfReport = ({ votePercent, voteIncrease, voteIncreaseType, areaPercent, areaIncrease, areaIncreaseType }: DailyFigures = {}): Figure[] => {
+export const figuresOfReport = ({
+  votePercent,
+  voteIncrease,
+  voteIncreaseType,
+  areaPercent,
+  areaIncrease,
+  areaIncreaseType,
+}: DailyFigures = {}): Figure[] => {
   if (!votePercent && !areaPercent) return []
   const change = (by: Given, direction: Given, unit: string) => (by ? `${direction === 1 ? '↑' : '↓'}${by}${unit}` : undefined)
   return [
     { label: '投票率', percent: `${votePercent || 0}%`, change: change(voteIncrease, voteIncreaseType, '票'), direction: voteIncreaseType },
-    { label: '面积比', percent: `${areaPercent || 0}%`, change: change(areaIncrease === '0.00' ? '' : areaIncrease, areaIncreaseType, 'm²'), direction: areaIncreaseType },
+    {
+      label: '面积比',
+      percent: `${areaPercent || 0}%`,
+      change: change(areaIncrease === '0.00' ? '' : areaIncrease, areaIncreaseType, 'm²'),
+      direction: areaIncreaseType,
+    },
   ]
 }

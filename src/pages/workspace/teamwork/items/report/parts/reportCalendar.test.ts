@@ -16,7 +16,11 @@ test.each([
 })
 
 test('only today and earlier days with a report stand out', () => {
-  const marks = [[3, true], [4, false], [31, true]].map(([monthDay, hasReportFlag]) => ({ monthDay, hasReportFlag, code: `R${String(monthDay)}` }) as never)
+  const marks = [
+    [3, true],
+    [4, false],
+    [31, true],
+  ].map(([monthDay, hasReportFlag]) => ({ monthDay, hasReportFlag, code: `R${String(monthDay)}` }) as never)
   const days = weeksOf('2025-04', '2025-04-09', marks).flat()
   expect(days.flatMap((day) => (day && !day.reduceOpacity ? day.date : []))).toEqual([3, 9])
   expect(days.flatMap((day) => day?.code ?? [])).toEqual(['R3'])

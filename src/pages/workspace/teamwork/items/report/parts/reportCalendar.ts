@@ -17,14 +17,25 @@ export function weeksOf(month: string, today: string, marks: ReportDayMark[]): (
   for (let date = 1; date <= first.daysInMonth(); date++) {
     const day = `${month}-${String(date).padStart(2, '0')}`
     const mark = marks.find(({ monthDay, hasReportFlag }) => monthDay === date && hasReportFlag)
-    cells.push({ date, isToday: day === today, hasReport: !!mark, code: mark?.code, reduceOpacity: day > today || (!mark && day !== today) })
+    cells.push({
+      date,
+      isToday: day === today,
+      hasReport: !!mark,
+      code: mark?.code,
+      reduceOpacity: day > today || (!mark && day !== today),
+    })
   }
-  return Array.from({ length: Math.ceil(cells.length / 7) }, (_, week) => Array.from({ length: 7 }, (_day, place) => cells[week * 7 + place]))
+  return Array.from({ length: Math.ceil(cells.length / 7) }, (_, week) =>
+    Array.from({ length: 7 }, (_day, place) => cells[week * 7 + place]),
+  )
 }
 
 /** Two weeks stand for the month: that of today and the next one, as far as there are any. */
 export function weeksInShort(weeks: ReturnType<typeof weeksOf>): typeof weeks {
-  const ofToday = Math.max(0, weeks.findIndex((week) => week.some((cell) => cell?.isToday)))
+  const ofToday = Math.max(
+    0,
+    weeks.findIndex((week) => week.some((cell) => cell?.isToday)),
+  )
   const start = Math.max(0, Math.min(ofToday, weeks.length - 2))
   return weeks.slice(start, start + 2)
 }

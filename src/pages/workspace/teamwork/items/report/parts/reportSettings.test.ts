@@ -7,7 +7,19 @@ const loaded = {
   ...readSettings({
     showFlag: true,
     switchList: [
-      { type: 4, status: true, switchList: [{ targetCode: 'A', childSwitchList: [{ type: 42, status: false }, { type: 41, status: false }] }] },
+      {
+        type: 4,
+        status: true,
+        switchList: [
+          {
+            targetCode: 'A',
+            childSwitchList: [
+              { type: 42, status: false },
+              { type: 41, status: false },
+            ],
+          },
+        ],
+      },
       { type: 5, status: false, switchList: [{ targetCode: 'M', childSwitchList: [{ type: 51, status: true }] }] },
       { type: 9, status: true },
     ],
@@ -26,16 +38,41 @@ test('sends all five sections, with every part of the meetings and members that 
       { type: 1, status: false },
       { type: 2, status: false },
       { type: 3, status: false },
-      { type: 4, status: true, childSwitchList: [{ targetCode: 'A', switchList: parts(false, false, true, true, false) }, { targetCode: 'B', switchList: parts(true, true, true, true, true) }] },
-      { type: 5, status: false, childSwitchList: [{ targetCode: 'M', switchList: [{ type: 51, status: true }] }, { targetCode: 'N', switchList: [{ type: 51, status: false }] }] },
+      {
+        type: 4,
+        status: true,
+        childSwitchList: [
+          { targetCode: 'A', switchList: parts(false, false, true, true, false) },
+          { targetCode: 'B', switchList: parts(true, true, true, true, true) },
+        ],
+      },
+      {
+        type: 5,
+        status: false,
+        childSwitchList: [
+          { targetCode: 'M', switchList: [{ type: 51, status: true }] },
+          { targetCode: 'N', switchList: [{ type: 51, status: false }] },
+        ],
+      },
     ],
   })
 })
 
 test('what was hidden stays hidden while its meeting has not come, and an empty list sends nothing', () => {
-  const targets = (...lists: [ReportedMeeting[]?, ReportedMember[]?]) => settingsToSend('P', loaded, ...lists).switchList.slice(3).map(({ childSwitchList }) => childSwitchList)
+  const targets = (...lists: [ReportedMeeting[]?, ReportedMember[]?]) =>
+    settingsToSend('P', loaded, ...lists)
+      .switchList.slice(3)
+      .map(({ childSwitchList }) => childSwitchList)
   expect(targets()).toEqual([
-    [{ targetCode: 'A', switchList: [{ type: 42, status: false }, { type: 41, status: false }] }],
+    [
+      {
+        targetCode: 'A',
+        switchList: [
+          { type: 42, status: false },
+          { type: 41, status: false },
+        ],
+      },
+    ],
     [{ targetCode: 'M', switchList: [{ type: 51, status: true }] }],
   ])
   expect(targets([], [])).toEqual([[], []])

@@ -26,9 +26,21 @@ export interface ReportSettings {
   serviceTeamConfig: ReportTarget[]
 }
 
-const allOff = (): ReportSettings['switchConfig'] => ({ projectProcess: false, workLog: false, communityInfo: false, ownerMeeting: false, serviceTeam: false })
+const allOff = (): ReportSettings['switchConfig'] => ({
+  projectProcess: false,
+  workLog: false,
+  communityInfo: false,
+  ownerMeeting: false,
+  serviceTeam: false,
+})
 
-export const newSettings = (): ReportSettings => ({ reportEnabled: false, manualReportTo: '', switchConfig: allOff(), ownerMeetingConfig: [], serviceTeamConfig: [] })
+export const newSettings = (): ReportSettings => ({
+  reportEnabled: false,
+  manualReportTo: '',
+  switchConfig: allOff(),
+  ownerMeetingConfig: [],
+  serviceTeamConfig: [],
+})
 
 /** What the server says; about the rest the page keeps what it has. */
 export function readSettings({ showFlag, showTargetPhone, switchList }: ProjectReportConfig): Partial<ReportSettings> {
@@ -40,7 +52,10 @@ export function readSettings({ showFlag, showTargetPhone, switchList }: ProjectR
     if (!section) continue
     settings.switchConfig[section.key] = status
     if (section.key !== 'ownerMeeting' && section.key !== 'serviceTeam') continue
-    settings[`${section.key}Config`] = (targets ?? []).map(({ targetCode, childSwitchList }) => ({ targetCode, parts: childSwitchList ?? [] }))
+    settings[`${section.key}Config`] = (targets ?? []).map(({ targetCode, childSwitchList }) => ({
+      targetCode,
+      parts: childSwitchList ?? [],
+    }))
   }
   return settings
 }
@@ -64,8 +79,8 @@ export const memberPhonePart = 51
 const memberParts: Part[] = [{ type: memberPhonePart, label: '电话', isShown: false }]
 
 export const isShown = (targets: ReportTarget[], code: string, type: number): boolean =>
-  targets.find(({ targetCode }) => targetCode === code)?.parts.find((part) => part.type === type)?.status
-  ?? [...meetingParts, ...memberParts].some((part) => part.type === type && part.isShown)
+  targets.find(({ targetCode }) => targetCode === code)?.parts.find((part) => part.type === type)?.status ??
+  [...meetingParts, ...memberParts].some((part) => part.type === type && part.isShown)
 
 export function showPart(targets: ReportTarget[], code: string, type: number, status: boolean): ReportTarget[] {
   const target = targets.find(({ targetCode }) => targetCode === code) ?? { targetCode: code, parts: [] }
@@ -84,18 +99,39 @@ export function mergeTargets(mine: ReportTarget[], before: ReportTarget[], now: 
 
 /** Those that the page has not got, say because their request was dropped, go back as they came. */
 const toSend = (targets: ReportTarget[], codes: string[] | undefined, parts: Part[]) =>
-  codes?.map((targetCode) => ({ targetCode, switchList: parts.map(({ type }) => ({ type, status: isShown(targets, targetCode, type) })) }))
-  ?? targets.map(({ targetCode, parts: switchList }) => ({ targetCode, switchList }))
+  codes?.map((targetCode) => ({
+    targetCode,
+    switchList: parts.map(({ type }) => ({ type, status: isShown(targets, targetCode, type) })),
+  })) ?? targets.map(({ targetCode, parts: switchList }) => ({ targetCode, switchList }))
 
 /** `meetings` and `members` are undefined until they have come. */
-export function settingsToSend(projectCode: string, settings: ReportSettings, meetings?: ReportedMeeting[], members?: ReportedMember[]): ReportConfigChange {
+export function settingsToSend(
+  projectCode: string,
+  settings: ReportSettings,
+  meetings?: ReportedMeeting[],
+  members?: ReportedMember[],
+): ReportConfigChange {
   const { reportEnabled, manualReportTo, switchConfig, ownerMeetingConfig, serviceTeamConfig } = settings
   const targets: Partial<Record<SectionKey, ReturnType<typeof toSend>>> = {
-    ownerMeeting: toSend(ownerMeetingConfig, meetings?.map(({ subjectCode }) => subjectCode), meetingParts),
-    serviceTeam: toSend(serviceTeamConfig, members?.map(({ code }) => code), memberParts),
+    ownerMeeting: toSend(
+      ownerMeetingConfig,
+      meetings?.map(({ subjectCode }) => subjectCode),
+      meetingParts,
+    ),
+    serviceTeam: toSend(
+      serviceTeamConfig,
+      members?.map(({ code }) => code),
+      memberParts,
+    ),
   }
   return {
-    projectCode, showFlag: reportEnabled, showTargetPhone: manualReportTo,
-    switchList: sections.map(({ type, key }) => ({ type, status: switchConfig[key], ...(targets[key] && { childSwitchList: targets[key] }) })),
+    projectCode,
+    showFlag: reportEnabled,
+    showTargetPhone: manualReportTo,
+    switchList: sections.map(({ type, key }) => ({
+      type,
+      status: switchConfig[key],
+      ...(targets[key] && { childSwitchList: targets[key] }),
+    })),
   }
 }

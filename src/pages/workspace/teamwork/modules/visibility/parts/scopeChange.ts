@@ -6,13 +6,23 @@ import { type ChosenScope, scopeRequest } from '@/features/teamwork/visibility'
 
 // Records are changed as a whole: all but the scope goes back as it came.
 
-const logWithScope = (code: string, log: LogDetail, scope: ChosenScope) =>
-  ({ ...contentToSend(contentOfLog(log)), code, type: 1, visibilityRequest: scopeRequest(scope) })
+const logWithScope = (code: string, log: LogDetail, scope: ChosenScope) => ({
+  ...contentToSend(contentOfLog(log)),
+  code,
+  type: 1,
+  visibilityRequest: scopeRequest(scope),
+})
 
 function scheduleWithScope(code: string, detail: WorkScheduleDetail, scope: ChosenScope): WorkSchedule {
   const { title, place, type, desc, memberList, startDate, endDate, carUseRequest } = detail
   return {
-    code, title, place, type, desc: desc ?? '', startDate: sentTime(startDate), endDate: sentTime(endDate),
+    code,
+    title,
+    place,
+    type,
+    desc: desc ?? '',
+    startDate: sentTime(startDate),
+    endDate: sentTime(endDate),
     memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
     ...(carUseRequest && { carUseRequest }),
     visibilityRequest: scopeRequest(scope),

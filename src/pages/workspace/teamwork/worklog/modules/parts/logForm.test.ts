@@ -12,7 +12,11 @@ it('reads a draft and a published log alike, and sends them back as they came', 
   expect(logToEdit({ ...about, content: told, visibility })).toEqual(draft)
   expect(draftToSend(draft, 'NR1')).toEqual({
     ...told,
-    code: 'NR1', type: 1, memberList: about.memberList, startDate: '2025-03-06 14:00:00', endDate: '',
+    code: 'NR1',
+    type: 1,
+    memberList: about.memberList,
+    startDate: '2025-03-06 14:00:00',
+    endDate: '',
     visibilityRequest: { type: 3, tagCodeList: ['BQ01'], userList: [] },
   })
 })

@@ -14,13 +14,22 @@ export interface LogNode {
 }
 
 /** Whoever writes a log took part. */
-export const blankLog = ({ phone, name }: Partial<MemberRef>): LogForm =>
-  ({ ...blankContent(), memberList: phone ? [{ phone, name: name ?? '' }] : [], visibilityRequest: everybody })
+export const blankLog = ({ phone, name }: Partial<MemberRef>): LogForm => ({
+  ...blankContent(),
+  memberList: phone ? [{ phone, name: name ?? '' }] : [],
+  visibilityRequest: everybody,
+})
 
-export const logToEdit = (log: LogDetail): LogForm => ({ ...contentOfLog(log), visibilityRequest: scopeOfReply(log.visibility ?? everybody) })
+export const logToEdit = (log: LogDetail): LogForm => ({
+  ...contentOfLog(log),
+  visibilityRequest: scopeOfReply(log.visibility ?? everybody),
+})
 
-const logToSend = ({ visibilityRequest, ...content }: LogForm, code: string | undefined): NodeContent =>
-  ({ ...contentToSend(content), visibilityRequest: scopeRequest(visibilityRequest ?? everybody), ...(code && { code }) })
+const logToSend = ({ visibilityRequest, ...content }: LogForm, code: string | undefined): NodeContent => ({
+  ...contentToSend(content),
+  visibilityRequest: scopeRequest(visibilityRequest ?? everybody),
+  ...(code && { code }),
+})
 
 export const draftToSend = (form: LogForm, code?: string): Draft => ({ ...logToSend(form, code), type: 1 })
 

@@ -16,7 +16,5 @@ const channels: { key: ResultChannel; name: string }[] = [
 export function channelShares({ detail }: OptionResult, kindName: string) {
   if (kindName === '无数据') return channels.map(({ name }) => ({ name, count: 0, area: 0 }))
   const kind = resultKinds.find(({ name }) => name === kindName)
-  return kind && channels
-    .map(({ key, name }) => ({ name, ...detail?.[key]?.[kind.key] }))
-    .filter(({ count }) => count !== undefined)
+  return kind && channels.map(({ key, name }) => ({ name, ...detail?.[key]?.[kind.key] })).filter(({ count }) => count !== undefined)
 }

@@ -1,7 +1,14 @@
 import { ref } from 'vue'
 import { getPollSubjectDetail } from '@/common/api/poll'
 import type { SubjectTopic } from '@/common/api/pollBallot'
-import { fetchTopicResultConfig, fetchTopicResultReport, isResultReportLocked, saveTopicResultConfig, type TopicResultConfig, type TopicResultReport } from '@/common/api/pollResults'
+import {
+  fetchTopicResultConfig,
+  fetchTopicResultReport,
+  isResultReportLocked,
+  saveTopicResultConfig,
+  type TopicResultConfig,
+  type TopicResultReport,
+} from '@/common/api/pollResults'
 import { readSwitches, topicRules, whyNotOn } from '@/features/meetings/countingRules'
 import { copy } from '@/mixins/copy'
 import { mergeLoaded } from '@/mixins/mergeLoaded'
@@ -32,15 +39,18 @@ export function useTopicResults(subjectCode: string) {
   const begin = useLatest()
   const { change } = useChange()
 
-  const { state, load } = usePulledData(async () => {
-    const stands = begin()
-    const { data: locked } = await isResultReportLocked(subjectCode)
-    if (stands()) lockStatus.value = locked !== false
-    return locked === false ? getPollSubjectDetail({ subjectCode }) : { data: null }
-  }, (subject) => {
-    topicList.value = (subject?.topicList ?? []).map((topic) => ({ topic, showTopic: false }))
-    if (topicList.value.length) void handleShowTopic(topicList.value[0])
-  })
+  const { state, load } = usePulledData(
+    async () => {
+      const stands = begin()
+      const { data: locked } = await isResultReportLocked(subjectCode)
+      if (stands()) lockStatus.value = locked !== false
+      return locked === false ? getPollSubjectDetail({ subjectCode }) : { data: null }
+    },
+    (subject) => {
+      topicList.value = (subject?.topicList ?? []).map((topic) => ({ topic, showTopic: false }))
+      if (topicList.value.length) void handleShowTopic(topicList.value[0])
+    },
+  )
 
   const handleQueryResultConfig = async (result: TopicResult) =>
     (result.resultConfig = (await fetchTopicResultConfig(result.topic.code)).data ?? {})
@@ -71,34 +81,38 @@ export function useTopicResults(subjectCode: string) {
   }
 
   // Saved without having been read, nine switches that are off would become the rules of all topics.
-  const handleShowTopicResultConfigPopup = useLoadAndOpen(async (result: TopicResult) => {
-    if (result.resultConfig) return result.resultConfig
-    const overlay = busy('')
-    return handleQueryResultConfig(result).finally(overlay.end)
-  }, (config, { topic: { code } }) => {
-    switches.value = readSwitches(topicRules, config)
-    shown = { code, rules: copy(switches.value) }
-    showConfig.value = true
-  })
+  const handleShowTopicResultConfigPopup = useLoadAndOpen(
+    async (result: TopicResult) => {
+      if (result.resultConfig) return result.resultConfig
+      const overlay = busy('')
+      return handleQueryResultConfig(result).finally(overlay.end)
+    },
+    (config, { topic: { code } }) => {
+      switches.value = readSwitches(topicRules, config)
+      shown = { code, rules: copy(switches.value) }
+      showConfig.value = true
+    },
+  )
 
-  const handleSaveConfig = () => change({
-    send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
-    check: (rules) => topicRules.map((rule) => rules[rule.key] && whyNotOn(rule, topicRules, rules)).find(Boolean),
-    async renew(rules) {
-      const { data: stored } = await fetchTopicResultConfig(shown.code)
-      mergeLoaded<TopicResultConfig>(rules, shown.rules, readSwitches(topicRules, stored))
-      switches.value = readSwitches(topicRules, rules)
-      return rules
-    },
-    busy: '',
-    call: saveTopicResultConfig,
-    changed() {
-      showConfig.value = false
-      // New records: what is still on its way for the old ones was counted by the old rules.
-      topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
-    },
-    reload: handleRefreshAllShowTopic,
-  })
+  const handleSaveConfig = () =>
+    change({
+      send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
+      check: (rules) => topicRules.map((rule) => rules[rule.key] && whyNotOn(rule, topicRules, rules)).find(Boolean),
+      async renew(rules) {
+        const { data: stored } = await fetchTopicResultConfig(shown.code)
+        mergeLoaded<TopicResultConfig>(rules, shown.rules, readSwitches(topicRules, stored))
+        switches.value = readSwitches(topicRules, rules)
+        return rules
+      },
+      busy: '',
+      call: saveTopicResultConfig,
+      changed() {
+        showConfig.value = false
+        // New records: what is still on its way for the old ones was counted by the old rules.
+        topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
+      },
+      reload: handleRefreshAllShowTopic,
+    })
 
   return { lockStatus, topicList, state, load, handleShowTopic, showConfig, switches, handleShowTopicResultConfigPopup, handleSaveConfig }
 }

@@ -8,7 +8,7 @@ test('a new schedule sends no groups', () => {
   expect(getSubjectScheduleForm(newSchedule(), 'VS1')).toEqual({ scheduleSwitch: true, modeType: 1, scheduleText: '', subjectCode: 'VS1' })
 })
 
-test('a group that the server holds replaces the blank one, one that came as null doesn\'t', () => {
+test("a group that the server holds replaces the blank one, one that came as null doesn't", () => {
   const schedule = loaded({ scheduleSwitch: false, notice: null, site: { desc: '门岗' }, otherList: [] })
   expect(schedule).toEqual({ ...newSchedule(), scheduleSwitch: false, site: { desc: '门岗' }, otherList: [] })
 })

@@ -37,4 +37,7 @@ export function getSubjectScheduleForm(schedule: ScheduleForm, subjectCode: stri
 }
 
 /** The template in words, to be written on by hand. */
-export const textOfTemplate = (schedule: ScheduleForm) => getSubjectScheduleText({ ...schedule, modeType: 1 }).split('<br>').join('\n')
+export const textOfTemplate = (schedule: ScheduleForm) =>
+  getSubjectScheduleText({ ...schedule, modeType: 1 })
+    .split('<br>')
+    .join('\n')

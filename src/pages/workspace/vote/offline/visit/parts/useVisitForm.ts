@@ -39,14 +39,19 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const photos = useFormPhotos()
   const { change } = useChange()
   const { electorCode } = house.value
-  const findVisit = useLookUp(async () => (await listElectorVisitRecords({ electorCode })).data ?? [], ({ code = '' }) => code, isVisit)
+  const findVisit = useLookUp(
+    async () => (await listElectorVisitRecords({ electorCode })).data ?? [],
+    ({ code = '' }) => code,
+    isVisit,
+  )
 
   async function handleSubmit() {
     if (photos.uploading()) return
     await change({
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),
-      call: (visit) => changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) })),
+      call: (visit) =>
+        changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) })),
       creates: findVisit,
       done: '提交成功',
       leave: true,

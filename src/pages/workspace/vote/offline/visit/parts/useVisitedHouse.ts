@@ -17,10 +17,13 @@ export function useVisitedHouse(subjectCode: string) {
 
   /** What was corrected holds, although the server still has the old data. */
   let corrected: Partial<VoterHouse> = {}
-  const loadHouse = useQuietLoad(() => {
-    const { houseCode, custCode } = house.value
-    return getElectorHouseDetail({ subjectCode, houseCode, custCode })
-  }, (detail) => learn({ ...detail, ...corrected }))
+  const loadHouse = useQuietLoad(
+    () => {
+      const { houseCode, custCode } = house.value
+      return getElectorHouseDetail({ subjectCode, houseCode, custCode })
+    },
+    (detail) => learn({ ...detail, ...corrected }),
+  )
   offlineUpdateOwnerChangedInfo.onAnswer((changed) => {
     corrected = changed
     learn(corrected)

@@ -5,10 +5,17 @@ import { blankAppointment, blankForm, doorVisit, faultIn } from './visitForm'
 
 const house = { custCode: 'C1', houseCode: 'H1' } as VoterHouse
 const about = { house, subjectCode: 'S1', tags: [] }
-const visit = (form = {}, appointment = {}, more = {}) => doorVisit({ ...blankForm(), ...form }, { ...blankAppointment(), ...appointment }, { ...about, ...more })
+const visit = (form = {}, appointment = {}, more = {}) =>
+  doorVisit({ ...blankForm(), ...form }, { ...blankAppointment(), ...appointment }, { ...about, ...more })
 
 test.each([
-  [100, 'K1'], [101, 'K1'], [102, ''], [104, ''], [105, ''], [108, ''], [109, ''],
+  [100, 'K1'],
+  [101, 'K1'],
+  [102, ''],
+  [104, ''],
+  [105, ''],
+  [108, ''],
+  [109, ''],
 ])('with the result %i a typed code is sent as %j', (visitResult, joinCode) => {
   expect(visit({ visitResult, joinCode: ' K1 ' }).joinCode).toBe(joinCode)
 })

@@ -19,11 +19,19 @@ export type VisitForm = ReturnType<typeof blankForm>
 export type AppointForm = ReturnType<typeof blankAppointment>
 export type ChosenTag = VisitRemarkTag & RemarkTag
 
-export function doorVisit(form: VisitForm, { appointFlag, appointContent, ...appointment }: AppointForm, { house, subjectCode, tags }: {
-  house: VoterHouse
-  subjectCode: string
-  tags: ChosenTag[]
-}): DoorVisit {
+export function doorVisit(
+  form: VisitForm,
+  { appointFlag, appointContent, ...appointment }: AppointForm,
+  {
+    house,
+    subjectCode,
+    tags,
+  }: {
+    house: VoterHouse
+    subjectCode: string
+    tags: ChosenTag[]
+  },
+): DoorVisit {
   return {
     subjectCode,
     visitCustCode: house.custCode,
@@ -46,4 +54,7 @@ export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefine
 }
 
 export const isVisit = ({ visitResultText: result, remark, joinCode: code, visitImage: photos }: VisitRecord, visit: DoorVisit) =>
-  isSameVisit({ result, remark, code, photos }, { result: outcomeTexts[visit.visitResult], remark: visit.visitRemark, code: visit.joinCode, photos: visit.visitImage })
+  isSameVisit(
+    { result, remark, code, photos },
+    { result: outcomeTexts[visit.visitResult], remark: visit.visitRemark, code: visit.joinCode, photos: visit.visitImage },
+  )

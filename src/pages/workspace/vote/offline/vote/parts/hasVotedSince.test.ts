@@ -9,5 +9,13 @@ test.each([
   ['a code alone', { joinStatus: 1, joinCode: '' }, [{ joinCode: 'K1', status: took }], false],
   ['a vote with the code that it held', { joinStatus: 2, joinCode: 'K1' }, [{ joinCode: 'K1', status: waits }], true],
   ['the vote that it had', { joinStatus: 3, joinCode: 'K1、K2' }, [{ joinCode: 'K2', status: voted }], false],
-  ['another vote', { joinStatus: 3, joinCode: 'K1' }, [{ joinCode: 'K1', status: voted }, { joinCode: 'K2', status: voted }], true],
+  [
+    'another vote',
+    { joinStatus: 3, joinCode: 'K1' },
+    [
+      { joinCode: 'K1', status: voted },
+      { joinCode: 'K2', status: voted },
+    ],
+    true,
+  ],
 ])('a house that has %s', (_what, house, tickets, since) => expect(hasVotedSince(house, tickets)).toBe(since))

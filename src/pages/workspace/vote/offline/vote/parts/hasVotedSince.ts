@@ -5,5 +5,7 @@ import { hasVoted } from '@/features/canvass/countsInstead'
 const voted = 3
 
 /** Whether a house has got a vote that it didn't have when its ballot was opened. A code that it held may have been used since. */
-export const hasVotedSince = ({ joinStatus, joinCode = '' }: Partial<VoterHouse>, tickets: Pick<VoteCodeRecord, 'status' | 'joinCode'>[]): boolean =>
-  tickets.some((ticket) => ticket.status >= voted && (!hasVoted(joinStatus) || !joinCode.split('、').includes(ticket.joinCode)))
+export const hasVotedSince = (
+  { joinStatus, joinCode = '' }: Partial<VoterHouse>,
+  tickets: Pick<VoteCodeRecord, 'status' | 'joinCode'>[],
+): boolean => tickets.some((ticket) => ticket.status >= voted && (!hasVoted(joinStatus) || !joinCode.split('、').includes(ticket.joinCode)))

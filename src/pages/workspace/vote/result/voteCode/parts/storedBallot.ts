@@ -5,7 +5,7 @@ import type { ReadTopic } from '@/features/ballot/choiceLooks'
 const singleChoices = [1, 4]
 
 /** The content of a ticket in the shape of a ballot that has just been filled in: of its buttons only the chosen ones are left. */
-export function asFilledBallot(topics: BallotTopicResult[]): { title: string, topicList: ReadTopic[] } {
+export function asFilledBallot(topics: BallotTopicResult[]): { title: string; topicList: ReadTopic[] } {
   return {
     title: '',
     topicList: topics.map(({ topicCode, topicTitle, topicType, resultType, resultTypeText, resultTypeColor, optionsResult }) => ({

@@ -10,11 +10,14 @@ type Recording = Pick<TicketBinding, 'joinCode' | 'voteType' | 'basisFlag'> & { 
 
 /** What came of a ticket whose answer got lost. To be called when its form opens. */
 export const findTicket = <Sent extends Recording>(electorCode: string): LookUp<Sent, VoteCodeRecord> =>
-  findRecorded(() => listTickets(electorCode), (sent) => ({ status: voted, ...sent }))
+  findRecorded(
+    () => listTickets(electorCode),
+    (sent) => ({ status: voted, ...sent }),
+  )
 
 /** A ticket as it is sent once more where an earlier try has arrived. Of two that are cast the wrong one must not go on counting. */
 export async function correctedTicket<Sent extends Recording>(sent: Sent, earlier: VoteCodeRecord): Promise<Sent> {
   const joinCode = codeToCorrect(earlier, sent.joinCode) ?? ''
   const isSecond = earlier.status !== joined && sent.status !== joined && !isSameCode(earlier.joinCode, joinCode)
-  return { ...sent, joinCode, basisFlag: sent.basisFlag || (isSecond && await countsInstead()) }
+  return { ...sent, joinCode, basisFlag: sent.basisFlag || (isSecond && (await countsInstead())) }
 }

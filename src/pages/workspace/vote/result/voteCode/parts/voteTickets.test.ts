@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import type { VoteChannel } from '@/common/api/pollBallot'
-import { chooseChannel, chooseCodeMode, codeToSend, joined, newTicketForm, type TicketStatus, voted, waiting } from '@/features/tickets/ticketForm'
+import {
+  chooseChannel,
+  chooseCodeMode,
+  codeToSend,
+  joined,
+  newTicketForm,
+  type TicketStatus,
+  voted,
+  waiting,
+} from '@/features/tickets/ticketForm'
 import { voteTickets } from './voteTickets'
 
 const [atTheDoor, byPhone, fromPlatform]: VoteChannel[] = [2, 3, 5]
@@ -11,10 +20,13 @@ test.each<[TicketStatus, VoteChannel[], boolean[]]>([
   [waiting, [fromPlatform, atTheDoor], [true, false, true]],
 ])('a new ticket of status %i: its channel decides whether the code is typed', (status, channels, isTyped) => {
   const form = { ...newTicketForm(voteTickets, status), joinCode: 'A1' }
-  const sent = [codeToSend(form), ...channels.map((channel) => {
-    chooseChannel(voteTickets, form, channel)
-    return codeToSend(form)
-  })]
+  const sent = [
+    codeToSend(form),
+    ...channels.map((channel) => {
+      chooseChannel(voteTickets, form, channel)
+      return codeToSend(form)
+    }),
+  ]
   expect(sent).toEqual(isTyped.map((typed) => (typed ? 'A1' : '')))
 })
 

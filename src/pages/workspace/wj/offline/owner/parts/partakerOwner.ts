@@ -10,30 +10,50 @@ const isCertCode = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 /** What has to be put right first; empty when nothing has. Of several wrong texts the last one is named. */
 export function faultIn({ names, phones }: OwnerChangeForm, certCodes: string[]): string {
   if (!filled(names).length) return '请输入业主姓名'
-  const [wrongName] = filled(names).filter((name) => !isName(name)).reverse()
+  const [wrongName] = filled(names)
+    .filter((name) => !isName(name))
+    .reverse()
   if (wrongName) return `【${wrongName}】不正确，请输入正确的姓名`
   if (!filled(phones).length) return '请输入手机号码'
-  const [wrongPhone] = filled(phones).filter((phone) => !endsInNumber(phone)).reverse()
+  const [wrongPhone] = filled(phones)
+    .filter((phone) => !endsInNumber(phone))
+    .reverse()
   if (wrongPhone) return `【${wrongPhone}】不正确，请输入正确的手机号码`
   return filled(certCodes).every(isCertCode) ? '' : '请输入正确的身份证号'
 }
 
 const canvass = 13
 
-export const partakerOwnerChange = ({ custCode, totalName: names, totalPhone: phoneNums, buildArea, reason }: OwnerChange, more: {
-  projectKey: string
-  certCodes: string[]
-  /** Every household that is to change. */
-  custCodes: string[]
-  fileList: UploadItem[]
-}): PartakerOwnerChange => ({
-  custCode, buildArea, checkReason: reason, channel: canvass,
-  projectKey: more.projectKey, custCodes: more.custCodes, fileList: more.fileList,
+export const partakerOwnerChange = (
+  { custCode, totalName: names, totalPhone: phoneNums, buildArea, reason }: OwnerChange,
+  more: {
+    projectKey: string
+    certCodes: string[]
+    /** Every household that is to change. */
+    custCodes: string[]
+    fileList: UploadItem[]
+  },
+): PartakerOwnerChange => ({
+  custCode,
+  buildArea,
+  checkReason: reason,
+  channel: canvass,
+  projectKey: more.projectKey,
+  custCodes: more.custCodes,
+  fileList: more.fileList,
   ownerInfo: { ownerItem: { names, phoneNums, certCodes: filled(more.certCodes) } },
 })
 
 /** The household as it will be once the office has agreed, for the visit that goes on meanwhile. */
 export function changedFields({ totalName, totalPhone, buildArea }: OwnerChange, certCodes: string[]) {
   const [names, numbers] = [totalName, totalPhone].map((texts) => texts.join('/'))
-  return { buildArea, partakerName: names, selfPartakerName: names, certCode: filled(certCodes).join('/'), phoneNums: totalPhone, phoneNum: numbers, selfPhoneNum: numbers }
+  return {
+    buildArea,
+    partakerName: names,
+    selfPartakerName: names,
+    certCode: filled(certCodes).join('/'),
+    phoneNums: totalPhone,
+    phoneNum: numbers,
+    selfPhoneNum: numbers,
+  }
 }

@@ -17,8 +17,14 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [v
 const isVideoName = (name: string) => /\.(mp4|mpe?g|dat|asf|avi|rm|rmvb|mov|wmv|flv|mkv|m3u8)/i.test(name)
 
 /** How an answer is shown. The first of several files decides for all of them. */
-export function shownAnswer({ formItemType, formItemText, formItemValue }: Pick<WjAnsweredItem, 'formItemType' | 'formItemText' | 'formItemValue'>): ShownAnswer {
-  const texts = listOf(formItemText).filter((text) => text !== null && text !== undefined && text !== '').map(String)
+export function shownAnswer({
+  formItemType,
+  formItemText,
+  formItemValue,
+}: Pick<WjAnsweredItem, 'formItemType' | 'formItemText' | 'formItemValue'>): ShownAnswer {
+  const texts = listOf(formItemText)
+    .filter((text) => text !== null && text !== undefined && text !== '')
+    .map(String)
   const [first] = texts
   if (first === undefined) return {}
   if (formItemType === signature) return { signature: first }

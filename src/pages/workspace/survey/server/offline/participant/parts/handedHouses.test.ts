@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { normalizeSurveyParticipant } from '@/features/survey/participant'
 import { handedHouses } from './handedHouses'
 
-const houses = [1, 2].map((number) => normalizeSurveyParticipant({ participantCode: `P${number}`, custCode: `C${number}`, houseName: `${number}幢` }))
+const houses = [1, 2].map((number) =>
+  normalizeSurveyParticipant({ participantCode: `P${number}`, custCode: `C${number}`, houseName: `${number}幢` }),
+)
 const list = { data: houses, currentIndex: 0, surveyContext: { surveyCode: 'WJ1' } }
 
 test.each([

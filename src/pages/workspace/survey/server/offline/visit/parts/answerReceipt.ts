@@ -19,6 +19,6 @@ const isSurvey = 2
 
 export function readAnswerReceipt(voteCode: string): Receipt | undefined {
   const household = participantBaseInfo.read()
-  const { title = '', communityName = '' } = (parseJson(currentAnswerInfo.read() ?? '') ?? {}) as { title?: string, communityName?: string }
+  const { title = '', communityName = '' } = (parseJson(currentAnswerInfo.read() ?? '') ?? {}) as { title?: string; communityName?: string }
   return household && { subjectName: title, communityName, houseName: household.houseName, voteCode, projectType: isSurvey }
 }

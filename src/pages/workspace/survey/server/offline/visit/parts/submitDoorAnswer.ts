@@ -1,4 +1,10 @@
-import { type AnswerRecord, listParticipantAnswers, submitOfflineAnswer, type SubmittedAnswer, type SurveyOfflineAnswerSubmit } from '@/common/api/wjAnswers'
+import {
+  type AnswerRecord,
+  listParticipantAnswers,
+  submitOfflineAnswer,
+  type SubmittedAnswer,
+  type SurveyOfflineAnswerSubmit,
+} from '@/common/api/wjAnswers'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { handInAtTheDoor } from '@/features/canvass/handInAtTheDoor'
 

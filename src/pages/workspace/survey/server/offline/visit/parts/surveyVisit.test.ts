@@ -12,7 +12,11 @@ test('tags come under several names; what is ticked is sent, also the tag that o
     { code: '6', checked: true },
   ])
   expect(tags.map(({ locked }) => locked)).toEqual([false, false, true, false, false])
-  expect(visit({}, { tags }).tagList).toEqual([{ code: '3', text: '出租', type: 2 }, { code: '4', text: '晚上在家' }, { code: '10', text: '特殊住户' }])
+  expect(visit({}, { tags }).tagList).toEqual([
+    { code: '3', text: '出租', type: 2 },
+    { code: '4', text: '晚上在家' },
+    { code: '10', text: '特殊住户' },
+  ])
 })
 
 test.each([

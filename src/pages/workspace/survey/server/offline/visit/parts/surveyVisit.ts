@@ -24,20 +24,25 @@ export type HouseVisitTag = RemarkTag & Pick<RemarkTagOfHouse, 'type'>
 const firstText = (...texts: unknown[]) => String(texts.find((text) => text !== undefined && text !== null && text !== '') ?? '').trim()
 
 export const houseVisitTags = (sent: RemarkTagOfHouse[] | null): HouseVisitTag[] =>
-  tagsToChoose((Array.isArray(sent) ? sent : []).map((tag) => ({
-    ...tag,
-    text: firstText(tag.text, tag.label, tag.name),
-    code: firstText(tag.code, tag.value, tag.id),
-  })))
+  tagsToChoose(
+    (Array.isArray(sent) ? sent : []).map((tag) => ({
+      ...tag,
+      text: firstText(tag.text, tag.label, tag.name),
+      code: firstText(tag.code, tag.value, tag.id),
+    })),
+  )
 
 /** The remark once a tag has been tapped. */
-export const remarkAfter = (remark: string, { text, checked }: RemarkTag) => (text ? tidyRemark((checked ? removePhrase : addPhrase)(remark, text)) : remark)
+export const remarkAfter = (remark: string, { text, checked }: RemarkTag) =>
+  text ? tidyRemark((checked ? removePhrase : addPhrase)(remark, text)) : remark
 
 export const surveyVisit = (
   { visitResult, joinCode, remark, visitImages }: ReturnType<typeof blankForm>,
-  { surveyCode, custCode, tags }: { surveyCode: string, custCode: string, tags: HouseVisitTag[] },
+  { surveyCode, custCode, tags }: { surveyCode: string; custCode: string; tags: HouseVisitTag[] },
 ): SurveyDoorVisit => ({
-  surveyCode, custCode, visitResult,
+  surveyCode,
+  custCode,
+  visitResult,
   joinCode: takesCode(visitResult) ? joinCode.trim() : '',
   visitRemark: remark.trim(),
   visitImage: visitImages.map(({ url }) => url).filter(Boolean),
@@ -52,4 +57,7 @@ export function faultIn({ visitResult, joinCode, surveyCode }: SurveyDoorVisit):
 export type KeptVisit = VisitRecord & { visitResult?: unknown }
 
 export const isVisit = ({ visitResult: result, remark, joinCode: code, visitImage: photos }: KeptVisit, visit: SurveyDoorVisit) =>
-  isSameVisit({ result, remark, code, photos }, { result: visit.visitResult, remark: visit.visitRemark, code: visit.joinCode, photos: visit.visitImage })
+  isSameVisit(
+    { result, remark, code, photos },
+    { result: visit.visitResult, remark: visit.visitRemark, code: visit.joinCode, photos: visit.visitImage },
+  )

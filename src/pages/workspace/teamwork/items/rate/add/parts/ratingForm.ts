@@ -1,4 +1,12 @@
-import type { EvaluationDimension, EvaluationMemberGroup, ImprovementTag, MemberEvaluation, ProjectEvaluation, ProjectEvaluationDetail, SentEvaluation } from '@/common/api/projectRatings'
+import type {
+  EvaluationDimension,
+  EvaluationMemberGroup,
+  ImprovementTag,
+  MemberEvaluation,
+  ProjectEvaluation,
+  ProjectEvaluationDetail,
+  SentEvaluation,
+} from '@/common/api/projectRatings'
 import { scoreOf, starsOf } from '@/features/teamwork/stars'
 import { same } from '@/mixins/copy'
 import { mergeEntries } from '@/mixins/mergeLoaded'
@@ -37,18 +45,33 @@ const best = 5
 export const newRating = (dimensions: EvaluationDimension[] | null, groups: EvaluationMemberGroup[] | null): Partial<RatingForm> => ({
   dimensions: (dimensions ?? []).map(({ code, name }) => ({ code, name, stars: best })),
   groups: (groups ?? []).map(({ tagName, tagValue, evaluationsTagList, memberList }) => ({
-    label: tagName, tagValue, tags: evaluationsTagList ?? [],
+    label: tagName,
+    tagValue,
+    tags: evaluationsTagList ?? [],
     members: (memberList ?? []).map(({ code, name }) => ({ userCode: code, name, stars: best, tags: [] })),
   })),
 })
 
 export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
-  name: detail.evaluationsName ?? '', phone: detail.evaluationsPhone ?? '', voiceUrl: detail.voiceUrl ?? '', voiceName: '', content: detail.content ?? '',
-  dimensions: (detail.dimensionsList ?? []).map(({ dimensionsCode, dimensionsName, score }) => ({ code: dimensionsCode, name: dimensionsName, stars: starsOf(score) })),
+  name: detail.evaluationsName ?? '',
+  phone: detail.evaluationsPhone ?? '',
+  voiceUrl: detail.voiceUrl ?? '',
+  voiceName: '',
+  content: detail.content ?? '',
+  dimensions: (detail.dimensionsList ?? []).map(({ dimensionsCode, dimensionsName, score }) => ({
+    code: dimensionsCode,
+    name: dimensionsName,
+    stars: starsOf(score),
+  })),
   groups: (detail.memberList ?? []).map(({ userTagName, userTagValue, memberScoreList }) => ({
-    label: userTagName, tagValue: userTagValue, tags: (memberScoreList?.[0]?.tagList ?? []).map(({ name, sort, value }) => ({ name, sort, value })),
+    label: userTagName,
+    tagValue: userTagValue,
+    tags: (memberScoreList?.[0]?.tagList ?? []).map(({ name, sort, value }) => ({ name, sort, value })),
     members: (memberScoreList ?? []).map(({ userCode, memberName, image, score, tagList }) => ({
-      userCode, name: memberName, image, stars: starsOf(score),
+      userCode,
+      name: memberName,
+      image,
+      stars: starsOf(score),
       tags: (tagList ?? []).filter(({ checked }) => checked).map(({ value }) => value),
     })),
   })),
@@ -58,10 +81,11 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
 export const ratingLists = {
   dimensions: ({ code }: EvaluationDimension) => code,
   groups: {
-    merge: (mine: RatedGroup[], before: RatedGroup[], now: RatedGroup[]): RatedGroup[] => now.map((group) => {
-      const [own, old] = [mine, before].map((groups) => groups.find(({ tagValue }) => tagValue === group.tagValue)?.members ?? [])
-      return { ...group, members: mergeEntries(own!, old!, group.members, ({ userCode }) => userCode) }
-    }),
+    merge: (mine: RatedGroup[], before: RatedGroup[], now: RatedGroup[]): RatedGroup[] =>
+      now.map((group) => {
+        const [own, old] = [mine, before].map((groups) => groups.find(({ tagValue }) => tagValue === group.tagValue)?.members ?? [])
+        return { ...group, members: mergeEntries(own!, old!, group.members, ({ userCode }) => userCode) }
+      }),
   },
 }
 
@@ -69,13 +93,21 @@ const scores = (rated: { name: string; score: unknown }[]) => rated.map(({ name,
 
 /** Whether a rating of the list is the one that was sent. */
 export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, content, dimensions, groups }: RatingForm): boolean {
-  const members = ([] as MemberEvaluation[]).concat(...(rating.memberEvaluationsList ?? []).map(({ memberScoreList }) => memberScoreList ?? []))
+  const members = ([] as MemberEvaluation[]).concat(
+    ...(rating.memberEvaluationsList ?? []).map(({ memberScoreList }) => memberScoreList ?? []),
+  )
   const rated = ([] as RatedMember[]).concat(...groups.map((group) => group.members))
-  const given = (list: { name: string; stars: number }[]) => scores(list.filter(({ stars }) => stars > 0).map((one) => ({ name: one.name, score: scoreOf(one.stars) })))
+  const given = (list: { name: string; stars: number }[]) =>
+    scores(list.filter(({ stars }) => stars > 0).map((one) => ({ name: one.name, score: scoreOf(one.stars) })))
   return same(
-    [rating.evaluationsName, rating.evaluationsPhone ?? '', rating.voiceUrl ?? '', rating.content ?? '',
+    [
+      rating.evaluationsName,
+      rating.evaluationsPhone ?? '',
+      rating.voiceUrl ?? '',
+      rating.content ?? '',
       scores((rating.dimensionsList ?? []).map(({ dimensionsName, score }) => ({ name: dimensionsName, score }))),
-      scores(members.map(({ memberName, score }) => ({ name: memberName, score })))],
+      scores(members.map(({ memberName, score }) => ({ name: memberName, score }))),
+    ],
     [name, phone, voiceUrl, content, given(dimensions), given(rated)],
   )
 }
@@ -84,11 +116,21 @@ export function isSent(rating: ProjectEvaluation, { name, phone, voiceUrl, conte
 export const couldBeBetter = ({ stars }: Pick<RatedMember, 'stars'>) => stars > 0 && stars <= 4
 
 export const ratingToSend = ({ name, phone, voiceUrl, content, dimensions, groups }: RatingForm): SentEvaluation => ({
-  evaluationName: name, evaluationPhone: phone, voiceUrl, content,
+  evaluationName: name,
+  evaluationPhone: phone,
+  voiceUrl,
+  content,
   dimensionsList: dimensions.filter(({ stars }) => stars > 0).map(({ code, stars }) => ({ dimensionsCode: code, score: scoreOf(stars) })),
-  memberScoreList: ([] as SentEvaluation['memberScoreList']).concat(...groups.map(({ tagValue, members }) =>
-    members
-      .filter(({ stars }) => stars > 0)
-      .map((member) => ({ userCode: member.userCode, score: scoreOf(member.stars), tagList: couldBeBetter(member) ? member.tags : [], userTagValue: tagValue })),
-  )),
+  memberScoreList: ([] as SentEvaluation['memberScoreList']).concat(
+    ...groups.map(({ tagValue, members }) =>
+      members
+        .filter(({ stars }) => stars > 0)
+        .map((member) => ({
+          userCode: member.userCode,
+          score: scoreOf(member.stars),
+          tagList: couldBeBetter(member) ? member.tags : [],
+          userTagValue: tagValue,
+        })),
+    ),
+  ),
 })
