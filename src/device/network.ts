@@ -1,4 +1,5 @@
 import type { ConnectionStatus } from '@capacitor/network'
+import { createEventBus } from '@/runtime'
 import { phone, phoneEvents } from './browser/phone'
 import { inShell, listenToPlugin, tryPluginInTime } from './shell/bridge'
 
@@ -18,10 +19,21 @@ export async function networkType(): Promise<string> {
   return (await tryPluginInTime(({ Network }) => Network.getStatus()))?.connectionType ?? 'unknown'
 }
 
-export function onNetworkChange(handler: (status: NetworkStatus) => void): () => void {
-  if (inShell) {
-    return listenToPlugin(({ Network }) => Network.addListener('networkStatusChange', (status) => handler(statusOf(status))))
+const shellChanges = createEventBus()
+let hearsShell = false
+
+/** The plugin is asked once for all: whoever asked it anew would miss what changes until it has heard of that. */
+function onShellNetworkChange(handler: (status: NetworkStatus) => void): () => void {
+  if (!hearsShell) {
+    hearsShell = true
+    listenToPlugin(({ Network }) => Network.addListener('networkStatusChange', (status) => shellChanges.emit('change', statusOf(status))))
   }
+  shellChanges.on('change', handler)
+  return () => shellChanges.off('change', handler)
+}
+
+export function onNetworkChange(handler: (status: NetworkStatus) => void): () => void {
+  if (inShell) return onShellNetworkChange(handler)
   const tell = () => handler({ isConnected: phone.network !== 'none', networkType: phone.network })
   phoneEvents.on('network', tell)
   addEventListener('online', tell)

@@ -67,6 +67,20 @@ test('without its plugin there is no database, nor with one that never opens', a
   expect(database.$db).toBeNull()
 })
 
+test('a page hears of a network that goes while it opens', async () => {
+  let change: (status: object) => void = () => undefined
+  const calls = playPackage({ 'Network.addListener': (_event: unknown, tell: typeof change) => void (change = tell) })
+  const { onNetworkChange } = await import('./network')
+  const heard: string[] = []
+  const leave = onNetworkChange(() => heard.push('the page before'))
+  await vi.waitFor(() => expect(calls).toEqual(['Network.addListener']))
+  onNetworkChange(({ networkType }) => heard.push(networkType))
+  change({ connected: false, connectionType: 'none' })
+  leave()
+  change({ connected: true, connectionType: 'wifi' })
+  expect(heard).toEqual(['the page before', 'none', 'wifi'])
+})
+
 test('push registers only where it is set up: elsewhere that would end the process', async () => {
   const plugins = {
     'PushNotifications.requestPermissions': () => ({ receive: 'granted' }),
