@@ -23,8 +23,9 @@ export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'i
 
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
   const { photos } = await askPlugin(({ Camera }) => Camera.pickImages({ limit, quality, correctOrientation: true })).catch(refusePhoto)
-  const { importPhoto } = await import('./shell/files')
+  const { importPhoto, removeShellFile } = await import('./shell/files')
   // Each is read whole; one too many is enough to tell.
+  photos.slice(limit + 1).forEach(({ path }) => path && removeShellFile(path))
   return Promise.all(photos.slice(0, limit + 1).map(importPhoto))
 }
 

@@ -185,6 +185,26 @@ test("a photo of the system camera doesn't stay on the phone, and one that is sa
   vi.unstubAllGlobals()
 })
 
+test('of the photos that an album gives beyond the limit none stays on the phone', async () => {
+  vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['photo']) }))
+  URL.createObjectURL = () => 'blob:photo'
+  const removed: string[] = []
+  playPackage({
+    'Camera.pickImages': () => ({
+      photos: [1, 2, 3].map((number) => ({
+        path: `file:///cache/${number}.jpg`,
+        webPath: `https://localhost/${number}.jpg`,
+        format: 'jpeg',
+      })),
+    }),
+    'Filesystem.deleteFile': ({ path }: { path: string }) => void removed.push(path),
+  })
+  const photos = await (await import('./album')).chooseFromAlbumFiles({ count: 1 })
+  expect(photos.map(({ name }) => name)).toEqual(['1.jpg', '2.jpg'])
+  await vi.waitFor(() => expect(removed.sort()).toEqual([1, 2, 3].map((number) => `file:///cache/${number}.jpg`)))
+  vi.unstubAllGlobals()
+})
+
 test('the scan keys arrive by their Android numbers, the back key only from the page runtime', async () => {
   playPackage({})
   const heard: number[] = []
