@@ -49,6 +49,8 @@ export class PhoneFiles {
   /** A photo as the system's camera or album hands it over. */
   addPhoto(folder = folders.CACHE): string {
     const path = `${folder}/JPEG_${++this.photos}.jpg`
+    // getExternalFilesDir
+    mkdirSync(this.place(folder), { recursive: true })
     const picture = readFileSync(join(import.meta.dirname, '../../public/static/images/photos/zzzs.jpeg'))
     // What follows a JPEG's end doesn't show, but tells one photo from the other.
     writeFileSync(this.place(path), Buffer.concat([picture, Buffer.from(String(this.photos))]))

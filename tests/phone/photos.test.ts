@@ -52,3 +52,18 @@ test('who has refused the camera for ever is shown the way to the settings at ea
   await add('拍照')
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
 })
+
+test('a photo that nobody fetched, as Android had ended the app behind the camera, goes with the next one', async ({ install }) => {
+  const app = await install({ build: 'plain' })
+  const { phone } = app
+  let add = await openForm(app)
+  phone.accident = (call) => (call === 'Camera.getPhoto' ? 'ends after' : undefined)
+  await add('拍照')
+  await expect.poll(() => phone.ended).toBe('killed')
+  phone.accident = undefined
+  expect(phone.files.names(photosOfCamera)).toHaveLength(1)
+  add = await openForm(app)
+  await add('拍照')
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await expect.poll(() => phone.files.names(photosOfCamera)).toEqual([])
+})

@@ -44,10 +44,13 @@ async function write(path: string, name: string, directory: Directory): Promise<
   return (await askPlugin(({ Filesystem }) => Filesystem.writeFile({ path: name, data, directory, recursive: true }))).uri
 }
 
+/** A photo of the camera goes with its folder: in it lie those that nobody fetched, as Android had ended the app behind the camera. */
 export function removeShellFile(path: string): void {
-  // By its whole path a photo of the camera counts as one of the album: Android 11 and 12 would ask whether the app may read those.
-  const [, own] = /\/Android\/data\/[^/]+\/files\/(.+)/.exec(path) ?? []
-  void tryPlugin(({ Filesystem }) => Filesystem.deleteFile(own ? { path: decodeURIComponent(own), directory: external } : { path }))
+  // By its whole path it would count as one of the album: Android 11 and 12 would ask whether the app may read those.
+  const [, folder] = /\/Android\/data\/[^/]+\/files\/(.+)\//.exec(path) ?? []
+  void tryPlugin(({ Filesystem }) =>
+    folder ? Filesystem.rmdir({ path: decodeURIComponent(folder), directory: external, recursive: true }) : Filesystem.deleteFile({ path }),
+  )
 }
 
 /** Takes a photo of the phone over into the web view. The plugin's own copy goes: nobody else would clean up. */
