@@ -17,7 +17,7 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
 
   await app.open('/pages/workspace/process/indexbox')
   await app.top
-    .locator('.project-card')
+    .locator('.process-card')
     .first()
     .dispatchEvent('touchstart', { touches: [{ identifier: 0, pageX: 90, pageY: 200 }] })
   await app.top.getByText('微信好友').click()
