@@ -165,8 +165,6 @@ export const contentsOf = (nodeCode: string) =>
   nodeContents
     .filter((content) => content.nodeCode === nodeCode && !content.isDraft)
     .sort((one, other) => other.doneDate.localeCompare(one.doneDate))
-export const contentByCode = (code: unknown) => nodeContents.find((content) => content.code === code) ?? fail('内容不存在或已删除')
-
 export function maySee(
   { scope, authorCode }: Pick<StoredContent, 'scope' | 'authorCode'>,
   { opCode, phone }: Pick<User, 'opCode' | 'phone'>,
@@ -174,6 +172,12 @@ export function maySee(
   if (scope.type === 1 || authorCode === opCode) return true
   const named = [...scope.userList, ...staffTags.filter(({ code }) => scope.tagCodes.includes(code)).flatMap(({ members }) => members)]
   return scope.type === 3 && named.some((person) => person.phone === phone)
+}
+
+/** The content, unless it is kept from this user. */
+export function seenContent(user: Pick<User, 'opCode' | 'phone'>, code: unknown): StoredContent {
+  const content = nodeContents.find((one) => one.code === code) ?? fail('内容不存在或已删除')
+  return maySee(content, user) ? content : fail('该内容未对您公开')
 }
 
 export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply => ({

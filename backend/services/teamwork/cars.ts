@@ -23,7 +23,7 @@ import {
   usesOfSchedule,
 } from '../../records/teamwork/cars'
 import { findNode, projectByCode, projects } from '../../records/teamwork/projects'
-import { isSeenBy, schedules, scheduleTypes, seenSchedule } from '../../records/teamwork/schedules'
+import { isAttendedBy, isSeenBy, schedules, scheduleTypes, seenSchedule } from '../../records/teamwork/schedules'
 import { fail, pageOf, service, type Call } from '../../service'
 
 interface Days {
@@ -67,7 +67,8 @@ export default service({
 
   'POST /teamwork/tk/schedule/car/use': ({ body, user }: Call<CarUse>) => {
     const { scheduleCode, plateCode, carType, useKilometers, imageList } = body
-    if (usesOfSchedule(seenSchedule(user, scheduleCode).code).some(({ phone, returnDate }) => phone === user.phone && !returnDate))
+    if (!isAttendedBy(seenSchedule(user, scheduleCode), user)) fail('只有日程的参与者可以用车')
+    if (usesOfSchedule(scheduleCode).some(({ phone, returnDate }) => phone === user.phone && !returnDate))
       fail('您已为该日程用车，请先还车')
     takeCar({
       scheduleCode,

@@ -3,12 +3,12 @@ import { completedNode } from '@/common/api/teamworkCodes'
 import { remove } from '../../collection'
 import { communityById } from '../../records/communities/communities'
 import {
-  contentByCode,
   contentsOf,
   maySee,
   nodeContents,
   recordOf,
   scopeReply,
+  seenContent,
   type StoredContent,
   storeContent,
 } from '../../records/teamwork/nodeContents'
@@ -29,7 +29,7 @@ function nodeDetail({ user }: Pick<Call, 'user'>, nodeCode: unknown): NodeConten
 
 /** What was recorded at a node is changed by the people of its project, a log of no node by its author. */
 function changeableContent({ user, body }: Call<{ code?: string }>): StoredContent {
-  const content = contentByCode(body.code)
+  const content = seenContent(user, body.code)
   if (content.nodeCode) changeableNode(user, content.nodeCode)
   else if (content.authorCode !== user.opCode) fail('只有作者可以修改该日志')
   return content
@@ -39,7 +39,7 @@ export default service({
   'GET /teamwork/tk/node/detail/get': (call) => nodeDetail(call, call.query.nodeCode),
 
   'GET /teamwork/tk/content/get': (call): NodeContentDetail => {
-    const content = contentByCode(call.query.contentCode)
+    const content = seenContent(call.user, call.query.contentCode)
     const { code, startDate, endDate, memberList, scope, nodeCode } = content
     return {
       ...nodeDetail(call, nodeCode),

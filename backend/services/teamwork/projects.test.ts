@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import type { ContentLogRow, NodeContentList } from '@/common/api/nodeContents'
 import type { TeamworkProcess, TeamworkProject, TeamworkProjectDetail } from '@/common/api/teamworkProjects'
-import { codeOf, get, login, post, reset } from '../../testing/calls'
+import { call, codeOf, get, login, post, reset } from '../../testing/calls'
 
 beforeAll(() => login())
 beforeEach(reset)
@@ -31,8 +31,11 @@ it('counts a node that is completed, and shows what was recorded there to those 
   const contents = async () =>
     ((await get('/teamwork/tk/node/content/list', { nodeCode: 'XM2001-2-3' })) as NodeContentList).nodeContentList!
   expect((await contents())[0]!.content!.describe).toBe('已答复 12 个问题')
+  const code = (await contents())[0]!.code
   await login('13800000007')
   expect(await contents()).toEqual([])
+  const paths = [`content/get?contentCode=${code}`, `user/content/detail/get?code=${code}`, `content/visibility/get?code=${code}`]
+  for (const path of paths) expect((await call('GET', `/teamwork/tk/${path}`)).reply.msg).toBe('该内容未对您公开')
   expect(await codeOf('/teamwork/tk/node/status/modify', { nodeCode: 'XM2001-2-3', status: 2 })).not.toBe('0000')
   await login()
 })

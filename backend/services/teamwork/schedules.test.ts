@@ -91,6 +91,9 @@ it('gives a car to one person at a time, up to the statistics', async () => {
   const [free, held] = [true, false].map((useFlag) => cars.find((car: { useFlag: boolean }) => car.useFlag === useFlag).plateCode)
   const use = { scheduleCode: code, carType: 1, imageList: [] }
   expect(await codeOf('/teamwork/tk/schedule/car/use', { ...use, plateCode: held })).not.toBe('0000')
+  await login('13800000005')
+  expect(await codeOf('/teamwork/tk/schedule/car/use', { ...use, plateCode: free })).not.toBe('0000')
+  await login()
   await post('/teamwork/tk/schedule/car/use', { ...use, plateCode: free })
   expect(await flags()).toEqual([false, true])
   await post('/teamwork/tk/schedule/car/return', { scheduleCode: code, useKilometers: 18, imageList: [] })

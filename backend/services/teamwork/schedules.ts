@@ -3,7 +3,7 @@ import type { ScheduleDay, ScheduleEntry, ScheduleQuery, SeriesPart, WorkSchedul
 import { remove } from '../../collection'
 import type { User } from '../../records/account/users'
 import { carUseRow, giveBackCars, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
-import { contentByCode, maySee, nodeContents, scopeReply, scopeSent } from '../../records/teamwork/nodeContents'
+import { maySee, nodeContents, scopeReply, scopeSent, seenContent } from '../../records/teamwork/nodeContents'
 import { logRow } from '../../records/teamwork/logRows'
 import { findNode, nodeByCode } from '../../records/teamwork/projects'
 import {
@@ -139,7 +139,7 @@ export default service({
 
   'POST /teamwork/tk/work/schedule/add': ({ body, user }: Call<WorkSchedule>) => {
     const { repeatRequest: rule, carUseRequest: car, nodeContentCode } = body
-    const log = nodeContentCode ? contentByCode(nodeContentCode) : undefined
+    const log = nodeContentCode ? seenContent(user, nodeContentCode) : undefined
     const shared = {
       ...fields(body),
       scope: scopeSent(body.visibilityRequest, user),
@@ -202,7 +202,7 @@ export default service({
   },
 
   'POST /teamwork/tk/content/schedule/relate/add': ({ body, user }: Call<{ code: string; scheduleCodeList: string[] }>) => {
-    const log = contentByCode(body.code)
+    const log = seenContent(user, body.code)
     log.scheduleCodes = [...new Set([...log.scheduleCodes, ...body.scheduleCodeList.map((code) => seenSchedule(user, code).code)])]
   },
 

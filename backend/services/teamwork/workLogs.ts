@@ -5,12 +5,12 @@ import { remove } from '../../collection'
 import type { User } from '../../records/account/users'
 import { logRow, wordedTime } from '../../records/teamwork/logRows'
 import {
-  contentByCode,
   lastScopeOf,
   maySee,
   nodeContents,
   recordOf,
   scopeReply,
+  seenContent,
   type StoredContent,
   storeContent,
 } from '../../records/teamwork/nodeContents'
@@ -58,12 +58,12 @@ export default service({
     )
   },
 
-  'GET /teamwork/tk/user/content/detail/get': ({ query }): LogDetail => {
-    const log = contentByCode(query.code)
+  'GET /teamwork/tk/user/content/detail/get': ({ query, user }): LogDetail => {
+    const log = seenContent(user, query.code)
     return { ...detail(log), content: recordOf(log) }
   },
 
-  'GET /teamwork/tk/content/visibility/get': ({ query }) => scopeReply(contentByCode(query.code).scope),
+  'GET /teamwork/tk/content/visibility/get': ({ query, user }) => scopeReply(seenContent(user, query.code).scope),
   'GET /teamwork/tk/user/last/visibility/get': ({ user }) => {
     const scope = lastScopeOf(user)
     return scope ? scopeReply(scope) : null
