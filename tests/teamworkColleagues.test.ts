@@ -133,3 +133,24 @@ test("a request that a colleague has refused isn't approved from an old list", a
   await expect(request).toHaveCount(0)
   expect(await app.requests(path)).toHaveLength(1)
 })
+
+const gone: [what: string, list: string, title: string, path: string, code: string][] = [
+  ['schedule', `${teamwork}/schedule/index`, '新员工带看与礼仪培训', `${api}/work/schedule/del`, 'RC1005'],
+  ['project', `${teamwork}/items/index`, '桂语听澜轩业委会换届', `${api}/project/del`, 'XM2002'],
+]
+for (const [what, list, title, path, code] of gone) {
+  test(`a ${what} that a colleague has deleted leaves the list once it doesn't open`, async ({ app }) => {
+    await app.login()
+    await app.open(list)
+    const card = app.top
+      .locator('.card')
+      .filter({ hasText: title })
+      .filter({ hasText: what === 'schedule' ? '19:00' : '' })
+    await expect(card).toBeVisible()
+    await (await colleagueOf(app, '13800000001')).post(path, { code, delType: 1 })
+    await card.getByRole('heading').first().click()
+    await expect(app.top.getByText('不存在')).toBeVisible()
+    await app.pressBack()
+    await expect(card).toHaveCount(0)
+  })
+}

@@ -1,5 +1,6 @@
 import { onScopeDispose, type Ref, ref, shallowReadonly, shallowRef } from 'vue'
 import { type Busy, useBusy, useLatest, useReads } from '@/runtime'
+import { gotNoAnswer } from './sendOnce'
 import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
 
@@ -18,6 +19,7 @@ export function useRecord<Loaded>(
     keepsOld = true,
     busy: busyText,
     take,
+    refused,
   }: {
     immediate?: boolean
     /** What was there stays when it can't be loaded again. */
@@ -26,6 +28,8 @@ export function useRecord<Loaded>(
     busy?: string
     /** What is done with the answer as it comes; undefined: the server knows no such record. */
     take?: (record: Loaded | undefined) => void
+    /** The server has answered without it: the lists that name it are out of date. */
+    refused?: () => void
   } = {},
 ) {
   const record = shallowRef<Loaded>()
@@ -56,6 +60,7 @@ export function useRecord<Loaded>(
     } catch (failure) {
       // What was there before stays, unless a change has made it old.
       if (stands() && (state.value === 'loading' || !keepsOld || lock.isStale)) state.value = failedLoad(failure)
+      if (stands() && !gotNoAnswer(failure)) refused?.()
       return false
     } finally {
       own.end()
