@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { ContentLogRow } from '@/common/api/nodeContents'
 import type { User } from '../account/users'
 import { recordOf, type StoredContent } from './nodeContents'
-import { findNode, stateOf } from './projects'
+import { findNode, mayChange, stateOf } from './projects'
 import { isSeenBy, schedules } from './schedules'
 
 /** "今天 17:42", "3月6日 14:00". */
@@ -44,7 +44,7 @@ export function logRow(log: StoredContent, user: User): ContentLogRow {
       projectStatus: stateOf(found.project),
       communityId: found.project.communityId,
     }),
-    visibilityFlag: authorCode === user.opCode,
+    visibilityFlag: authorCode === user.opCode && (!found || mayChange(found.project, user, found.node)),
     scheduleList: schedulesOf(log, user),
     content: recordOf(log, found?.node.type),
   }

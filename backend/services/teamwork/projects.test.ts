@@ -76,6 +76,17 @@ it('leaves the logs of a deleted project to their authors, and nothing else of i
   expect(await codeOf('/teamwork/tk/user/evaluation/del', { code: 'PJ1002' })).not.toBe('0000')
 })
 
+it('lets authors choose who sees a log only where they may change it', async () => {
+  // The second one has written for a project of others.
+  for (const phone of ['13800000001', '13800000006']) {
+    await login(phone)
+    const own: { data: ContentLogRow[] } = await post('/teamwork/tk/node/content/page', { search: '', scope: 3, pageNo: 1, pageSize: 99 })
+    for (const { code, visibilityFlag } of own.data)
+      expect([code, await codeOf('/teamwork/tk/node/content/modify', { code })]).toEqual([code, visibilityFlag ? '0000' : '9999'])
+  }
+  await login()
+})
+
 it('keeps the choice of processes as a template of the user', async () => {
   const processes: TeamworkProcess[] = await get('/teamwork/tk/process/list', { projectCode: 'XM2003' })
   const processList = processes.map(({ code, title, nodeList }, index) => ({
