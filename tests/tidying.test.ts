@@ -170,10 +170,11 @@ for (const [what, order, drafts] of [
 
 test('a finding that is put in order at once leads back past the page where it was taken', async ({ app, page }) => {
   await open(app)
+  const takeNoPhoto = () => page.locator('.van-action-sheet').getByText('取消').click()
   await app.top.getByRole('tab', { name: '草稿箱' }).click()
   await app.tap('随手拍')
   await page.getByRole('button', { name: '消防系统', exact: true }).click()
-  await page.getByText('取消', { exact: true }).click()
+  await takeNoPhoto()
   await description(app).fill('烟感常亮')
   await app.tap('保存并整理')
   await expect(app.title).toHaveText('项目查验')
@@ -183,7 +184,7 @@ test('a finding that is put in order at once leads back past the page where it w
   await app.tap('整理')
   await app.pressBack()
   await app.tap('随手拍')
-  await page.getByText('取消', { exact: true }).click()
+  await takeNoPhoto()
   await description(app).fill('烟感失联')
   await app.tap('保存并整理')
   await expect(app.title).toHaveText('项目查验')
