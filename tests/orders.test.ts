@@ -67,7 +67,7 @@ test('an application under review is cancelled on its detail only, after a quest
 
   // The second of two taps neither closes the sheet nor opens another one.
   await app.top.getByRole('button', { name: '咨询' }).first().dblclick()
-  await app.top.getByText('0571-88000268').click()
+  await app.top.getByText('13800000004').click()
   await expect.poll(async () => (await app.asked('dial')).length).toBe(1)
 })
 

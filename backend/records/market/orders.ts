@@ -5,6 +5,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
 import { date } from '../../time'
+import { staff } from '../account/staff'
 import { canvassedCommunity, communities, mainCommunity, thirdCommunity } from '../communities/communities'
 import { regionPath } from '../communities/regions'
 
@@ -195,6 +196,9 @@ function order(index: number, onMarket: boolean): ServiceOrder {
   }
 }
 
+/** Who answers questions about a channel. */
+export const channelLeaders = (type: number) => staff().slice(0, type === 1 ? 2 : 1)
+
 export function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {
   const [amount, settleModeText] = pay[type]!
   const depot = { name: '湖墅南路 268 号物业服务中心一层仓库', longitude: '120.1551', latitude: '30.2741' }
@@ -211,6 +215,6 @@ export function channel(type: number, start: number, end: number, unpaid: boolea
     ...(type === 1 && { communityPosition: ['120.1551', '30.2741'], serviceLocation: '' }),
     ...(type >= 4 && { takePosition: depot }),
     ...(type === 5 && { sendPosition: { name: '小区东门岗亭', longitude: '120.1562', latitude: '30.2748' } }),
-    leaders: type === 3 ? [] : [{ phone: '13800001288' }, { phone: '0571-88000268' }].slice(0, type === 1 ? 2 : 1),
+    leaders: channelLeaders(type).map(({ phone }) => ({ phone })),
   }
 }

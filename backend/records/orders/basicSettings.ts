@@ -1,7 +1,6 @@
 import type { ChannelBasicConfig } from '@/common/api/channelSettings'
 import { collection } from '../../collection'
-import { staff } from '../account/staff'
-import { orders, type ServiceChannel, type ServiceOrder } from '../market/orders'
+import { channelLeaders, orders, type ServiceChannel, type ServiceOrder } from '../market/orders'
 
 /** The basic settings of one service channel of an order, by the channel's name in the paths. */
 export interface BasicSettings extends ChannelBasicConfig {
@@ -34,7 +33,7 @@ function settingsOf(
     workEndTime: `${workEndDay} 18:00:00`,
     syncProjectWorkStartTime: false,
     syncProjectWorkEndTime: true,
-    leaders: staff().slice(0, type === 1 ? 2 : 1),
+    leaders: channelLeaders(type),
     amount: amount.toFixed(2),
     onlineSettle: 2,
     settleMode: settleUnits.indexOf(settleModeText),
