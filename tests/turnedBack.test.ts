@@ -58,3 +58,23 @@ test('a payout that a colleague has decided meanwhile is not decided again', asy
   await app.allLoaded()
   expect(await app.requests(`${flow}/check`)).toHaveLength(1)
 })
+
+test('a vote noted at the door asks which one counts, also where the house has voted meanwhile', async ({ app }) => {
+  const [look, save] = ['/poll/vote/elector/detail', '/poll/visit/goHouse/save']
+  await app.login()
+  await app.open('/pages/workspace/vote/offline/index?code=VS1201')
+  await app.top.locator('.card').filter({ hasText: '1幢1单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+  await app.tap('更新拜访记录')
+  await expect(app.title).toHaveText('更新拜访记录')
+  await app.allLoaded()
+  await app.tap('已领已投')
+  await app.top.getByRole('textbox', { name: '投票码' }).fill('k9001')
+  await app.top.getByText('以此票为准').click()
+  await app.next({ path: look, hold: true, code: '0000', body: { joinStatus: 3 } })
+  await app.tap('确定更新')
+  await expect(app.top.locator('.busy-layer__box')).toBeVisible()
+  await app.pressBack()
+  await app.release()
+  await app.tap('是')
+  await expect.poll(async () => (await app.requests(save)).map(({ body }) => body.basisFlag)).toEqual([true])
+})
