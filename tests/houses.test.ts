@@ -134,6 +134,22 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
 })
 
+test('check items come to the phone also where the user goes on at once', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
+  await app.top.getByText('房屋', { exact: true }).click()
+  await app.next({ path: '/eval/app/point/assigndata/simple/tree', hold: true })
+  await app.top.getByRole('button', { name: '2单元' }).click()
+  await expect(row(app, '302室')).toBeVisible()
+  await app.pressBack()
+  await app.release()
+  await app.allLoaded()
+  await network(app, 'none')
+  await app.top.getByRole('button', { name: '2单元' }).click()
+  await app.tap('切换离线')
+  await walk(app, '302室', '墙地面', '地面空鼓')
+})
+
 test('a corrected verdict leaves alone what a colleague has written meanwhile', async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '墙地面', '地面空鼓')

@@ -21,3 +21,19 @@ test('a field that is asked for comes into view', async ({ app, page }) => {
     await expect(field, address).toBeInViewport()
   }
 })
+
+test('of fields that are called alike the one that is empty comes into view', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 440 })
+  await app.login()
+  await app.open('/pages/workspace/monitor/supervision/report/add?projectCode=JL3001&reportType=1')
+  const place = (row: string) => app.top.getByRole('region', { name: row, exact: true }).getByLabel('部位')
+  await app.top.getByLabel('到场人数').fill('20')
+  await app.top.getByLabel('工作内容').fill('巡查屋面')
+  await place('检查明细').fill('2幢屋面')
+  await app.tap('新增明细')
+  await app.top.getByRole('region', { name: '检查明细2' }).getByLabel('发现的问题').fill('排水口堵塞')
+  await app.top.locator('[data-page-scroll]').evaluate((area) => area.scrollTo(0, 0))
+  await app.tap('提交')
+  await expect(page.getByText('部位必填')).toBeVisible()
+  await expect(place('检查明细2')).toBeInViewport()
+})

@@ -90,8 +90,10 @@ export interface LiftGroup<Item = LiftItem> {
 
 export const getPointItemTree = (query: { assignCode: string; topAssignDataCode: string; pointCode: string }, config?: RequestConfig) =>
   requestClient.get<LiftGroup[] | null>(evalPointItemTreePath, query, config)
-export const getPointItemSimpleTree = (body: { assignCode: string; topAssignDataCode: string; pointCode?: string }) =>
-  requestClient.post<EvalPointItemNode[] | null>(evalPointItemSimpleTreePath, body)
+export const getPointItemSimpleTree = (
+  body: { assignCode: string; topAssignDataCode: string; pointCode?: string },
+  config?: RequestConfig,
+) => requestClient.post<EvalPointItemNode[] | null>(evalPointItemSimpleTreePath, body, config)
 
 // --- Results
 

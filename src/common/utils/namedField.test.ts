@@ -16,3 +16,12 @@ test.each([
 ])('%s', (request, names, named) => {
   expect(names[fieldNamedIn(request, names)]).toBe(named)
 })
+
+test.each([
+  ['照片必填', ['照片', '说明', '照片'], [2], 2],
+  ['请完善政府平台授权码', ['授权码设置', '住建授权码：', '住建授权码：'], [2], 2],
+  ['请再次输入密码', ['密码', '再次输入密码'], [1], 1],
+  ['请选择日程类型', ['日程标题', '日程类型'], [0], 1],
+])('%s: of %j those are empty: %j', (request, names, empty, named) => {
+  expect(fieldNamedIn(request, names, (place) => empty.includes(place))).toBe(named)
+})

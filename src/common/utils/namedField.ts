@@ -4,16 +4,18 @@ const wordsOfAsking = /[请先您的【】*：]|再次|至少|输入|选择|填�
 
 /**
  * Which of these fields a request such as "请选择日程类型" names: one whose whole name stands in it, else the one that shares the
- * most characters in a row with it.
+ * most characters in a row with it. Of several that are called alike it is the first that is still empty.
  */
-export function fieldNamedIn(request: string, names: string[]): number {
+export function fieldNamedIn(request: string, names: string[], isEmpty: (place: number) => boolean = () => false): number {
   const [wanted, ...offered] = [request, ...names].map((text) => text.replace(wordsOfAsking, ''))
   const likeness = offered.map((name) => {
     const shared = longestSharedRun(name, wanted!)
     return shared < 2 ? 0 : shared === name.length ? shared + wanted!.length : shared
   })
   const best = Math.max(0, ...likeness)
-  return best ? likeness.indexOf(best) : -1
+  if (!best) return -1
+  const alike = names.map((_name, place) => place).filter((place) => likeness[place] === best)
+  return alike.find(isEmpty) ?? alike[0]!
 }
 
 function longestSharedRun(one: string, other: string): number {
@@ -46,6 +48,7 @@ export function showFieldAskedFor(request: string): void {
       fieldNamedIn(
         request,
         headings.map(({ textContent }) => textContent ?? ''),
+        (place) => headings[place]!.dataset.namesField === 'empty',
       )
     ]
   const field = named ?? (askingForText.test(request) ? form.querySelector('.form-row :placeholder-shown') : undefined)

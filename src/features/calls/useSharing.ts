@@ -1,7 +1,7 @@
 import { type Ref, shallowRef, useTemplateRef } from 'vue'
 import type { AddressRange, CallAllocationSearch } from '@/common/api/callAllocation'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { ask } from '@/runtime'
+import { ask, withBusy } from '@/runtime'
 import type { CallTaker } from './callShares'
 
 /** A service order whose owners are called, with the project behind it. */
@@ -60,7 +60,7 @@ export function useSharing<Person, Search extends Place>(
 
   async function share(search: Search) {
     // They may have failed to come, or still be on their way.
-    if (!people.value.length) await loadPeople()
+    if (!people.value.length) await withBusy('', loadPeople)
     return sharing.value?.show(search, people.value, order.goodsName)
   }
 

@@ -1,7 +1,7 @@
 import { inject, type InjectionKey } from 'vue'
 import { listManageContacts } from '@/common/api/res'
 import type { SavedPerson } from '@/common/api/wjSurvey'
-import { openPopup } from '@/runtime'
+import { openPopup, useOnTop, withBusy } from '@/runtime'
 import { personsOf } from './persons'
 
 type Tab = 'notices' | 'online'
@@ -16,12 +16,14 @@ export const chosenOnTabs: InjectionKey<Partial<Record<Tab, () => SavedPerson[]>
 export function usePersonPicker(tab: Tab, chosenHere: () => SavedPerson[]) {
   const tabs = inject(chosenOnTabs, {})
   tabs[tab] = chosenHere
+  const isOnTop = useOnTop()
 
   return async (before: SavedPerson[]): Promise<SavedPerson[] | undefined> => {
-    const contacts = await listManageContacts().then(
+    const contacts = await withBusy('', () => listManageContacts()).then(
       ({ data }) => personsOf(data),
       () => undefined,
     )
+    if (!isOnTop()) return undefined
     const known = [...(tabs.notices?.() ?? []), ...(tabs.online?.() ?? [])]
     const offered = contacts ?? known.filter(({ code }, place) => known.findIndex((other) => other.code === code) === place)
     return openPopup(() => import('./choose-persons.vue'), { offered, before }, undefined)

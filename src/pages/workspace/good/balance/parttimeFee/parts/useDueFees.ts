@@ -1,7 +1,6 @@
 import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
 import { cannotTell } from '@/mixins/sendOnce'
-import { useLatest } from '@/runtime'
 import { feeAnswers } from './feeChanges'
 import { wasPaid } from './paidFees'
 
@@ -21,7 +20,8 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
   const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
   let isInDoubt = false
-  const begin = useLatest()
+  /** A payment under way goes by it also where its page has closed. */
+  let latest = 0
 
   function question() {
     if (!fees) return { totalAmount: known.sPay || '0', settledAmount: known.sAmount || '0', totalWorkload: known.time || '0' }
@@ -31,7 +31,8 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
 
   async function refresh(): Promise<void> {
     if (isInDoubt) return
-    const stands = begin()
+    const own = ++latest
+    const stands = () => own === latest
     await feeAnswers()
     const loaded = await ask().catch(() => fees)
     if (!stands()) return

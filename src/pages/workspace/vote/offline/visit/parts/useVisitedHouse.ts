@@ -3,12 +3,14 @@ import { getElectorHouseDetail, type VoterHouse } from '@/common/api/pollElector
 import { offlineUpdateOwnerChangedInfo, ownerUpdateBaseInfo, voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { countsInstead, hasVoted } from '@/features/canvass/countsInstead'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { navigateTo, quietly, withBusy } from '@/runtime'
+import { navigateTo, quietly, useOnTop, withBusy } from '@/runtime'
 
 /** The house at whose door the operator stands, and the way to correct the data of its owner. */
 export function useVisitedHouse(subjectCode: string) {
   // Without one, opened by its address alone, the page shows nothing of it.
   const house = ref((voterBaseInfo.read() ?? {}) as VoterHouse)
+
+  const isOnTop = useOnTop()
 
   function learn(news: Partial<VoterHouse>) {
     house.value = { ...house.value, ...news }
@@ -17,23 +19,25 @@ export function useVisitedHouse(subjectCode: string) {
 
   /** What was corrected holds, although the server still has the old data. */
   let corrected: Partial<VoterHouse> = {}
-  const loadHouse = useQuietLoad(
-    () => {
-      const { houseCode, custCode } = house.value
-      return getElectorHouseDetail({ subjectCode, houseCode, custCode })
-    },
-    (detail) => learn({ ...detail, ...corrected }),
-  )
+  function fetchHouse() {
+    const { houseCode, custCode } = house.value
+    return getElectorHouseDetail({ subjectCode, houseCode, custCode })
+  }
+  const loadHouse = useQuietLoad(fetchHouse, (detail) => learn({ ...detail, ...corrected }))
   offlineUpdateOwnerChangedInfo.onAnswer((changed) => {
     corrected = changed
     learn(corrected)
     void loadHouse()
   })
 
-  /** Which vote of the house counts, if it has voted before: this one or not. It may have voted while the page was open. */
+  /**
+   * Which vote of the house counts, if it has voted before: this one or not. It may have voted while the page was open, and
+   * a visit under way goes by that also where the page has closed.
+   */
   async function askForBasis(): Promise<boolean> {
-    await withBusy('', () => quietly(loadHouse))
-    return hasVoted(house.value.joinStatus) && countsInstead()
+    const now = (await withBusy('', () => quietly(fetchHouse)).catch(() => undefined))?.data
+    if (now && isOnTop()) learn({ ...now, ...corrected })
+    return hasVoted((now ?? house.value).joinStatus) && countsInstead()
   }
 
   function changeOwner() {
