@@ -49,12 +49,15 @@ export function pressBackKey(): 'kept' | 'back' | 'left' {
   return 'left'
 }
 
+/** Closes what lies over the page; false where nothing does. */
+export function closeNewest(page = topPage()): boolean {
+  const newest = page?.overlays[page.overlays.length - 1]
+  newest?.close()
+  return Boolean(newest)
+}
+
 function leavePage(page: Page): 'kept' | 'back' | 'left' {
-  const newest = page.overlays[page.overlays.length - 1]
-  if (newest) {
-    newest.close()
-    return 'kept'
-  }
+  if (closeNewest(page)) return 'kept'
   const answer = takeBackPress(page)
   if (answer === true) return 'kept'
   if (!answer && stackDepth() === 1) return 'left'

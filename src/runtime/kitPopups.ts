@@ -1,6 +1,7 @@
-import { getCurrentInstance, inject, nextTick, type Ref, type SetupContext, watch } from 'vue'
+import { getCurrentInstance, inject, nextTick, onScopeDispose, type Ref, type SetupContext, watch } from 'vue'
 import { Popup } from 'vant/es'
 import { useOverlay } from './backKey'
+import { dialogCloses, dialogOpens } from './dialogKeys'
 import { pageKey } from './page'
 
 interface PopupProps {
@@ -10,7 +11,7 @@ interface PopupProps {
 
 type Setup = (props: PopupProps, context: SetupContext<'update:show'[]>) => unknown
 
-/** The popups, sheets and dialogs of the kit get what no page has to think of: the back key closes them, and they have a name. */
+/** The popups, sheets and dialogs of the kit get what no page has to think of: the back key closes them, they have a name, and keys stay within them. */
 export function completeKitPopups(): void {
   const popup = Popup as unknown as { setup: Setup }
   const { setup } = popup
@@ -26,15 +27,26 @@ export function completeKitPopups(): void {
         },
       )
     }
+    let dialog: HTMLElement | undefined
+    const close = () => {
+      if (dialog) dialogCloses(dialog)
+      dialog = undefined
+    }
     watch(
       () => props.show,
       async (show) => {
+        const opener = document.activeElement
         await nextTick()
-        const { value: dialog } = (instance.proxy as unknown as { popupRef: Ref<HTMLElement | undefined> }).popupRef
-        if (show && dialog) nameDialog(dialog)
+        close()
+        if (!show || !props.show || instance.isUnmounted) return
+        dialog = (instance.proxy as unknown as { popupRef: Ref<HTMLElement | undefined> }).popupRef.value
+        if (!dialog) return
+        nameDialog(dialog)
+        dialogOpens(dialog, opener)
       },
       { immediate: true },
     )
+    onScopeDispose(close)
     return setup(props, context)
   }
 }

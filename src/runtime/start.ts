@@ -4,6 +4,7 @@ import { readAddress, uncheckedAddress } from './address'
 import { setRootOpener } from './backKey'
 import { addressInBar, followStackFromNow, startBrowserHistory } from './browserHistory'
 import { keepDoubleClicksApart } from './doubleClick'
+import { moveInDialogsByKeys } from './dialogKeys'
 import { keepFocusInSight, tapByKeys } from './keyboard'
 import { completeKitPopups } from './kitPopups'
 import type { ViewLoader } from './loadView'
@@ -45,6 +46,7 @@ export function startRuntime({ pages, plainPage, session }: RuntimeOptions): voi
   startBrowserHistory((address) => void openEntered(address, Boolean(session())))
   keepFocusInSight()
   tapByKeys()
+  moveInDialogsByKeys()
   keepDoubleClicksApart()
   completeKitPopups()
   void reopenAddress(session)

@@ -1,0 +1,31 @@
+import { expect, test } from './support'
+
+test('whoever uses keys stays within a dialog, leaves it with Escape, and is back where he was', async ({ app, page }) => {
+  await app.login('13800000001', '/#/pages/workspace/sms/smsSignPage')
+  const audit = app.card('锦绣江南三期').getByRole('button', { name: '审核', exact: true })
+  await audit.focus()
+  await page.keyboard.press('Enter')
+  const dialog = app.top.getByRole('dialog')
+  await expect(dialog).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await expect(dialog.getByRole('button', { name: '确认' })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(dialog.getByRole('button', { name: '审核通过' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(dialog).toBeHidden()
+  await expect(audit).toBeFocused()
+})
+
+test('Escape closes the menu of a card, and nothing else', async ({ app, page }) => {
+  await app.login('13800000001', '/#/pages/workspace/vote/index/index')
+  const more = app.top.getByRole('button', { name: '更多' }).first()
+  await more.focus()
+  await page.keyboard.press('Enter')
+  const menu = more.locator('xpath=..').getByRole('list')
+  await expect(menu).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(menu).toBeHidden()
+  await expect(more).toBeFocused()
+  await page.keyboard.press('Escape')
+  expect(await app.route()).toBe('pages/workspace/vote/index/index')
+})
