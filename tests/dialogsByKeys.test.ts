@@ -29,3 +29,13 @@ test('Escape closes the menu of a card, and nothing else', async ({ app, page })
   await page.keyboard.press('Escape')
   expect(await app.route()).toBe('pages/workspace/vote/index/index')
 })
+
+test('a sheet of wheels has its title as a name, and keys find it although what opened it has gone', async ({ app, page }) => {
+  await app.login('13800000001', '/#/pages/workspace/manage/community/modifyCommunity?id=3001')
+  await app.top.getByRole('button', { name: '修改地区' }).focus()
+  await page.keyboard.press('Enter')
+  const sheet = app.top.getByRole('dialog', { name: '选择地区' })
+  await expect(sheet).toBeVisible()
+  await page.keyboard.press('Tab')
+  await expect(sheet.getByRole('button', { name: '取消' })).toBeFocused()
+})

@@ -51,7 +51,8 @@ export function completeKitPopups(): void {
   }
 }
 
-const headings = 'h1, h2, h3, .van-dialog__header, .van-dialog__message, .van-action-sheet__description, .van-calendar__header-title'
+const headings =
+  'h1, h2, h3, .van-dialog__header, .van-picker__title, .van-dialog__message, .van-action-sheet__description, .van-calendar__header-title'
 let named = 0
 
 function nameDialog(dialog: HTMLElement) {
