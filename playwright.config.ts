@@ -20,6 +20,9 @@ const withoutFeatures = [
   'ThirdPartyStoragePartitioning',
 ]
 
+// Workers find "localhost" on the threads that also read files: of the usual four none may be free for seconds.
+process.env.UV_THREADPOOL_SIZE ??= '32'
+
 export default defineConfig({
   testDir: 'tests',
   // Those in a phone's package have a configuration of their own.
