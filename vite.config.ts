@@ -6,6 +6,7 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { devBackend } from './scripts/vite/devBackend.ts'
+import { fewerScripts } from './scripts/vite/fewerScripts.ts'
 import { kitIcons } from './scripts/vite/kitIcons.ts'
 import { patientScripts } from './scripts/vite/patientScripts.ts'
 import { splashFirst } from './scripts/vite/splashFirst.ts'
@@ -17,19 +18,6 @@ const kitStyles = () =>
   readdirSync('node_modules/vant/es')
     .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
     .map((part) => `vant/es/${part}/style/index`)
-
-/** On a weak line each further file costs more than its bytes, and may be the one that is lost. */
-const fewerScripts = {
-  strictExecutionOrder: true,
-  codeSplitting: {
-    groups: [
-      { name: 'index', tags: ['$initial' as const], priority: 1 },
-      // Most pages need most of it. In scripts of its own, each part would bring along what only stands beside it.
-      { name: 'common', minShareCount: 6, maxModuleSize: 60 * 1024 },
-      { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 2 * 1024, maxModuleSize: 60 * 1024 },
-    ],
-  },
-}
 
 export default defineConfig(({ isSsrBuild }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)), '@art': fileURLToPath(new URL('./art', import.meta.url)) } },
@@ -55,7 +43,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     rolldownOptions: {
       // What took long is no news to somebody who starts the app for the first time.
       checks: { bundlerTimings: false },
-      ...(!isSsrBuild && { output: fewerScripts }),
+      ...(!isSsrBuild && { output: fewerScripts() }),
     },
     ...(isSsrBuild
       ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
