@@ -13,7 +13,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
 
   function refresh(pulled = false): Promise<boolean | undefined> {
     const restart = async () => list.value?.restart()
-    const element = list.value?.$el as HTMLElement | undefined
+    // Before the first rows there is nothing to scroll, and the question would cost a layout of its own.
+    const element = list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined
     element?.closest('[data-page-scroll]')?.scrollTo(0, 0)
     return pulled ? withCircle(restart) : restart()
   }
