@@ -1,21 +1,17 @@
 import { onBeforeUnmount, onMounted, type Ref, ref } from 'vue'
-import { scrollParent } from './scrollParent'
+import { watchNear } from './watchNear'
 
 /** Whether an element has been on the screen, or not far from it: for what costs too much to be done for a whole list at once. */
 export function useNear(element: Readonly<Ref<HTMLElement | undefined>>): Readonly<Ref<boolean>> {
   const isNear = ref(false)
-  let observer: IntersectionObserver | undefined
+  let end = () => {}
   onMounted(() => {
-    observer = new IntersectionObserver(
-      (entries) => {
-        if (!entries.some(({ isIntersecting }) => isIntersecting)) return
-        isNear.value = true
-        observer!.disconnect()
-      },
-      { root: scrollParent(element.value!), rootMargin: '400px 0px' },
-    )
-    observer.observe(element.value!)
+    end = watchNear(element.value!, '400px 0px', ({ isIntersecting }) => {
+      if (!isIntersecting) return
+      isNear.value = true
+      end()
+    })
   })
-  onBeforeUnmount(() => observer?.disconnect())
+  onBeforeUnmount(() => end())
   return isNear
 }

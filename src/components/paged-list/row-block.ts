@@ -1,6 +1,7 @@
 import { defineComponent, type FunctionalComponent, h, onErrorCaptured, type PropType, ref, type SlotsType } from 'vue'
 import { failedToDraw } from '@/runtime'
 import type { RowBlock } from './listRun'
+import { useRest } from './useRest'
 
 interface Rows {
   rows: unknown[]
@@ -15,6 +16,8 @@ export default defineComponent({
   props: { block: { type: Object as PropType<RowBlock<unknown>>, required: true } },
   slots: Object as SlotsType<{ default: Rows }>,
   setup(props, { slots }) {
+    const element = ref<HTMLElement>()
+    useRest(element)
     // A row that can't be drawn takes its neighbours along: from then on each is drawn for itself.
     const oneByOne = ref(false)
     onErrorCaptured((_error, _part, place) => void (oneByOne.value ||= failedToDraw(place)))
@@ -24,6 +27,7 @@ export default defineComponent({
       const parts = oneByOne.value ? rows.map((row, index) => ({ rows: [row], offset: offset + index })) : [{ rows, offset }]
       return h(
         'div',
+        { ref: element },
         parts.map((part) => h(DrawnRows, part, { default: slots.default })),
       )
     }
