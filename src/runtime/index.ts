@@ -43,7 +43,7 @@ export {
   switchTab,
 } from './stack'
 export { openAddress, settleFirstPage, startRuntime } from './start'
-export { clearStorage, getStorage, getStorageText, lastingStorage, notNamedInStorage, removeStorage, setStorage } from './storage'
+export { clearStorage, getStorage, lastingStorage, notNamedInStorage, removeStorage, setStorage, storedList } from './storage'
 export { hideTabBar, showTabBar } from './tabBar'
 export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useRenewal, useWayBack } from './timers'
 export { endToast, toast, type ToastOptions } from './toast'

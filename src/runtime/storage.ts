@@ -79,11 +79,30 @@ function createStore(prefix: string): Store {
 const session = createStore('corvane:')
 
 export const getStorage = session.get
-/** For a long value that is read often: as long as its text is the same, it needn't be parsed again. */
-export const getStorageText = session.text
 export const setStorage = session.set
 export const removeStorage = session.remove
 export const clearStorage = session.clear
+
+/** A long list that is read often: parsed once, as long as its text is the same. All who read it share it: it is never changed in place. */
+export function storedList<Entry>(key: string) {
+  let known: { text: string | null; entries: Entry[] } = { text: null, entries: [] }
+  return {
+    read(): Entry[] {
+      const text = session.text(key)
+      if (text !== known.text) {
+        const stored = session.get<Entry[]>(key)
+        known = { text, entries: Array.isArray(stored) ? stored : [] }
+      }
+      return known.entries
+    },
+    /** Whether it is still there after a restart. */
+    write(entries: Entry[]): boolean {
+      const fits = session.set(key, entries)
+      known = { text: session.text(key), entries }
+      return fits
+    },
+  }
+}
 
 const keysOfThisRun = 'keysOfThisRun'
 

@@ -1,20 +1,20 @@
 import { ref } from 'vue'
 import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps } from '@/common/api/app'
-import { addInterceptor, getStorage, setStorage, toast } from '@/runtime'
+import { addInterceptor, storedList, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
-const grantKey = 'APP_USER_FUNC_INFO'
-// The checks read the store every time. Touching this makes a page that shows their answer draw again after a change.
+// The checks read the store every time: one list asks it a hundred times.
+const grant = storedList<UserApp>('APP_USER_FUNC_INFO')
+// Touching this makes a page that shows their answer draw again after a change.
 const grantVersion = ref(0)
 
 export function getUserApps(): UserApp[] {
   void grantVersion.value
-  const apps = getStorage<UserApp[]>(grantKey)
-  return Array.isArray(apps) ? apps : []
+  return grant.read()
 }
 
 export function storeUserApps(apps: UserApp[]): void {
-  setStorage(grantKey, apps)
+  grant.write(apps)
   grantVersion.value++
 }
 

@@ -3,7 +3,7 @@ import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import { copy, same } from '@/mixins/copy'
-import { getStorage, getStorageText, setStorage } from '@/runtime'
+import { storedList } from '@/runtime'
 
 /** Whether and how findings of a check item are placed at a reference point. */
 export interface CheckItemSetting {
@@ -40,47 +40,29 @@ interface ProjectEntry {
   data?: ProjectCopy
 }
 
-const storageKey = 'LOCAL_EVAL_PROJECT_INFO'
-
-/** The copies of all projects make a long text: it is parsed once. */
-let parsed: { text: string | null; entries: ProjectEntry[] } = { text: null, entries: [] }
-
-function readEntries(): ProjectEntry[] {
-  const text = getStorageText(storageKey)
-  if (text !== parsed.text) {
-    const stored = getStorage<ProjectEntry[]>(storageKey)
-    parsed = { text, entries: Array.isArray(stored) ? stored : [] }
-  }
-  return parsed.entries
-}
-
-function write(entries: ProjectEntry[]): boolean {
-  const fits = setStorage(storageKey, entries)
-  parsed = { text: getStorageText(storageKey), entries }
-  return fits
-}
+const projects = storedList<ProjectEntry>('LOCAL_EVAL_PROJECT_INFO')
 
 /** A part of the project's copy; null: there is none. All who read it share it: it is never changed in place. */
 export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(
   assignCode: string,
   part: Part,
-): NonNullable<ProjectCopy[Part]> | null => readEntries().find(({ key }) => key === assignCode)?.data?.[part] || null
+): NonNullable<ProjectCopy[Part]> | null => projects.read().find(({ key }) => key === assignCode)?.data?.[part] || null
 
 /** Changes one part of a copy that is there. */
 export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCode: string, part: Part, value: ProjectCopy[Part]): void {
-  if (readEntries().some(({ key, data }) => key === assignCode && data)) keepProjectParts(assignCode, { [part]: value })
+  if (projects.read().some(({ key, data }) => key === assignCode && data)) keepProjectParts(assignCode, { [part]: value })
 }
 
 /** Keeps the parts that came. Those that are missing, since their call failed, stay as they were. */
 export function keepProjectParts(assignCode: string, parts: ProjectCopy): void {
-  const before = readEntries()
+  const before = projects.read()
   const own = before.find(({ key }) => key === assignCode)
   const news = changed(parts, own?.data)
   if (own && !Object.keys(news).length) return
   const entry = { key: assignCode, data: { ...own?.data, ...news } }
   const entries = own ? before.map((other) => (other === own ? entry : other)) : [...before, entry]
   // The trees of other projects can be fetched again. What was set by hand is nowhere else.
-  if (!write(entries)) write(entries.map((other) => (other === entry ? entry : withoutTrees(other))))
+  if (!projects.write(entries)) projects.write(entries.map((other) => (other === entry ? entry : withoutTrees(other))))
 }
 
 /** Copies of those parts that came and say something new. */
