@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
-import { navigateBack } from '@/runtime'
+import { navigateBack, useIsCovered } from '@/runtime'
 import { useFreshData } from './useFreshData'
 import { useLoadAndOpen } from './useLoadAndOpen'
 import { useQuietLoad } from './useQuietLoad'
@@ -57,4 +58,30 @@ test('what a tap has loaded never opens above another page', async () => {
   call.answer('sheet')
   await settle()
   expect(opened).toEqual([])
+})
+
+test('a tap covers its page while it loads: not below what it opens, nor for a load that has become void', async () => {
+  const part = effectScope()
+  const coveredWhenOpened: boolean[] = []
+  const { isCovered, tap } = await openPage(() => {
+    const isCovered = useIsCovered()
+    const open = () => coveredWhenOpened.push(isCovered.value)
+    return { isCovered, tap: part.run(() => useLoadAndOpen((answer: Promise<unknown>) => answer, open))! }
+  })
+  const call = waiting()
+  void tap(call.promise)
+  expect(isCovered.value).toBe(true)
+  call.answer(undefined)
+  await settle()
+  expect(coveredWhenOpened).toEqual([false])
+
+  void tap(waiting().promise)
+  void tap(Promise.resolve())
+  await settle()
+  expect(coveredWhenOpened).toEqual([false, false])
+  expect(isCovered.value).toBe(false)
+
+  void tap(waiting().promise)
+  part.stop()
+  expect(isCovered.value).toBe(false)
 })

@@ -1,20 +1,31 @@
 import { sayFailure } from '@/common/utils/requestFailures'
-import { useLatest, useOnTop } from '@/runtime'
+import { useLatest, useLatestBusy, useOnTop } from '@/runtime'
 
 /**
- * For a tap that loads something and then opens it: a page, a sheet, a picture. Without an answer nothing opens, nor when
- * the user has tapped again or gone on to another page meanwhile.
+ * For a tap that loads something and then opens it: a page, a sheet, a picture. An overlay lies over the page meanwhile; an
+ * answer that is there already needs none, and shows none. Without an answer nothing opens, nor when the user has tapped again
+ * or gone on to another page meanwhile.
  */
 export function useLoadAndOpen<Question extends unknown[], Loaded>(
   load: (...question: Question) => Promise<Loaded>,
   open: (loaded: Loaded, ...question: Question) => unknown,
+  {
+    busy: text = '',
+  }: {
+    /** The overlay's text. false: none, where nobody has tapped, or the load asks the user something and lays its own before. */
+    busy?: string | false
+  } = {},
 ) {
   const begin = useLatest()
+  const busy = useLatestBusy()
   const isOnTop = useOnTop()
 
   return async (...question: Question): Promise<void> => {
     const stands = begin()
-    const answer = await load(...question).then((loaded) => ({ loaded }), sayFailure)
+    const overlay = text === false ? undefined : busy(text)
+    const ask = async () => ({ loaded: await load(...question) })
+    const answer = await ask().catch(sayFailure)
+    overlay?.end()
     if (answer && stands() && isOnTop()) await open(answer.loaded, ...question)
   }
 }

@@ -1,5 +1,5 @@
-import { onScopeDispose, type Ref, ref, shallowReadonly, shallowRef } from 'vue'
-import { type Busy, useBusy, useLatest, useReads } from '@/runtime'
+import { type Ref, ref, shallowReadonly, shallowRef } from 'vue'
+import { useLatest, useLatestBusy, useReads } from '@/runtime'
 import { gotNoAnswer } from './sendOnce'
 import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
@@ -36,19 +36,16 @@ export function useRecord<Loaded>(
   const state = ref<RecordState>('loading')
   const begin = useLatest()
   const read = useReads()
-  const busy = useBusy()
-  const lock = usePageLock()
-  let overlay: Busy | undefined
   // A sheet may be closed before its record has come; the page below it is free then.
-  onScopeDispose(() => overlay?.end())
+  const busy = useLatestBusy()
+  const lock = usePageLock()
 
   /** Answers whether it came. */
   async function load(): Promise<boolean> {
     const stands = begin()
     const loaded = lock.beginLoad()
     if (state.value !== 'ready') state.value = 'loading'
-    overlay?.end()
-    const own = (overlay = busy(busyText))
+    const overlay = busy(busyText)
     try {
       const { data } = (await read(ask)) ?? {}
       if (!stands()) return false
@@ -63,7 +60,7 @@ export function useRecord<Loaded>(
       if (stands() && !gotNoAnswer(failure)) refused?.()
       return false
     } finally {
-      own.end()
+      overlay.end()
     }
   }
 

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, onScopeDispose } from 'vue'
 import { type BusyCall, type Page, pageInSetup, usePage } from './page'
 import { isUnseen } from './quiet'
 import { livingPages, topPage } from './stack'
@@ -22,6 +22,20 @@ export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageIn
 export function useBusy(): typeof busy {
   const page = usePage()
   return (text, options) => cover(page, text, options)
+}
+
+/**
+ * The same for loads of which only the last one counts: a new one ends the overlay of the one before it, and the component
+ * that goes takes its own along.
+ */
+export function useLatestBusy(): typeof busy {
+  const page = usePage()
+  let latest: Busy | undefined
+  onScopeDispose(() => latest?.end())
+  return (text, options) => {
+    latest?.end()
+    return (latest = cover(page, text, options))
+  }
 }
 
 /** Whether an overlay lies over this page. */

@@ -2,7 +2,7 @@ import { getCallScript } from '@/common/api/calls'
 import { fetchSpeedCraft } from '@/common/api/cs'
 import { loadAhead } from '@/mixins/loadAhead'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { openPopup, toast, withBusy } from '@/runtime'
+import { openPopup, toast } from '@/runtime'
 
 /** Gives what shows the words that canvassers of an activity say at the door. */
 export const useCallScript = (activityCode: string) =>
@@ -12,10 +12,7 @@ export const useCallScript = (activityCode: string) =>
 export const usePhoneScript = (activityCode: string) => useScript('拨打话术', () => getCallScript(activityCode).then(({ data }) => data))
 
 function useScript(title: string, load: () => Promise<string | null | undefined>): () => Promise<void> {
-  const script = loadAhead(load)
-
-  return useLoadAndOpen(
-    () => withBusy('', script),
-    (text) => (text ? openPopup(() => import('./call-script.vue'), { title, text }, undefined) : toast('未设置话术')),
+  return useLoadAndOpen(loadAhead(load), (text) =>
+    text ? openPopup(() => import('./call-script.vue'), { title, text }, undefined) : toast('未设置话术'),
   )
 }

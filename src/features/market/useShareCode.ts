@@ -1,7 +1,7 @@
 import { fetchShareCodeType, getGoodsCodeByShare } from '@/common/api/order'
 import { scanQrCode } from '@/common/native/scanner'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { ask, navigateTo, toast, withBusy } from '@/runtime'
+import { ask, navigateTo, toast } from '@/runtime'
 
 /**
  * Opens what a scanned or copied code stands for. Where the trial vote of an owners' meeting begins
@@ -33,15 +33,17 @@ export function useShareCode({ openTrialVote }: { openTrialVote: (subjectCode: s
   }
 
   /** Asks the server what the code stands for. What fails has been said by then, and opens nothing. */
-  const checkScanCode = useLoadAndOpen(
-    async (shared: string, _wasCopied: boolean) => {
-      const { data: type } = await fetchShareCodeType({ code: shared })
-      return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
-    },
-    async ({ type, code }, _shared, wasCopied) => type && (await mayOpen(type, wasCopied)) && handleDealJumpType(type, code),
-  )
+  const useCheck = ({ wasCopied }: { wasCopied: boolean }) =>
+    useLoadAndOpen(
+      async (shared: string) => {
+        const { data: type } = await fetchShareCodeType({ code: shared })
+        return { type, code: type === 'goodsShare' ? (await getGoodsCodeByShare(shared)).data : shared }
+      },
+      async ({ type, code }) => type && (await mayOpen(type, wasCopied)) && handleDealJumpType(type, code),
+      // The app finds a copied one by itself.
+      { busy: wasCopied ? false : '' },
+    )
+  const checkScanned = useCheck({ wasCopied: false })
 
-  const handleScanCode = () => scanQrCode((code) => void withBusy('', () => checkScanCode(code, false)))
-
-  return { handleScanCode, checkScanCode }
+  return { handleScanCode: () => scanQrCode((code) => void checkScanned(code)), checkCopiedCode: useCheck({ wasCopied: true }) }
 }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { listExpandProjectItems, type ProjectItemNode } from '@/common/api/reimbursement'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { openPopup, toast, withBusy } from '@/runtime'
+import { openPopup, toast } from '@/runtime'
 
 /**
  * Asks for a step of a settlement project. Steps that arrive when another project is meant are not shown: money would go
@@ -12,7 +12,7 @@ export function useFlowNodes(isMeant: (projectCode: string) => boolean, chosen: 
   const activeFlowCode = ref('')
 
   const chooseFlowNode = useLoadAndOpen(
-    (projectCode: string) => withBusy('', () => listExpandProjectItems(projectCode)),
+    (projectCode: string) => listExpandProjectItems(projectCode),
     async ({ data: nodes }, projectCode) => {
       if (!isMeant(projectCode)) return
       if (!nodes?.length) return void toast('暂无流程节点')

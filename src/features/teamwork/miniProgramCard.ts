@@ -2,7 +2,7 @@ import { fetchOrganizeConfig } from '@/common/api/setting'
 import { settings } from '@/config/settings'
 import { shareCard } from '@/device/share'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { toast, withBusy } from '@/runtime'
+import { toast } from '@/runtime'
 import { miniProgramPath } from './miniProgramPath'
 
 /** What residents can read of a project in the mini program of its organisation. */
@@ -33,6 +33,6 @@ async function send(kind: MiniProgramCard, values: CardValues, id: string | null
 /** Sends a chat the card of a page in the mini program: `share('report', { projectCode, communityId, projectName })`. */
 export const useMiniProgramCard = () =>
   useLoadAndOpen(
-    (_kind: MiniProgramCard, _values: CardValues) => withBusy('', fetchOrganizeConfig),
+    (_kind: MiniProgramCard, _values: CardValues) => fetchOrganizeConfig(),
     ({ data }, kind, values) => send(kind, values, data?.mini?.appOriginId),
   )

@@ -2,7 +2,7 @@ import { fetchCommunityQrImage } from '@/common/api/res'
 import { sayFailure } from '@/common/utils/requestFailures'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { usePictureShare } from '@/mixins/usePictureShare'
-import { previewImages, withBusy } from '@/runtime'
+import { previewImages } from '@/runtime'
 
 /** The community's QR code as a data URL; undefined when there is none, or when the toast has said why. */
 async function loadImage(communityId: number): Promise<string | undefined> {
@@ -15,10 +15,7 @@ async function loadImage(communityId: number): Promise<string | undefined> {
 export function useCommunityQr() {
   const sharePicture = usePictureShare()
 
-  const viewQr = useLoadAndOpen(
-    (communityId: number) => withBusy('加载中', () => loadImage(communityId)),
-    (image) => image && previewImages({ urls: [image] }),
-  )
+  const viewQr = useLoadAndOpen(loadImage, (image) => image && previewImages({ urls: [image] }), { busy: '加载中' })
 
   const shareQr = (communityId: number) => sharePicture(() => loadImage(communityId), `${communityId || 0}/shareImages`)
 

@@ -12,7 +12,7 @@ import { $authFunc } from '@/common/apps/rights'
 import { chooseDays } from '@/components/days-picker/chooseDays'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { useLookUp } from '@/mixins/useLookUp'
-import { chooseAction, openPopup, withBusy } from '@/runtime'
+import { chooseAction, openPopup } from '@/runtime'
 import { changeOf, nodesOf, nodeStates, sectionsOf } from './nodeRules'
 import type { Process } from './useProcess'
 
@@ -59,7 +59,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
     )
 
   const openNewNode = useLoadAndOpen(
-    (section: StageSection) => withBusy('', () => listNodeTemplates({ processId: tree.value?.processId, parentId: section.nodeId })),
+    (section: StageSection) => listNodeTemplates({ processId: tree.value?.processId, parentId: section.nodeId }),
     ({ data }, section) =>
       openPopup(
         () => import('./add-node.vue'),

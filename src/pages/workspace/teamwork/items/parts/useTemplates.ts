@@ -19,7 +19,7 @@ export function useTemplates(form: ProjectForm) {
   const showTemplates = ref(false)
   const openTemplates = useLoadAndOpen(
     async () => {
-      if (!form.templateCode && !templates.value.length) await withBusy('', () => load(form.templateChannel))
+      if (!form.templateCode && !templates.value.length) await load(form.templateChannel)
     },
     () => (showTemplates.value = true),
   )

@@ -3,7 +3,7 @@ import { voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { startVisit } from '@/features/canvass/startVisit'
 import { useHouseDetail } from '@/features/canvass/useHouseDetail'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { navigateTo, toast, withBusy } from '@/runtime'
+import { navigateTo, toast } from '@/runtime'
 
 /**
  * What the server knows of a house, and the visit that begins from there: the detail decides whether there may be one and
@@ -17,7 +17,7 @@ export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse)
   })
 
   const visit = useLoadAndOpen(
-    () => withBusy('', async () => ({ ...(await known()), reminder: await reminder() })),
+    async () => ({ ...(await known()), reminder: await reminder() }),
     ({ rightsStatus, rightsStatusTxt, reminder }) => {
       if (rightsStatus && rightsStatus !== 1) return void toast(`该选民票权被${rightsStatusTxt}，无法拜访`)
       return startVisit({

@@ -82,11 +82,7 @@ export function useTopicResults(subjectCode: string) {
 
   // Saved without having been read, nine switches that are off would become the rules of all topics.
   const handleShowTopicResultConfigPopup = useLoadAndOpen(
-    async (result: TopicResult) => {
-      if (result.resultConfig) return result.resultConfig
-      const overlay = busy('')
-      return handleQueryResultConfig(result).finally(overlay.end)
-    },
+    async (result: TopicResult) => result.resultConfig ?? handleQueryResultConfig(result),
     (config, { topic: { code } }) => {
       switches.value = readSwitches(topicRules, config)
       shown = { code, rules: copy(switches.value) }
