@@ -6,6 +6,7 @@ import { openPage, settle } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { useChange } from './useChange'
 import { useFreshData } from './useFreshData'
+import { useNewRecords } from './useNewRecords'
 import { useQuietLoad } from './useQuietLoad'
 import { useRecord } from './useRecord'
 
@@ -17,6 +18,14 @@ test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
   ['a record', () => useRecord(ask, { immediate: false }).load, true],
   ['a part', () => useFreshData(ask, () => undefined).load, true],
   ['something on the side', () => useQuietLoad(ask, () => undefined), true],
+  [
+    'what a form knows of the records before it',
+    () => {
+      useNewRecords(async () => [await ask()], String)
+      return async () => undefined
+    },
+    true,
+  ],
   [
     'what a page makes as it opens',
     () => useRecord(() => requestClient.post('/a', {}, { changes: true }), { immediate: false }).load,

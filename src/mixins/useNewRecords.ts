@@ -1,4 +1,5 @@
-import { beginQuietly } from '@/runtime'
+import { getCurrentScope } from 'vue'
+import { beginQuietly, useReads } from '@/runtime'
 import { cannotTell } from './sendOnce'
 
 /**
@@ -6,7 +7,9 @@ import { cannotTell } from './sendOnce'
  * there then, nobody can tell.
  */
 export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry: Entry) => string): () => Promise<Entry[]> {
-  const atFirst = beginQuietly(ask).then(
+  const look = () => beginQuietly(ask)
+  // It ends with the form. That of a dialog begins at a tap, where no setup runs.
+  const atFirst = (getCurrentScope() ? useReads()(look) : look()).then(
     (records) => records.map(codeOf),
     () => undefined,
   )
