@@ -79,6 +79,20 @@ test('a password lets in once everything is right, and only one login runs', asy
   expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
 })
 
+test('a notification that is tapped while logged out opens after the login, with the rights of who is here', async ({ app, page }) => {
+  await app.start()
+  await page.evaluate(() => {
+    const payload = { url: '/pages/workspace/process/process', urlType: 'navigateTo', urlParams: 'code:LC1001' }
+    window.phone.push({ type: 'click', data: { payload } })
+  })
+  await type(app, '13800000001')
+  await tick(app)
+  await tapLogin(app)
+  await expect(app.top.getByRole('button', { name: '开启编辑' })).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.getByText('更多应用')).toBeVisible()
+})
+
 test('a question that the network keeps from coming up is no refusal', async ({ app, page }) => {
   await app.start()
   await type(app, '13800000001')

@@ -1,6 +1,6 @@
 import type { PushPayload } from '@/common/api/advice'
 import { onPushMessage } from '@/device/push'
-import { navigateTo, uncheckedAddress } from '@/runtime'
+import { events, navigateTo, uncheckedAddress } from '@/runtime'
 
 export function openPushLink(payload?: PushPayload | null): void {
   if (!payload?.url || payload.urlType !== 'navigateTo') return
@@ -21,12 +21,16 @@ function readParams(text = ''): Record<string, string> {
 
 let listening = false
 
-/** Opens what a tapped notification names, for the rest of the run. */
+/** Opens what a tapped notification names, for as long as somebody is logged in. After that the phone keeps it until the next login. */
 export function listenForPush(): void {
   if (listening) return
   listening = true
-  onPushMessage((message) => {
+  const end = onPushMessage((message) => {
     console.info('收到监听消息:', message)
     if (message.type === 'click') openPushLink(message.data?.payload as PushPayload | undefined)
+  })
+  events.once('sessionEnded', () => {
+    end()
+    listening = false
   })
 }

@@ -95,15 +95,22 @@ describe('after a login', () => {
     expect([await shownText(), auth.getToken(), routes()]).toEqual([text, '', [login]])
   })
 
-  test('a tapped notification opens its page, also when the app was started without a login', async () => {
-    server.answer = () => known
-    auth.onLoginSuccess('first')
-    await afterwards()
-    auth.onLoginSuccess('second')
-    await afterwards()
+  const logIn = () => auth.onLoginSuccess('new')
+  const logOut = () => auth.logoutLocally()
+  const tapNotification = async () => {
     const { phone } = await import('@/device/browser/phone')
     phone.push({ type: 'click', data: { payload: { url: '/pages/main/tabbar/message/index', urlType: 'navigateTo' } } })
-    await afterwards()
+  }
+  test.each([
+    ['after two logins', [logIn, logIn, tapNotification]],
+    ['before the first login', [tapNotification, logIn]],
+    ['after a logout', [logIn, logOut, tapNotification, logIn]],
+  ])('a tapped notification opens its page above the home tab: %s', async (_when, steps) => {
+    server.answer = () => known
+    for (const step of steps) {
+      await step()
+      await afterwards()
+    }
     expect(routes()).toEqual([home, 'pages/main/tabbar/message/index'])
   })
 })

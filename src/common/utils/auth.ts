@@ -57,9 +57,10 @@ function completeLogin(next?: () => void): void {
   if (phone !== getRememberedPhone()) forgetCaller()
   if (phone) setStorage('login_remember_phone', phone)
   removeStorage('NeedSaveTerminalInfo')
-  listenForPush()
   if (next) next()
   else setTimeout(() => switchTab(homePage))
+  // What was tapped before the login opens above the page that comes now.
+  if (phone) setTimeout(listenForPush)
 }
 
 /** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */

@@ -1,5 +1,5 @@
 import { entryPage } from '@/config/routes'
-import { clearStorage, getStorage, pageStack, reLaunch, removeStorage, setStorage } from '@/runtime'
+import { clearStorage, events, getStorage, pageStack, reLaunch, removeStorage, setStorage } from '@/runtime'
 
 export const loginPage = entryPage
 
@@ -44,6 +44,7 @@ export const isLoginPageOnTop = () => pageStack().slice(-1)[0]?.route === loginP
  * In this order, because the login page reads the store while it loads.
  */
 export function endSession(forget: 'store' | 'token' = 'store'): Promise<void> {
+  events.emit('sessionEnded')
   if (forget === 'store') clearStorage()
   else removeStorage('token')
   return reLaunch(loginPage)
