@@ -203,7 +203,7 @@ test('a draft is kept, continued and published; a published log may leave its no
   expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 1, place: '东门' }])
 })
 
-test('who may not publish without a node is refused, or not even asked', async ({ app }) => {
+test('who may not publish without a node, or at one of others, is refused or not even asked', async ({ app }) => {
   for (const [phone, entries] of [
     ['13800000006', 1],
     ['13800000007', 0],
@@ -218,4 +218,10 @@ test('who may not publish without a node is refused, or not even asked', async (
     await app.tap('直接发布')
     await say(app, '无权限')
   }
+  // Nor does anybody write at a node of others.
+  await app.tap('去关联节点')
+  await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
+  await say(app, '您没有权限修改该节点')
+  await app.tap('确认发布')
+  expect(await app.requests(`${contents}/create`)).toEqual([])
 })
