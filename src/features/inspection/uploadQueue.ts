@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 import type { RequestFailure } from '@/common/utils/request'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import { samePerson } from '@/common/utils/session'
-import { uploadToOss } from '@/common/upload/oss/oss'
+import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import type { Change } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 
@@ -60,7 +60,7 @@ export type StillHere = ReturnType<typeof samePerson>
 
 /** What one person has begun isn't sent under the name of the next one: there it waits. */
 export function needSender(stillHere: StillHere): void {
-  if (!stillHere()) throw { msg: '账号已变更，未完成的上传没有保存' }
+  if (!stillHere()) throw { msg: unsentForOther }
 }
 
 /**

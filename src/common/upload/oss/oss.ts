@@ -29,6 +29,9 @@ interface UploadAnswer {
   size: number
 }
 
+/** What one person has begun isn't sent under the name of the next one. */
+export const unsentForOther = '账号已变更，未完成的上传没有保存'
+
 /** Why a file didn't get to the storage. */
 export class UploadFailure extends Error {
   /** For the user, where a toast is still to tell. */
@@ -87,7 +90,7 @@ export async function uploadToOss(
 
 function needAuthor(stillHere: () => boolean): void {
   if (stillHere()) return
-  void toast('账号已变更，未完成的上传没有保存')
+  void toast(unsentForOther)
   throw new UploadFailure('another person uses the app', true)
 }
 
