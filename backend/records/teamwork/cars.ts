@@ -4,6 +4,7 @@ import { collection } from '../../collection'
 import { demoFile } from '../../files'
 import { fail } from '../../service'
 import { date, day, now } from '../../time'
+import type { User } from '../account/users'
 import { type Schedule, schedules } from './schedules'
 
 /** A car that somebody took for a schedule. */
@@ -70,6 +71,10 @@ export const carUses = collection<CarUseRecorded>(() => {
 
 export const usesOfSchedule = (scheduleCode: string) => carUses.filter((use) => use.scheduleCode === scheduleCode)
 export const carUseByCode = (code: unknown) => carUses.find((use) => use.code === code) ?? fail('用车记录不存在')
+
+/** The car that somebody has taken for a schedule and not yet given back. */
+export const carOut = (scheduleCode: string, { phone }: Pick<User, 'phone'>) =>
+  usesOfSchedule(scheduleCode).find((use) => use.phone === phone && !use.returnDate)
 
 const holderOf = (plateCode: string) => carUses.find((use) => use.plateCode === plateCode && use.carType === 1 && !use.returnDate)
 

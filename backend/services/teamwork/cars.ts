@@ -13,6 +13,7 @@ import type {
 import type { PageOfRows } from '@/common/utils/request'
 import type { User } from '../../records/account/users'
 import {
+  carOut,
   carUseByCode,
   type CarUseRecorded,
   carUseRow,
@@ -68,8 +69,7 @@ export default service({
   'POST /teamwork/tk/schedule/car/use': ({ body, user }: Call<CarUse>) => {
     const { scheduleCode, plateCode, carType, useKilometers, imageList } = body
     if (!isAttendedBy(seenSchedule(user, scheduleCode), user)) fail('只有日程的参与者可以用车')
-    if (usesOfSchedule(scheduleCode).some(({ phone, returnDate }) => phone === user.phone && !returnDate))
-      fail('您已为该日程用车，请先还车')
+    if (carOut(scheduleCode, user)) fail('您已为该日程用车，请先还车')
     takeCar({
       scheduleCode,
       phone: user.phone,
@@ -83,8 +83,7 @@ export default service({
   },
 
   'POST /teamwork/tk/schedule/car/return': ({ body, user }: Call<Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>>) => {
-    const use =
-      usesOfSchedule(body.scheduleCode).find(({ phone, returnDate }) => phone === user.phone && !returnDate) ?? fail('没有待归还的车辆')
+    const use = carOut(body.scheduleCode, user) ?? fail('没有待归还的车辆')
     Object.assign(use, { returnDate: thisMinute(), useKilometers: body.useKilometers, returnImageList: body.imageList })
   },
 

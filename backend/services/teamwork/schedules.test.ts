@@ -147,3 +147,20 @@ it('lets those who take part change a schedule, but not who sees it', async () =
   await post('/teamwork/tk/work/schedule/modify', schedule({ code, memberList, title: '晨间巡查' }))
   expect(await get('/teamwork/tk/work/schedule/detail', { code })).toMatchObject({ title: '晨间巡查', visibility: { type: 2 } })
 })
+
+it('leaves a private schedule to whoever still has its car, until that is back', async () => {
+  const colleague = { phone: '13800000005', name: '顾明远' }
+  const secret = { visibilityRequest: { type: 2 } }
+  const code: string = await post('/teamwork/tk/work/schedule/add', schedule({ ...secret, memberList: [me, colleague] }))
+  await login(colleague.phone)
+  await post('/teamwork/tk/schedule/car/use', { scheduleCode: code, plateCode: '浙A·D36917', carType: 2, imageList: [] })
+  await login()
+  await post('/teamwork/tk/work/schedule/modify', schedule({ ...secret, code }))
+
+  await login(colleague.phone)
+  const detail = `/teamwork/tk/work/schedule/detail?code=${code}`
+  const shown = async () => [(await entries()).some((entry) => entry.code === code), (await call('GET', detail)).reply.code]
+  expect(await shown()).toEqual([true, '0000'])
+  await post('/teamwork/tk/schedule/car/return', { scheduleCode: code, useKilometers: 18, imageList: [] })
+  expect(await shown()).toEqual([false, '9999'])
+})

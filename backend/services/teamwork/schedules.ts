@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { ScheduleDay, ScheduleEntry, ScheduleQuery, SeriesPart, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
 import { remove } from '../../collection'
 import type { User } from '../../records/account/users'
-import { carUseRow, giveBackCars, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
+import { carOut, carUseRow, giveBackCars, hoursOf, takeCar, usesOfSchedule } from '../../records/teamwork/cars'
 import { maySee, nodeContents, scopeReply, scopeSent, seenContent } from '../../records/teamwork/nodeContents'
 import { logRow } from '../../records/teamwork/logRows'
 import { findNode, nodeByCode } from '../../records/teamwork/projects'
@@ -26,7 +26,7 @@ const logsOf = ({ code }: Schedule) => nodeContents.filter(({ scheduleCodes, isD
 
 /** Who takes part may take one car, and gives it back. */
 function carFlags(schedule: Schedule, user: User) {
-  const out = usesOfSchedule(schedule.code).find(({ phone, returnDate }) => phone === user.phone && !returnDate)
+  const out = carOut(schedule.code, user)
   return { out, useCarBtnFlag: isAttendedBy(schedule, user) && !out, returnCarBtnFlag: !!out }
 }
 
@@ -118,7 +118,8 @@ export default service({
       const { title, memberList } = schedule
       const words = [title, typeText(schedule), ...memberList.map(({ name }) => name)]
       const isAsked = body.scope === 2 ? isAttendedBy : isSeenBy
-      return isAsked(schedule, user) && words.some((word) => word.includes(body.searchKey.trim()))
+      // Whoever still has its car finds it, to give the car back, though no longer among its people.
+      return (isAsked(schedule, user) || carOut(schedule.code, user)) && words.some((word) => word.includes(body.searchKey.trim()))
     })
     return Array.from({ length: dayjs(body.endDate).diff(body.startDate, 'day') + 1 }, (_, index) => {
       const day = dayjs(body.startDate).add(index, 'day').format('YYYY-MM-DD')
@@ -134,7 +135,8 @@ export default service({
 
   'GET /teamwork/tk/schedule/type/list': () => scheduleTypes,
   'GET /teamwork/tk/user/org/group/list': () => [],
-  'GET /teamwork/tk/work/schedule/detail': ({ query, user }) => detailOf(seenSchedule(user, query.code), user),
+  'GET /teamwork/tk/work/schedule/detail': ({ query, user }) =>
+    detailOf(carOut(query.code!, user) ? scheduleByCode(query.code) : seenSchedule(user, query.code), user),
   'GET /teamwork/tk/schedule/visibility/get': ({ query, user }) => scopeReply(seenSchedule(user, query.code).scope),
 
   'POST /teamwork/tk/work/schedule/add': ({ body, user }: Call<WorkSchedule>) => {
