@@ -1,7 +1,7 @@
 import { openPopup } from '@/runtime'
 import type { TimeFormat } from './timeWheels'
 
-interface TimeOptions {
+export interface TimeOptions {
   /** Of the value and of the answer; "YYYY-MM-DD HH:mm" unless said. */
   format?: TimeFormat
   /** A wheel for seconds also where the format has none. */
