@@ -1,4 +1,5 @@
-import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+import { defineConfig, presetWind3 } from 'unocss'
+import { iconFont } from './scripts/vite/iconFont'
 import { colors, fonts, radii, themeVariables, type } from './src/theme/theme'
 
 const sides = ['top', 'right', 'bottom', 'left']
@@ -18,10 +19,7 @@ function forOldWebViews(entries: [string, unknown][]) {
 }
 
 export default defineConfig({
-  presets: [
-    presetWind3({ important: true, preflight: 'on-demand' }),
-    presetIcons({ extraProperties: { display: 'inline-block', 'flex-shrink': '0' } }),
-  ],
+  presets: [presetWind3({ important: true, preflight: 'on-demand' }), iconFont()],
   theme: {
     colors,
     borderRadius: radii,
@@ -37,10 +35,7 @@ export default defineConfig({
   preflights: [{ getCSS: themeVariables }],
   rules: [[/^shadow-(card|menu)$/, ([, name]) => ({ 'box-shadow': `var(--shadow-${name})` })]],
   postprocess: (util) => {
-    const isIcon = util.entries.some(([name]) => name === '--un-icon')
-    // An icon has the colour of its text anyway; said aloud with "important", it would beat an inline style.
-    const entries = isIcon ? util.entries.filter(([name]) => name !== 'color') : util.entries
-    util.entries = forOldWebViews(entries as [string, unknown][]) as typeof util.entries
+    util.entries = forOldWebViews(util.entries as [string, unknown][]) as typeof util.entries
     // "Any element after another" makes the browser look at the whole page again for each row that a list adds.
     util.selector = util.selector.replace('>:not([hidden])~:not([hidden])', '>:not(:first-child)')
   },

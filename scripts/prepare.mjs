@@ -70,7 +70,7 @@ export function buildForPhone(folder, settings) {
 
 function whenOutdated(outDir, mode, buildNow) {
   const stamp = join(root, outDir, '.built')
-  const sources = ['src', 'backend', 'public', 'index.html', 'package-lock.json', 'vite.config.ts', 'uno.config.ts']
+  const sources = ['src', 'backend', 'public', 'index.html', 'package-lock.json', 'vite.config.ts', 'uno.config.ts', 'scripts/vite']
   if (mode !== 'production') sources.push('tests/pages')
   const changed = Math.max(...sources.map((source) => newestChange(join(root, source))))
   if (existsSync(stamp) && statSync(stamp).mtimeMs > changed) return

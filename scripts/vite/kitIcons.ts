@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-const inlineFont = /src:\s*url\(data:font\/woff2[^)]*base64,([^)]+)\)[^;}]*/
+const inlineFont = /(?<=font-family:\s*['\"]?vant-icon\b[^{}]*)src:\s*url\(data:font\/woff2[^)]*base64,([^)]+)\)[^;}]*/
 
 /** The kit brings its icons as a font inside its styles, which would hold up the first page: it becomes a file of its own. */
 export function kitIcons(): Plugin {

@@ -1,8 +1,10 @@
 // @vitest-environment node
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import opentype from 'opentype.js'
 import { createGenerator } from 'unocss'
 import { expect, test } from 'vitest'
+import { decompress } from 'woff2-encoder'
 import config from '../../uno.config'
 
 const css = async (classes: string) => (await (await createGenerator(config)).generate(classes, { preflights: false })).css
@@ -12,6 +14,20 @@ test('classes run in web views of 2018', async () => {
   expect(await css('bg-primary/50')).toContain('rgba(0,92,243,0.5)')
   expect(await css('grid-gap-2')).toContain('grid-gap:')
   expect(await css('gap-2')).toBe('')
+})
+
+test('an icon is drawn by its character, as large as in the set and where it stands there', async () => {
+  const { css: styles } = await (await createGenerator(config)).generate('i-ph-caret-up-fill i-ph-plus')
+  const character = styles.match(/caret-up-fill::before\{content:"\\(\w+)"/)![1]
+  const font = await decompress(Buffer.from(styles.match(/base64,([^)]+)/)![1], 'base64'))
+  const glyph = opentype.parse(Uint8Array.from(font).buffer).charToGlyph(String.fromCodePoint(parseInt(character, 16)))
+  // From 40 to 216 across and 72 to 168 down a square of 256.
+  const { x1, x2, y1, y2 } = glyph.getBoundingBox()
+  expect([x1, x2, 1024 - y2, 1024 - y1].map((edge) => Math.round(edge / 4))).toEqual([40, 216, 72, 168])
+})
+
+test('the name of an icon that the set lacks stops the build', async () => {
+  await expect(css('i-ph-nonsense')).rejects.toThrow('i-ph-nonsense')
 })
 
 const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
