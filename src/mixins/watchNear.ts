@@ -1,3 +1,4 @@
+import { afterFrame } from './afterFrame'
 import { scrollParent } from './scrollParent'
 
 type Tell = (entry: IntersectionObserverEntry) => void
@@ -32,14 +33,12 @@ function watchOf(root: HTMLElement | null, rootMargin: string): Watch {
 export function watchNear(element: HTMLElement, margin: string, tell: Tell): () => void {
   let watch: Watch | undefined
   let ended = false
-  requestAnimationFrame(() =>
-    setTimeout(() => {
-      if (ended || !element.isConnected) return
-      watch = watchOf(scrollParent(element), margin)
-      watch.listeners.set(element, tell)
-      watch.observer.observe(element)
-    }),
-  )
+  afterFrame(() => {
+    if (ended || !element.isConnected) return
+    watch = watchOf(scrollParent(element), margin)
+    watch.listeners.set(element, tell)
+    watch.observer.observe(element)
+  })
   return () => {
     ended = true
     watch?.listeners.delete(element)
