@@ -18,6 +18,18 @@ test('pages that have closed leave the line to the next one', async ({ app }) =>
   await expect(app.card('运河上院')).toBeVisible()
 })
 
+test('a page waits for few files: what it shares with others came while the home tab was read', async ({ app, page }) => {
+  await app.login()
+  await app.allLoaded()
+  const files = new Set<string>()
+  page.on('request', (request) => /\.(js|css)$/.test(request.url()) && files.add(request.url()))
+  for (const address of ['teamwork/index', 'vote/offline/index?code=VS1201', 'monitor/supervision/check-list/index?code=JH2001'] as const) {
+    files.clear()
+    await app.open(`/pages/workspace/${address}`)
+    expect([...files].length, address).toBeLessThan(8)
+  }
+})
+
 test('a page that waits says so once, and tells no total before it knows one', async ({ app }) => {
   await app.login()
   for (const [address, path, total] of [
