@@ -5,18 +5,16 @@ import { tabBar } from '../../src/config/tabBar.ts'
 /** Single modules of this size come with the pages that need them. */
 const largeModule = 60 * 1024
 
-/** The modules that the tabs need, without the tabs themselves. */
+/** The tabs and all modules that they need. */
 function modulesOfTabs(context: Rolldown.ChunkingContext): Set<string> {
-  const tabs = tabBar.list.map(({ pagePath }) => fileURLToPath(new URL(`../../src/${pagePath}.vue`, import.meta.url)))
-  const found = new Set(tabs)
+  const found = new Set(tabBar.list.map(({ pagePath }) => fileURLToPath(new URL(`../../src/${pagePath}.vue`, import.meta.url))))
   for (const module of found) context.getModuleInfo(module)?.importedIds.forEach((imported) => found.add(imported))
-  tabs.forEach((tab) => found.delete(tab))
   return found
 }
 
 /**
  * On a weak line each further file costs more than its bytes, and may be the one that is lost. What the app starts with and
- * what its tabs need are one file each; what several pages share is another, which comes while the user looks at the first tab.
+ * its tabs are one file each; what several pages share is another, which comes while the user looks at the first tab.
  * So a page that is opened has little more than itself to wait for.
  */
 export function fewerScripts(): Rolldown.OutputOptions {
