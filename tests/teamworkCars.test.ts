@@ -1,4 +1,5 @@
 import { choosePhotos, photos } from './choosePhotos'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -128,6 +129,40 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await expect(app.top.getByText('暂无违章记录')).toBeVisible()
   await app.pressBack()
   await expect(app.top.getByAltText('违章')).toHaveCount(0)
+})
+
+test('a car is back once, though the answer got lost and the schedule has become private meanwhile', async ({ app, page }) => {
+  const path = '/teamwork/tk/schedule/car/return'
+  const { post } = await colleagueOf(app)
+  const schedule = {
+    title: '体检',
+    place: '市一医院',
+    type: 2,
+    desc: '',
+    startDate: '2027-01-05 09:00:00',
+    endDate: '2027-01-05 10:00:00',
+    visibilityRequest: { type: 2 },
+  }
+  const [owner, driver] = [
+    { phone: '13800000002', name: '周启航' },
+    { phone: '13800000001', name: '沈嘉宁' },
+  ]
+  const code = await post<string>('/teamwork/tk/work/schedule/add', { ...schedule, memberList: [owner, driver] })
+  await (await colleagueOf(app, driver.phone)).post(use, { scheduleCode: code, plateCode: '浙A·3D907', carType: 1, imageList: [] })
+  await post('/teamwork/tk/work/schedule/modify', { ...schedule, code, memberList: [owner] })
+
+  await app.login(driver.phone)
+  await app.open(`${folder}/detail?code=${code}`)
+  await app.tap('还车')
+  await choosePhotos(app, '仪表盘.svg')
+  await expect(photos(app)).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.top.getByLabel('公里数').fill('5')
+  await app.next({ path, drop: true })
+  await app.tap('确认还车')
+  await app.tap('确定')
+  await expect(page.getByText('还车成功')).toBeVisible()
+  expect(await sent(app, path)).toHaveLength(1)
 })
 
 test('people never stand as cars, and each period has its days', async ({ app, page }) => {
