@@ -193,3 +193,51 @@ test("a schedule that has not come can't be changed, and one of a work log is ti
   await expect(app.title).toHaveText('创建成功')
   expect(await sent(app, `${work}/add`)).toMatchObject([{ nodeContentCode: 'NR3001' }])
 })
+
+const corrections: [what: string, before: (app: App) => Promise<unknown>, correct: (app: App) => Promise<unknown>, cars: string[]][] = [
+  [
+    'with another car',
+    async (app) => {
+      await app.top.getByRole('switch').click()
+      await app.tap('自己车')
+      await app.top.getByLabel('车牌号').fill('浙A11111')
+    },
+    (app) => app.top.getByLabel('车牌号').fill('浙A22222'),
+    ['沈嘉宁(浙A22222)非公司车'],
+  ],
+  [
+    'as a series, under another title',
+    async (app) => {
+      await app.tap('更多信息')
+      await field(app, '重复频率').click()
+      await app.tap('每天')
+      await app.tap('确定')
+      await chooseTime(app, '结束重复')
+    },
+    (app) => app.top.getByLabel('日程标题').fill('夜间巡查（北区）'),
+    [],
+  ],
+]
+for (const [what, before, correct, cars] of corrections) {
+  test(`a schedule that is sent again after a lost answer, ${what}, is there once and as it was corrected`, async ({ app, page }) => {
+    await app.login()
+    await app.open(`${pages}/index`)
+    await app.open(`${pages}/create`)
+    await fill(app, '夜间巡查')
+    await before(app)
+    await app.allLoaded()
+    await page.route(`**${work}/list*`, (call) => call.abort())
+    await app.next({ path: `${work}/add`, drop: true })
+    await app.tap('发布')
+    await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+    await page.unroute(`**${work}/list*`)
+    await correct(app)
+    await app.tap('发布')
+    await expect(app.title).toHaveText('创建成功')
+    await app.tap('返回')
+    const made = app.top.locator('.schedule-card').filter({ hasText: '夜间巡查' })
+    await expect(made).toHaveCount(1)
+    await made.click()
+    await expect(app.top.getByRole('heading', { name: /浙A/ })).toHaveText(cars)
+  })
+}
