@@ -81,13 +81,18 @@ test('a password lets in once everything is right, and only one login runs', asy
 
 test('a notification that is tapped while logged out opens after the login, with the rights of who is here', async ({ app, page }) => {
   await app.start()
-  await page.evaluate(() => {
-    const payload = { url: '/pages/workspace/process/process', urlType: 'navigateTo', urlParams: 'code:LC1001' }
-    window.phone.push({ type: 'click', data: { payload } })
-  })
+  const pages = [{ url: '/pages/workspace/process/process', urlParams: 'code:LC1001' }, { url: '/pages/workspace/teamwork/items/index' }]
+  await page.evaluate(
+    (named) => named.forEach((link) => window.phone.push({ type: 'click', data: { payload: { ...link, urlType: 'navigateTo' } } })),
+    pages,
+  )
+  await app.next({ path: '/sec/ma/user/apps/list', wait: 1500 })
   await type(app, '13800000001')
   await tick(app)
   await tapLogin(app)
+  // This list reads them once, as it opens; the answer that brings them is slow.
+  await expect(app.top.getByRole('button', { name: '汇报' }).first()).toBeVisible()
+  await app.pressBack()
   await expect(app.top.getByRole('button', { name: '开启编辑' })).toBeVisible()
   await app.pressBack()
   await expect(app.top.getByText('更多应用')).toBeVisible()

@@ -1,10 +1,11 @@
 import { ref } from 'vue'
 import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps } from '@/common/api/app'
-import { addInterceptor, storedList, toast } from '@/runtime'
+import { addInterceptor, events, getStorage, storedList, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
 // The checks read the store every time: one list asks it a hundred times.
-const grant = storedList<UserApp>('APP_USER_FUNC_INFO')
+const grantKey = 'APP_USER_FUNC_INFO'
+const grant = storedList<UserApp>(grantKey)
 // Touching this makes a page that shows their answer draw again after a change.
 const grantVersion = ref(0)
 
@@ -16,6 +17,13 @@ export function getUserApps(): UserApp[] {
 export function storeUserApps(apps: UserApp[]): void {
   grant.write(apps)
   grantVersion.value++
+  events.emit('granted')
+}
+
+/** At once, or with the first answer after a login that says what the user may do. */
+export function whenGranted(then: () => void): void {
+  if (getStorage(grantKey)) then()
+  else events.once('granted', then)
 }
 
 /** Of all groups. An answer without any says that nothing is granted. */

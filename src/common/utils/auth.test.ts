@@ -95,7 +95,12 @@ describe('after a login', () => {
     expect([await shownText(), auth.getToken(), routes()]).toEqual([text, '', [login]])
   })
 
-  const logIn = () => auth.onLoginSuccess('new')
+  const logIn = async () => {
+    auth.onLoginSuccess('new')
+    await afterwards()
+    // The home tab has them from the server.
+    ;(await import('@/common/apps/rights')).storeUserApps([])
+  }
   const logOut = () => auth.logoutLocally()
   const tapNotification = async () => {
     const { phone } = await import('@/device/browser/phone')

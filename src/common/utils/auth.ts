@@ -16,6 +16,7 @@ import {
   type UserRecord,
   type WechatRegistration,
 } from '@/common/api/account'
+import { whenGranted } from '@/common/apps/rights'
 import { initPushClient } from '@/common/push/pushClient'
 import { listenForPush } from '@/common/push/pushLink'
 import { isPdaTerminal, systemInfo } from '@/device/system'
@@ -59,8 +60,8 @@ function completeLogin(next?: () => void): void {
   removeStorage('NeedSaveTerminalInfo')
   if (next) next()
   else setTimeout(() => switchTab(homePage))
-  // What was tapped before the login opens above the page that comes now.
-  if (phone) setTimeout(listenForPush)
+  // What was tapped before the login opens above the page that comes now, with the rights of who is here.
+  if (phone) setTimeout(() => whenGranted(listenForPush))
 }
 
 /** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */
