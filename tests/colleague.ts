@@ -25,29 +25,33 @@ export interface SharedForm {
   /** Leads to the form, and waits until it shows what is stored. */
   begins: (app: App) => Promise<unknown>
   meanwhile: (colleague: Colleague) => Promise<unknown>
+  /** The colleague's number, where not everybody may change it. */
+  colleague?: string
   /** Changes something else, and saves it. */
   save: (app: App) => Promise<unknown>
   /** The path that it is sent to. */
   path: string
   /** What is sent, both people's changes among it: its fields, or pieces of the whole text. */
-  holds: Record<string, unknown> | string[]
+  holds: Record<string, unknown> | (string | RegExp)[]
   /** What the colleague has taken away. */
   lacks?: string
 }
 
 /** Records that several people work on, tried in one way: whoever saves later sends only what he has touched himself. */
 export function sharedForms(forms: Record<string, SharedForm>): void {
-  for (const [what, { address, begins, meanwhile, save, path, holds, lacks = '-' }] of Object.entries(forms)) {
+  for (const [what, { address, begins, meanwhile, colleague, save, path, holds, lacks = '-' }] of Object.entries(forms)) {
     test(`${what}: what a colleague has changed meanwhile stays`, async ({ app }) => {
       await app.login()
       await app.open(address)
       await begins(app)
-      await meanwhile(await colleagueOf(app))
+      await meanwhile(await colleagueOf(app, colleague))
       const before = (await app.requests(path)).length
       await save(app)
       await expect.poll(async () => (await app.requests(path)).length).toBe(before + 1)
       const { body } = (await app.requests(path)).pop()!
-      if (Array.isArray(holds)) for (const piece of holds) expect(JSON.stringify(body)).toContain(piece)
+      if (Array.isArray(holds))
+        for (const piece of holds)
+          expect(JSON.stringify(body)).toEqual(typeof piece === 'string' ? expect.stringContaining(piece) : expect.stringMatching(piece))
       else expect(body).toMatchObject(holds)
       expect(body).not.toHaveProperty(lacks)
     })

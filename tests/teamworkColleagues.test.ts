@@ -1,8 +1,21 @@
-import { colleagueOf, sharedForms } from './colleague'
+import { type Colleague, colleagueOf, sharedForms } from './colleague'
 import { expect, test } from './support'
 
 const teamwork = '/pages/workspace/teamwork'
 const api = '/teamwork/tk'
+
+/** Of the project: nobody else may change its steps. */
+const member = '13800000001'
+async function hideStep({ get, post }: Colleague) {
+  type Step = { code: string; title: string; desc?: string; showFlag: boolean; nodeList?: Step[] }
+  const steps = await get<Step[]>(`${api}/process/list?projectCode=XM2001`)
+  const processList = steps.map((process) => ({
+    ...process,
+    nodeList: process.nodeList!.map((node) => ({ ...node, description: node.desc, showFlag: node.showFlag && node.title !== '街道备案' })),
+  }))
+  await post(`${api}/project/process/modify`, { code: 'XM2001', processList, saveUserTemplate: false, templateTitle: '' })
+}
+const hiddenSteps = [/"核对业主名册"[^}]*"showFlag":false/, /"街道备案"[^}]*"showFlag":false/]
 
 sharedForms({
   'a tag': {
@@ -42,6 +55,32 @@ sharedForms({
     },
     path: `${api}/project/summarize/modify`,
     holds: ['"summarize":"全部完成","imageList":[]', '同事写的总结', '资料归档及时'],
+  },
+  'the steps of a project': {
+    address: `${teamwork}/items/process/selectNode?code=XM2001`,
+    begins: (app) => expect(app.top.getByRole('checkbox', { name: '街道备案' })).toBeChecked(),
+    meanwhile: hideStep,
+    colleague: member,
+    async save(app) {
+      await app.top.getByRole('checkbox', { name: '核对业主名册' }).click()
+      await app.tap('保存')
+    },
+    path: `${api}/project/process/modify`,
+    holds: hiddenSteps,
+  },
+  'the steps in the form of a project': {
+    address: `${teamwork}/items/create?projectCode=XM2001`,
+    async begins(app) {
+      await app.tap('项目节点 查看/编辑节点')
+      await app.top.getByRole('checkbox', { name: '核对业主名册' }).click()
+      await app.tap('确定')
+      await expect(app.title).toHaveText('编辑项目')
+    },
+    meanwhile: hideStep,
+    colleague: member,
+    save: (app) => app.tap('提交'),
+    path: `${api}/project/modify`,
+    holds: hiddenSteps,
   },
   'what a project reports, and to whom': {
     address: `${teamwork}/items/report/index?projectCode=XM2001&communityId=3001`,

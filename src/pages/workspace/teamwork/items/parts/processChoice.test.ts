@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import type { TeamworkProcess } from '@/common/api/teamworkProjects'
-import { applyChoice, changedProcesses, formProcesses, type KeptProcess, readProcesses, tapNode, tapProcess } from './processChoice'
+import {
+  applyChoice,
+  changedProcesses,
+  formProcesses,
+  type KeptProcess,
+  mergeChoice,
+  readProcesses,
+  tapNode,
+  tapProcess,
+} from './processChoice'
 
 const template: TeamworkProcess[] = [
   {
@@ -48,6 +57,19 @@ test('an earlier choice is brought in, as far as the list knows it', () => {
   const now = readProcesses([...template, { code: 'C', title: '新流程' }], { unsaid: true })
   applyChoice(now, [...before, { ...before[0]!, code: 'X' }])
   expect(shown(now)).toEqual(['A+ open A1- A2+', 'B-', 'C+ open'])
+})
+
+test('what others have chosen meanwhile stays, beside what the user has chosen', () => {
+  const [before, mine, now] = [read(), read(), read()]
+  const tap = (list: KeptProcess[], node: number) => tapNode(list[0]!, list[0]!.nodeList[node]!)
+  tap(mine, 0)
+  tapProcess(now[1]!)
+  expect(shown(mergeChoice(mine, before, now))).toEqual(['A+ open A1- A2+', 'B- open'])
+  tap(now, 1)
+  expect(shown(mergeChoice(mine, before, now)), 'no node is left').toEqual(['A- open A1- A2-', 'B- open'])
+  tapProcess(mine[1]!)
+  tapProcess(now[1]!)
+  expect(shown(mergeChoice(mine, before, now))[1]).toBe('B- open')
 })
 
 test('descriptions survive every way to the server', () => {

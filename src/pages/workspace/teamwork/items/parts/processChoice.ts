@@ -59,6 +59,26 @@ export function tapNode(process: KeptProcess, node: KeptNode): void {
   process.showFlag = node.showFlag || process.nodeList.some(({ showFlag }) => showFlag)
 }
 
+interface Choice {
+  code: string
+  showFlag: boolean
+  nodeList: { code: string; showFlag: boolean }[]
+}
+
+/** What the user has chosen otherwise since `before`, in the steps as others have left them now. */
+export function mergeChoice<Process extends Choice>(mine: Process[], before: Process[], now: Process[]): Process[] {
+  const merge = <Step extends Omit<Choice, 'nodeList'>>(step: Step, own: Step[] = [], old: Step[] = []): Step => {
+    const [chosen, former] = [own, old].map((steps) => steps.find(({ code }) => code === step.code)?.showFlag)
+    return chosen === undefined || chosen === former ? step : { ...step, showFlag: chosen }
+  }
+  const nodesOf = (processes: Process[], { code }: Process) => processes.find((process) => process.code === code)?.nodeList
+  return now.map((process) => {
+    const nodeList = process.nodeList.map((node) => merge(node, nodesOf(mine, process), nodesOf(before, process)))
+    const isTouched = nodeList.some((node, index) => node !== process.nodeList[index])
+    return { ...merge(process, mine, before), nodeList, ...(isTouched && { showFlag: nodeList.some(({ showFlag }) => showFlag) }) }
+  })
+}
+
 export const keepsAnything = (processes: KeptProcess[]) =>
   processes.some(({ showFlag, nodeList }) => showFlag || nodeList.some((node) => node.showFlag))
 
