@@ -51,10 +51,10 @@ describe('after a login', () => {
   })
 
   test.each([
-    ['the same user keeps the number that owners are called with', '13800000001', 1, '1390001'],
-    ['somebody else does not call under it', '13800000002', 2, ''],
-    ['another account of the same phone does not either', '13800000001', 2, ''],
-  ])('%s', async (_case, phone, opId, caller) => {
+    ['the same user keeps the number that owners are called with, and the own cars', '13800000001', 1, ['1390001', '浙A12345']],
+    ['somebody else has neither', '13800000002', 2, ['', '']],
+    ['another account of the same phone does not call under it', '13800000001', 2, ['', '浙A12345']],
+  ])('%s', async (_case, phone, opId, kept) => {
     const logIn = async (userInfo: object) => {
       server.answer = () => reply({ userInfo })
       auth.onLoginSuccess('new')
@@ -62,10 +62,11 @@ describe('after a login', () => {
     }
     await logIn({ ...user, opId: 1 })
     runtime.setStorage('voice_syh_caller', '1390001')
+    runtime.setStorage('history_plates', '浙A12345')
     if (opId === 1 || phone !== '13800000001') auth.logoutLocally(auth.forgetUser)
     await afterwards()
     await logIn({ ...user, phone, opId })
-    expect(runtime.getStorage('voice_syh_caller')).toBe(caller)
+    expect(['voice_syh_caller', 'history_plates'].map((key) => runtime.getStorage(key))).toEqual(kept)
   })
 
   test('the number that an account calls from goes with it, though the same phone logs in again', async () => {

@@ -55,7 +55,7 @@ const loginPhone = () => String(getUserPhone()).trim()
 
 function completeLogin(next?: () => void): void {
   const phone = loginPhone()
-  if (phone !== getRememberedPhone()) forgetCaller()
+  if (phone !== getRememberedPhone()) forgetPerson()
   if (phone) setStorage('login_remember_phone', phone)
   removeStorage('NeedSaveTerminalInfo')
   if (next) next()
@@ -118,15 +118,15 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
 /** Whoever logs in next must not find the rights and the community of this user. */
 export function forgetUser(): void {
   // The next login is compared with the last one, which this account has followed.
-  if (loginPhone() !== getRememberedPhone()) forgetCaller()
+  if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
 
 /** What the next account of the same person must not take for its own. */
 const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')
 
-/** The number that owners are called with outlives a logout, but not its user. */
-const forgetCaller = () => forget('voice_syh_caller')
+/** The number that owners are called with and the user's own cars outlive a logout, but not their user. */
+const forgetPerson = () => forget('voice_syh_caller', 'history_plates')
 
 const forget = (...keys: string[]) => keys.forEach((key) => removeStorage(key))
 
