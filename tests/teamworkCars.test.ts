@@ -158,11 +158,19 @@ test('a car is back once, though the answer got lost and the schedule has become
   await expect(photos(app)).toHaveCount(1)
   await expect(app.top.getByText('上传中')).toHaveCount(0)
   await app.top.getByLabel('公里数').fill('5')
+  // The page below loads again after a refusal, and doesn't speak over it.
+  await app.next({ path, code: '1001', msg: '还车服务繁忙' })
+  await app.next({ path: '/teamwork/tk/work/schedule/detail', code: '1001', msg: '日程服务繁忙' })
+  await app.tap('确认还车')
+  await app.tap('确定')
+  await expect(page.getByText('还车服务繁忙')).toBeVisible()
+  await app.allLoaded()
+  await expect(page.getByText('还车服务繁忙')).toBeVisible()
   await app.next({ path, drop: true })
   await app.tap('确认还车')
   await app.tap('确定')
   await expect(page.getByText('还车成功')).toBeVisible()
-  expect(await sent(app, path)).toHaveLength(1)
+  expect(await sent(app, path)).toHaveLength(2)
 })
 
 test('people never stand as cars, and each period has its days', async ({ app, page }) => {
