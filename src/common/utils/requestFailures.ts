@@ -1,5 +1,5 @@
 import { networkType as currentNetworkType, onNetworkChange } from '@/device/network'
-import { toast } from '@/runtime'
+import { isQuiet, toast } from '@/runtime'
 import { appendStoredLog } from './storedLog'
 
 /** What a failed call rejects with: the reply itself or the platform's error, with marks of the request client. */
@@ -100,6 +100,17 @@ export const serverErrorText = '服务调用失败'
 export function sayFailure(failure: unknown, noReason = serverErrorText): void {
   const { __toastHandled, __isNetworkError, msg } = (failure ?? {}) as RequestFailure
   if (!__toastHandled) void toast(__isNetworkError ? networkErrorMessage(failure) : msg || noReason)
+}
+
+/** For what the user waits to see: a load whose failure is told, also where the server gives no reason. One that runs quietly stays silent. */
+export async function toldLoad<Loaded>(load: () => Promise<Loaded>, noReason: string): Promise<Loaded> {
+  const isUnasked = isQuiet()
+  try {
+    return await load()
+  } catch (failure) {
+    if (!isUnasked) sayFailure(failure, noReason)
+    throw failure
+  }
 }
 
 /** Only calls that got no answer are kept: a failure code is the server's to trace. */
