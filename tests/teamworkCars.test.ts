@@ -131,6 +131,24 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await expect(app.top.getByAltText('违章')).toHaveCount(0)
 })
 
+test('a car that a colleague has taken first is refused, and no longer offered', async ({ app, page }) => {
+  await app.login()
+  await app.open(doorVisit)
+  await app.tap('用车')
+  await field(app, '车牌号').click()
+  await app.top.getByText('浙A·3D907', { exact: true }).click()
+  const colleague = await colleagueOf(app, '13800000005')
+  const schedule = { title: '巡查', place: '东门', type: 2, desc: '', startDate: '2027-01-05 09:00:00', endDate: '2027-01-05 10:00:00' }
+  const memberList = [{ phone: '13800000005', name: '顾明远' }]
+  const scheduleCode = await colleague.post('/teamwork/tk/work/schedule/add', { ...schedule, memberList, visibilityRequest: { type: 1 } })
+  await colleague.post(use, { scheduleCode, plateCode: '浙A·3D907', carType: 1, imageList: [] })
+  await app.tap('确认用车')
+  await app.tap('确定')
+  await expect(page.getByText('该车辆正由顾明远使用')).toBeVisible()
+  await field(app, '车牌号').click()
+  await expect(app.top.getByRole('button', { name: '浙A·3D907(顾明远)' })).toBeDisabled()
+})
+
 test('a car is back once, though the answer got lost and the schedule has become private meanwhile', async ({ app, page }) => {
   const path = '/teamwork/tk/schedule/car/return'
   const { post } = await colleagueOf(app)
