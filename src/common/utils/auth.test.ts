@@ -96,21 +96,22 @@ describe('after a login', () => {
     expect([await shownText(), auth.getToken(), routes()]).toEqual([text, '', [login]])
   })
 
-  const logIn = async () => {
-    auth.onLoginSuccess('new')
-    await afterwards()
-    // The home tab has them from the server.
-    ;(await import('@/common/apps/rights')).storeUserApps([])
-  }
+  /** Each with a token of its own. */
+  const logIn = () => auth.onLoginSuccess(String(Date.now()))
+  // The home tab has them from the server.
+  const learnRights = async () => (await import('@/common/apps/rights')).storeUserApps([])
+  const waitInVain = () => vi.advanceTimersByTimeAsync(5000)
   const logOut = () => auth.logoutLocally()
   const tapNotification = async () => {
     const { phone } = await import('@/device/browser/phone')
     phone.push({ type: 'click', data: { payload: { url: '/pages/main/tabbar/message/index', urlType: 'navigateTo' } } })
   }
   test.each([
-    ['after two logins', [logIn, logIn, tapNotification]],
-    ['before the first login', [tapNotification, logIn]],
-    ['after a logout', [logIn, logOut, tapNotification, logIn]],
+    ['after two logins', [logIn, logIn, learnRights, tapNotification]],
+    ['before the first login', [tapNotification, logIn, learnRights]],
+    ['after a logout', [logIn, learnRights, logOut, tapNotification, logIn]],
+    ['after a logout before the rights were known', [logIn, logOut, tapNotification, waitInVain, logIn, learnRights]],
+    ['where nobody tells the rights', [tapNotification, logIn, waitInVain]],
   ])('a tapped notification opens its page above the home tab: %s', async (_when, steps) => {
     server.answer = () => known
     for (const step of steps) {

@@ -60,8 +60,15 @@ function completeLogin(next?: () => void): void {
   removeStorage('NeedSaveTerminalInfo')
   if (next) next()
   else setTimeout(() => switchTab(homePage))
-  // What was tapped before the login opens above the page that comes now, with the rights of who is here.
-  if (phone) setTimeout(() => whenGranted(listenForPush))
+  if (phone) setTimeout(openTapped)
+}
+
+/** What was tapped before the login opens above the page that has come now: once the rights of who is here are known, or are late. */
+function openTapped(): void {
+  const stillHere = samePerson()
+  const listen = () => void (stillHere() && listenForPush())
+  whenGranted(listen)
+  setTimeout(listen, 5000)
 }
 
 /** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */
