@@ -3,7 +3,7 @@
 
 const TRIES = 3
 const PAUSE_MS = 300
-/** How long a server may take to begin its answer. */
+/** How long a file may bring nothing new before it is asked for again. */
 const PATIENCE_MS = 10_000
 
 const coming = new Map<string, Promise<void>>()
@@ -38,14 +38,25 @@ async function retry(attempt: () => Promise<void>): Promise<void> {
   }
 }
 
-/** The browser keeps what has come; the import finds it there. One that hangs would hold up all ways to other pages. */
+/** The browser keeps what has come; the import finds it there. One that hangs, also half-way, would hold up all ways to other pages. */
 async function fetchFile(address: string): Promise<void> {
   const ending = 'AbortController' in window ? new AbortController() : undefined
-  const timer = setTimeout(() => ending?.abort(), PATIENCE_MS)
-  const answer = await fetch(address, { signal: ending?.signal }).finally(() => clearTimeout(timer))
-  if (answer.status === 404) offerNewVersion()
-  if (!answer.ok) throw new Error(`${address}: ${answer.status}`)
-  await answer.text()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const waitOn = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => ending?.abort(), PATIENCE_MS)
+  }
+  waitOn()
+  try {
+    const answer = await fetch(address, { signal: ending?.signal })
+    if (answer.status === 404) offerNewVersion()
+    if (!answer.ok) throw new Error(`${address}: ${answer.status}`)
+    const parts = answer.body!.getReader()
+    do waitOn()
+    while (!(await parts.read()).done)
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 function addStyles(address: string): Promise<void> {
