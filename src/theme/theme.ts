@@ -139,6 +139,6 @@ function declarations(prefix: string, values: Record<string, string>) {
 export function themeVariables() {
   const own =
     declarations('--', colors) + declarations('--radius-', radii) + declarations('--shadow-', shadows) + declarations('--', morning)
-  return `:root:root{${own}--u-primary:${colors.primary};--text-size:1;--icon-size:1em;--axis:calc(88px * var(--text-size));--app-width:100vw;${declarations('--van-', kit)}}
+  return `:root:root{${own}--u-primary:${colors.primary};--text-size:1;--icon-size:1em;--icon-transform:none;--axis:calc(88px * var(--text-size));--app-width:100vw;${declarations('--van-', kit)}}
 @media (min-width:431px){:root:root{--app-width:430px}}`
 }

@@ -1,0 +1,25 @@
+import { expect, test } from './support'
+
+test.use({
+  launchOptions: ({ launchOptions }, use) =>
+    use({ ...launchOptions, args: [...launchOptions.args!, '--blink-settings=minimumFontSize=18'] }),
+})
+
+for (const size of ['100%', '140%'])
+  test(`icons fill their boxes in a browser that draws text at ${size} and never small`, async ({ app, page }) => {
+    await page.addInitScript((textSize) => {
+      const follow = () => document.body.style.setProperty('-webkit-text-size-adjust', textSize)
+      document.addEventListener('readystatechange', follow, { once: true })
+    }, size)
+    await app.login()
+    await expect(app.page.locator('.app-tile').first()).toBeVisible()
+    const icons = await app.top.locator('[class*=i-ph-]:visible').evaluateAll((all) =>
+      all.map((icon) => {
+        const { width, transform } = getComputedStyle(icon, '::before')
+        const drawn = parseFloat(width) * new DOMMatrix(transform).a
+        return { box: icon.getBoundingClientRect().width, drawn }
+      }),
+    )
+    expect(new Set(icons.map(({ box }) => box)).size).toBeGreaterThan(2)
+    for (const { box, drawn } of icons) expect(Math.abs(drawn - box)).toBeLessThan(0.5)
+  })
