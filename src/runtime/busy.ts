@@ -1,16 +1,7 @@
 import { computed, onScopeDispose } from 'vue'
-import { type BusyCall, type Page, pageInSetup, usePage } from './page'
-import { isUnseen } from './quiet'
+import { type Busy, type BusyOptions, cover } from './cover'
+import { pageInSetup, usePage } from './page'
 import { livingPages, topPage } from './stack'
-
-export interface Busy {
-  end(): void
-  say(text: string): void
-}
-
-interface BusyOptions {
-  mask?: boolean
-}
 
 /** Lies over the page until the last of its callers has ended, or the page goes. */
 export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageInSetup() ?? topPage(), text, options)
@@ -42,22 +33,6 @@ export function useLatestBusy(): typeof busy {
 export function useIsCovered() {
   const page = usePage()
   return computed(() => page.busyCalls.length > 0)
-}
-
-export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
-  let call: BusyCall = { text, mask }
-  if (!isUnseen()) page?.busyCalls.push(call)
-  const place = () => page?.busyCalls.indexOf(call) ?? -1
-  return {
-    end() {
-      if (place() >= 0) page!.busyCalls.splice(place(), 1)
-    },
-    say(newText) {
-      const position = place()
-      call = { text: newText, mask }
-      if (position >= 0) page!.busyCalls.splice(position, 1, call)
-    },
-  }
 }
 
 export async function withBusy<Result>(text: string, work: () => Promise<Result>): Promise<Result> {

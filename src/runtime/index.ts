@@ -16,7 +16,8 @@ export {
   pageTitle,
 } from './lifecycle'
 export { onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
-export { type Busy, busy, endAllBusy, useBusy, useIsCovered, useLatestBusy, useRefreshCircle, withBusy } from './busy'
+export { busy, endAllBusy, useBusy, useIsCovered, useLatestBusy, useRefreshCircle, withBusy } from './busy'
+export type { Busy } from './cover'
 export { failedToDraw } from './drawing'
 export { createEventBus, events, onEvent } from './events'
 export { handBack, handOver } from './handOver'

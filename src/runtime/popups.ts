@@ -1,6 +1,6 @@
 import { nextTick, shallowReactive } from 'vue'
 import { removeOverlay } from './backKey'
-import { type Busy, cover } from './busy'
+import { coverSoon } from './cover'
 import { loadView, type ViewLoader } from './loadView'
 import { type Overlay, pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
@@ -10,9 +10,6 @@ import { topPage } from './stack'
 
 /** What a popup needs to slide or fade out of sight. */
 const WAY_OUT_MS = 400
-
-/** A popup that takes longer to load says so. */
-const SOON_MS = 300
 
 let lastPopup = 0
 
@@ -45,13 +42,10 @@ export async function openPopup<View, Closed>(
   const page = pageInSetup() ?? topPage()
   if (!page) return closed
   // It counts as open from now on: while it loads, the back key takes it back, and a double tap opens no second one.
-  // Where that takes a while, further taps would each put another one on top.
   let unwanted = false
-  let overlay: Busy | undefined
-  const timer = setTimeout(() => (overlay = cover(page)), SOON_MS)
+  const uncover = coverSoon(page)
   const endWaiting = () => {
-    clearTimeout(timer)
-    overlay?.end()
+    uncover()
     removeOverlay(page, onItsWay)
   }
   const onItsWay: Overlay = {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { uncheckedAddress } from './address'
 import {
   addInterceptor,
@@ -120,6 +120,19 @@ test("what can't be opened changes nothing", async () => {
   expect(shownToast.value?.text, 'the tap is answered').toBe('网络异常，请检查网络后重试')
   expect(routes()).toEqual([home])
   expect(heard).toEqual([])
+})
+
+test('a page that comes slowly covers the one below meanwhile, so that no further tap opens one more', async () => {
+  let arrive = () => {}
+  useLoaders({ [`./${info}.vue`]: () => new Promise((resolve) => (arrive = () => resolve({ default: {} }))) }, async () => ({
+    default: {},
+  }))
+  const below = topPage()!
+  const opened = navigateTo(`/${info}`)
+  await vi.waitFor(() => expect(below.busyCalls).toHaveLength(1))
+  arrive()
+  await opened
+  expect(below.busyCalls).toHaveLength(0)
 })
 
 test('interceptors see the whole address, once for a repeated push', async () => {

@@ -2,6 +2,7 @@ import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import { findRoute, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
+import { coverSoon } from './cover'
 import type { EventChannel } from './events'
 import { callHooks } from './lifecycle'
 import { loadView, type ViewLoader } from './loadView'
@@ -105,7 +106,12 @@ function refuseTab(address: PageAddress): PageAddress {
 async function loadPage(address: PageAddress): Promise<Page> {
   const settings = findRoute(address.route)
   if (!settings) throw new Error(`No page "${address.route}"`)
-  return createPage(address, settings, await loadView(loaders[address.route] ?? loadPlainPage))
+  const uncover = coverSoon(topPage())
+  try {
+    return createPage(address, settings, await loadView(loaders[address.route] ?? loadPlainPage))
+  } finally {
+    uncover()
+  }
 }
 
 const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 300)))

@@ -1,0 +1,43 @@
+import type { BusyCall, Page } from './page'
+import { isUnseen } from './quiet'
+
+export interface Busy {
+  end(): void
+  say(text: string): void
+}
+
+export interface BusyOptions {
+  mask?: boolean
+}
+
+export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
+  let call: BusyCall = { text, mask }
+  if (!isUnseen()) page?.busyCalls.push(call)
+  const place = () => page?.busyCalls.indexOf(call) ?? -1
+  return {
+    end() {
+      if (place() >= 0) page!.busyCalls.splice(place(), 1)
+    },
+    say(newText) {
+      const position = place()
+      call = { text: newText, mask }
+      if (position >= 0) page!.busyCalls.splice(position, 1, call)
+    },
+  }
+}
+
+/** A page or popup that takes longer to load says so. */
+const SOON_MS = 300
+
+/**
+ * For a page or popup on its way: where its script takes a while, further taps would each put another one on top.
+ * Gives what ends the waiting.
+ */
+export function coverSoon(page: Page | undefined): () => void {
+  let overlay: Busy | undefined
+  const timer = setTimeout(() => (overlay = cover(page)), SOON_MS)
+  return () => {
+    clearTimeout(timer)
+    overlay?.end()
+  }
+}
