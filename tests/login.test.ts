@@ -79,6 +79,16 @@ test('a password lets in once everything is right, and only one login runs', asy
   expect(await app.requests('/sec/ma/user/apps/list'), 'the home tab loads once').toHaveLength(1)
 })
 
+test('whoever is still logged in gets in once the line carries the home tab', async ({ app, page }) => {
+  await app.login()
+  await page.route('**/assets/tabs-*', (route) => route.fulfill({ status: 503 }))
+  await app.start()
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await expect(app.top.getByPlaceholder('请输入您的手机号')).toBeVisible()
+  await page.unroute('**/assets/tabs-*')
+  await expect(app.top.getByText('更多应用')).toBeVisible()
+})
+
 test('a notification that is tapped while logged out opens after the login, with the rights of who is here', async ({ app, page }) => {
   await app.start()
   const pages = [{ url: '/pages/workspace/process/process', urlParams: 'code:LC1001' }, { url: '/pages/workspace/teamwork/items/index' }]

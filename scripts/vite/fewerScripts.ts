@@ -23,7 +23,7 @@ export function fewerScripts(): Rolldown.OutputOptions {
     strictExecutionOrder: true,
     codeSplitting: {
       groups: [
-        { name: 'index', tags: ['$initial'], priority: 3 },
+        { name: 'start', tags: ['$initial'], priority: 3 },
         // In one file they rule each other out in the order of their modules, whichever way the user takes.
         { name: 'styles', test: /\.css$|[?&]type=style/, priority: 2 },
         { name: (module, context) => ((ofTabs ??= modulesOfTabs(context)).has(module) ? 'tabs' : null), priority: 1 },

@@ -86,7 +86,13 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
 const enterHome = (then: () => void) => (getUserPhone() ? relaunchHome(then) : then())
 
 export function relaunchHome(then: () => void): void {
-  setTimeout(() => reLaunch(homePage).then(then, then), 300)
+  const open = () => reLaunch(homePage).then(then, comeLater)
+  // Its script may be lost on a weak line: the login page is no place for somebody who is logged in.
+  const comeLater = () => {
+    then()
+    setTimeout(() => getToken() && isLoginPageOnTop() && relaunchHome(() => undefined), 3000)
+  }
+  setTimeout(open, 300)
 }
 
 /** Only a server that refuses the user ends the session; a dropped request leaves everything as it is. */
