@@ -24,6 +24,43 @@ test('a long list loads as it is scrolled, and asks again for a page that failed
   await expect(cards).toHaveCount(60)
 })
 
+test('rows at rest far from what shows move none of the others, also on a phone that was turned', async ({ app, page }) => {
+  await app.start()
+  // As on an iPhone: the browser makes up for nothing.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  await app.open(listPage)
+  const cards = app.top.locator('.card')
+  await expect(cards).toHaveCount(20)
+  for (const count of [40, 60, 80, 100]) {
+    await cards.last().scrollIntoViewIfNeeded()
+    await expect(cards).toHaveCount(count)
+  }
+  for (const [width, height] of [
+    [390, 844],
+    [844, 390],
+  ]) {
+    await page.setViewportSize({ width, height })
+    const moves = await cards.evaluateAll(async (all) => {
+      const scrolls = all[0].closest('[data-page-scroll]')!
+      const placeOf = (card: Element) => Math.round(card.getBoundingClientRect().top + scrolls.scrollTop)
+      const drawn = async () => {
+        for (let frame = 0; frame < 5; frame++) await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      }
+      const seen: number[] = []
+      for (let last = all.length - 1; last >= 0; last -= 6) {
+        all[last].scrollIntoView()
+        if (last === all.length - 1) await drawn()
+        const before = placeOf(all[last])
+        await drawn()
+        seen.push(placeOf(all[last]) - before)
+      }
+      return seen.filter(Boolean)
+    })
+    expect(moves).toEqual([])
+  }
+  expect(await app.top.locator('[style*="content-visibility: auto"]').count()).toBeGreaterThan(2)
+})
+
 test('a first page that failed is offered again, and is no empty list', async ({ app }) => {
   await app.start()
   await app.open(listPage)

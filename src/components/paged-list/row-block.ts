@@ -27,7 +27,7 @@ export default defineComponent({
       const parts = oneByOne.value ? rows.map((row, index) => ({ rows: [row], offset: offset + index })) : [{ rows, offset }]
       return h(
         'div',
-        { ref: element },
+        { ref: element, class: 'paged-list__rows' },
         parts.map((part) => h(DrawnRows, part, { default: slots.default })),
       )
     }

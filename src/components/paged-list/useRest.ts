@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onMounted, type Ref } from 'vue'
 import { watchNear } from '@/mixins/watchNear'
+import { watchSize } from '@/mixins/watchSize'
 
 /** Older browsers draw on: they know no way to leave something out that still counts. */
 const canRest = () => CSS.supports('content-visibility', 'auto')
@@ -9,16 +10,35 @@ const canRest = () => CSS.supports('content-visibility', 'auto')
  * browser would also cut off what sticks out of it, and hang on it what is fixed to the screen.
  */
 export function useRest(element: Readonly<Ref<HTMLElement | undefined>>): void {
-  let end = () => {}
+  let endNear = () => {}
+  let endSize = () => {}
+  let knownWidth = 0
+
+  function rest(height: number) {
+    const { style } = element.value!
+    style.height = height ? `${height}px` : ''
+    style.setProperty('content-visibility', height ? 'auto' : '')
+  }
+
+  function begin() {
+    endNear()
+    if (!element.value) return
+    rest(0)
+    // In a tab that is hidden nothing has a height.
+    endNear = watchNear(element.value, '1000px 0px', (entry) => rest(entry.isIntersecting ? 0 : entry.boundingClientRect.height))
+  }
+
   onMounted(() => {
     if (!canRest()) return
-    const { style } = element.value!
-    end = watchNear(element.value!, '1000px 0px', ({ isIntersecting, boundingClientRect: { height } }) => {
-      // In a tab that is hidden nothing has a height.
-      const rests = !isIntersecting && height > 0
-      style.height = rests ? `${height}px` : ''
-      style.setProperty('content-visibility', rests ? 'auto' : '')
+    endSize = watchSize(element.value!, ({ width }) => {
+      if (!width || width === knownWidth) return
+      knownWidth = width
+      // On a turned phone its lines break elsewhere: with its old height the list would jump on the way back to it.
+      requestAnimationFrame(begin)
     })
   })
-  onBeforeUnmount(() => end())
+  onBeforeUnmount(() => {
+    endSize()
+    endNear()
+  })
 }
