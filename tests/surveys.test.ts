@@ -6,6 +6,24 @@ const folder = 'pages/workspace/survey'
 /** A question on the sheet, by words of its title. */
 const question = (app: App, title: string) => app.top.locator('.question-card').filter({ hasText: title })
 
+test('whoever comes back to a long list, which loads again, finds it where he left it', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/workspace/survey/index')
+  await app.allLoaded()
+  const area = app.top.locator('[data-page-scroll]')
+  const scrollTo = (part: number) => area.evaluate((element, to) => (element.scrollTop = element.scrollHeight * to), part)
+  for (let page = 2; page <= 4; page++) {
+    await scrollTo(1)
+    await app.allLoaded()
+  }
+  const place = await scrollTo(0.7)
+  await app.open('/pages/user/settings/settings')
+  await app.pressBack()
+  await app.allLoaded()
+  expect(place).toBeGreaterThan(5000)
+  expect(await area.evaluate(({ scrollTop }) => scrollTop)).toBeCloseTo(place, 0)
+})
+
 test('a trial goes from the card to its end and back to the list, and sends nothing', async ({ app, page }) => {
   test.slow()
   await app.login(undefined, `/#/${folder}/index`)

@@ -72,6 +72,28 @@ test('page 1 fixes the conditions of its run', async () => {
   expect(questions[1]).toMatchObject({ pageNo: 2, filter: { year: 2024 } })
 })
 
+test('whoever comes back finds as many pages as he left, and those without news are not drawn again', async () => {
+  const list = start()
+  void list.restart()
+  for (const page of [1, 2, 3]) {
+    if (page > 1) void list.next()
+    await questions[page - 1].answer({ rows: rows(page * 2, 2), total: 8 })
+  }
+  const before = list.blocks.value
+  void list.restart({ whole: true })
+  await questions[3].answer({ rows: rows(30, 2), total: 8 })
+  expect(list.blocks.value).toBe(before)
+  await questions[4].answer({ rows: rows(4, 2), total: 8 })
+  await questions[5].answer({ rows: rows(60, 2), total: 8 })
+  expect([questions.length, shown(list), list.state.now]).toEqual([6, [30, 31, 4, 5, 60, 61], 'ready'])
+  expect(list.blocks.value.map((block, page) => block === before[page])).toEqual([false, true, false])
+
+  void list.restart({ whole: true })
+  await questions[6].answer({ rows: rows(30, 2), total: 8 })
+  await questions[7].fail()
+  expect([shown(list), list.state.now]).toEqual([[30, 31], 'ready'])
+})
+
 test('old rows stay until the new first page has come, and late answers change nothing', async () => {
   const list = start()
   void list.restart()

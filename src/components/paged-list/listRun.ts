@@ -56,6 +56,8 @@ export interface ShownRun<Row, Conditions = unknown> {
 interface RestartOptions {
   /** The old rows go at once: a tap on them would act under the wrong heading. */
   empty?: boolean
+  /** As many pages as were there: whoever comes back to row 50 finds it where he left it. */
+  whole?: boolean
 }
 
 interface ListRunOptions<Row, Conditions> {
@@ -92,9 +94,12 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     }
   }
 
-  function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[]; size: number }) {
+  /** `before`: the rows that stood there. Where nothing has changed they stay, and needn't be drawn again. */
+  function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[]; size: number }, before?: RowBlock<Row>) {
     const offset = countOf(target)
-    if (page.rows.length) target.blocks = [...target.blocks, { id: ++lastBlock, rows: reactive(page.rows) as Row[], offset }]
+    const block =
+      before?.offset === offset && same(before.rows, page.rows) ? before : { id: ++lastBlock, rows: reactive(page.rows) as Row[], offset }
+    if (page.rows.length) target.blocks = [...target.blocks, block]
     target.pageNo++
     const count = offset + page.rows.length
     target.total = page.total ?? count
@@ -104,11 +109,14 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
         : page.total != null
           ? count >= page.total
           : page.rows.length < page.size
-    state.now = complete || !page.rows.length ? 'ended' : 'ready'
+    const goesOn = !complete && page.rows.length > 0
+    state.now = goesOn ? 'ready' : 'ended'
+    return goesOn
   }
 
-  async function askFirstPage(empty: boolean): Promise<boolean> {
+  async function askAnew({ empty = false, whole = false }: RestartOptions): Promise<boolean> {
     const conditions = copy(options.conditions())
+    const pages = whole && same(run.value.conditions, conditions) ? run.value.pageNo : 1
     const before = state.now
     asked = conditions
     if (empty) run.value = emptyRun(conditions)
@@ -116,8 +124,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     state.now = 'loading'
     const page = await ask(1, conditions)
     if (!page) return latestRestart
-    state.restarting = false
     if ('failure' in page) {
+      state.restarting = false
       state.failure = page.failure
       const rowsStillHold = run.value.blocks.length > 0 && same(run.value.conditions, conditions)
       if (!rowsStillHold) run.value = emptyRun(conditions)
@@ -126,7 +134,19 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     }
     state.failure = undefined
     const next = emptyRun(conditions)
-    add(next, page)
+    let goesOn = add(next, page)
+    while (goesOn && next.pageNo < pages) {
+      state.now = 'loading'
+      const further = await ask(next.pageNo + 1, conditions)
+      if (!further) return latestRestart
+      // A page that fails is asked for again as the end comes near.
+      if ('failure' in further) {
+        state.now = 'ready'
+        break
+      }
+      goesOn = add(next, further, run.value.blocks[next.pageNo])
+    }
+    state.restarting = false
     run.value = next
     options.replaced?.()
     return true
@@ -136,8 +156,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
    * Page 1 again, with the conditions of now. The old rows stay until it has come; with `empty` they go at once.
    * Answers whether it came; a restart overtaken by another one answers as that one does.
    */
-  function restart({ empty = false }: RestartOptions = {}): Promise<boolean> {
-    return (latestRestart = askFirstPage(empty))
+  function restart(how: RestartOptions = {}): Promise<boolean> {
+    return (latestRestart = askAnew(how))
   }
   let latestRestart: Promise<boolean> = Promise.resolve(false)
 
