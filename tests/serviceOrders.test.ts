@@ -148,7 +148,7 @@ test('a project without an order gets one, and a service once it is set up', asy
 test('people are found by channel and name, and their channels changed', async ({ app }) => {
   await app.login()
   await app.open(people)
-  const total = app.top.getByText(/共\s*\d+\s*人/)
+  const total = app.top.getByText(/^\s*共\s*\d+\s*人\s*$/)
   await expect(total).toContainText('26')
   await app.tap('全部')
   await app.top.getByRole('button', { name: '外呼监票' }).click()
@@ -175,7 +175,7 @@ test('people are found by channel and name, and their channels changed', async (
   ])
   // Another view begins without filters.
   await app.top.getByRole('tab', { name: '申请记录' }).click()
-  await expect(app.top.getByText(/共\s*24\s*条/)).toBeVisible()
+  await expect(app.top.getByText(/^\s*共\s*24\s*条\s*$/)).toBeVisible()
   await expect(app.top.getByRole('searchbox')).toHaveValue('')
 })
 
@@ -184,7 +184,7 @@ test('a service that a colleague has given somebody meanwhile stays with them', 
   await app.open(people)
   await app.top.getByRole('searchbox').fill('陆承泽')
   await page.keyboard.press('Enter')
-  await expect(app.top.getByText(/共\s*1\s*人/)).toBeVisible()
+  await expect(app.top.getByText(/^\s*共\s*1\s*人\s*$/)).toBeVisible()
   const served = ['服务变更', '送物料']
   await page.request.post(`${app.server}/order/service/order/allot`, {
     headers: { 'X-Token': await app.stored('token') },
@@ -247,7 +247,7 @@ test('work is given to people found by name, by number and in the history', asyn
   await app.top.getByRole('button', { name: '提交' }).dblclick()
   await expect(page.getByText('派单成功')).toBeVisible()
   await expect(app.title).toHaveText('服务人员')
-  await expect(app.top.getByText(/共\s*27\s*人/)).toBeVisible()
+  await expect(app.top.getByText(/^\s*共\s*27\s*人\s*$/)).toBeVisible()
   expect((await app.requests('/order/service/order/allot')).map(({ body }) => body)).toEqual([
     { serviceChannels: [3], goodsCode: 'GO2001', userCodes: ['OP5025', 'OP5003'] },
   ])
