@@ -116,7 +116,8 @@ test('points that were paid without an answer are told before others are added t
   expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['286.5', '300'])
 })
 
-test('what a colleague pays is seen first, also by a payment whose user has turned back', async ({ app, page }) => {
+/** Up to the question whether to pay what is due. */
+async function fillAndSubmit(app: App) {
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
@@ -124,6 +125,10 @@ test('what a colleague pays is seen first, also by a payment whose user has turn
   await app.tap('确认')
   await app.tap('提交')
   await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
+}
+
+test('what a colleague pays is seen first, also by a payment whose user has turned back', async ({ app, page }) => {
+  await fillAndSubmit(app)
   const overview = '/settle/server/amount/overview'
   const asked = (await app.requests(overview)).length
   await app.next({ path: overview, hold: true })
@@ -137,13 +142,7 @@ test('what a colleague pays is seen first, also by a payment whose user has turn
 })
 
 test('what a colleague pays while the question stands is seen first', async ({ app, page }) => {
-  await app.login()
-  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
-  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
-  await app.top.getByText('请选择服务日期').click()
-  await app.tap('确认')
-  await app.tap('提交')
-  await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
+  await fillAndSubmit(app)
   await payElsewhere(app, '86.5')
   await app.tap('确定')
   await expect(page.getByText('应得积分已变更，请重新确认')).toBeVisible()
