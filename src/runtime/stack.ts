@@ -118,13 +118,15 @@ const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? r
 
 /**
  * Fetches the scripts of pages that are likely to come next, one by one while nothing else happens: they then open
- * at once, also where the network has gone meanwhile.
+ * at once, also where the network has gone meanwhile. Answers whether all have come.
  */
-export async function preparePages(addresses: PagePath[]): Promise<void> {
+export async function preparePages(addresses: PagePath[]): Promise<boolean> {
+  let haveCome = true
   for (const address of addresses) {
     await idle()
-    await loaders[readAddress(address).route]?.().catch(() => undefined)
+    await loaders[readAddress(address).route]?.().catch(() => (haveCome = false))
   }
+  return haveCome
 }
 
 function hide(page: Page | undefined) {

@@ -20,7 +20,18 @@ import { whenGranted } from '@/common/apps/rights'
 import { initPushClient } from '@/common/push/pushClient'
 import { listenForPush } from '@/common/push/pushLink'
 import { isPdaTerminal, systemInfo } from '@/device/system'
-import { clearStorage, endAllBusy, getStorage, refreshTopPage, reLaunch, removeStorage, setStorage, switchTab, toast } from '@/runtime'
+import {
+  clearStorage,
+  endAllBusy,
+  getStorage,
+  preparePages,
+  refreshTopPage,
+  reLaunch,
+  removeStorage,
+  setStorage,
+  switchTab,
+  toast,
+} from '@/runtime'
 import { avatarAddress } from './pictureAddress'
 import { requestClient, type RequestFailure } from './request'
 import { endSession, getToken, isLoginPageOnTop, samePerson, setToken } from './session'
@@ -86,13 +97,20 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
 const enterHome = (then: () => void) => (getUserPhone() ? relaunchHome(then) : then())
 
 export function relaunchHome(then: () => void): void {
-  const open = () => reLaunch(homePage).then(then, comeLater)
-  // Its script may be lost on a weak line: the login page is no place for somebody who is logged in.
-  const comeLater = () => {
-    then()
-    setTimeout(() => getToken() && isLoginPageOnTop() && relaunchHome(() => undefined), 3000)
-  }
+  const open = () => reLaunch(homePage).then(then, () => (then(), comeLater()))
   setTimeout(open, 300)
+}
+
+/** The home tab's script was lost: whoever is logged in needn't stay at the login page, nor hear of each further try. */
+function comeLater(): void {
+  const isWaiting = () => Boolean(getToken()) && isLoginPageOnTop()
+  setTimeout(async () => {
+    if (!isWaiting()) return
+    const hasCome = await preparePages([homePage])
+    if (!isWaiting()) return
+    if (hasCome) void reLaunch(homePage)
+    else comeLater()
+  }, 3000)
 }
 
 /** Only a server that refuses the user ends the session; a dropped request leaves everything as it is. */
