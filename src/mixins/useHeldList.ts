@@ -25,7 +25,7 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
   let isBack = false
   onShow((why) => void (isBack = why === 'back'))
   onReturn(() => {
-    if (!isBack) void list.value?.restart()
+    if (!isBack) void list.value?.restart({ whole: true })
     isBack = false
   })
   return { list, refresh }
