@@ -11,18 +11,15 @@ export function useFlowNodes(isMeant: (projectCode: string) => boolean, chosen: 
   /** The step that was marked last, whether or not it was confirmed. */
   const activeFlowCode = ref('')
 
-  const chooseFlowNode = useLoadAndOpen(
-    (projectCode: string) => listExpandProjectItems(projectCode),
-    async ({ data: nodes }, projectCode) => {
-      if (!isMeant(projectCode)) return
-      if (!nodes?.length) return void toast('暂无流程节点')
-      const mark = (code: string) => (activeFlowCode.value = code)
-      const { projectItemNodeCode } = nodes.find((node) => node.projectItemNodeCode === activeFlowCode.value) ?? nodes[0]!
-      mark(projectItemNodeCode)
-      const node = await openPopup(() => import('./flow-node-popup.vue'), { nodes, marked: projectItemNodeCode, onMark: mark }, undefined)
-      if (node) chosen(node)
-    },
-  )
+  const chooseFlowNode = useLoadAndOpen(listExpandProjectItems, async ({ data: nodes }, projectCode) => {
+    if (!isMeant(projectCode)) return
+    if (!nodes?.length) return void toast('暂无流程节点')
+    const mark = (code: string) => (activeFlowCode.value = code)
+    const { projectItemNodeCode } = nodes.find((node) => node.projectItemNodeCode === activeFlowCode.value) ?? nodes[0]!
+    mark(projectItemNodeCode)
+    const node = await openPopup(() => import('./flow-node-popup.vue'), { nodes, marked: projectItemNodeCode, onMark: mark }, undefined)
+    if (node) chosen(node)
+  })
 
   return { activeFlowCode, chooseFlowNode }
 }
