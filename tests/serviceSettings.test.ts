@@ -237,7 +237,9 @@ test('what canvassers have done today, and where they were last', async ({ app }
   await expect(app.top.locator('svg').getByText('阿依努尔·', { exact: true })).toBeVisible()
   await app.tap('周启航')
   await expect(total('计划电话投票')).toHaveText('计划电话投票：1')
-  await expect(latest).toHaveCount(3)
+  // Right after midnight all visits of the day lie within the last hour.
+  const hour = await app.page.evaluate(() => new Date().getHours())
+  await expect(latest).toHaveCount(hour < 1 ? 4 : 3)
   expect(await inTheHand(app)).toEqual([])
 
   await app.tap('今天')
