@@ -1,4 +1,5 @@
 import { same } from './copy'
+import { needed } from './renewal'
 import type { Change } from './useChange'
 
 interface Decided<Sent, State> {
@@ -19,12 +20,12 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, show }: Decided
   let mayBeDone = false
 
   return {
-    async renew<Whole extends Sent>(sent: Whole): Promise<Whole | false> {
+    renew: needed(async <Whole extends Sent>(sent: Whole): Promise<Whole | false> => {
       const state = await now()
       if (same(state, seen()) || (mayBeDone && isAsWanted(state, sent))) return sent
       show?.()
       return false
-    },
+    }),
     async creates(sent: Sent): Promise<boolean> {
       mayBeDone = true
       return isAsWanted(await now(), sent)

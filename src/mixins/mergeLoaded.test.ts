@@ -1,5 +1,19 @@
 import { expect, test } from 'vitest'
-import { mergeEntries, mergeLoaded } from './mergeLoaded'
+import { type Edit, mergeLoaded, type MergeRules } from './mergeLoaded'
+
+/** A form with this one field, after what the server holds now has come into it. */
+function merged<Value>(
+  mine: Value,
+  before: Value,
+  now: Value,
+  rule?: MergeRules<{ field: Value }>['field'],
+  ...sent: Edit<Value>[]
+): Value {
+  const form = { field: mine }
+  const edits = sent.map((versions) => versions.map((field) => ({ field })) as Edit<{ field: Value }>)
+  mergeLoaded(form, { field: before }, { field: now }, { lists: { field: rule } as MergeRules<{ field: Value }> }, edits)
+  return form.field
+}
 
 test('an answer that comes late leaves alone what was touched', () => {
   const form = { name: '', phones: [] as string[], floors: 0 }
@@ -15,28 +29,40 @@ test("of a list that several people fill each one's own entries stay", () => {
   const before = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]
   const mine = [entry('甲', '改'), entry('丙'), entry('丁'), entry('新')]
   const now = [entry('甲'), entry('乙'), entry('丙', '同事'), entry('同事的')]
-  expect(mergeEntries(mine, before, now, ({ code }) => code)).toEqual([
-    entry('甲', '改'),
-    entry('丙', '同事'),
-    entry('同事的'),
-    entry('新'),
-  ])
+  expect(merged(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
+})
+
+test('an entry without a name of its own keeps its place when it is rewritten', () => {
+  expect(merged(['一改', '二'], ['一', '二'], ['一', '二', '三'], (text) => text)).toEqual(['一改', '二', '三'])
+})
+
+test('two people change parts of one entry', () => {
+  const rights = (add: boolean, update: boolean) => [{ code: '投票', name: '', parts: { add, update } }]
+  const rule = { keyOf: ({ code }: { code: string }) => code, fields: { parts: 'fields' as const }, given: true as const }
+  const one = merged(rights(true, false), rights(false, false), [...rights(false, true), { ...rights(false, false)[0]!, code: '新' }], rule)
+  expect(one).toEqual([...rights(true, true), { ...rights(false, false)[0]!, code: '新' }])
 })
 
 test('a text that lists entries is merged like a list; as long as nobody else has changed it, it stays as typed', () => {
-  const merged = (typed: string, now: string) => {
-    const form = { phones: typed }
-    mergeLoaded(form, { phones: '1,2' }, { phones: now }, { phones: ',' })
-    return form.phones
-  }
-  expect(merged('2, 3,', '1,2,4')).toBe('2,4,3')
-  expect(merged('2, 3,', '1,2')).toBe('2, 3,')
-  expect(merged('3', '')).toBe('3')
+  expect(merged('2, 3,', '1,2', '1,2,4', ',')).toBe('2,4,3')
+  expect(merged('2, 3,', '1,2', '1,2', ',')).toBe('2, 3,')
+  expect(merged('3', '1,2', '', ',')).toBe('3')
 })
 
 test('of a group only the fields that were touched stay, where it says so', () => {
-  const [form, inStep] = [1, 2].map(() => ({ notice: { date: '5-1', place: '' } }))
-  form!.notice.place = '东门'
-  mergeLoaded(form!, inStep!, { notice: { date: '5-2', place: '西门' } }, { notice: 'fields' })
-  expect(form).toEqual({ notice: { date: '5-2', place: '东门' } })
+  const notice = (date: string, place: string) => ({ date, place })
+  expect(merged(notice('5-1', '东门'), notice('5-1', ''), notice('5-2', '西门'), 'fields')).toEqual(notice('5-2', '东门'))
+})
+
+test('an amount keeps the unit that it was typed for', () => {
+  const form = { amount: '200', unit: '天', isOpen: true }
+  const together: (keyof typeof form)[][] = [['amount', 'unit']]
+  mergeLoaded(form, { amount: '180', unit: '天', isOpen: true }, { amount: '20', unit: '小时', isOpen: false }, { together })
+  expect(form).toEqual({ amount: '200', unit: '天', isOpen: false })
+})
+
+test('what was sent without an answer is his, also where he has taken it back', () => {
+  expect(merged('180', '180', '1800', undefined, ['1800', '180'])).toBe('180')
+  const [mine, stored] = [['甲'], ['甲', '误加', '同事加的']]
+  expect(merged(mine, mine, stored, (name) => name, [['甲', '误加'], ['甲']])).toEqual(['甲', '同事加的'])
 })

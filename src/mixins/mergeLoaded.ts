@@ -1,63 +1,125 @@
 import { copy, same } from './copy'
 
+/** A version of this user's, and what he made it from: where the two differ, it is his. */
+export type Edit<Value> = [mine: Value, before: Value]
+
+/** What tells one entry of a list from the others. */
+type KeyOf<Entry> = (entry: Entry) => unknown
+
 /**
- * By field, for lists that are sent whole: what tells one of their entries from the others, or, where several people change
- * parts of one entry, how the list is merged. 'fields': a group whose own fields are merged one by one. ',': a text that lists
- * its entries between commas.
+ * By field, for what several people fill. A function: a list whose entries are each one's own; it tells them apart. `keyOf`
+ * with `fields`: parts of one entry are changed by several people, too. 'fields', or an object with rules for some of them: a
+ * group whose own fields are merged one by one. ',': a text that lists its entries between commas.
  */
-export type EntryKeys<Form> = {
-  [Field in keyof Form]?: Form[Field] extends (infer Entry)[] | null | undefined
-    ? ((entry: Entry) => unknown) | { merge: MergeLists<Entry> }
-    : Form[Field] extends object
-      ? 'fields'
-      : Form[Field] extends string
-        ? ','
-        : never
+export type MergeRules<Form> = { [Field in keyof Form]?: MergeRule<NonNullable<Form[Field]>> }
+type MergeRule<Value> = Value extends (infer Entry)[]
+  ? KeyOf<Entry> | ListRule<Entry>
+  : Value extends object
+    ? 'fields' | MergeRules<Value>
+    : Value extends string
+      ? ','
+      : never
+export interface ListRule<Entry> {
+  keyOf: KeyOf<Entry>
+  fields?: MergeRules<Entry>
+  /** This user neither adds nor removes any. */
+  given?: true
+  /** What follows from the parts of an entry, where he has changed some. */
+  settle?: (entry: Entry) => void
 }
-type MergeLists<Entry> = (mine: Entry[], before: Entry[], now: Entry[]) => Entry[]
+
+type Fields = Record<string, unknown>
+type AnyRule = ',' | 'fields' | KeyOf<unknown> | ListRule<unknown> | MergeRules<Fields>
+
+export interface Merging<Form> {
+  lists?: MergeRules<Form>
+  /** Fields that can't be read without one another, such as an amount and its unit: touched is all of them, or none. */
+  together?: (keyof Form)[][]
+}
 
 /**
  * Brings what the server holds into a form, field by field: what was touched since it was last in step with the server stays
- * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry.
+ * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry. `sent`: what
+ * may have reached the server without an answer counts as touched, however the form reads by now.
  */
-export function mergeLoaded<Form extends object>(form: Form, inStep: Form, loaded: Partial<Form>, lists: EntryKeys<Form> = {}): void {
-  for (const field of Object.keys(loaded) as (keyof Form)[]) {
-    const rule = lists[field] as 'fields' | ',' | ((entry: unknown) => unknown) | { merge: MergeLists<unknown> } | undefined
-    if (same(form[field], inStep[field])) form[field] = copy(loaded[field]) as Form[keyof Form]
-    else if (rule === 'fields') mergeLoaded(form[field] as object, inStep[field] as object, loaded[field] as object)
-    else if (rule === ',')
-      form[field] = mergeTexts(form[field] as string, inStep[field] as string, loaded[field] as string) as Form[keyof Form]
-    else if (rule) {
-      const merge: MergeLists<unknown> = typeof rule === 'function' ? (...versions) => mergeEntries(...versions, rule) : rule.merge
-      form[field] = merge(entriesOf(form[field]), entriesOf(inStep[field]), copy(entriesOf(loaded[field]))) as Form[keyof Form]
-    }
+export function mergeLoaded<Form extends object>(
+  form: Form,
+  inStep: Form,
+  loaded: Partial<Form>,
+  { lists = {}, together = [] }: Merging<Form> = {},
+  sent: Edit<Partial<Form>>[] = [],
+): void {
+  const editsOf = (field: keyof Form) =>
+    [[form, inStep] as Edit<Partial<Form>>, ...sent].map(([mine, before]): Edit<unknown> => [mine[field], before[field]])
+  const isTouched = (field: keyof Form) => editsOf(field).some(([mine, before]) => !same(mine, before))
+  const fields = Object.keys(loaded) as (keyof Form)[]
+  const merged = fields.map((field) => {
+    const isHis = together.some((group) => group.includes(field) && group.some(isTouched))
+    return isHis ? form[field] : mergeValue(editsOf(field), loaded[field], lists[field] as AnyRule | undefined)
+  })
+  fields.forEach((field, index) => {
+    form[field] = merged[index] as Form[keyof Form]
     inStep[field] = copy(loaded[field]) as Form[keyof Form]
-  }
+  })
 }
 
-function mergeTexts(mine: string, before: string, now: string): string {
-  const entriesIn = (text: string) =>
-    text
-      .split(',')
-      .map((entry) => entry.trim())
-      .filter(Boolean)
-  return before === now ? mine : mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
+function mergeValue(edits: Edit<unknown>[], now: unknown, rule: AnyRule | undefined): unknown {
+  const [[mine, before]] = edits as [Edit<unknown>]
+  if (edits.every((edit) => same(...edit))) return copy(now)
+  if (!rule || same(before, now)) return mine
+  if (rule === ',')
+    return mergeEntries(
+      edits.map(([own, old]) => [entriesIn(own as string), entriesIn(old as string)]),
+      entriesIn(now as string),
+    ).join(',')
+  if (typeof rule === 'function') return mergeEntries(edits as Edit<unknown[]>[], copy(now) as unknown[], { keyOf: rule })
+  if (isListRule(rule)) return mergeEntries(edits as Edit<unknown[]>[], copy(now) as unknown[], rule)
+  return mergeFields(edits as Edit<Fields>[], now as Fields, rule === 'fields' ? {} : rule)
 }
 
-const entriesOf = (list: unknown) => (list ?? []) as unknown[]
+const isListRule = (rule: AnyRule): rule is ListRule<unknown> => typeof rule === 'object' && typeof rule.keyOf === 'function'
 
-/** What the user has made of `before`, done to the list as the server holds it now. */
-export function mergeEntries<Entry>(
-  mine: Entry[],
-  before: Entry[],
-  now: Entry[],
-  keyOf: (entry: Entry) => unknown = (entry) => entry,
+const entriesIn = (text: string | null | undefined) =>
+  (text ?? '')
+    .split(',')
+    .map((entry) => entry.trim())
+    .filter(Boolean)
+
+function mergeFields(edits: Edit<Fields>[], now: Fields | null, lists: MergeRules<Fields>): Fields {
+  const [[mine, before], ...sent] = edits.map((edit) => edit.map((version) => ({ ...version }))) as [Edit<Fields>, ...Edit<Fields>[]]
+  mergeLoaded(mine, before, now ?? {}, { lists }, sent)
+  return mine
+}
+
+/** What the user has made of a list, done to it as the server holds it now. */
+function mergeEntries<Entry>(
+  edits: Edit<Entry[] | null | undefined>[],
+  now: Entry[] | null,
+  { keyOf = (entry) => entry, fields, given, settle }: Partial<ListRule<Entry>> = {},
 ): Entry[] {
-  if (same(before, now)) return mine
-  const byKey = (entries: Entry[]) => new Map(entries.map((entry) => [JSON.stringify(keyOf(entry)), entry]))
-  const [own, old, stored] = [byKey(mine), byKey(before), byKey(now)]
-  const isTouched = (key: string) => own.has(key) && !same(own.get(key), old.get(key))
-  const kept = [...stored].filter(([key]) => own.has(key) || !old.has(key)).map(([key, entry]) => (isTouched(key) ? own.get(key)! : entry))
-  const added = [...own].filter(([key]) => !stored.has(key) && isTouched(key)).map(([, entry]) => entry)
-  return [...kept, ...added]
+  const byKey = (entries?: Entry[] | null) => new Map((entries ?? []).map((entry) => [JSON.stringify(keyOf(entry)), entry]))
+  const versions = edits.map(([mine, before]) => [byKey(mine), byKey(before)] as const)
+  const [[own]] = versions as [(typeof versions)[number]]
+  const stored = byKey(now)
+  const isTouched = (key: string) => versions.some(([mine, before]) => !same(mine.get(key), before.get(key)))
+  /** One that was changed here, where its parts are merged for themselves. */
+  function merged(key: string, entry: Entry): Entry {
+    const made = versions.filter(([mine]) => mine.has(key)).map(([mine, before]) => [mine.get(key), before.get(key) ?? {}])
+    const whole = mergeFields(made as Edit<Fields>[], entry as Fields, fields as MergeRules<Fields>) as Entry
+    settle?.(whole)
+    return whole
+  }
+  const present = (key: string, entry: Entry) => (!isTouched(key) || !own.has(key) ? entry : fields ? merged(key, entry) : own.get(key)!)
+  const result = [...stored]
+    .filter(([key]) => given || own.has(key) || !isTouched(key))
+    .map(([key, entry]) => [key, present(key, entry)] as const)
+  if (given) return result.map(([, entry]) => entry)
+  // What he has added stands before whatever followed it.
+  let next = result.length
+  for (const [key, entry] of [...own].reverse()) {
+    const place = result.findIndex(([other]) => other === key)
+    if (place >= 0) next = place
+    else if (isTouched(key)) result.splice(next, 0, [key, entry])
+  }
+  return result.map(([, entry]) => entry)
 }

@@ -1,13 +1,7 @@
 import { networkType } from '@/device/network'
-import type { RequestFailure } from '@/common/utils/requestFailures'
-import { ask, endSilence, quietly } from '@/runtime'
+import { gotNoAnswer, type RequestFailure } from '@/common/utils/requestFailures'
+import { ask, endSilence, lookAt } from '@/runtime'
 import { copy, same } from './copy'
-
-/** The call may have reached the server all the same; 504 is a gateway that has waited in vain. */
-export function gotNoAnswer(failure: unknown): boolean {
-  const { __isNetworkError, statusCode } = (failure ?? {}) as RequestFailure
-  return __isNetworkError === true || statusCode === 504
-}
 
 /** Rejects where nothing can be sent. A network that merely seems poor, or that the phone knows nothing of, is tried. */
 export async function needNetwork(): Promise<void> {
@@ -44,7 +38,9 @@ const mayBeThere = '上次提交可能已成功，确定再次提交吗？'
  */
 export function createSendOnce(/** What was sent without an answer, the latest first. */ unanswered: unknown[] = []) {
   async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, sent: Sent): Promise<Found | undefined> {
-    return (await quietly(() => lookUp(copy(sent)))) || undefined
+    const { seen, failure } = await lookAt(() => lookUp(copy(sent)))
+    if (!seen && failure) throw failure
+    return seen || undefined
   }
 
   /** What the server has of the earlier tries: this very content, or another one that may be replaced. */

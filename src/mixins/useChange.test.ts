@@ -5,6 +5,7 @@ import { phone } from '@/device/browser/phone'
 import { ask, navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
+import { needed } from './renewal'
 import { cannotTell } from './sendOnce'
 import { type Change, useChange } from './useChange'
 
@@ -237,6 +238,43 @@ test('what others have changed is asked for right before the call', async () => 
   expect(call).not.toHaveBeenCalled()
   expect(await attempt(() => Promise.reject(lost))).toBe(true)
   expect(call).toHaveBeenCalledWith('旧')
+})
+
+test('a decision is not sent without a look at the server, and the user is told', async () => {
+  const { change, lock } = await openPage(useChange)
+  const call = vi.fn(() => Promise.resolve())
+  const attempt = (failure: unknown) => change({ send: '旧', renew: needed(() => Promise.reject(failure)), call })
+  for (const [failure, said] of [
+    [lost, '未能获取最新信息，本次操作未提交，请重试'],
+    [{ statusCode: 503, msg: '服务调用失败' }, '未能获取最新信息，本次操作未提交，请重试'],
+    [{ code: '2001', msg: '记录不存在' }, '记录不存在'],
+  ]) {
+    shownToast.value?.gone()
+    expect([await attempt(failure), lock.isFree, shownToast.value?.text]).toEqual([false, true, said])
+  }
+  expect(call).not.toHaveBeenCalled()
+})
+
+test.each([500, 502, 503, 504])('a server that fails with %i may have made the change all the same', async (statusCode) => {
+  const { change } = await openPage(useChange)
+  const call = vi.fn(() => Promise.reject({ statusCode, msg: '服务调用失败' }))
+  expect(await change({ send: '付款', call, creates: async () => ({ code: 'A1' }) })).toBe(true)
+  expect(call).toHaveBeenCalledOnce()
+})
+
+test('what a page fails to do with a change makes it no failure', async () => {
+  const { change } = await openPage(useChange)
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const fault = new Error('no such row')
+  const isMade = await change({
+    call: () => Promise.resolve(),
+    changed() {
+      throw fault
+    },
+    done: '支付成功',
+  })
+  expect([isMade, shownToast.value?.text, log.mock.calls[0]?.[1]]).toEqual([true, '支付成功', fault])
+  log.mockRestore()
 })
 
 test('after a refusal the page loads again behind the reason', async () => {

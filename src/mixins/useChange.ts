@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { answeredToOther, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
+import { answeredToOther, gotNoAnswer, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
 import { knowPerson, samePerson } from '@/common/utils/session'
 import {
   ask,
@@ -22,9 +22,11 @@ import {
   useWayBack,
 } from '@/runtime'
 import { copy, same } from './copy'
-import { createSendOnce, gotNoAnswer, type LookUp, needNetwork, notSent } from './sendOnce'
+import type { Renewal } from './renewal'
+import { createSendOnce, type LookUp, needNetwork, notSent } from './sendOnce'
 import { usePageLock } from './usePageLock'
 import { usePageShown } from './usePageShown'
+import { useRenewed } from './useRenewed'
 
 export interface Change<Sent, Answer, Found = Answer> {
   /** App or menu, and function: without this right the tap ends with "无权限". */
@@ -38,9 +40,10 @@ export interface Change<Sent, Answer, Found = Answer> {
   /**
    * Runs right before the call, since others may work on the same record: gives what is to be sent now. false: the user has
    * to see first what has changed, or it is as wanted already; then nothing is sent, and the page loads again. It may ask the
-   * user. Its loads are silent, and where one fails, what is known holds.
+   * user. Its loads are silent, and where one fails or takes too long, what is known holds; for a payment or a decision it is
+   * `needed`, and nothing is sent.
    */
-  renew?: (sent: Sent) => Promise<Sent | false>
+  renew?: Renewal<Sent>
   /** It is done on this phone, or keeps there what can't be sent: it needs no network. */
   onPhone?: boolean
   /** The overlay's text. false: none, where the button itself spins and the user may go on. */
@@ -104,6 +107,7 @@ export function useChange(lock = usePageLock()) {
   const isOnTop = useOnTop()
   const wayBack = useWayBack()
   const shown = usePageShown()
+  const renewed = useRenewed()
   const isAuthorHere = samePerson()
   const sendOnce = new Map<string, ReturnType<typeof createSendOnce>>()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
@@ -134,13 +138,14 @@ export function useChange(lock = usePageLock()) {
   }
 
   /** What is sent, with what others have changed. */
-  async function renewed<Sent>(
+  async function withOthers<Sent>(
     { renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>,
     sent: Sent,
   ): Promise<{ sent: Sent } | undefined> {
-    const now = renew ? await quietly(() => renew(copy(sent))).catch(() => sent) : sent
-    if (renew && now === false) return undefined
-    return same(now, sent) || canGoOn(check?.(now as Sent)) ? { sent: now as Sent } : undefined
+    if (!renew) return { sent }
+    const now = await renewed(renew, sent)
+    if (now === false) return undefined
+    return same(now, sent) || canGoOn(check?.(now)) ? { sent: now } : undefined
   }
 
   /** Answers whether the change was made. */
@@ -157,6 +162,7 @@ export function useChange(lock = usePageLock()) {
     const mayGoOn = () => needsOf(options, isAuthorHere)
     let overlay: Busy | undefined
     let wasAgreed = false
+    let isInDoubt = false
     try {
       await mayGoOn()
       if (!(await agreed(options, typed))) {
@@ -165,7 +171,7 @@ export function useChange(lock = usePageLock()) {
       }
       wasAgreed = true
       overlay = options.busy === false ? undefined : busy(options.busy)
-      const ready = await renewed(options, typed)
+      const ready = await withOthers(options, typed)
       if (!ready) {
         overlay?.end()
         lock.free()
@@ -183,13 +189,16 @@ export function useChange(lock = usePageLock()) {
       )
       return true
     } catch (failure) {
+      isInDoubt = gotNoAnswer(failure)
       overlay?.end()
       lock.free()
       if (failure === notSent) return false
       sayFailure(failure === answeredToOther ? halfDone : failure, wasAgreed ? options.noReason : undefined)
-      if (gotNoAnswer(failure) || (failure as RequestFailure)?.code) loadQuietly(reload, gotNoAnswer(failure))
+      if (isInDoubt || (failure as RequestFailure)?.code) loadQuietly(reload, isInDoubt)
       options.failed?.(failure)
       return false
+    } finally {
+      if (!isInDoubt) options.renew?.settled?.()
     }
   }
 
@@ -208,7 +217,12 @@ export function useChange(lock = usePageLock()) {
     if (leave || open) lock.finish(close)
     else if (reload) lock.holdUntilLoaded(reload)
     else lock.free()
-    tellOthers()
+    // The change is made, whatever its page fails to do with it.
+    try {
+      tellOthers()
+    } catch (error) {
+      console.error('after a change:', error)
+    }
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void lock.close()

@@ -1,6 +1,6 @@
 import { type Ref, ref, shallowReadonly, shallowRef } from 'vue'
+import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { useLatest, useLatestBusy, useReads } from '@/runtime'
-import { gotNoAnswer } from './sendOnce'
 import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
 

@@ -1,6 +1,7 @@
 import { type Reactive, reactive, ref } from 'vue'
 import { copy } from './copy'
-import { type EntryKeys, mergeLoaded } from './mergeLoaded'
+import type { Merging } from './mergeLoaded'
+import { createOwnWork } from './ownWork'
 import type { RecordState } from './recordState'
 import { type Change, useChange } from './useChange'
 import { useRecord } from './useRecord'
@@ -11,13 +12,11 @@ interface LoadedForm<Form> {
   show?: () => void
 }
 
-interface RecordFormOptions<Form> {
+interface RecordFormOptions<Form> extends Merging<Form> {
   /** The fields of a new record. */
   blank: () => Form
   /** Left out for a record that is new; an answer without `data` means the same. */
   load?: () => Promise<LoadedForm<Form>>
-  /** Lists that several people fill: each adds and takes away entries of his own. */
-  lists?: EntryKeys<Form>
   /** What the user saw is sent, whatever others have changed since. */
   asSeen?: boolean
 }
@@ -31,11 +30,11 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
  * has come, and an answer that comes late leaves alone what was typed meanwhile. What this user hasn't touched is sent as it
  * is on the server by then, so that no colleague's work is undone.
  */
-export function useRecordForm<Form extends object>({ blank, load: ask, lists, asSeen = false }: RecordFormOptions<Form>) {
+export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = false, ...merging }: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>
-  const inStep = blank()
+  const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
-  const merge = (loaded?: Partial<Form> | null) => loaded && mergeLoaded(form as Form, inStep, loaded, lists)
+  const merge = (loaded?: Partial<Form> | null) => loaded && own.take(form as Form, loaded)
   const loading =
     ask &&
     useRecord(async () => ({ data: await ask() }), {
@@ -47,24 +46,16 @@ export function useRecordForm<Form extends object>({ blank, load: ask, lists, as
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
-  async function renew(sent: Form): Promise<Form> {
-    const { data } = await ask!()
-    if (!data) return sent
-    mergeLoaded(sent, copy(inStep), data, lists)
-    merge(data)
-    return sent
-  }
-
   /** Sends a copy of the form. Unless the page leaves, opens another one or says `reload: false`, the record is loaded again. */
   async function save<Answer, Found = Answer>(options: Saving<Form, Answer, Found>): Promise<boolean> {
     if (state.value !== 'ready') return false
     if (lock.isStale) await lock.catchUp()
     return change<Form, Answer, Found>({
-      renew: ask && !asSeen ? renew : undefined,
+      renew: ask && !asSeen ? own.renew(async () => (await ask()).data, merge) : undefined,
       ...options,
       send: form as Form,
       changed(answer, sent) {
-        Object.assign(inStep, copy(sent))
+        own.saved(sent)
         options.changed?.(answer, sent)
       },
       reload: options.reload === false ? undefined : (options.reload ?? (loading && load)),
@@ -72,7 +63,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask, lists, as
   }
 
   /** Puts back what was last loaded or saved. */
-  const reset = () => void Object.assign(form, copy(inStep))
+  const reset = () => void Object.assign(form, copy(own.inStep))
 
   return { form, state, load, save, reset }
 }

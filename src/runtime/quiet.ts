@@ -1,8 +1,13 @@
 // What the app loads by itself must not speak over what the user is reading.
 
+import type { Look } from './look'
+
 interface Silence {
   /** No overlay either: the user goes on with what is there. */
   unseen: boolean
+  /** The look at the server that these calls belong to. */
+  look?: Look
+  isOver?: boolean
 }
 
 let silence: Silence | undefined
@@ -11,13 +16,15 @@ let silence: Silence | undefined
  * Whatever `work` loads fails without a word, and with `unseen` without an overlay. The next change that the user makes
  * ends the silence.
  */
-export async function quietly<Result>(work: () => Promise<Result>, { unseen = true } = {}): Promise<Result> {
-  const own: Silence = { unseen }
+export async function quietly<Result>(work: () => Promise<Result>, { unseen = true, look }: Partial<Silence> = {}): Promise<Result> {
+  const around = silence?.look && silence
+  const own: Silence = { unseen, look: look ?? around?.look }
   silence = own
   try {
     return await work()
   } finally {
-    if (silence === own) silence = undefined
+    own.isOver = true
+    if (silence === own) silence = around?.isOver ? undefined : around
   }
 }
 
@@ -34,4 +41,5 @@ export function beginQuietly<Result>(begin: () => Result): Result {
 
 export const isQuiet = () => silence !== undefined
 export const isUnseen = () => silence?.unseen === true
+export const lookOfCall = () => silence?.look
 export const endSilence = () => void (silence = undefined)

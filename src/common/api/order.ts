@@ -164,9 +164,14 @@ export const fetchServiceOrderApply = (applyCode: string) =>
   requestClient.get<ServiceOrderApplyDetail>(orderUserApplyOrderDetailPath, { applyCode })
 export const cancelServiceOrderApply = (applyCode: string) => requestClient.post(orderServiceOrderCancelPath, { applyCode })
 export const confirmServiceOrder = (body: ServiceOrderDecision) => requestClient.post(orderServiceOrderConfirmPath, body)
-/** Applies for a whole order, with the account that it is to be paid to. */
-export const applyUserOrder = (body: { goodsCode: string; accountCode: string; applyMsg: string }) =>
-  requestClient.post(orderUserOrderApplyPath, body)
+export interface GoodsApplication {
+  goodsCode: string
+  /** That it is to be paid to. */
+  accountCode: string
+  applyMsg: string
+}
+/** Applies for a whole order. */
+export const applyUserOrder = (body: GoodsApplication) => requestClient.post(orderUserOrderApplyPath, body)
 export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) => requestClient.post(orderUserOrderCancelPath, body)
 
 // --- Orders of an activity

@@ -1,11 +1,12 @@
 import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
-import { isQuiet, readerOfCall, toast } from '@/runtime'
+import { isQuiet, lookOfCall, readerOfCall, toast } from '@/runtime'
 import {
   answeredToNobody,
   answeredToOther,
   appendRequestDiagnostic,
   decorateFailure,
+  gotNoAnswer,
   networkErrorMessage,
   serverErrorText,
   showThrottledErrorToast,
@@ -116,24 +117,41 @@ async function sendRequest<T>(
   values: object | undefined,
   config: RequestConfig = {},
 ): Promise<ReplyEnvelope<T>> {
+  const look = config.changes ? undefined : lookOfCall()
+  try {
+    return await exchange<T>(method, path, values, config, look)
+  } catch (failure) {
+    if (look && gotNoAnswer(failure)) look.failure = failure
+    throw failure
+  }
+}
+
+async function exchange<T>(
+  method: 'get' | 'post',
+  path: string,
+  values: object | undefined,
+  config: RequestConfig,
+  look: ReturnType<typeof lookOfCall>,
+): Promise<ReplyEnvelope<T>> {
   startNetworkMonitor()
   const stillHere = samePerson()
   const call = beginCall(method, path, config)
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
   const timeout = config.timeout || 60000
-  const signal = config.changes ? undefined : readerOfCall()
+  const reader = config.changes || look ? undefined : readerOfCall()
+  const send = (signal = reader) =>
+    method === 'get'
+      ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout, signal })
+      : httpRequest({ url, method: 'POST', body: values, headers, timeout, signal })
   let answer: HttpAnswer
   let issued = false
   try {
-    const request =
-      method === 'get'
-        ? httpRequest({ url: url + queryText(values), method: 'GET', headers: { ...headers, Accept: 'application/json' }, timeout, signal })
-        : httpRequest({ url, method: 'POST', body: values, headers, timeout, signal })
+    const request = look ? look.during(send) : send()
     issued = true
     answer = await request
   } catch (error) {
-    if (signal?.aborted) throw answeredToNobody
+    if (reader?.aborted) throw answeredToNobody
     throw noAnswer(error, call, issued ? 'request-fail' : 'request-sync-fail')
   }
   refuseFailedStatus(answer, call)

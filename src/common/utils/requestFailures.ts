@@ -22,6 +22,12 @@ export const answeredToOther: RequestFailure = { __toastHandled: true }
 /** What a call rejects with whose page has closed. */
 export const answeredToNobody: RequestFailure = { __toastHandled: true }
 
+/** The call may have reached the server all the same. One that fails inside, or a gateway that has waited in vain, tells nothing. */
+export function gotNoAnswer(failure: unknown): boolean {
+  const { __isNetworkError, statusCode = 0 } = (failure ?? {}) as RequestFailure
+  return __isNetworkError === true || statusCode >= 500
+}
+
 export interface ToastConfig {
   /** false: the call shows no toast at all. */
   showErrorToast?: boolean

@@ -1,8 +1,9 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
+import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { same } from '@/mixins/copy'
-import { createSendOnce, gotNoAnswer } from '@/mixins/sendOnce'
-import { getStorage, quietly, setStorage } from '@/runtime'
+import { createSendOnce } from '@/mixins/sendOnce'
+import { getStorage, lookAt, setStorage } from '@/runtime'
 
 /** A ballot or an answer that the server has taken, with its code. */
 interface Ticket {
@@ -71,7 +72,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     const look = async () => (tickets = (await list(code)).data ?? [])
 
     async function send(form: Form): Promise<Taken> {
-      await quietly(look).catch(() => undefined)
+      await lookAt(look)
       const ready = renew ? await renew(form, tickets ?? []) : form
       note({ form, held: tickets ? codesFromTheDoor(tickets) : held })
       try {

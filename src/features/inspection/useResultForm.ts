@@ -6,7 +6,7 @@ import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import type { PhotoMark } from '@/common/utils/imageTools'
 import { copy } from '@/mixins/copy'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { createOwnWork } from '@/mixins/ownWork'
 import { type Change, useChange } from '@/mixins/useChange'
 import { toast } from '@/runtime'
 import { aboveTyped, addStored, bodyOf, isBare, namedIssues, type ResultEntry } from './resultRules'
@@ -67,7 +67,10 @@ export function useResultForm(settings: ResultFormSettings) {
   const photos = useFormPhotos()
   const { change } = useChange()
   const wasJoined = settings.wasJoined ?? ref(false)
-  const inStep = copy(settings.seen ?? settings.entry)
+  const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
+    lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
+  })
+  let settled: (() => void) | undefined
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
   /** Each saves at once; with none, or too many for the footer, there is one button for all. */
@@ -84,30 +87,34 @@ export function useResultForm(settings: ResultFormSettings) {
   /** Takes in what the server has. What was entered since stays. */
   function take(stored: Partial<ResultEntry>) {
     // The uploader notes its own in the photos that it shows.
-    entry.photos = entry.photos.map((photo) => inStep.photos.find(({ url }) => url === photo.url) ?? photo)
-    mergeLoaded<ResultEntry>(entry, inStep, stored, { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id })
+    entry.photos = entry.photos.map((photo) => own.inStep.photos.find(({ url }) => url === photo.url) ?? photo)
+    own.take(entry, stored)
   }
 
   /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
   function join({ handleCode = '', content, photos }: Partial<ResultEntry>): boolean {
     const before = copy(entry)
     addStored(entry, { content, imageLst: photos }, aboveTyped)
-    entry.handleCode = inStep.handleCode = handleCode
+    entry.handleCode = own.inStep.handleCode = handleCode
     wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length
     if (wasJoined.value) void toast(joinedText, { duration: 1500 })
     return wasJoined.value
   }
 
   async function renew(sent: EvalLayerResult, button?: EvalResultButton): Promise<EvalLayerResult | false> {
-    const stored = await settings.stored!(sent)
-    if (!stored) return sent
-    if (stored.handleCode && stored.handleCode !== entry.handleCode) {
-      if (join(stored)) return false
-    } else {
-      take(stored)
-      if (byButton && button) entry.buttonValue = button.value
+    try {
+      const stored = await settings.stored!(sent)
+      if (!stored) return sent
+      if (stored.handleCode && stored.handleCode !== entry.handleCode) {
+        if (join(stored)) return false
+      } else {
+        take(stored)
+        if (byButton && button) entry.buttonValue = button.value
+      }
+      return body()
+    } finally {
+      settled = own.note(entry)
     }
-    return body()
   }
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
@@ -130,7 +137,10 @@ export function useResultForm(settings: ResultFormSettings) {
       leave: true,
       leaveIn: 1000,
       onPhone: !isOnline(),
-      renew: settings.stored && isOnline() ? (sent) => renew(sent, button) : undefined,
+      renew:
+        settings.stored && isOnline()
+          ? Object.assign((sent: EvalLayerResult) => renew(sent, button), { settled: () => settled?.() })
+          : undefined,
       ...saving,
       call(result) {
         if (isOnline()) settings.noteSent?.(result)

@@ -9,7 +9,7 @@ import {
   type WjProjectInfo,
 } from '@/common/api/questionnaires'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { mergeEntries } from '@/mixins/mergeLoaded'
+import { createOwnWork } from '@/mixins/ownWork'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { useRecord } from '@/mixins/useRecord'
 import { toast } from '@/runtime'
@@ -24,6 +24,8 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
   const items = ref<AnsweredItem[]>([])
   let form: WjFormItem[] = []
   let writeData: WjItemAnswer[] | undefined
+  const savedAs = (saved?: WjItemAnswer[]) => answersToSend(formItems(form, saved), saved)
+  let own = createOwnWork({ originalData: [] as WjItemAnswer[] })
   const photos = useFormPhotos()
 
   const loadInfo = useQuietLoad(getQuestionnaireInfo, (loaded) => (info.value = loaded ?? {}))
@@ -38,6 +40,7 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
       if (!data.length) throw { msg: '暂无问卷内容' }
       form = sent!
       writeData = saved
+      own = createOwnWork({ originalData: savedAs(saved) }, { lists: { originalData: ({ formItemId }) => formItemId } })
       return { data }
     },
     { immediate: false, take: (loaded) => (items.value = loaded ?? []) },
@@ -56,14 +59,12 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
     void toast('请等待图片上传完成')
   }
 
-  /** The answers to be sent, with what others have corrected since: of each question this user's own answer stays. */
-  async function withOthers(answers: WjItemAnswer[]): Promise<WjItemAnswer[]> {
-    const savedAs = (saved?: WjItemAnswer[]) => answersToSend(formItems(form, saved), saved)
-    return mergeEntries(answers, savedAs(writeData), savedAs(await loadSaved?.()), ({ formItemId }) => formItemId)
-  }
+  /** For the `renew` of a correction: of each question that others have corrected since, this user's own answer stays. */
+  const renew = <Sent extends { originalData: WjItemAnswer[] }>() =>
+    own.renew<Sent>(async () => ({ originalData: savedAs(await loadSaved?.()) }))
 
   void init()
-  return reactive({ pKey, info, items, state, init, originalData, withOthers })
+  return reactive({ pKey, info, items, state, init, originalData, renew })
 }
 
 export type WritePanel = ReturnType<typeof useWritePanel>

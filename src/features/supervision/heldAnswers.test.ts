@@ -57,19 +57,19 @@ test('what rules hide of a form that nobody has touched is no change, nor is an 
   expect(differs(true)).toBe(false)
 })
 
-test('what colleagues have entered since counts where this user has typed nothing', () => {
+test('what colleagues have entered since counts where this user has typed nothing', async () => {
   const { held, values, differs } = openForm('漏水')
   values.remark = '漏水，已报修'
-  held.merge(valuesOf(formWith('已修好', '东侧')), [values])
+  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values)({ ...values })
   expect(values).toMatchObject({ remark: '漏水，已报修', place: '东侧' })
   expect(differs(true)).toBe(true)
 })
 
-test('an answer that was hidden and emptied on the server survives the next load', () => {
+test('an answer that was hidden and emptied on the server survives the next load', async () => {
   const { held, values, send, differs } = openForm()
   values.remark = '漏水'
   send(false)
-  held.merge(valuesOf(formWith('')), [values])
+  await held.renew(async () => valuesOf(formWith('')), values)({ ...values })
   expect(values.remark).toBe('漏水')
   expect(differs(true)).toBe(true)
 })

@@ -1,5 +1,5 @@
 import { copy, same } from '@/mixins/copy'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { createOwnWork } from '@/mixins/ownWork'
 import { isLogicVisible } from './formLogic'
 import type { FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import { type FilledForm, isFieldEmptyValue } from './formValues'
@@ -14,26 +14,21 @@ export function valuesOf(dimensions: FormDimension[]): FormValues {
 
 /** What the server holds of a form: it tells what this user has changed, and what others have. */
 export function createHeldAnswers() {
-  let values: FormValues = {}
+  let own = createOwnWork<FormValues>({})
   let switches: FilledForm['switches'] = {}
   /** Dimensions that were sent from here. */
   const sent = new Set<string>()
 
   return {
     begin(dimensions: FormDimension[]): void {
-      values = valuesOf(dimensions)
+      own = createOwnWork(valuesOf(dimensions))
       switches = {}
       sent.clear()
     },
 
-    /** Puts what has been stored since into forms, where their user hasn't touched it. */
-    merge(loaded: FormValues, forms: FormValues[]): void {
-      const before = values
-      for (const form of forms) {
-        values = copy(before)
-        mergeLoaded(form, values, loaded)
-      }
-    },
+    /** What is sent, with what has been stored since; `form` takes that in, too. */
+    renew: (stored: () => Promise<FormValues | undefined>, form: FormValues) =>
+      own.renew<FormValues>(stored, (loaded) => own.take(form, loaded as FormValues)),
 
     /** To be called once the server has it: what was hidden is empty there, whatever the form still holds. */
     noteSent({ dimensionCode, fields }: FormDimension, form: FilledForm): void {
@@ -41,7 +36,7 @@ export function createHeldAnswers() {
       for (const field of fields) {
         const value = form.values[field.id]!
         const went = isLogicVisible(form.visibility.visibleItemMap, field.id) || isFieldEmptyValue(field, value)
-        values[field.id] = copy(went ? value : emptied(value))
+        own.saved({ [field.id]: went ? value : emptied(value) })
         switches[field.id] = copy(form.switches[field.id])
       }
     },
@@ -50,8 +45,8 @@ export function createHeldAnswers() {
     differs({ dimensionCode, fields }: FormDimension, form: FilledForm): boolean {
       const isHeld = (field: SupervisionFormField) =>
         isLogicVisible(form.visibility.visibleItemMap, field.id)
-          ? same(form.values[field.id], values[field.id]) && same(form.switches[field.id], switches[field.id])
-          : !sent.has(dimensionCode) || isFieldEmptyValue(field, values[field.id])
+          ? !own.isTouched(form.values, field.id) && same(form.switches[field.id], switches[field.id])
+          : !sent.has(dimensionCode) || isFieldEmptyValue(field, own.inStep[field.id])
       return !fields.every(isHeld)
     },
   }

@@ -5,7 +5,7 @@ import { storeGrant, storeUserApps } from '@/common/apps/rights'
 import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
 import { forgetUser, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
-import { gotNoAnswer } from '@/mixins/sendOnce'
+import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { useChange } from '@/mixins/useChange'
 import { quietly, toast, useOverlay, useRenewal } from '@/runtime'
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { RoleApp, RoleAppGroup } from '@/common/api/roles'
-import { appsFound, mergeRights, metasOf, switchApp } from './roleRights'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { appsFound, metasOf, rightsOfRole, switchApp } from './roleRights'
 
 const right = (code: string, auth = false) => ({ code, name: code, auth })
 const app = (code: string): RoleApp => ({
@@ -54,5 +55,7 @@ test('two people give rights to one role: each keeps what the other has switched
   const mine = rights(({ func, menus }) => [func![0]!, menus![0]!].forEach(turn))
   const now = rights(({ func, menus, components }, wj) => [func![1]!, menus![0]!.func![0]!, components![0]!, wj].forEach(turn))
   const both = rights(({ func, menus, components }, wj) => [...func!, menus![0]!, menus![0]!.func![0]!, components![0]!, wj].forEach(turn))
-  expect(mergeRights(mine, before, now)).toEqual(both)
+  const form: { groups: RoleAppGroup[] } = { groups: mine }
+  mergeLoaded(form, { groups: before }, { groups: now }, { lists: rightsOfRole })
+  expect(form.groups).toEqual(both)
 })

@@ -1,6 +1,7 @@
 import type { AppFunc } from '@/common/api/app'
 import type { RoleApp, RoleAppGroup, RoleAppMeta, RoleRight } from '@/common/api/roles'
 import { matchesSearch } from '@/common/utils/matchesSearch'
+import type { ListRule } from '@/mixins/mergeLoaded'
 
 export const hasDetails = ({ menus, components }: RoleApp) => Boolean(menus?.length || components?.length)
 
@@ -21,23 +22,10 @@ export const appsFound = (groups: RoleAppGroup[], search: string) =>
     .map((group) => ({ ...group, apps: (group.apps ?? []).filter(({ name }) => matchesSearch(search, name)) }))
     .filter(({ apps }) => apps.length)
 
-interface Branch extends Partial<Record<(typeof branches)[number], Branch[] | null>> {
-  code: string
-  auth?: boolean
-}
-
-const branches = ['apps', 'func', 'menus', 'components'] as const
-
-/** What the user has switched, done to the rights as the server holds them now. */
-export function mergeRights<Right extends Branch>(mine: Right[], before: Right[], now: Right[]): Right[] {
-  return now.map((right) => {
-    const [own, old] = [mine, before].map((rights) => rights.find(({ code }) => code === right.code))
-    const merged = { ...right, ...(own && old && own.auth !== old.auth && { auth: own.auth }) }
-    for (const branch of branches)
-      if (right[branch]) merged[branch] = mergeRights<Branch>(own?.[branch] ?? [], old?.[branch] ?? [], right[branch])
-    return merged
-  })
-}
+/** Several people give rights to one role: each has switched only some of them. */
+const switched: ListRule<{ code: string }> = { keyOf: ({ code }) => code, given: true }
+switched.fields = { apps: switched, func: switched, menus: switched, components: switched } as object
+export const rightsOfRole = { groups: switched as ListRule<RoleAppGroup> }
 
 const functionsOf = (func: RoleRight[] | null | undefined): AppFunc[] => (func ?? []).map(({ code, name, auth }) => ({ code, name, auth }))
 const switchedOn = <Right extends RoleRight>(rights: Right[] | null | undefined) => (rights ?? []).filter(({ auth }) => auth)

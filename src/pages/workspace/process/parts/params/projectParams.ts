@@ -1,5 +1,5 @@
 import type { ProjectCommonParams, ProjectDocument } from '@/common/api/processes'
-import type { EntryKeys } from '@/mixins/mergeLoaded'
+import type { MergeRules } from '@/mixins/mergeLoaded'
 import { paramTabs } from './paramFields'
 import { paramKinds } from './paramKinds'
 
@@ -10,7 +10,7 @@ export type ParamsForm = { projectCode: string } & Fields
 
 const documentKey = ({ name, url }: ProjectDocument) => [name, url]
 /** Lists to which several people add. */
-export const sharedLists = { communityRules: documentKey, communityStatute: documentKey } as object as EntryKeys<ParamsForm>
+export const sharedLists = { communityRules: documentKey, communityStatute: documentKey } as object as MergeRules<ParamsForm>
 
 /** A section that didn't come leaves its fields on the page alone. The community is always that of the page, where it has one. */
 export function formOf(params: ProjectCommonParams, communityId?: string): ParamsForm {

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
 import type { TeamworkProcess } from '@/common/api/teamworkProjects'
+import { copy } from '@/mixins/copy'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
 import {
   applyChoice,
   changedProcesses,
+  chosenSteps,
   formProcesses,
   type KeptProcess,
-  mergeChoice,
   readProcesses,
   tapNode,
   tapProcess,
@@ -62,14 +64,19 @@ test('an earlier choice is brought in, as far as the list knows it', () => {
 test('what others have chosen meanwhile stays, beside what the user has chosen', () => {
   const [before, mine, now] = [read(), read(), read()]
   const tap = (list: KeptProcess[], node: number) => tapNode(list[0]!, list[0]!.nodeList[node]!)
+  const merged = () => {
+    const form = { steps: copy(mine) }
+    mergeLoaded(form, { steps: copy(before) }, { steps: now }, { lists: { steps: chosenSteps } })
+    return shown(form.steps)
+  }
   tap(mine, 0)
   tapProcess(now[1]!)
-  expect(shown(mergeChoice(mine, before, now))).toEqual(['A+ open A1- A2+', 'B- open'])
+  expect(merged()).toEqual(['A+ open A1- A2+', 'B- open'])
   tap(now, 1)
-  expect(shown(mergeChoice(mine, before, now)), 'no node is left').toEqual(['A- open A1- A2-', 'B- open'])
+  expect(merged(), 'no node is left').toEqual(['A- open A1- A2-', 'B- open'])
   tapProcess(mine[1]!)
   tapProcess(now[1]!)
-  expect(shown(mergeChoice(mine, before, now))[1]).toBe('B- open')
+  expect(merged()[1]).toBe('B- open')
 })
 
 test('descriptions survive every way to the server', () => {

@@ -1,4 +1,5 @@
 import type { ChosenNode, ChosenProcess, TeamworkNode, TeamworkProcess } from '@/common/api/teamworkProjects'
+import type { ListRule } from '@/mixins/mergeLoaded'
 
 // Which processes and nodes a project keeps: those whose `showFlag` is true.
 
@@ -65,18 +66,14 @@ interface Choice {
   nodeList: { code: string; showFlag: boolean }[]
 }
 
-/** What the user has chosen otherwise since `before`, in the steps as others have left them now. */
-export function mergeChoice<Process extends Choice>(mine: Process[], before: Process[], now: Process[]): Process[] {
-  const merge = <Step extends Omit<Choice, 'nodeList'>>(step: Step, own: Step[] = [], old: Step[] = []): Step => {
-    const [chosen, former] = [own, old].map((steps) => steps.find(({ code }) => code === step.code)?.showFlag)
-    return chosen === undefined || chosen === former ? step : { ...step, showFlag: chosen }
-  }
-  const nodesOf = (processes: Process[], { code }: Process) => processes.find((process) => process.code === code)?.nodeList
-  return now.map((process) => {
-    const nodeList = process.nodeList.map((node) => merge(node, nodesOf(mine, process), nodesOf(before, process)))
-    const isTouched = nodeList.some((node, index) => node !== process.nodeList[index])
-    return { ...merge(process, mine, before), nodeList, ...(isTouched && { showFlag: nodeList.some(({ showFlag }) => showFlag) }) }
-  })
+/** What the user has chosen otherwise is brought into the steps as others have left them. */
+export const chosenSteps: ListRule<Choice> = {
+  keyOf: ({ code }) => code,
+  fields: { nodeList: { keyOf: ({ code }) => code, fields: {}, given: true } },
+  given: true,
+  settle(process) {
+    if (process.nodeList.length) process.showFlag = process.nodeList.some(({ showFlag }) => showFlag)
+  },
 }
 
 export const keepsAnything = (processes: KeptProcess[]) =>

@@ -1,6 +1,7 @@
 import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
 import { cannotTell } from '@/mixins/sendOnce'
+import { lookOfCall } from '@/runtime'
 import { feeAnswers } from './feeChanges'
 import { wasPaid } from './paidFees'
 
@@ -33,7 +34,7 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
     if (isInDoubt) return
     const own = ++latest
     const stands = () => own === latest
-    await feeAnswers()
+    await (lookOfCall()?.during(feeAnswers) ?? feeAnswers())
     const loaded = await ask().catch(() => fees)
     if (!stands()) return
     fees = loaded

@@ -1,5 +1,5 @@
 import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, ReportedMember, ReportSwitch } from '@/common/api/projectReports'
-import { mergeEntries } from '@/mixins/mergeLoaded'
+import type { ListRule, MergeRules } from '@/mixins/mergeLoaded'
 
 /** The sections of the report, in the order in which they are sent. */
 export const sections = [
@@ -89,12 +89,12 @@ export function showPart(targets: ReportTarget[], code: string, type: number, st
 }
 
 /** What this user has switched, on top of what colleagues have. */
-export function mergeTargets(mine: ReportTarget[], before: ReportTarget[], now: ReportTarget[]): ReportTarget[] {
-  const codes = new Set([...now, ...mine].map(({ targetCode }) => targetCode))
-  return [...codes].map((targetCode) => {
-    const [own, old, stored] = [mine, before, now].map((targets) => targets.find((target) => target.targetCode === targetCode)?.parts ?? [])
-    return { targetCode, parts: mergeEntries(own!, old!, stored!, ({ type }) => type) }
-  })
+const targetRule: ListRule<ReportTarget> = { keyOf: ({ targetCode }) => targetCode, fields: { parts: ({ type }) => type } }
+export const settingLists: MergeRules<ReportSettings> = {
+  manualReportTo: ',',
+  switchConfig: 'fields',
+  ownerMeetingConfig: targetRule,
+  serviceTeamConfig: targetRule,
 }
 
 /** Those that the page has not got, say because their request was dropped, go back as they came. */

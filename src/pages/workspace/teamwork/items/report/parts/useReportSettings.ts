@@ -3,7 +3,7 @@ import { getReportConfig, listReportedMeetings, listReportedMembers, setReportCo
 import type { ReplyEnvelope } from '@/common/utils/request'
 import { usePartData } from '@/mixins/usePartData'
 import { useRecordForm } from '@/mixins/useRecordForm'
-import { mergeTargets, newSettings, readSettings, type ReportSettings, settingsToSend } from './reportSettings'
+import { newSettings, readSettings, type ReportSettings, settingLists, settingsToSend } from './reportSettings'
 
 /** A list that the settings speak of. As long as it has not come, `rows` is undefined. */
 function useReported<Row>(ask: () => Promise<ReplyEnvelope<Row[] | null>>) {
@@ -35,12 +35,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
         },
       }
     },
-    lists: {
-      manualReportTo: ',',
-      switchConfig: 'fields',
-      ownerMeetingConfig: { merge: mergeTargets },
-      serviceTeamConfig: { merge: mergeTargets },
-    },
+    lists: settingLists,
   })
 
   const saving = {

@@ -10,8 +10,7 @@ import {
   type TopicResultReport,
 } from '@/common/api/pollResults'
 import { readSwitches, topicRules, whyNotOn } from '@/features/meetings/countingRules'
-import { copy } from '@/mixins/copy'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { createOwnWork } from '@/mixins/ownWork'
 import { useChange } from '@/mixins/useChange'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { usePulledData } from '@/mixins/usePulledData'
@@ -33,8 +32,8 @@ export function useTopicResults(subjectCode: string) {
   const topicList = ref<TopicResult[]>([])
   const showConfig = ref(false)
   const switches = ref(readSwitches(topicRules, undefined))
-  /** The topic whose rules are shown, and those that the server was last seen to have. */
-  let shown = { code: '', rules: switches.value }
+  /** The topic whose rules are shown, and what is done to them. */
+  let shown = { code: '', own: createOwnWork(switches.value) }
   const busy = useBusy()
   const begin = useLatest()
   const { change } = useChange()
@@ -85,7 +84,7 @@ export function useTopicResults(subjectCode: string) {
     async (result: TopicResult) => result.resultConfig ?? handleQueryResultConfig(result),
     (config, { topic: { code } }) => {
       switches.value = readSwitches(topicRules, config)
-      shown = { code, rules: copy(switches.value) }
+      shown = { code, own: createOwnWork(switches.value) }
       showConfig.value = true
     },
   )
@@ -94,12 +93,10 @@ export function useTopicResults(subjectCode: string) {
     change({
       send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
       check: (rules) => topicRules.map((rule) => rules[rule.key] && whyNotOn(rule, topicRules, rules)).find(Boolean),
-      async renew(rules) {
-        const { data: stored } = await fetchTopicResultConfig(shown.code)
-        mergeLoaded<TopicResultConfig>(rules, shown.rules, readSwitches(topicRules, stored))
-        switches.value = readSwitches(topicRules, rules)
-        return rules
-      },
+      renew: shown.own.renew(
+        async () => readSwitches(topicRules, (await fetchTopicResultConfig(shown.code)).data),
+        (stored) => shown.own.take(switches.value, stored),
+      ),
       busy: '',
       call: saveTopicResultConfig,
       changed() {

@@ -3,7 +3,7 @@ import { getElectorHouseDetail, type VoterHouse } from '@/common/api/pollElector
 import { offlineUpdateOwnerChangedInfo, ownerUpdateBaseInfo, voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { countsInstead, hasVoted } from '@/features/canvass/countsInstead'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { navigateTo, quietly, useOnTop, withBusy } from '@/runtime'
+import { navigateTo, lookAt, useOnTop, withBusy } from '@/runtime'
 
 /** The house at whose door the operator stands, and the way to correct the data of its owner. */
 export function useVisitedHouse(subjectCode: string) {
@@ -35,7 +35,7 @@ export function useVisitedHouse(subjectCode: string) {
    * a visit under way goes by that also where the page has closed.
    */
   async function askForBasis(): Promise<boolean> {
-    const now = (await withBusy('', () => quietly(fetchHouse)).catch(() => undefined))?.data
+    const now = (await withBusy('', () => lookAt(fetchHouse))).seen?.data
     if (now && isOnTop()) learn({ ...now, ...corrected })
     return hasVoted((now ?? house.value).joinStatus) && countsInstead()
   }

@@ -9,7 +9,7 @@ import type {
 } from '@/common/api/projectRatings'
 import { scoreOf, starsOf } from '@/features/teamwork/stars'
 import { same } from '@/mixins/copy'
-import { mergeEntries } from '@/mixins/mergeLoaded'
+import type { MergeRules } from '@/mixins/mergeLoaded'
 
 export interface RatedMember {
   userCode: string
@@ -78,15 +78,9 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
 })
 
 /** Stars that colleagues have given stay where this user hasn't touched them. */
-export const ratingLists = {
-  dimensions: ({ code }: EvaluationDimension) => code,
-  groups: {
-    merge: (mine: RatedGroup[], before: RatedGroup[], now: RatedGroup[]): RatedGroup[] =>
-      now.map((group) => {
-        const [own, old] = [mine, before].map((groups) => groups.find(({ tagValue }) => tagValue === group.tagValue)?.members ?? [])
-        return { ...group, members: mergeEntries(own!, old!, group.members, ({ userCode }) => userCode) }
-      }),
-  },
+export const ratingLists: MergeRules<RatingForm> = {
+  dimensions: ({ code }) => code,
+  groups: { keyOf: ({ tagValue }) => tagValue, fields: { members: ({ userCode }) => userCode }, given: true },
 }
 
 const scores = (rated: { name: string; score: unknown }[]) => rated.map(({ name, score }) => `${name} ${Number(score) || 0}`).sort()

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { createOwnWork } from './ownWork'
+
+const byName = { lists: { staff: (name: string) => name } }
+
+/** A record on a server whose answers may get lost, and the list of its staff as somebody edits it. */
+function edited(staff: string[], { shows = false } = {}) {
+  let stored = { staff }
+  const form = { staff: [...staff] }
+  const own = createOwnWork({ staff }, byName)
+  async function save(typed: string[], outcome: 'answered' | 'lost' | 'refused' | 'unseen' = 'answered'): Promise<string[]> {
+    form.staff = typed
+    const look = async () => {
+      if (outcome === 'unseen') throw new Error('no line')
+      return stored
+    }
+    const renew = own.renew<{ staff: string[] }>(look, shows ? (loaded) => own.take(form, loaded as typeof form) : undefined)
+    const sent = { staff: [...typed] }
+    const now = (await renew(sent).catch(() => sent)) as typeof sent
+    if (outcome !== 'refused') stored = now
+    if (outcome === 'refused') renew.settled!()
+    if (outcome === 'answered') own.saved(now)
+    return stored.staff
+  }
+  return { save, form, colleague: (change: (staff: string[]) => string[]) => (stored = { staff: change(stored.staff) }) }
+}
+
+test.each([false, true])('who was added by mistake goes again, after two lost answers too, and a colleague stays (%s)', async (shows) => {
+  const { save, form, colleague } = edited(['甲'], { shows })
+  await save(['甲', '误加'], 'lost')
+  colleague((staff) => [...staff, '同事加的'])
+  await save([...form.staff, '也误加'], 'lost')
+  expect(await save(['甲', ...(shows ? ['同事加的'] : [])])).toEqual(['甲', '同事加的'])
+})
+
+test('a line that stays away hides nothing of what was taken back', async () => {
+  const { save } = edited(['甲'])
+  await save(['甲', '误加'], 'unseen')
+  expect(await save(['甲'])).toEqual(['甲'])
+})
+
+test('what was refused was never sent: a colleague may do it', async () => {
+  const { save, colleague } = edited(['甲'])
+  await save(['甲', '乙'], 'refused')
+  colleague((staff) => [...staff, '乙'])
+  expect(await save(['甲'])).toEqual(['甲', '乙'])
+})

@@ -1,0 +1,26 @@
+import { gotNoAnswer, type RequestFailure } from '@/common/utils/requestFailures'
+import { useLook } from '@/runtime'
+import { copy } from './copy'
+import type { Renewal } from './renewal'
+
+const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
+const reasonOf = (failure: unknown) => (gotNoAnswer(failure) || !(failure as RequestFailure).msg ? unseen : failure)
+
+/** Takes the look, in silence and for 15 seconds at most. A form then goes out with what is known, as it does when its page closes. */
+export function useRenewed() {
+  const look = useLook()
+  return async <Sent>(renew: Renewal<Sent>, sent: Sent): Promise<Sent | false> => {
+    const { seen = sent, failure } = await look(() => renew(copy(sent)))
+    if (failure && seen !== false && renew.isNeeded) throw reasonOf(failure)
+    return seen
+  }
+}
+
+/** The same look where a question needs it: rejects where the server gave no answer. */
+export function useNeededLook() {
+  const look = useLook()
+  return async (ask: () => Promise<unknown>): Promise<void> => {
+    const { failure } = await look(ask)
+    if (failure) throw reasonOf(failure)
+  }
+}

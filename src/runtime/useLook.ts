@@ -1,0 +1,35 @@
+import { createLook } from './look'
+import { usePage } from './page'
+import { quietly } from './quiet'
+
+/** `failure`: it failed, or one of its calls got no answer. Then `seen` is there only if whoever asked went on without it. */
+interface Seen<Result> {
+  seen?: Result
+  failure?: unknown
+}
+
+/** Asks the server in silence, right before something is changed there or after a lost answer: for 15 seconds at most. */
+export async function lookAt<Result>(ask: () => Promise<Result>, look = createLook()): Promise<Seen<Result>> {
+  try {
+    const seen = await quietly(ask, { look })
+    return { seen, failure: look.failure }
+  } catch (failure) {
+    return { failure }
+  }
+}
+
+/** The same for what a page does: it ends at once when that closes. */
+export function useLook(): <Result>(ask: () => Promise<Result>) => Promise<Seen<Result>> {
+  const page = usePage()
+  return async (ask) => {
+    const look = createLook()
+    const { unload } = page.hooks
+    if (page.gone) look.end()
+    unload.push(look.end)
+    try {
+      return await lookAt(ask, look)
+    } finally {
+      unload.splice(unload.indexOf(look.end), 1)
+    }
+  }
+}
