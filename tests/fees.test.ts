@@ -97,11 +97,17 @@ test('points that were paid without an answer are told before others are added t
   await app.login()
   await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
-  await page.route('**/settle/server/amount/overview*', (call) => call.abort())
   await app.next({ path: paying, drop: true })
+  // From then on nobody can be asked for the figures.
+  const figures = '**/settle/server/amount/overview*'
+  await page.route(`**${paying}`, async (call) => {
+    await page.route(figures, (look) => look.abort())
+    await call.fallback()
+  })
   await pay(app)
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
-  await page.unroute('**/settle/server/amount/overview*')
+  await page.unroute(`**${paying}`)
+  await page.unroute(figures)
 
   await app.top.getByLabel('服务积分').fill('300')
   await app.tap('提交')
@@ -127,7 +133,7 @@ async function fillAndSubmit(app: App) {
   await expect(app.top.getByRole('dialog')).toContainText('是否向沈嘉宁添加286.5积分')
 }
 
-test('what a colleague pays is seen first, also by a payment whose user has turned back', async ({ app, page }) => {
+test('a payment whose user turns back before the look at what is due is not made, and he is told', async ({ app, page }) => {
   await fillAndSubmit(app)
   const overview = '/settle/server/amount/overview'
   const asked = (await app.requests(overview)).length
@@ -135,10 +141,10 @@ test('what a colleague pays is seen first, also by a payment whose user has turn
   await app.tap('确定')
   await expect.poll(async () => (await app.requests(overview)).length).toBe(asked + 1)
   await app.pressBack()
-  await payElsewhere(app, '86.5')
+  await expect(page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()
   await app.release()
-  await expect(page.getByText('应得积分已变更，请重新确认')).toBeVisible()
-  expect(await app.requests(paying)).toHaveLength(1)
+  await app.allLoaded()
+  expect(await app.requests(paying)).toHaveLength(0)
 })
 
 test('what a colleague pays while the question stands is seen first', async ({ app, page }) => {

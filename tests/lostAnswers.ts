@@ -41,7 +41,12 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
       async function loseAnswer(app: App) {
         const route = await app.route()
         const unreachable = `**${lookUp}*`
-        if (lookUp) await app.page.route(unreachable, (call) => call.abort())
+        const isSending = (url: URL) => url.pathname.endsWith(path)
+        // Before it was sent the server could still be asked: no decision goes without that.
+        await app.page.route(isSending, async (call) => {
+          if (lookUp) await app.page.route(unreachable, (look) => look.abort())
+          await call.fallback()
+        })
         await app.next({ path, drop: true })
         await send(app)
         await expect.poll(() => sent(app)).toBe(1)
@@ -49,6 +54,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await expect(failed).toBeVisible()
         await expect(failed).toBeHidden()
         expect(await app.route(), 'the form stays').toBe(route)
+        await app.page.unroute(isSending)
         if (lookUp) await app.page.unroute(unreachable)
       }
 

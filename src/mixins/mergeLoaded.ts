@@ -99,7 +99,7 @@ function mergeEntries<Entry>(
 ): Entry[] {
   const byKey = (entries?: Entry[] | null) => new Map((entries ?? []).map((entry) => [JSON.stringify(keyOf(entry)), entry]))
   const versions = edits.map(([mine, before]) => [byKey(mine), byKey(before)] as const)
-  const [[own]] = versions as [(typeof versions)[number]]
+  const [[own, old]] = versions as [(typeof versions)[number]]
   const stored = byKey(now)
   const isTouched = (key: string) => versions.some(([mine, before]) => !same(mine.get(key), before.get(key)))
   /** One that was changed here, where its parts are merged for themselves. */
@@ -110,16 +110,16 @@ function mergeEntries<Entry>(
     return whole
   }
   const present = (key: string, entry: Entry) => (!isTouched(key) || !own.has(key) ? entry : fields ? merged(key, entry) : own.get(key)!)
-  const result = [...stored]
-    .filter(([key]) => given || own.has(key) || !isTouched(key))
-    .map(([key, entry]) => [key, present(key, entry)] as const)
-  if (given) return result.map(([, entry]) => entry)
-  // What he has added stands before whatever followed it.
-  let next = result.length
-  for (const [key, entry] of [...own].reverse()) {
-    const place = result.findIndex(([other]) => other === key)
-    if (place >= 0) next = place
-    else if (isTouched(key)) result.splice(next, 0, [key, entry])
+  const added = new Set([...own.keys()].filter((key) => !given && !stored.has(key) && isTouched(key)))
+  const result: Entry[] = []
+  function add(key: string | undefined) {
+    if (key !== undefined && added.delete(key)) result.push(own.get(key)!)
   }
-  return result.map(([, entry]) => entry)
+  for (const [key, entry] of stored) {
+    if (given || own.has(key) || !isTouched(key)) result.push(present(key, entry))
+    // Rewritten, an entry without a code of its own is another one in the same place.
+    else add([...own.keys()][[...old.keys()].indexOf(key)])
+  }
+  added.forEach(add)
+  return result
 }

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
 import { phone } from '@/device/browser/phone'
-import { ask, navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
+import { ask, lookOfCall, navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { needed } from './renewal'
@@ -238,6 +238,19 @@ test('what others have changed is asked for right before the call', async () => 
   expect(call).not.toHaveBeenCalled()
   expect(await attempt(() => Promise.reject(lost))).toBe(true)
   expect(call).toHaveBeenCalledWith('旧')
+})
+
+test.each([
+  ['a form goes out with what is known', (renew: () => Promise<string>) => renew, 1],
+  ['a payment is not sent', needed, 0],
+])('whoever turns back while the look at the server hangs waits no longer: %s', async (_what, kind, calls) => {
+  await openPage(() => undefined)
+  const { change } = await openPage(useChange)
+  const call = vi.fn(() => Promise.resolve())
+  const hangs = () => lookOfCall()!.during(() => new Promise<string>(() => undefined))
+  const done = change({ send: '旧', renew: kind(hangs), call })
+  await navigateBack()
+  expect([await done, call.mock.calls.length]).toEqual([calls === 1, calls])
 })
 
 test('a decision is not sent without a look at the server, and the user is told', async () => {

@@ -2,6 +2,7 @@ import { gotNoAnswer, type RequestFailure } from '@/common/utils/requestFailures
 import { useLook } from '@/runtime'
 import { copy } from './copy'
 import type { Renewal } from './renewal'
+import { needNetwork } from './sendOnce'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
 const reasonOf = (failure: unknown) => (gotNoAnswer(failure) || !(failure as RequestFailure).msg ? unseen : failure)
@@ -20,6 +21,7 @@ export function useRenewed() {
 export function useNeededLook() {
   const look = useLook()
   return async (ask: () => Promise<unknown>): Promise<void> => {
+    await needNetwork()
     const { failure } = await look(ask)
     if (failure) throw reasonOf(failure)
   }
