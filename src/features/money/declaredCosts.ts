@@ -4,12 +4,13 @@ import { agrees } from '@/mixins/useLookUp'
 
 export const isWithdrawn = ({ checkStatus }: Pick<ExpandAmountApply, 'checkStatus'>): boolean => Number(checkStatus) === 5
 
-type Declared = Pick<ExpandAmountApply, 'amount' | 'voucherFileList' | 'voucherFiles'>
+type Declared = Pick<ExpandAmountApply, 'checkStatus' | 'amount' | 'voucherFileList' | 'voucherFiles'>
 
 const addressesOf = (vouchers: { url?: string }[]) => vouchers.map(({ url }) => url).join()
 
-/** Whether a declaration of the server is the one that was sent. Each uploaded voucher has an address of its own. */
+/** Whether a declaration of the server stands for the one that was sent. Each uploaded voucher has an address of its own. */
 export function isDeclared(apply: Declared, { amount, voucherFiles, ...costs }: NewExpandApply): boolean {
+  if (isWithdrawn(apply)) return false
   const vouchers = apply.voucherFileList ?? apply.voucherFiles ?? []
   return agrees(apply, costs) && amountOf(apply.amount) === amountOf(amount) && addressesOf(vouchers) === addressesOf(voucherFiles)
 }
