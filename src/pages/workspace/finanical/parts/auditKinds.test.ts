@@ -1,0 +1,26 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { getSpendingApproval, type SpendingApply } from '@/common/api/finance'
+import { amountAsked, changedSince, spendingAudit } from './auditKinds'
+
+vi.mock('@/common/api/finance', () => ({ getSpendingApproval: vi.fn() }))
+
+/** Of 8000 that were spent 500 are to be returned. */
+const back: Partial<SpendingApply> = {
+  applyType: 2,
+  spendingApplyStatus: 4,
+  applyTotalAmount: '8,000.00',
+  spendingReturnStatus: 2,
+  returnTotalAmount: '500.00',
+}
+
+test.each<[string, Partial<SpendingApply>, string | undefined]>([
+  ['as it was', { returnTotalAmount: 500 }, undefined],
+  ['of another amount', { returnTotalAmount: 600 }, '申请金额已变更，请重新审核'],
+  ['of a spending that was corrected', { applyTotalAmount: 9000 }, undefined],
+  ['that somebody has decided', { spendingReturnStatus: 5 }, '该申请已处理'],
+])('what is seen before a return is decided: one %s', async (_case, since, news) => {
+  const data = { ...back, ...since } as SpendingApply
+  vi.mocked(getSpendingApproval).mockResolvedValue({ code: '0000', msg: '', data })
+  expect(changedSince(await spendingAudit.look('ZC1002'), amountAsked(back))).toBe(news)
+})
