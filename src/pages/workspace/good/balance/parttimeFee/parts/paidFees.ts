@@ -1,4 +1,4 @@
-import type { FeePayment, ParttimeFeeItem } from '@/common/api/settle'
+import type { FeePayment, FeeRefund, ParttimeFeeItem, SettleAmountRecord } from '@/common/api/settle'
 import { sumOfAmounts } from '@/common/utils/amounts'
 
 const settledTo = (userCode: string, fees: ParttimeFeeItem[]) => sumOfAmounts([fees.find((fee) => fee.userCode === userCode)?.settleAmount])
@@ -12,4 +12,13 @@ export function wasPaid(
   const gained = userCodes.map((userCode) => sumOfAmounts([settledTo(userCode, now), -settledTo(userCode, before)]))
   if (gained.every((points) => points === sumOfAmounts([amount]))) return true
   return gained.some((points) => points !== 0) ? undefined : false
+}
+
+/** The fees of a refund, if it was made: all of them were taken back, for its reason. */
+export function takenBack(
+  { amountCodes, remark }: Pick<FeeRefund, 'amountCodes' | 'remark'>,
+  refunded: SettleAmountRecord[],
+): SettleAmountRecord[] | undefined {
+  const fees = refunded.filter(({ code, refundRemark }) => amountCodes.includes(code) && (refundRemark ?? '') === remark)
+  return fees.length === amountCodes.length ? fees : undefined
 }
