@@ -83,6 +83,10 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await app.top.getByText('查看兑换记录').click()
   await expect(app.top.getByText('待打款')).toHaveCount(2)
 
+  // The next exchange goes to the account that has become the default.
+  await app.open(payout)
+  await expect(chosen).toContainText('shen@example.com')
+
   // Both are paid out to the same account, so it may be copied for the two of them.
   await app.open(waiting)
   await ticks(app).nth(0).click()
