@@ -48,6 +48,16 @@ test.each(others)('a form begun before is not sent for %s', async (_who, takeOve
   expect(await change({ byAnyone: true, call: () => requestClient.post('/save') })).toBe(true)
 })
 
+test.each(others)('what was agreed to is not sent for %s, who came while the question stood', async (_who, takeOver) => {
+  const { change } = await openPage(useChange)
+  async function ask() {
+    takeOver()
+    return true
+  }
+  expect(await change({ ask, call: () => requestClient.post('/save') })).toBe(false)
+  expect([sent, shownToast.value?.text]).toEqual([[], '账号已变更，请重新打开此页面'])
+})
+
 test('a switch that the server refuses changes nothing', async () => {
   const { change } = await openPage(useChange)
   notePersonSwitch()()
