@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
-import type { AccountCard, PayoutDecision, PayoutOrder } from '@/common/api/ams'
-import { isDecidedAs, sharedAccount } from './auditedOrders'
+import { expect, test, vi } from 'vitest'
+import { type AccountCard, fetchPayoutOrder, type PayoutOrder } from '@/common/api/ams'
+import { findDecided, sharedAccount } from './auditedOrders'
+
+vi.mock('@/common/api/ams', () => ({ fetchPayoutOrder: vi.fn() }))
 
 const to = (cardNum?: string, cardType = 2) => ({ account: cardNum === undefined ? null : ({ cardNum, cardType } as AccountCard) })
 
@@ -10,12 +12,21 @@ test('an account is offered only where all payouts go to it', () => {
   for (const third of [to('b'), to('a', 1), to()]) expect(sharedAccount([to('a'), to('a'), third])).toBeUndefined()
 })
 
+const noted = { checkUserName: '沈嘉宁', status: '3', remarks: '微信已转账' }
+
 test.each<[string, Partial<PayoutOrder>, boolean]>([
   ['it waits', {}, false],
-  ['it was paid so', { checkUserName: '沈嘉宁', status: '3', remarks: '微信已转账' }, true],
+  ['it was paid so', noted, true],
   ['somebody else has noted his payment', { checkUserName: '顾明远', status: '3', remarks: '支付宝已转账' }, false],
   ['somebody else has refused it', { checkUserName: '顾明远', status: '4', remarks: '微信已转账' }, false],
-])('whether a payment was noted: %s', (_case, order, isNoted) => {
-  const decision: PayoutDecision = { status: 1, remark: '微信已转账', checkImageUrl: '' }
-  expect(isDecidedAs({ status: '2', ...order } as PayoutOrder, decision)).toBe(isNoted)
+  ['with another proof', { ...noted, checkImageUrl: '/1.png' }, false],
+])('whether the payments of a batch were noted, by the last of them: %s', async (_case, last, isNoted) => {
+  const orders: Record<string, Partial<PayoutOrder>> = { PO1: noted, PO2: last }
+  vi.mocked(fetchPayoutOrder).mockImplementation(async (payOrderNo) => ({
+    code: '0000',
+    msg: '',
+    data: { status: '2', ...orders[payOrderNo] } as PayoutOrder,
+  }))
+  const found = await findDecided({ payOrderNos: ['PO1', 'PO2'], status: 1, remark: '微信已转账', checkImageUrl: '' })
+  expect(Boolean(found)).toBe(isNoted)
 })

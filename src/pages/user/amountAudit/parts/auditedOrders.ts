@@ -20,7 +20,7 @@ export const isDecided = ({ checkUserName, checkTime }: PayoutOrder) => Boolean(
 const paid = 3
 
 /** Whether a decision has reached the server; somebody else's is another one. */
-export function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: PayoutDecision): boolean {
+function isDecidedAs(order: PayoutOrder, { status, remark, checkImageUrl }: PayoutDecision): boolean {
   const isSame = (Number(order.status) === paid) === (status === 1)
   return isDecided(order) && isSame && (order.remarks ?? '') === remark && (order.checkImageUrl ?? '') === checkImageUrl
 }
@@ -31,8 +31,18 @@ export function sharedAccount(orders: Pick<PayoutOrder, 'account'>[]): AccountCa
   return others.every((other) => other?.cardType === first?.cardType && other?.cardNum === first?.cardNum) ? first : undefined
 }
 
-export const fetchOrders = async (payOrderNos: string[]): Promise<PayoutOrder[]> =>
+const fetchOrders = async (payOrderNos: string[]): Promise<PayoutOrder[]> =>
   (await Promise.all(payOrderNos.map(fetchPayoutOrder))).map(({ data }) => data).filter((order) => order !== null)
+
+export interface SentDecision extends PayoutDecision {
+  payOrderNos: string[]
+}
+
+/** The payouts of a decision, if it has reached the server for every one of them. */
+export async function findDecided({ payOrderNos, ...decision }: SentDecision): Promise<PayoutOrder[] | undefined> {
+  const decided = (await fetchOrders(payOrderNos)).filter((order) => isDecidedAs(order, decision))
+  return decided.length === payOrderNos.length ? decided : undefined
+}
 
 async function totalOf(payOrderNos: string[]) {
   const { data: points } = await calculatePayoutBatch(payOrderNos)
