@@ -56,6 +56,8 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await app.tap('立即兑换')
   const chosen = app.top.locator('[aria-pressed="true"]')
   await expect(chosen).toContainText('13800000001')
+  // Points go to Alipay accounts alone.
+  await expect(app.top.locator('[aria-pressed]')).toHaveCount(2)
   // The choice stays while its account is listed, also when another one becomes the default.
   await app.top.getByRole('button', { name: /jianing\.shen/ }).click()
   await app.tap('添加账户')
