@@ -111,6 +111,10 @@ test('other costs go to a step of a settlement project, and the claim can be wit
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(page.getByText('请输入撤回备注').last()).toBeVisible()
   await dialog.getByLabel('撤回备注').fill('金额有误')
+  // What never came to the server isn't taken for withdrawn.
+  await app.next({ path: '/settle/server/expand/amount/cancel', status: 504 })
+  await dialog.getByRole('button', { name: '撤回' }).click()
+  await expect(page.getByText('服务调用失败')).toBeVisible()
   await app.next({ path: '/settle/server/expand/amount/cancel', drop: true })
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(claim).toHaveCount(0)

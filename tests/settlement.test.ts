@@ -102,11 +102,15 @@ test('an order is confirmed once, also when the answer gets lost', async ({ app 
   await expect(open).toHaveCount(1)
 
   await open.click()
+  // What never came to the server isn't taken for confirmed.
+  await app.next({ path: confirmed, status: 504 })
+  await confirm(app)
+  await expect(app.page.getByText('服务调用失败')).toBeVisible()
   await app.next({ path: confirmed, drop: true })
   await confirm(app)
   await expect(app.page.getByText('确认成功')).toBeVisible()
   await expect(open).toHaveCount(0)
-  expect(await app.requests(confirmed)).toHaveLength(2)
+  expect(await app.requests(confirmed)).toHaveLength(3)
 })
 
 test('an order that could not be loaded can not be confirmed', async ({ app }) => {
