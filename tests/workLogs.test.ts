@@ -121,6 +121,26 @@ test('a log is written with photos and given to a node, where it is found again'
   await expect(cards(app).first()).toContainText('已完成7/15')
 })
 
+test('a log whose answer got lost is given to the node that was chosen since', async ({ app, page }) => {
+  await app.login()
+  await app.open(editor)
+  await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
+  await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
+  await app.allLoaded()
+  await app.next({ path: `${contents}/create`, drop: true })
+  await app.next({ path: `${contents}/page`, status: 500 })
+  await app.tap('发布')
+  await app.tap('直接发布')
+  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await app.tap('发布')
+  await app.tap('去关联节点')
+  await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
+  await app.tap('确认发布')
+  await expect(app.title).toHaveText('发布成功')
+  expect(await bodies(app, `${contents}/create`)).toHaveLength(1)
+  expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 2, place: '南门岗亭' }])
+})
+
 test('a schedule that is made for a new log shows on its card', async ({ app }) => {
   await app.login()
   await app.open(home)

@@ -1,6 +1,7 @@
 import type { ContentFile, NodeContentEntry, RecordedContent, VisibilityReply } from '@/common/api/nodeContents'
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { fileNameOf } from '@/common/utils/download'
+import { agrees } from '@/mixins/useLookUp'
 import type { ContentForm } from './contentForm'
 
 /** The documents of a content, each with a name. That of a file node may name a single one without a list. */
@@ -17,11 +18,12 @@ const told = (
   members: MemberRef[] | null | undefined,
 ) => JSON.stringify([describe ?? '', images ?? [], files.map(({ url }) => url), (members ?? []).map(({ phone }) => phone)])
 
-/** Whether a record is what was written. Without a place of its own it may have got that of its project. */
+/** Whether a record is what was written, as far as it tells. Without a place of its own it may have got that of its project. */
 export const tellsTheSame = (
-  record: Pick<NodeContentEntry, 'content' | 'memberList'>,
-  { describe, place, imageList, fileList, memberList }: ContentForm,
+  record: Pick<NodeContentEntry, 'content' | 'memberList' | 'startDate' | 'endDate'>,
+  { describe, place, imageList, fileList, memberList, startDate, endDate }: ContentForm,
 ): boolean =>
+  agrees(record, { startDate, endDate }) &&
   told(record.content?.describe, record.content?.imageList, documentsOf(record.content), record.memberList) ===
     told(describe, imageList, fileList, memberList) &&
   (!place || record.content?.place === place)

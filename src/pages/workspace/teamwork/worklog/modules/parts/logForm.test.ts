@@ -22,8 +22,8 @@ it('reads a draft and a published log alike, and sends them back as they came', 
 })
 
 it('takes the place of the project only where the log has none', () => {
-  const to = { project: { communityName: '学府雅居' }, node: { code: 'N1' } }
-  const placeOf = (place: string) => logToPublish({ ...blankLog({}), place }, { to, status: 2 }).place
+  const node = { code: 'N1', status: 2, communityName: '学府雅居' }
+  const placeOf = (place: string) => logToPublish({ ...blankLog({}), place, node }).place
   expect([placeOf(''), placeOf('东门')]).toEqual(['学府雅居', '东门'])
-  expect(logToPublish(blankLog({}), {})).not.toHaveProperty('nodeCode')
+  expect(logToPublish(blankLog({}))).not.toHaveProperty('nodeCode')
 })

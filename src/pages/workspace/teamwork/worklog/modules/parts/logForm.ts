@@ -1,16 +1,21 @@
-import type { Draft, LogDetail, NodeContent } from '@/common/api/nodeContents'
-import type { MemberRef, TeamworkNode, TeamworkProject } from '@/common/api/teamworkProjects'
+import type { ContentLogRow, Draft, LogDetail, NodeContent } from '@/common/api/nodeContents'
+import type { MemberRef } from '@/common/api/teamworkProjects'
 import { blankContent, type ContentForm, contentOfLog, contentToSend } from '@/features/teamwork/contentForm'
+import { tellsTheSame } from '@/features/teamwork/contentRecord'
 import { type ChosenScope, everybody, scopeOfReply, scopeRequest } from '@/features/teamwork/visibility'
 
 export interface LogForm extends ContentForm {
   visibilityRequest?: ChosenScope
+  /** Where it is published. */
+  node?: LogNode
 }
 
-/** Where a log is published, and what becomes of the node: 2 completes it. */
 export interface LogNode {
-  project: Pick<TeamworkProject, 'communityName'>
-  node: Pick<TeamworkNode, 'code' | 'status'>
+  code: string
+  /** What becomes of it: 2 completes it. */
+  status: number
+  /** Of its project. */
+  communityName: string
 }
 
 /** Whoever writes a log took part. */
@@ -25,7 +30,7 @@ export const logToEdit = (log: LogDetail): LogForm => ({
   visibilityRequest: scopeOfReply(log.visibility ?? everybody),
 })
 
-const logToSend = ({ visibilityRequest, ...content }: LogForm, code: string | undefined): NodeContent => ({
+const logToSend = ({ visibilityRequest, node: _node, ...content }: LogForm, code: string | undefined): NodeContent => ({
   ...contentToSend(content),
   visibilityRequest: scopeRequest(visibilityRequest ?? everybody),
   ...(code && { code }),
@@ -34,7 +39,12 @@ const logToSend = ({ visibilityRequest, ...content }: LogForm, code: string | un
 export const draftToSend = (form: LogForm, code?: string): Draft => ({ ...logToSend(form, code), type: 1 })
 
 /** Given to a node, a log without a place of its own was written at the community of the project. */
-export function logToPublish(form: LogForm, { code, to, status }: { code?: string; to?: LogNode; status?: number }): NodeContent {
+export function logToPublish(form: LogForm, code?: string): NodeContent {
   const log = logToSend(form, code)
-  return to ? { ...log, nodeCode: to.node.code, status, place: form.place || to.project.communityName || '' } : log
+  const { place, node } = form
+  return node ? { ...log, nodeCode: node.code, status: node.status, place: place || node.communityName } : log
 }
+
+/** Whether a log of the server is the one that was published, and at the same node. */
+export const isPublishedAs = (log: ContentLogRow, sent: LogForm): boolean =>
+  tellsTheSame(log, sent) && (log.nodeCode ?? '') === (sent.node?.code ?? '')
