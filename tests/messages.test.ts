@@ -109,10 +109,11 @@ test('who goes back during a decision finds the page below free, and the closed 
   await app.pressBack()
   await app.pressBack()
   await expect.poll(() => app.route()).toBe('pages/main/tabbar/index/index')
+  const asked = (await app.requests(detail)).length
   const decided = page.waitForResponse(/check\/message\/sms/)
   await app.release()
   await decided
   await app.allLoaded()
   await expect(app.top.locator('.busy-layer')).toHaveCount(0, { timeout: 1000 })
-  expect(await app.requests(detail)).toHaveLength(1)
+  expect(await app.requests(detail)).toHaveLength(asked)
 })

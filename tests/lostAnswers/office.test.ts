@@ -125,6 +125,16 @@ lostAnswers('office', {
     lookUp: '/wj/project/page',
     shows: (app) => expect(app.card('老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）')).toContainText('进行中'),
   },
+  'a batch of SMS that may go out': {
+    async fill(app) {
+      await app.open('/pages/message/sms/confirm/batch/index?adviceCode=SMSJOB1')
+      await app.tap('确认发送')
+    },
+    send: taps('确定'),
+    path: '/advice/check/message/sms',
+    lookUp: '/advice/check/message/detail',
+    shows: says('发送中'),
+  },
   'the decision about a candidate': {
     async fill(app) {
       await app.open(`${pages}/ywh/record?code=CP1001`)
