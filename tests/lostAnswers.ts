@@ -16,6 +16,8 @@ export interface SentForm {
   shows: (app: App) => Promise<unknown>
   /** Changes what was typed. Left out where nothing is typed, as for a decision. */
   correct?: (app: App) => Promise<unknown>
+  /** Something much like it is there already, or once a first try has arrived: it must not be taken for what never did. */
+  hasTwin?: boolean
   /** The path that puts a correction into the record that has arrived, where there is one. */
   replacePath?: string
 }
@@ -29,7 +31,7 @@ const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
   test.describe(`${name}: lost answers`, () => {
     for (const [what, form] of Object.entries(forms)) {
-      const { phone, fill, path, lookUp, shows, correct, replacePath = path } = form
+      const { phone, fill, path, lookUp, shows, correct, hasTwin, replacePath = path } = form
       const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
 
       async function send(app: App) {
@@ -58,6 +60,17 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         if (lookUp) await app.page.unroute(unreachable)
       }
 
+      /** The server never gets it. */
+      async function loseCall(app: App, to = path) {
+        const isSending = (url: URL) => url.pathname.endsWith(to)
+        await app.page.route(isSending, (call) => call.abort())
+        await send(app)
+        const failed = app.page.getByRole('status').getByText('网络异常，请检查网络后重试')
+        await expect(failed).toBeVisible()
+        await expect(failed).toBeHidden()
+        await app.page.unroute(isSending)
+      }
+
       test(`${what} is there once`, async ({ app, page }) => {
         await app.login(phone)
         await fill(app)
@@ -78,6 +91,18 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         expect(await sent(app)).toBe(1)
       })
 
+      if (hasTwin) {
+        test(`${what} that never arrived isn't there`, async ({ app }) => {
+          await app.login(phone)
+          await fill(app)
+          await app.allLoaded()
+          await loseCall(app)
+          await send(app)
+          await shows(app)
+          expect(await sent(app)).toBe(1)
+        })
+      }
+
       if (correct) {
         test(`${what}, corrected after a lost answer, isn't dropped`, async ({ app }) => {
           await app.login(phone)
@@ -85,6 +110,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
           await app.allLoaded()
           await loseAnswer(app)
           await correct(app)
+          if (hasTwin) await loseCall(app, replacePath)
           const before = await sent(app, replacePath)
           await send(app)
           if (!lookUp) await app.top.getByRole('dialog').filter({ hasText: askedAgain }).getByRole('button', { name: '确定' }).click()

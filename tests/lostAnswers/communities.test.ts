@@ -1,4 +1,4 @@
-import { type App, expect, test } from '../support'
+import { type App, expect } from '../support'
 import { lostAnswers } from '../lostAnswers'
 
 const manage = '/pages/workspace/manage'
@@ -33,25 +33,6 @@ async function fillResident(app: App) {
 
 const save = (app: App) => app.tap('保存')
 
-for (const [what, fill, path, lookUp] of [
-  ['community', fillCommunity, '/vote/res/createCommunity.do', '/res/community/getListByAgent'],
-  ['resident', fillResident, '/crm/dm/house/owner/add', '/crm/dm/house/owner/list'],
-] as const) {
-  test(`a ${what} that never arrived isn't there, though another one has its name`, async ({ app, page }) => {
-    await app.login()
-    await fill(app)
-    const known = (await app.requests(lookUp)).length
-    await page.route(`**${path}`, (call) => call.abort())
-    await save(app)
-    await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
-    await expect.poll(async () => (await app.requests(lookUp)).length).toBeGreaterThan(known)
-    await page.unroute(`**${path}`)
-    await save(app)
-    await says('提交成功')(app)
-    expect(await app.requests(path)).toHaveLength(1)
-  })
-}
-
 lostAnswers('communities', {
   'a contact person': {
     async fill(app) {
@@ -72,6 +53,7 @@ lostAnswers('communities', {
     send: save,
     path: '/vote/res/createCommunity.do',
     lookUp: '/res/community/getListByAgent',
+    hasTwin: true,
     shows: says('提交成功'),
     correct: (app) => app.top.getByLabel('详细地址').fill('桥弄街 98 号'),
     replacePath: '/vote/res/updateResCommunity.do',
@@ -111,6 +93,7 @@ lostAnswers('communities', {
     send: save,
     path: '/crm/dm/house/owner/add',
     lookUp: '/crm/dm/house/owner/list',
+    hasTwin: true,
     shows: says('提交成功'),
     correct: (app) => app.top.getByLabel('手机号码').fill('13900001234'),
     replacePath: '/crm/dm/house/owner/modify',

@@ -19,6 +19,18 @@ lostAnswers('teamwork', {
     correct: (app) => app.top.getByLabel('主要工作内容').fill('勘查西立面'),
     replacePath: `${api}/project/daily/report/modify`,
   },
+  'when the report of a day goes out': {
+    async fill(app) {
+      await app.open(`${items}/report/edit-report/index?projectCode=XM2001&type=today`)
+      await app.tap('立即发送')
+    },
+    send: (app) => app.tap('保存'),
+    path: `${api}/project/daily/report/modify`,
+    lookUp: `${api}/project/daily/report/detail`,
+    hasTwin: true,
+    shows: says('保存成功'),
+    correct: (app) => app.top.getByLabel('主要工作内容').fill('今日收票 12 户'),
+  },
   'a rating entered by staff': {
     async fill(app) {
       await app.open(`${items}/rate/add/index?projectCode=XM2001`)

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { isSaved } from './dailyReportForm'
+
+const atEight = { code: 'RB1', summarize: '收票 12 户', publishType: 2, publishScheduled: '2027-01-05 20:00:00' }
+const atOnce = { ...atEight, publishType: 1 }
+
+test.each([
+  ['at the same time', { publishType: 2, publishSchedule: '2027-01-05 20:00' }, atEight, true],
+  ['at another time', { publishType: 2, publishSchedule: '2027-01-05 19:00:00' }, atEight, false],
+  ['at once', {}, atEight, false],
+  ['at once, whatever time it was to go out before', { publishType: 1, publishSchedule: '2027-01-05 19:00:00' }, atOnce, true],
+])('the report goes out %s', (_when, stored, sent, isSame) => {
+  expect(isSaved({ code: 'RB1', summarize: '收票 12 户', ...stored }, sent)).toBe(isSame)
+  expect(isSaved({ code: 'RB1', summarize: '收票 13 户', ...stored }, sent)).toBe(false)
+})
