@@ -33,6 +33,21 @@ habits('cars', {
   },
 })
 
+/** Up to the question whether to register the violation. */
+async function uploadNotice(app: App) {
+  await app.tap('上传处罚单并登记')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  await (
+    await chooser
+  ).setFiles({
+    name: '处罚单.svg',
+    mimeType: 'image/svg+xml',
+    buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'),
+  })
+  await expect(app.page.getByText(/^已上传 1 张处罚单照片，确定为车牌号 浙A·\S+ 登记违章吗？/)).toBeVisible()
+}
+
 test('a car is taken, given back and reported for a violation, up to the statistics', async ({ app, page }) => {
   test.slow()
   await app.login()
@@ -95,17 +110,7 @@ test('a car is taken, given back and reported for a violation, up to the statist
   // The sheet is back, with nothing chosen.
   await field(app, '浙A·3D907').click()
   await expect(field(app, '违章时间')).toBeVisible()
-  await app.tap('上传处罚单并登记')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('从相册选择').click()
-  await (
-    await chooser
-  ).setFiles({
-    name: '处罚单.svg',
-    mimeType: 'image/svg+xml',
-    buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'),
-  })
-  await expect(page.getByText('已上传 1 张处罚单照片，确定为车牌号 浙A·3D907 登记违章吗？')).toBeVisible()
+  await uploadNotice(app)
   await app.next({ path: deal, drop: true })
   await app.tap('确定')
   await expect(page.getByText('登记违章成功')).toBeVisible()
@@ -189,6 +194,24 @@ test('a car is back once, though the answer got lost and the schedule has become
   await app.tap('确定')
   await expect(page.getByText('还车成功')).toBeVisible()
   expect(await sent(app, path)).toHaveLength(2)
+})
+
+test('a notice that never arrived is not told to be there, though the violation is', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${folder}/detail?code=RC1001`)
+  await app.tap('违章登记')
+  const entry = app.top.locator('.illegally-popup__entry button').first()
+  await entry.click()
+  await app.tap('直接登记')
+  await app.tap('确定')
+  await expect(page.getByText('登记违章成功')).toBeVisible()
+  await tab(app, '用车记录').click()
+  await entry.click()
+  await uploadNotice(app)
+  await page.route(`**${deal}`, (call) => call.abort())
+  await app.tap('确定')
+  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await expect(tab(app, '用车记录')).toHaveAttribute('aria-selected', 'true')
 })
 
 test('people never stand as cars, and each period has its days', async ({ app, page }) => {

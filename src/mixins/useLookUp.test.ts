@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { useLookUp } from './useLookUp'
+import { agrees, useLookUp } from './useLookUp'
 
 interface Visit {
   code: string
@@ -35,4 +35,13 @@ test('a record into which the correction was put is the one that was corrected',
   await lookUp({ remark: '出租' })
   visits[0] = { code: 'V1', remark: '自住' }
   expect(await lookUp({ remark: '自住' })).toMatchObject({ code: 'V1' })
+})
+
+test.each([
+  [{ images: null, rooms: 3 }, true],
+  [{ images: ['/1.png'], rooms: 3 }, false],
+  [{ images: [], rooms: 4 }, false],
+  [{ rooms: '3' }, true],
+])('a record %o is compared in what it tells', (record, isSame) => {
+  expect(agrees(record, { images: [], rooms: 3 })).toBe(isSame)
 })

@@ -2,9 +2,9 @@ import { copy, same } from './copy'
 import type { LookUp } from './sendOnce'
 import { useNewRecords } from './useNewRecords'
 
-/** null, undefined and "" all mean that nothing is there; servers answer 3 for "3". */
+/** null, undefined, "" and an empty list all mean that nothing is there; servers answer 3 for "3". */
 const alike = (one: unknown, other: unknown) => textOf(one) === textOf(other)
-const textOf = (value: unknown) => (typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? ''))
+const textOf = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? JSON.stringify(value) : String(value ?? ''))
 
 /** Whether a record of the server is what was sent, as far as it tells. */
 export const agrees = (record: object, sent: object): boolean =>

@@ -1,3 +1,4 @@
+import { choosePhotos } from '../choosePhotos'
 import { type App, expect } from '../support'
 import { lostAnswers } from '../lostAnswers'
 
@@ -99,6 +100,38 @@ lostAnswers('teamwork', {
     shows: says('创建成功'),
     correct: (app) => app.top.getByRole('textbox', { name: '标签名称' }).fill('早班'),
     replacePath: `${api}/tag/modify`,
+  },
+  'a car that is taken': {
+    async fill(app) {
+      await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1002')
+      await app.tap('用车')
+      await app.tap('自己车')
+      await app.top.getByLabel('车牌号').fill('浙A12345')
+    },
+    send: (app) => app.tap('确认用车'),
+    answer: '确定',
+    path: `${api}/schedule/car/use`,
+    lookUp: `${api}/work/schedule/detail`,
+    hasTwin: true,
+    shows: says('用车成功'),
+    correct: (app) => app.top.getByLabel('公里数').fill('12'),
+  },
+  'a car that is given back': {
+    async fill(app) {
+      await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1004')
+      await app.tap('还车')
+      await choosePhotos(app, '仪表盘.svg')
+      await expect(app.page.getByRole('dialog').getByAltText('照片')).toHaveCount(1)
+      await expect(app.top.getByText('上传中')).toHaveCount(0)
+      await app.top.getByLabel('公里数').fill('5')
+    },
+    send: (app) => app.tap('确认还车'),
+    answer: '确定',
+    path: `${api}/schedule/car/return`,
+    lookUp: `${api}/car/use/page`,
+    hasTwin: true,
+    shows: says('还车成功'),
+    correct: (app) => app.top.getByLabel('公里数').fill('50'),
   },
   'a meeting of a node': {
     async fill(app) {

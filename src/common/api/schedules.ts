@@ -199,6 +199,8 @@ export interface CarUse {
   imageList: string[]
 }
 
+export type ReturnedCar = Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>
+
 /** A car that was taken for a schedule. */
 export interface ScheduleCarUse {
   code: string
@@ -275,8 +277,7 @@ export interface ProjectCarOverview {
 
 export const listTeamworkCars = () => requestClient.post<CompanyCar[] | null>(teamworkTkCarListPath, { plateCode: '' })
 export const useCar = (body: CarUse) => requestClient.post(teamworkTkScheduleCarUsePath, body)
-export const returnCar = (body: Pick<CarUse, 'scheduleCode' | 'useKilometers' | 'imageList'>) =>
-  requestClient.post(teamworkTkScheduleCarReturnPath, body)
+export const returnCar = (body: ReturnedCar) => requestClient.post(teamworkTkScheduleCarReturnPath, body)
 export const listScheduleCarUses = (query: { scheduleCode: string }) =>
   requestClient.get<ScheduleCarUse[] | null>(teamworkTkScheduleCarListPath, { ...query, type: 1 })
 export const listScheduleViolations = (query: { scheduleCode: string }) =>

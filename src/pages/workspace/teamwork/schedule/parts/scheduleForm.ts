@@ -107,3 +107,10 @@ export const isSent =
     entry.place === place &&
     entry.endDateValue.slice(11, 16) === endDate.slice(11) &&
     entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
+
+/** Whether it is the same in what the week list doesn't tell. Those of a series have days of their own. */
+export const isKeptAs = ({ type, desc, startDate, carUseRequest }: WorkScheduleDetail, sent: ScheduleForm): boolean =>
+  type === sent.type &&
+  (desc ?? '') === sent.desc &&
+  startDate.slice(11) === sent.startDate.slice(11) &&
+  (carUseRequest?.plateCode ?? '') === (carToSend(sent)?.plateCode ?? '')
