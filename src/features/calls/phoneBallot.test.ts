@@ -4,6 +4,7 @@ import {
   answerAsWhole,
   checkPhoneBallot,
   choiceButtons,
+  isCastAs,
   markChoice,
   prepareBallot,
   questionsOf,
@@ -139,4 +140,18 @@ test('limits hold for approval of all choices, and for no other answer to the wh
 
 test('a ballot with nothing marked is one, too', () => {
   expect(userVoteInfos([ask(1)])).toEqual([{ voteId: 1, corporalWish: 1, chioceLst: [{ choiceId: 0, choiceStatus: 4 }] }])
+})
+
+test.each([
+  ['as it was sent', 'C1', [1, 2], 1, true],
+  ['not counted yet', 'C1', [0, 0], undefined, true],
+  ['under another code', 'C2', [1, 2], 1, false],
+  ['with the marks of an earlier try', 'C1', [1, 1], 1, false],
+  ['that went with the majority', 'C1', [0, 0], 2, false],
+])('a ballot of the server %s', (_, voteCode, statuses, fromMostCode, isSent) => {
+  const question = ask(2)
+  question.choiceLst.forEach((choice, index) => (choice.choiceStatus = index + 1))
+  const voterChoiceList = statuses.map((status, index) => ({ choiceId: String(index), status, choiceStatus: '' }))
+  const stored = { voteCode, channel: '电话', state: 1, dataList: [{ voteId: '1', voteCode, fromMostCode, voterChoiceList }] }
+  expect(isCastAs(stored, { voteCode: 'C1', userVoteInfos: JSON.stringify(userVoteInfos([question])) })).toBe(isSent)
 })

@@ -1,4 +1,5 @@
-import type { UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
+import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
+import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
 import { choiceHint } from '../ballot/choiceHint'
 
 /** `choiceStatus` of a choice. */
@@ -164,6 +165,23 @@ export const userVoteInfos = (questions: FilledQuestion[]): UserVoteInfo[] =>
     corporalWish,
     chioceLst: choiceLst.map(({ choiceId, choiceStatus }) => ({ choiceId, choiceStatus })),
   }))
+
+const [withMajority, againstMajority] = [2, 3]
+
+/** Whether the server has this very answer, as far as it tells: a choice that isn't counted yet has no status. */
+function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporalWish, chioceLst }: UserVoteInfo): boolean {
+  const isWhole = [withMajority, againstMajority].includes(fromMostCode)
+  if (isWhole && (fromMostCode === withMajority) !== (corporalWish === withMajority)) return false
+  const marked = new Map(chioceLst.map(({ choiceId, choiceStatus }) => [String(choiceId), choiceStatus]))
+  return (voterChoiceList ?? []).every(({ choiceId, status }) => !status || status === marked.get(String(choiceId)))
+}
+
+/** Whether a ballot of the voter is the one that was sent: a corrected one may lie under the same code. */
+export function isCastAs({ voteCode, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
+  const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
+  const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
+  return voteCode === vote.voteCode && (dataList ?? []).every(isSent)
+}
 
 /** The ballot as the receipt printer reads its marks. */
 export const printedGroups = (groups: QuestionGroup[]) =>

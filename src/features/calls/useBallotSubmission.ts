@@ -7,7 +7,7 @@ import { same } from '@/mixins/copy'
 import { useChange } from '@/mixins/useChange'
 import { ask, openPopup, toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
-import { checkPhoneBallot, type FilledQuestion, userVoteInfos } from './phoneBallot'
+import { checkPhoneBallot, type FilledQuestion, isCastAs, userVoteInfos } from './phoneBallot'
 import { releaseBallot } from './releaseBallot'
 import type { PanelSetting } from './usePanelSetting'
 import { GENERATED, panelChannels } from './votePanelSetting'
@@ -59,8 +59,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
         await check(vote)
         return submitted(vote)
       },
-      creates: async (vote) =>
-        ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => ballot.voteCode === vote.voteCode) && vote,
+      creates: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => isCastAs(ballot, vote)) && vote,
       async replaces(earlier, vote) {
         // Each time that the ballot is submitted, it is given another code.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier
