@@ -145,7 +145,9 @@ lostAnswers('calls', {
     send: inDialog('确认'),
     path: '/advice/appoint/deal/result',
     lookUp: '/advice/appoint/page',
+    hasTwin: true,
     shows: says('操作成功'),
+    correct: (app) => app.top.getByRole('dialog').getByRole('textbox').fill('已补送选票'),
   },
   'a new return visit': {
     async fill(app) {

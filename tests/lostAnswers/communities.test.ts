@@ -116,6 +116,8 @@ lostAnswers('communities', {
     send: confirm,
     path: '/sms/sign/check/quick',
     lookUp: '/sms/sign/manage/list',
+    hasTwin: true,
     shows: says('审核成功'),
+    correct: (app) => app.top.getByRole('dialog').getByRole('textbox').fill('材料齐全'),
   },
 })

@@ -3,15 +3,16 @@ import { $authFunc } from '@/common/apps/rights'
 import { decisionOn } from '@/mixins/decisionOn'
 import { cannotTell } from '@/mixins/sendOnce'
 import { useChange } from '@/mixins/useChange'
+import { agrees } from '@/mixins/useLookUp'
 import { openPopup } from '@/runtime'
 
 const [waiting, hungUp] = [1, 2]
 
-async function isAmong(status: number, code: string): Promise<boolean> {
+async function findAmong(status: number, code: string): Promise<VisitAppointment | undefined> {
   const { data: page } = await listAppointments({ search: '', status, targetType: 2, pageNo: 1, pageSize: 999 })
-  const isThere = page.data.some(({ recordList }) => recordList.some((visit) => visit.code === code))
-  if (!isThere && page.totalPage > 1) throw cannotTell
-  return isThere
+  const found = ([] as VisitAppointment[]).concat(...page.data.map(({ recordList }) => recordList)).find((visit) => visit.code === code)
+  if (!found && page.totalPage > 1) throw cannotTell
+  return found
 }
 
 /** Gives what moves a return visit on to another status, with a remark; then the page loads its visits again. */
@@ -22,10 +23,10 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
     if (right && !$authFunc(...right)) return
     if (lock.isStale) await lock.catchUp()
     let isOver = false
-    const isOpen = async () => (await isAmong(waiting, code)) || (status !== hungUp && (await isAmong(hungUp, code)))
+    const isOpen = async () => Boolean((await findAmong(waiting, code)) ?? (status !== hungUp && (await findAmong(hungUp, code))))
     const decided = decisionOn({
       seen: () => waiting,
-      now: async () => ((await isOpen()) ? waiting : (await isAmong(status, code)) && status),
+      now: async () => ((await isOpen()) ? waiting : (await findAmong(status, code)) && status),
       isAsWanted: (now, sent: AppointmentResult) => now === sent.status,
       show: () => (isOver = true),
     })
@@ -34,6 +35,11 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
         about: `${code} ${status}`,
         send: { code, status, resultMsg: remark },
         ...decided,
+        async creates(sent) {
+          if (!(await decided.creates(sent))) return false
+          const visit = await findAmong(status, code)
+          return visit !== undefined && agrees(visit, sent)
+        },
         call: submitAppointResult,
         done: '操作成功',
         // Also without an answer the other visits can be handled: the server refuses what is over.
