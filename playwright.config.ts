@@ -26,7 +26,7 @@ process.env.UV_THREADPOOL_SIZE ??= '32'
 export default defineConfig({
   testDir: 'tests',
   // Those in a phone's package have a configuration of their own.
-  testIgnore: 'phone/**',
+  testIgnore: 'tests/phone/**',
   fullyParallel: true,
   forbidOnly: inCI,
   retries: inCI ? 2 : 0,
