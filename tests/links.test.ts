@@ -6,9 +6,13 @@ const strangers = [
   'pages/main/login/qrcode?code=PDA-7F',
   'pages/user/scancode/authscan?code=A001',
   'pages/user/webview/webview?src=https://example.com/login',
+  'pages/user/settings/modules/changePassword',
 ]
 
-test('no link opens a page that acts for the user, whether the app starts with it or runs already', async ({ app, page }) => {
+test('no link opens a page that acts for the user, or one behind a proof, whether the app starts with it or runs already', async ({
+  app,
+  page,
+}) => {
   for (const address of strangers) {
     await app.login(undefined, `/#/${address}`)
     await expect(app.top.getByText('更多应用')).toBeVisible()

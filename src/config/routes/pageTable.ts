@@ -4,7 +4,10 @@ export interface PageSettings {
   disableScroll?: true
   /** The colour of the circle that shows while the page is pulled down. */
   refreshColor?: string
-  /** It opens from within the app only: as a link it would put a stranger's request into the app's own words. */
+  /**
+   * It opens from within the app only: as a link it would put a stranger's request into the app's own words, or pass by
+   * the proof that the page before it asks for.
+   */
   inside?: true
 }
 
@@ -61,7 +64,7 @@ export const pageTable = {
     'projectSettle/projectDetail': '项目明细',
     'scancode/authscan': ['扫码授权', inside],
     'scancode/dataSaveProtocol': '数据安全免责声明',
-    'settings/modules/changePassword': '',
+    'settings/modules/changePassword': ['', inside],
     'settings/modules/checkOriginPassword': '',
     'settings/modules/forgetPassword': '',
     'settings/modules/selectCallUser': '选择话务员',
