@@ -108,6 +108,19 @@ test('the own organisation is changed from the name on the home tab, and with it
   expect((await communities())[0]).toBe(3001)
 })
 
+test("another account finds its own organisation's residents, also on the page that was open", async ({ app }) => {
+  const communities = async () => [...new Set((await app.requests('/crm/dm/cust/list')).map(({ body }) => body.communityId))]
+  await app.login()
+  await app.open('/pages/workspace/manage/owner/index')
+  await expect(app.top.getByText('锦绣江南花园三期')).toBeVisible()
+  await app.open(accounts)
+  await app.top.getByText('138****0003').click()
+  await says(app, '切换成功')
+  await expect(app.top.getByText('大关西六苑')).toBeVisible()
+  await app.allLoaded()
+  expect(await communities()).toEqual([3001, 3005])
+})
+
 test("an administrator changes a colleague's organisation and stays in the own one", async ({ app }) => {
   await app.login('13800000001', '/#/pages/user/organize/operator')
   const people = app.top.locator('.staff-row')

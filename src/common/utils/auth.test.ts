@@ -149,11 +149,23 @@ describe('at the next start', () => {
   test('an account that was switched to before leaves nothing of the former one', async () => {
     auth.setToken('kept')
     runtime.setStorage('userInfo', { ...user, opId: 1 })
-    const keys = ['voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount']
+    const keys = ['voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount', 'GlobalCommunityInfo']
     for (const key of keys) runtime.setStorage(key, 'former')
     server.answer = (call) => (JSON.stringify(call).includes('/user/info') ? reply({ userInfo: { ...user, opId: 3 } }) : offline())
     await restore()
-    expect(keys.map((key) => runtime.getStorage(key))).toEqual(['', '', ''])
+    expect(keys.map((key) => runtime.getStorage(key))).toEqual(['', '', '', ''])
+  })
+
+  test.each([
+    ['goes with an account that an administrator has moved to another organisation', 2, ''],
+    ['stays as long as the organisation does', 1, 'former'],
+  ])('the chosen community %s', async (_case, orgId, kept) => {
+    auth.setToken('kept')
+    runtime.setStorage('userInfo', { ...user, orgId: 1 })
+    runtime.setStorage('GlobalCommunityInfo', 'former')
+    server.answer = () => reply({ userInfo: { ...user, orgId } })
+    await auth.readUser()
+    expect(runtime.getStorage('GlobalCommunityInfo')).toBe(kept)
   })
 
   test('without a network and without a user record the login stays for the next try', async () => {

@@ -131,6 +131,9 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
   onSuccess?.()
 }
 
+/** Changes with the account, and with the organisation that it works for. */
+export const identityOf = (user?: UserInfo) => [user?.opId, user?.orgId, user?.orgName].join()
+
 /** Stores who the server says the user is; a failure changes nothing. */
 export async function readUser(): Promise<void> {
   const { data } = await fetchUserRecord()
@@ -141,6 +144,8 @@ export async function readUser(): Promise<void> {
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   const before = getUserInfo()
   if (before && before.opId !== userInfo.opId) forgetAccount()
+  // Another organisation looks after other communities.
+  if (before && identityOf(before) !== identityOf(userInfo)) forget('GlobalCommunityInfo')
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
   setStorage('opMode', opMode)

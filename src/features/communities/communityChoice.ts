@@ -1,13 +1,10 @@
 import { reactive, shallowReactive } from 'vue'
 import { type AuthorizedCommunity, listAuthorizedCommunities } from '@/common/api/res'
 import { failedLoad, type RecordState } from '@/mixins/recordState'
-import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { getStorage, setStorage } from '@/runtime'
 
-/** The community last chosen anywhere. It follows the user from page to page, until a logout. */
+/** The community last chosen anywhere. It follows the user from page to page, until a logout or another organisation. */
 const lastCommunityKey = 'GlobalCommunityInfo'
-
-/** Another organisation looks after other communities. */
-export const forgetLastCommunity = () => removeStorage(lastCommunityKey)
 
 export interface CommunityChoiceOptions {
   /** Every choice becomes the one that the next page starts with. */

@@ -3,7 +3,7 @@ import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant, storeUserApps } from '@/common/apps/rights'
 import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
-import { forgetUser, getUserInfo, logoutLocally, readUser } from '@/common/utils/auth'
+import { forgetUser, getUserInfo, identityOf, logoutLocally, readUser } from '@/common/utils/auth'
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { useChange } from '@/mixins/useChange'
@@ -13,8 +13,6 @@ interface IdentityChange {
   call: () => Promise<unknown>
   /** Whether this is whom the app was to work for. */
   isChosen: (user: UserInfo) => boolean
-  /** Runs as soon as the server has switched. */
-  switched?: () => void
 }
 
 /** A switch of which nobody knows yet whether the server has made it. */
@@ -35,10 +33,7 @@ const askAgainMs = 3000
 const done = '切换成功'
 const doneToast = { icon: 'none', mask: true } as const
 
-const identity = () => {
-  const { opId, orgId, orgName } = getUserInfo() ?? {}
-  return [opId, orgId, orgName].join()
-}
+const identity = () => identityOf(getUserInfo())
 
 /**
  * The login stands for another account or organisation from then on. The app never goes on with the former one: where it
@@ -51,7 +46,7 @@ export function useIdentityChange() {
   // A form that is opened meanwhile would be begun as one person and saved as another.
   useOverlay(isSwitching, () => undefined)
 
-  return async ({ call, isChosen, switched }: IdentityChange) => {
+  return async ({ call, isChosen }: IdentityChange) => {
     if (!lock.isFree) return false
     isSwitching.value = true
     const renewPages = renewal()
@@ -67,7 +62,6 @@ export function useIdentityChange() {
       notePersonSwitch()
       storeUserApps([])
       clearWatermarkConfigCache()
-      switched?.()
     }
 
     /** What fails to load must not speak over the success. */
