@@ -75,11 +75,15 @@ export class NativePhone extends PlayedPhone {
     const plugins = headers.map(
       ({ name }) => `Capacitor.Plugins.${name} = { addListener: (event, callback) => Capacitor.addListener('${name}', event, callback) }`,
     )
-    const native = this.options.ios
+    const { ios, oldWebView } = this.options
+    const native = ios
       ? 'window.webkit = { messageHandlers: { bridge: { postMessage: (message) => void __toNative(JSON.stringify(message)) } } }'
-      : 'window.androidBridge = { postMessage: (message) => void __toNative(message) }'
-    return `if (window === top && location.origin === '${packageOrigin}') {
+      : `window.androidBridge = Object.assign(${oldWebView ? '{}' : 'new EventTarget()'}, { postMessage: (message) => void __toNative(message) })`
+    // By addJavascriptInterface and WKUserContentController all frames get it, by addWebMessageListener the app's own page.
+    return `if (window === top ? location.origin === '${packageOrigin}' : ${Boolean(ios || oldWebView)}) {
       ${native}
+    }
+    if (window === top && location.origin === '${packageOrigin}') {
       window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} }
       window.WEBVIEW_SERVER_URL = '${packageOrigin}'
       ${readFileSync(bridgeScript, 'utf8')}

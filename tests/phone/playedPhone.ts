@@ -19,7 +19,9 @@ export interface PhoneOptions {
   silent?: readonly string[]
   /** google-services.json was there when the package was built, so Firebase starts. */
   firebase?: boolean
-  /** An iPhone: its own bridge, and the scanner that wants all of its parameters. The rest is played as for Android. */
+  /** Its web view knows no message listeners yet: every frame finds the bridge. */
+  oldWebView?: boolean
+  /** An iPhone: its own bridge, which every frame finds, and the scanner that wants all of its parameters. The rest is played as for Android. */
   ios?: boolean
 }
 
@@ -42,6 +44,8 @@ export abstract class PlayedPhone {
   /** Documents that another program was given to show. */
   readonly shown: string[] = []
   hasWechat = true
+  /** The web page that lies above the app. */
+  pageAbove: string | undefined
   /** What went to WeChat's chats. */
   readonly shared: object[] = []
   /** Who signs in with Apple; null: the user cancels. */

@@ -104,6 +104,13 @@ const systemAnswers = (phone: PlayedPhone) => ({
     if (!existsSync(file)) throw new Refusal('The file you are trying to open does not exist.', 'OS-PLUG-FLVW-0004')
     phone.shown.push(file)
   },
+  // Console.swift
+  'Console.log': () => undefined,
+  // BrowserPlugin.swift and Browser.swift
+  'Browser.open'({ url }: { url?: string }) {
+    if (phone.pageAbove || !/^https?:/i.test(url ?? '')) throw new Refusal('Unable to display URL')
+    phone.pageAbove = url
+  },
   // NativeSettingsPlugin.java
   'NativeSettings.open'({ optionAndroid }: { optionAndroid?: string }) {
     if (!optionAndroid) throw new Refusal('Missing option parameter')

@@ -47,7 +47,7 @@ export class PackagedApp extends App {
   }
 }
 
-type Package = Partial<Omit<PhoneOptions, 'build' | 'server'>> & { build?: keyof typeof builds; privacyAgreed?: boolean }
+export type Package = Partial<Omit<PhoneOptions, 'build' | 'server'>> & { build?: keyof typeof builds; privacyAgreed?: boolean }
 
 export const test = base.extend<{ install: (options?: Package) => Promise<PackagedApp> }>({
   install: async ({ page, server }, use) => {

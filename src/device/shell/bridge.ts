@@ -11,9 +11,17 @@ interface Bridge {
   isPluginAvailable?(name: string): boolean
   convertFileSrc?(path: string): string
 }
-const bridge = () => (window as Window & { Capacitor?: Bridge }).Capacitor
+type ShellWindow = Window & { Capacitor?: Bridge; androidBridge?: Partial<EventTarget> }
+const shellWindow: ShellWindow = window
+const bridge = () => shellWindow.Capacitor
 
 export const shellIsIos = () => bridge()?.getPlatform?.() === 'ios'
+
+/**
+ * Whoever is framed would reach the plugins, too, and with them the login and all files: an iPhone's web view offers its
+ * bridge to every frame, sandboxed or not. So do Android's old ones, whose bridge has no listeners.
+ */
+export const shellIsOpenToFrames = () => inShell && !shellWindow.androidBridge?.addEventListener
 
 export const shellHasPlugin = (name: string) => Boolean(bridge()?.isPluginAvailable?.(name))
 

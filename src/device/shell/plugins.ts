@@ -2,6 +2,7 @@ import { registerPlugin } from '@capacitor/core'
 import type { MediaPlugin } from '@capacitor-community/media'
 import type { AppPlugin } from '@capacitor/app'
 import type { CapacitorBarcodeScannerPlugin } from '@capacitor/barcode-scanner'
+import type { BrowserPlugin } from '@capacitor/browser'
 import type { CameraPlugin } from '@capacitor/camera'
 import type { ClipboardPlugin } from '@capacitor/clipboard'
 import type { DevicePlugin } from '@capacitor/device'
@@ -24,6 +25,7 @@ export const AppleSignIn = registerPlugin<AppleSignInPlugin>('AppleSignIn')
 export const AppUpdate = registerPlugin<AppUpdatePlugin>('AppUpdate')
 export const Badge = registerPlugin<BadgePlugin>('Badge')
 export const BarcodeScanner = registerPlugin<CapacitorBarcodeScannerPlugin>('CapacitorBarcodeScanner')
+export const Browser = registerPlugin<BrowserPlugin>('Browser')
 export const Camera = registerPlugin<CameraPlugin>('Camera')
 export const Clipboard = registerPlugin<ClipboardPlugin>('Clipboard')
 export const Device = registerPlugin<DevicePlugin>('Device')
