@@ -36,6 +36,23 @@ test('an entry without a name of its own keeps its place when it is rewritten', 
   expect(merged(['一改', '二'], ['一', '二'], ['一', '二', '三'], (text) => text)).toEqual(['一改', '二', '三'])
 })
 
+test('nor does the last one go behind what others have added meanwhile', () => {
+  const rule = { keyOf: (text: string) => text, written: true as const }
+  expect(merged(['一', '二改', '新'], ['一', '二'], ['一', '二', '三'], rule)).toEqual(['一', '二改', '三', '新'])
+  expect(merged(['一改', '二'], ['一', '二'], ['零', '一改', '一', '二'], rule)).toEqual(['零', '一改', '二'])
+})
+
+test('of entries that are alike none is lost', () => {
+  const titled = ({ title }: { title: string }) => title
+  const entry = (title: string, content: string) => ({ title, content })
+  const before = [entry('', '一'), entry('', '二')]
+  expect(merged([entry('', '一'), entry('', '二改')], before, [...before, entry('同事的', '三')], titled)).toEqual([
+    entry('', '一'),
+    entry('', '二改'),
+    entry('同事的', '三'),
+  ])
+})
+
 test('two people change parts of one entry', () => {
   const rights = (add: boolean, update: boolean) => [{ code: '投票', name: '', parts: { add, update } }]
   const rule = { keyOf: ({ code }: { code: string }) => code, fields: { parts: 'fields' as const }, given: true as const }

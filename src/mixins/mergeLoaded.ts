@@ -97,9 +97,18 @@ function mergeEntries<Entry>(
   now: Entry[] | null,
   { keyOf = (entry) => entry, fields, given, settle }: Partial<ListRule<Entry>> = {},
 ): Entry[] {
-  const byKey = (entries?: Entry[] | null) => new Map((entries ?? []).map((entry) => [JSON.stringify(keyOf(entry)), entry]))
+  /** Those alike are told apart by their order: none may go because there is another. */
+  function byKey(entries?: Entry[] | null): Map<string, Entry> {
+    const keyed = new Map<string, Entry>()
+    for (const entry of entries ?? []) {
+      let key = JSON.stringify([keyOf(entry)])
+      while (keyed.has(key)) key += '+'
+      keyed.set(key, entry)
+    }
+    return keyed
+  }
   const versions = edits.map(([mine, before]) => [byKey(mine), byKey(before)] as const)
-  const [[own, old]] = versions as [(typeof versions)[number]]
+  const [[own, known]] = versions as [(typeof versions)[number]]
   const stored = byKey(now)
   const isTouched = (key: string) => versions.some(([mine, before]) => !same(mine.get(key), before.get(key)))
   /** One that was changed here, where its parts are merged for themselves. */
@@ -110,16 +119,28 @@ function mergeEntries<Entry>(
     return whole
   }
   const present = (key: string, entry: Entry) => (!isTouched(key) || !own.has(key) ? entry : fields ? merged(key, entry) : own.get(key)!)
+  const rewritten = rewrittenAs(own, known)
   const added = new Set([...own.keys()].filter((key) => !given && !stored.has(key) && isTouched(key)))
   const result: Entry[] = []
-  function add(key: string | undefined) {
-    if (key !== undefined && added.delete(key)) result.push(own.get(key)!)
+  function add(key = '') {
+    if (added.delete(key)) result.push(own.get(key)!)
   }
   for (const [key, entry] of stored) {
     if (given || own.has(key) || !isTouched(key)) result.push(present(key, entry))
-    // Rewritten, an entry without a code of its own is another one in the same place.
-    else add([...own.keys()][[...old.keys()].indexOf(key)])
+    else add(rewritten.get(key))
   }
-  added.forEach(add)
+  added.forEach((key) => add(key))
   return result
+}
+
+/** By the key of each entry that has gone that of the one written in its place: without a code of its own it is another one. */
+function rewrittenAs(own: Map<string, unknown>, before: Map<string, unknown>): Map<string, string> {
+  const rewritten = new Map<string, string>()
+  const known = [...before.keys()]
+  let place = 0
+  for (const key of own.keys()) {
+    if (before.has(key)) place = known.indexOf(key) + 1
+    else if (place < known.length && !own.has(known[place]!)) rewritten.set(known[place++]!, key)
+  }
+  return rewritten
 }
