@@ -1,16 +1,13 @@
 import type { StaffMember } from '@/common/api/crm'
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { pickSeveral } from '@/components/multiple-picker/pick'
+import { keepChosen } from '@/mixins/keepChosen'
 import { refsOfStaff } from './people'
 
 /**
  * Lets the user choose among the staff; undefined: nothing was changed. Who isn't among them any more drops out.
  */
-export async function pickStaff(
-  staff: StaffMember[],
-  chosen: Pick<MemberRef, 'phone'>[],
-  { required = false } = {},
-): Promise<MemberRef[] | undefined> {
+export async function pickStaff(staff: StaffMember[], chosen: MemberRef[], { required = false } = {}): Promise<MemberRef[] | undefined> {
   const people = refsOfStaff(staff)
   const phones = await pickSeveral(
     {
@@ -27,5 +24,5 @@ export async function pickStaff(
     chosen.map(({ phone }) => phone),
   )
   const byPhone = new Map(people.map((person) => [person.phone, person]))
-  return phones?.map((phone) => byPhone.get(phone)!).filter(Boolean)
+  return phones && keepChosen(phones.map((phone) => byPhone.get(phone)!).filter(Boolean), chosen, ({ phone }) => phone)
 }

@@ -1,4 +1,6 @@
 import type { MemberRef, ProjectMember } from '@/common/api/teamworkProjects'
+import { keepChosen } from '@/mixins/keepChosen'
+import type { ListRule } from '@/mixins/mergeLoaded'
 
 /** One person in one role. */
 export interface RoleEntry extends MemberRef {
@@ -6,22 +8,32 @@ export interface RoleEntry extends MemberRef {
 }
 
 /** The detail of a project gives roles as records, the picker by their values. */
+const valueOf = (role: ProjectMember['tagList'][number]) => (typeof role === 'object' ? role.value : role)
+const rolesOf = ({ tagList }: ProjectMember) => (tagList ?? []).map(valueOf)
+
 export const entriesOf = (members: ProjectMember[]): RoleEntry[] =>
   members.reduce<RoleEntry[]>(
-    (all, { phone, name, tagList }) => [
-      ...all,
-      ...(tagList ?? []).map((tag) => ({ tagValue: typeof tag === 'object' ? tag.value : tag, phone, name })),
-    ],
+    (all, member) => [...all, ...rolesOf(member).map((tagValue) => ({ tagValue, phone: member.phone, name: member.name }))],
     [],
   )
 
-/** Each person once, with all their roles. */
-export function membersOf(entries: RoleEntry[]): ProjectMember[] {
+/** Each person once, with all their roles. Whoever has the same ones as before stays as he came. */
+export function membersOf(entries: RoleEntry[], before: ProjectMember[]): ProjectMember[] {
   const members = new Map<string, ProjectMember>()
   for (const { phone, name, tagValue } of entries) {
     const member = members.get(phone) ?? { name, phone, type: 1, tagList: [] }
     member.tagList.push(tagValue)
     members.set(phone, member)
   }
-  return [...members.values()]
+  const chosen = keepChosen([...members.values()], before, (member) => [member.phone, rolesOf(member).sort()])
+  return chosen.map((member) => {
+    const known = before.find(({ phone }) => phone === member.phone)
+    return member === known ? member : { ...member, tagList: keepChosen(member.tagList, known?.tagList, valueOf) }
+  })
 }
+
+/** Several people choose members, and give them roles. */
+export const memberRule: ListRule<ProjectMember> = { keyOf: ({ phone }) => phone, fields: { tagList: valueOf } }
+
+/** Whose roles were changed here has them by their values alone. */
+export const sentMember = (member: ProjectMember): ProjectMember => (member.type ? { ...member, tagList: rolesOf(member) } : member)

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { ProjectMember, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm } from '@/common/api/teamworkProjects'
 import type { UploadItem } from '@/common/utils/imageTools'
+import { sentMember } from './memberRoles'
 import { formProcesses, type KeptProcess, readProcesses } from './processChoice'
 
 export const timeFormat = 'YYYY-MM-DD HH:mm:ss'
@@ -67,9 +68,13 @@ export const formOf = ({
 })
 
 /** As it is sent; `projectCode` is empty for a new project. */
-export function bodyOf({ communityName: _shown, imageList, processList, ...form }: ProjectForm, projectCode: string): TeamworkProjectForm {
+export function bodyOf(
+  { communityName: _shown, imageList, processList, memberList, ...form }: ProjectForm,
+  projectCode: string,
+): TeamworkProjectForm {
   const image = imageList.length ? imageList[imageList.length - 1]!.url : ''
-  return { ...form, projectCode, ...(projectCode && { code: projectCode }), processList: formProcesses(processList), image }
+  const lists = { memberList: memberList.map(sentMember), processList: formProcesses(processList) }
+  return { ...form, ...lists, projectCode, ...(projectCode && { code: projectCode }), image }
 }
 
 /** Whether a project of the list is the one that was sent. */

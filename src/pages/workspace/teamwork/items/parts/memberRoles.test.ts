@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import type { ProjectMember } from '@/common/api/teamworkProjects'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { entriesOf, memberRule, membersOf, sentMember } from './memberRoles'
+
+const role = (value: string) => ({ value, name: `${value}长` })
+const member = (phone: string, ...roles: string[]): ProjectMember => ({
+  phone,
+  name: `员工${phone}`,
+  code: `C${phone}`,
+  tagList: roles.map(role),
+})
+
+test('a look into the picker touches nobody: whom a colleague has removed is gone, and the roles that he gave stay', () => {
+  const before = [member('1', '甲', '乙'), member('2', '甲'), member('3', '乙')]
+  const [first, second, third] = entriesOf(before)
+  const entries = [...entriesOf(before).slice(3), second!, first!, third!, { phone: '1', name: '员工1', tagValue: '丙' }]
+  const form = { memberList: membersOf(entries, before) }
+  expect(form.memberList.filter((one) => before.includes(one))).toHaveLength(2)
+  const now = [member('1', '乙', '丁'), member('3', '乙', '丁')]
+  mergeLoaded(form, { memberList: before }, { memberList: now }, { lists: { memberList: memberRule } })
+  expect(form.memberList.map(sentMember)).toEqual([{ phone: '1', name: '员工1', type: 1, tagList: ['乙', '丁', '丙'] }, now[1]])
+})
