@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { wordOf } from '@/features/teamwork/stars'
 import { mergeLoaded } from '@/mixins/mergeLoaded'
-import { newRating, blankRating, ratingLists, ratingToEdit, ratingToSend } from './ratingForm'
+import { newRating, blankRating, ratingToEdit, ratingToSend, sharedRating } from './ratingForm'
 
 const tags = [
   { name: '迟到', value: '1' },
@@ -72,7 +72,7 @@ it('keeps the stars that a colleague has given meanwhile', () => {
   const form = rating('80', 80, 80)
   form.dimensions[1]!.stars = 5
   form.groups[0]!.members[0]!.stars = 1
-  mergeLoaded(form, rating('80', 80, 80), rating('40', 80, 20), { lists: ratingLists })
+  mergeLoaded(form, rating('80', 80, 80), rating('40', 80, 20), sharedRating)
   const { dimensionsList, memberScoreList } = ratingToSend(form)
   expect([...dimensionsList, ...memberScoreList].map(({ score }) => score)).toEqual([40, 100, 20, 20])
 })

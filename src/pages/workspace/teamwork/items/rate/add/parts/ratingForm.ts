@@ -9,7 +9,7 @@ import type {
 } from '@/common/api/projectRatings'
 import { scoreOf, starsOf } from '@/features/teamwork/stars'
 import { same } from '@/mixins/copy'
-import type { MergeRules } from '@/mixins/mergeLoaded'
+import type { Merging } from '@/mixins/mergeLoaded'
 
 export interface RatedMember {
   userCode: string
@@ -78,9 +78,15 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
 })
 
 /** Stars that colleagues have given stay where this user hasn't touched them. */
-export const ratingLists: MergeRules<RatingForm> = {
-  dimensions: ({ code }) => code,
-  groups: { keyOf: ({ tagValue }) => tagValue, fields: { members: ({ userCode }) => userCode }, given: true },
+export const sharedRating: Merging<RatingForm> = {
+  lists: {
+    dimensions: ({ code }) => code,
+    groups: { keyOf: ({ tagValue }) => tagValue, fields: { members: ({ userCode }) => userCode }, given: true },
+  },
+  together: [
+    ['name', 'phone'],
+    ['voiceUrl', 'voiceName'],
+  ],
 }
 
 const scores = (rated: { name: string; score: unknown }[]) => rated.map(({ name, score }) => `${name} ${Number(score) || 0}`).sort()
