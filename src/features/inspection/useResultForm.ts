@@ -69,6 +69,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const wasJoined = settings.wasJoined ?? ref(false)
   const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
     lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
+    together: [['degreeCode', 'degreeCount']],
   })
   let settled: (() => void) | undefined
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
@@ -117,18 +118,21 @@ export function useResultForm(settings: ResultFormSettings) {
     }
   }
 
+  const fault = () =>
+    (photos.uploading(entry.photos) && '请先等待图片处理完成') ||
+    (entry.photos.length > 6 && tooManyPhotosText) ||
+    (settings.filesPath && entry.files.length > 6 && '文件至多6份，请删减') ||
+    settings.fault?.() ||
+    (byButton && !entry.buttonValue && noVerdictText)
+
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
-    const fault =
-      (photos.uploading(entry.photos) && '请先等待图片处理完成') ||
-      (entry.photos.length > 6 && tooManyPhotosText) ||
-      (settings.filesPath && entry.files.length > 6 && '文件至多6份，请删减') ||
-      settings.fault?.() ||
-      (byButton && !entry.buttonValue && noVerdictText)
-    if (!canGoOn(fault)) return false
+    if (!canGoOn(fault())) return false
     const { call, ...saving } = settings.saving()
     return change({
       send: body(),
+      // Photos of a colleague may have come to it.
+      check: fault,
       ask: isBare(entry)
         ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }
         : undefined,

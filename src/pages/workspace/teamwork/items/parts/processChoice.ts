@@ -76,7 +76,7 @@ export const chosenSteps: ListRule<Choice> = {
   },
 }
 
-export const keepsAnything = (processes: KeptProcess[]) =>
+export const keepsAnything = (processes: { showFlag: boolean; nodeList: { showFlag: boolean }[] }[]) =>
   processes.some(({ showFlag, nodeList }) => showFlag || nodeList.some((node) => node.showFlag))
 
 // --- As they are sent: also what isn't kept
