@@ -3,7 +3,7 @@ import { normalizeTicketDimensions } from './formFields'
 import { assetTask } from './formProfiles'
 import { createHeldAnswers, valuesOf } from './heldAnswers'
 
-const formWith = (remark: string, place = '') =>
+const formWith = (remark: string, place = '', photos: string[] = []) =>
   normalizeTicketDimensions(
     {
       dimensionFormItemList: [
@@ -12,6 +12,7 @@ const formWith = (remark: string, place = '') =>
           formItemList: [
             { code: 'remark', type: 'input', value: remark },
             { code: 'place', type: 'input', value: place },
+            { code: 'photos', type: 'image', value: JSON.stringify(photos.map((url) => ({ url }))) },
             { code: 'rows', type: 'detail', value: '[{"cell":"甲"}]', children: [{ code: 'cell', type: 'input' }] },
           ],
         },
@@ -63,6 +64,13 @@ test('what colleagues have entered since counts where this user has typed nothin
   await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values)({ ...values })
   expect(values).toMatchObject({ remark: '漏水，已报修', place: '东侧' })
   expect(differs(true)).toBe(true)
+})
+
+test('photos that colleagues have added stay beside those of this user', async () => {
+  const { held, values } = openForm()
+  values.photos = [{ url: 'a.png' }]
+  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values)({ ...values })
+  expect(values.photos).toMatchObject([{ url: 'b.png' }, { url: 'a.png' }])
 })
 
 test('an answer that was hidden and emptied on the server survives the next load', async () => {

@@ -1,7 +1,8 @@
 import { copy, same } from '@/mixins/copy'
+import type { MergeRules } from '@/mixins/mergeLoaded'
 import { createOwnWork } from '@/mixins/ownWork'
 import { isLogicVisible } from './formLogic'
-import type { FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
+import type { Attachment, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import { type FilledForm, isFieldEmptyValue } from './formValues'
 
 const emptied = (value: FieldValue | undefined): FieldValue => (Array.isArray(value) ? [] : typeof value === 'number' ? 0 : '')
@@ -10,6 +11,13 @@ export function valuesOf(dimensions: FormDimension[]): FormValues {
   const values: FormValues = {}
   for (const { fields } of dimensions) for (const { id, value } of fields) values[id] = copy(value)
   return values
+}
+
+/** Several people add photos to one field. Any other answer is one person's. */
+function photoLists(dimensions: FormDimension[]): MergeRules<FormValues> {
+  const lists: Record<string, unknown> = {}
+  for (const { fields } of dimensions) for (const { id, type } of fields) if (type === 'upload') lists[id] = ({ url }: Attachment) => url
+  return lists as MergeRules<FormValues>
 }
 
 /** What the server holds of a form: it tells what this user has changed, and what others have. */
@@ -21,7 +29,7 @@ export function createHeldAnswers() {
 
   return {
     begin(dimensions: FormDimension[]): void {
-      own = createOwnWork(valuesOf(dimensions))
+      own = createOwnWork(valuesOf(dimensions), { lists: photoLists(dimensions) })
       switches = {}
       sent.clear()
     },

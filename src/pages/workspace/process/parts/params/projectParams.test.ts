@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { ProjectCommonParams } from '@/common/api/processes'
-import { blankParams, formOf, paramsOf, type ParamsForm } from './projectParams'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { blankParams, formOf, paramsOf, type ParamsForm, sharedParams } from './projectParams'
 
 const sent = (form: Partial<ParamsForm>): ProjectCommonParams => JSON.parse(JSON.stringify(paramsOf({ ...blankParams('LC1'), ...form })))
 /** What becomes of one field on its way to the page, and from there back to the server. */
@@ -45,4 +46,53 @@ test('a new record names its project and community, a loaded one only its own co
   expect(sent(blankParams('LC1', '3001'))).toMatchObject({ projectCode: 'LC1', villageInfo: { villageId: '3001' } })
   expect(formOf({ projectCode: null, villageInfo: { villageId: '9' } }, '3001')).toMatchObject({ projectCode: '', villageId: '3001' })
   expect(formOf({ processSealInfo: {} }, '3001')).not.toHaveProperty('villageId')
+})
+
+test.each<[string, mine: Partial<ParamsForm>, now: Partial<ParamsForm>, merged: Partial<ParamsForm>]>([
+  [
+    'topics',
+    { voteTitles: [{ val: '选聘物业（修订）' }] },
+    { voteTitles: [{ val: '选聘物业' }, { val: '维修屋面' }] },
+    { voteTitles: [{ val: '选聘物业（修订）' }, { val: '维修屋面' }] },
+  ],
+  [
+    'groups of houses',
+    { groupInfos: [{ groupName: '东', ownerNum: '30' }] },
+    {
+      groupInfos: [
+        { groupName: '东', ownerNum: '20' },
+        { groupName: '西', ownerNum: '9' },
+      ],
+    },
+    {
+      groupInfos: [
+        { groupName: '东', ownerNum: '30' },
+        { groupName: '西', ownerNum: '9' },
+      ],
+    },
+  ],
+  [
+    'kinds of buildings',
+    { buildingTypeInfo: { shopBuild: '2', villaBuild: '' } },
+    { buildingTypeInfo: { shopBuild: '', villaBuild: '5' } },
+    { buildingTypeInfo: { shopBuild: '2', villaBuild: '5' } },
+  ],
+  [
+    'the number of somebody whom a colleague has replaced',
+    { propertyContactPhone: '2' },
+    { propertyContactName: '新经理', propertyContactPhone: '3' },
+    { propertyContactName: '经理', propertyContactPhone: '2' },
+  ],
+])('two people fill in %s', (_what, mine, now, merged) => {
+  const before = {
+    ...blankParams('LC1'),
+    voteTitles: [{ val: '选聘物业' }],
+    groupInfos: [{ groupName: '东', ownerNum: '20' }],
+    buildingTypeInfo: { shopBuild: '', villaBuild: '' },
+    propertyContactName: '经理',
+    propertyContactPhone: '1',
+  }
+  const form = { ...before, ...mine }
+  mergeLoaded<ParamsForm>(form, { ...before }, { ...before, ...now }, sharedParams)
+  expect(form).toEqual({ ...before, ...merged })
 })

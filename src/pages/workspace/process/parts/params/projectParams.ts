@@ -1,16 +1,28 @@
 import type { ProjectCommonParams, ProjectDocument } from '@/common/api/processes'
-import type { MergeRules } from '@/mixins/mergeLoaded'
+import type { Merging, MergeRules } from '@/mixins/mergeLoaded'
 import { paramTabs } from './paramFields'
-import { paramKinds } from './paramKinds'
+import { type HouseGroup, type Kind, paramKinds, type Topic } from './paramKinds'
 
 type Fields = Record<string, unknown>
 
 /** What the page edits: the fields of all sections by their names, as inputs take them. So each can be changed by somebody else. */
 export type ParamsForm = { projectCode: string } & Fields
 
-const documentKey = ({ name, url }: ProjectDocument) => [name, url]
-/** Lists to which several people add. */
-export const sharedLists = { communityRules: documentKey, communityStatute: documentKey } as object as MergeRules<ParamsForm>
+const rulesByKind: Partial<Record<Kind, unknown>> = {
+  topics: { keyOf: ({ val }: Topic) => val, written: true },
+  documents: ({ name, url }: ProjectDocument) => [name, url],
+  groups: ({ groupName }: HouseGroup) => groupName,
+  partitions: ({ partitionName }: HouseGroup) => partitionName,
+  buildingTypes: 'fields',
+}
+const lists: Fields = {}
+for (const { cards } of paramTabs) for (const card of cards) for (const { name, kind } of card) lists[name] = rulesByKind[kind]
+
+/** Several people fill in what is known of a project. A number is only worth something with the person whose it is. */
+export const sharedParams: Merging<ParamsForm> = {
+  lists: lists as MergeRules<ParamsForm>,
+  together: ['community', 'property', 'director', 'member', 'third'].map((who) => [`${who}ContactName`, `${who}ContactPhone`]),
+}
 
 /** A section that didn't come leaves its fields on the page alone. The community is always that of the page, where it has one. */
 export function formOf(params: ProjectCommonParams, communityId?: string): ParamsForm {

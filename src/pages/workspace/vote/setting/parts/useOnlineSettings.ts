@@ -21,7 +21,13 @@ export function useOnlineSettings(subjectCode: string) {
   const { form, state, load, save } = useRecordForm({
     blank: () => readSettings({}),
     load: async () => ({ data: readSettings(await askServer()) }),
-    lists: { topicOnlineConfigs: codeOf, ownerModifyNotices: codeOf, relateWjs: (key) => key, opinionCollectConfig: 'fields' },
+    lists: {
+      topicOnlineConfigs: { keyOf: codeOf, fields: { buttonList: { keyOf: ({ type }) => type, fields: {}, given: true } }, given: true },
+      ownerModifyNotices: codeOf,
+      relateWjs: (key) => key,
+      opinionCollectShowPage: (page) => page,
+      opinionCollectConfig: 'fields',
+    },
   })
 
   onReturn(() => {

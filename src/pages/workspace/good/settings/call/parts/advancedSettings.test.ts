@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { blankSettings, readSettings, settingsToSave, wrongLimit } from './advancedSettings'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { blankSettings, readSettings, settingLists, settingsToSave, withNumbersOf, wrongLimit } from './advancedSettings'
 
 const numbers = [
   {
@@ -48,3 +49,10 @@ test.each([
   [{ dayCalledCount: 0 }, '每日拨打次数限制须为大于0的整数'],
   [{ dayCalledCount: 1 }, undefined],
 ])('limits %o: %s', (limits, said) => expect(wrongLimit({ ...blankSettings(), ...limits })).toBe(said))
+
+test('two people choose numbers of one channel', () => {
+  const chosen = (...phones: string[]) => ({ ...blankSettings(), phones: withNumbersOf([], 'pim', phones) })
+  const form = chosen('2', '3')
+  mergeLoaded(form, chosen('1', '2'), chosen('1', '2', '4'), { lists: settingLists })
+  expect(form).toEqual(chosen('2', '4', '3'))
+})

@@ -1,6 +1,7 @@
 import type { AdvancedCallConfig, CallChannelProvider, CallLimits } from '@/common/api/channelSettings'
 import type { OutboundNumberGroup } from '@/common/api/cs'
 import type { SmsTemplate } from '@/common/api/sms'
+import type { MergeRules } from '@/mixins/mergeLoaded'
 import { storedValues } from '@/features/orders/storedValues'
 
 export const blankSettings = (): AdvancedCallConfig => ({
@@ -14,6 +15,13 @@ export const blankSettings = (): AdvancedCallConfig => ({
   dayCalledCount: null,
   dayVoterCount: null,
 })
+
+/** Several people choose them; of one channel, too, each has ticked only some of the numbers. */
+export const settingLists: MergeRules<AdvancedCallConfig> = {
+  callChannels: (channel) => channel,
+  smsTemplateCodes: String,
+  phones: { keyOf: ({ provider }) => provider, fields: { phones: (number) => number } },
+}
 
 /** Where no channel is stored, all of them are meant. */
 export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): AdvancedCallConfig {

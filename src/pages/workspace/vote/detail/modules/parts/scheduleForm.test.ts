@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SubjectSchedule } from '@/common/api/poll'
-import { getSubjectScheduleForm, newSchedule, newTime, readSchedule, textOfTemplate } from './scheduleForm'
+import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { getSubjectScheduleForm, newItem, newSchedule, newTime, readSchedule, scheduleLists, textOfTemplate } from './scheduleForm'
 
 const loaded = (schedule: object) => readSchedule(schedule as SubjectSchedule)
 
@@ -29,4 +30,20 @@ test('a group travels whole, also in text mode, and so does what only the server
 test('the text is filled from the template, whatever stood in it', () => {
   const schedule = loaded({ modeType: 2, scheduleText: '旧', sealBox: { place: '大厅<br>东侧' } })
   expect(textOfTemplate(schedule)).toBe('封箱\n地点：大厅\n东侧；\n\n\n')
+})
+
+test('what two people have added stays, and what was rewritten keeps its place', () => {
+  const [item, day] = [
+    (title: string, content = '') => ({ title, content }),
+    (startDate: string, endTime = '') => ({ ...newTime(), startDate, endTime }),
+  ]
+  const schedule = (days: ReturnType<typeof day>[], otherList: ReturnType<typeof item>[]) =>
+    loaded({ site: { dataTimeList: days, desc: '门岗' }, otherList })
+  const before = schedule([day('5-1'), day('5-2')], [item('停车'), item('电梯')])
+  const form = schedule([day('5-1', '12:00'), day('5-2')], [item('停车', '东区'), item('电梯'), newItem()])
+  const now = schedule([day('5-1'), day('5-2'), day('5-3')], [item('停车'), item('电梯'), item('', '同事写的')])
+  mergeLoaded(form, before, now, { lists: scheduleLists })
+  expect(form).toEqual(
+    schedule([day('5-1', '12:00'), day('5-2'), day('5-3')], [item('停车', '东区'), item('电梯'), item('', '同事写的'), newItem()]),
+  )
 })

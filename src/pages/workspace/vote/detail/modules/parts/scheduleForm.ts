@@ -1,4 +1,5 @@
-import type { SubjectSchedule } from '@/common/api/poll'
+import type { ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
+import type { MergeRules } from '@/mixins/mergeLoaded'
 import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
 
 /** A schedule while it is written: every group is there. */
@@ -20,6 +21,21 @@ export const newSchedule = (): ScheduleForm => ({
   vocalingTicket: { dateTime: '', place: '' },
   otherList: [newItem()],
 })
+
+const visits: MergeRules<ScheduledVisits> = {
+  dataTimeList: { keyOf: ({ startDate, endDate, startTime, endTime }) => [startDate, endDate, startTime, endTime], written: true },
+}
+/** Several people may write it. */
+export const scheduleLists: MergeRules<ScheduleForm> = {
+  notice: 'fields',
+  sealBox: 'fields',
+  onlineVote: 'fields',
+  callVote: 'fields',
+  offlineVote: visits,
+  site: visits,
+  vocalingTicket: 'fields',
+  otherList: { keyOf: ({ title, content }) => [title, content], written: true },
+}
 
 /** What the server doesn't hold comes as null, or not at all; here it is blank. */
 export function readSchedule(schedule: SubjectSchedule | null | undefined): ScheduleForm {
