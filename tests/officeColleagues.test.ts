@@ -1,4 +1,6 @@
-import { colleagueOf, sharedForms } from './colleague'
+import type { ChannelBasicConfig, SavedBasicConfig } from '../src/common/api/channelSettings'
+import type { EvalLiftPoint } from '../src/common/api/evalPlaces'
+import { type Colleague, colleagueOf, sharedForms } from './colleague'
 import { type App, expect, test } from './support'
 
 const pages = '/pages/workspace'
@@ -13,7 +15,23 @@ const through =
     for (const tap of taps) await app.top.getByText(tap, { exact: true }).first().click()
     await expect(app.top.getByRole('button', { name: save, exact: true })).toBeVisible()
   }
+const write = (label: string, text: string) => (app: App) => app.top.getByLabel(label).fill(text)
+const tap = (name: string) => (app: App) => app.tap(name)
 const turn = (name: string) => (app: App) => app.top.getByRole('switch', { name, exact: true }).click()
+const serviceAtTheDoor = '/order/content/config/basic/offline'
+const atTheDoor = `${pages}/good/settings/offline/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&cId=3031`
+const setUp =
+  (changed: Partial<SavedBasicConfig>) =>
+  async ({ get, post }: Colleague) => {
+    const { leaders, ...settings } = await get<ChannelBasicConfig>(`${serviceAtTheDoor}/get?goodsCode=GO2001`)
+    await post(`${serviceAtTheDoor}/set`, { ...settings, leaders: leaders.map(({ code }) => code), goodsCode: 'GO2001', ...changed })
+  }
+const serve = (channel: string, isOn: boolean) => async (app: App) => {
+  await app.tap('服务变更')
+  await app.top.getByRole('dialog').getByRole('checkbox', { name: channel }).setChecked(isOn)
+  await app.tap('提交')
+}
+const caller = (app: App) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox')
 
 sharedForms({
   'what a meeting keeps from everybody': {
@@ -61,6 +79,20 @@ sharedForms({
     path: '/poll/subject/schedule/modify',
     holds: { notice: { startDate: '2999-01-01 08:00', place: '东门岗亭' } },
     lacks: 'site',
+    takesBack: {
+      async mistake(app) {
+        await app.tap('添加其他内容')
+        await app.top.getByPlaceholder('请输入标题').last().fill('误加的安排')
+      },
+      send: tap('保存'),
+      back: (app) =>
+        app.top
+          .getByLabel(/^删除其他内容/)
+          .last()
+          .click(),
+      holds: { notice: { startDate: '2999-01-01 08:00' } },
+      lacks: '误加的安排',
+    },
   },
   'the reminders of a survey': {
     address: `${pages}/survey/setting/index?surveyCode=WJ2001`,
@@ -111,13 +143,117 @@ sharedForms({
       const originalData = formItemInfos.map((answer) => (answer.formItemId === 512 ? { ...answer, formItemValue: '电梯已修好' } : answer))
       await post('/wj/partaker/offline/result/add', { projectKey: 'WQ2001', resultId: 80368, originalData })
     },
-    save: saved('确定', (app) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox').fill('欧阳女士')),
+    save: saved('确定', (app) => caller(app).fill('欧阳女士')),
     path: '/wj/partaker/offline/result/add',
     holds: {
       originalData: expect.arrayContaining([
         expect.objectContaining({ formItemId: 512, formItemValue: '电梯已修好' }),
         expect.objectContaining({ formItemId: 514, formItemValue: '欧阳女士' }),
       ]),
+    },
+    takesBack: {
+      mistake: (app) => caller(app).fill('误填'),
+      send: tap('确定'),
+      back: (app) => caller(app).fill('许先生'),
+      holds: {
+        originalData: expect.arrayContaining([
+          expect.objectContaining({ formItemId: 512, formItemValue: '电梯已修好' }),
+          expect.objectContaining({ formItemId: 514, formItemValue: '许先生' }),
+        ]),
+      },
+    },
+  },
+  'the pay of a service': {
+    address: atTheDoor,
+    begins: (app) => expect(app.top.getByLabel('结算金额')).toHaveValue('180.00'),
+    meanwhile: setUp({ amount: '20', settleMode: 2 }),
+    save: saved('保存', write('结算金额', '200')),
+    path: `${serviceAtTheDoor}/set`,
+    holds: { amount: '200', settleMode: 1 },
+  },
+  'what a service asks for': {
+    address: atTheDoor,
+    begins: (app) => expect(app.top.getByLabel('结算金额')).toHaveValue('180.00'),
+    meanwhile: setUp({ serviceDescription: '请穿工作服' }),
+    save: saved('保存', write('结算金额', '200')),
+    path: `${serviceAtTheDoor}/set`,
+    holds: { amount: '200', serviceDescription: '请穿工作服' },
+    takesBack: {
+      mistake: write('结算金额', '1800'),
+      send: tap('保存'),
+      back: write('结算金额', '180.00'),
+      holds: { amount: '180.00', serviceDescription: '请穿工作服' },
+    },
+  },
+  'who has a role': {
+    address: '/pages/user/permission/roleList',
+    begins: (app) => app.card('报销专员').getByText('关联员工').click(),
+    async meanwhile({ get, post }) {
+      const users = '/sec/ma/role/custom/user'
+      const before = await get<{ userPhone: string }[]>(`${users}/list?roleCode=CR1008`)
+      await post(`${users}/relate`, { roleCode: 'CR1008', userPhones: [...before.map(({ userPhone }) => userPhone), '13800009999'] })
+    },
+    colleague: '13800000001',
+    save: saved('确定', tap('林初 13800000004')),
+    path: '/sec/ma/role/custom/user/relate',
+    holds: ['13800009999', '13800000004'],
+    takesBack: {
+      mistake: tap('林初 13800000004'),
+      send: tap('确定'),
+      back: tap('林初 13800000004'),
+      holds: ['13800009999'],
+      lacks: '13800000004',
+    },
+  },
+  'whom somebody serves': {
+    address: '/pages/workspace/good/users/new/index?goodsCode=GO2001&type=1000',
+    async begins(app) {
+      await app.top.getByRole('searchbox').fill('陆承泽')
+      await app.page.keyboard.press('Enter')
+      await expect(app.top.getByText(/^\s*共\s*1\s*人\s*$/)).toBeVisible()
+    },
+    meanwhile: ({ post }) => post('/order/service/order/allot', { goodsCode: 'GO2001', userCodes: ['OP5003'], serviceChannels: [5] }),
+    async save(app) {
+      await serve('电话客服', false)(app)
+      await app.tap('确定')
+    },
+    path: '/order/service/channel/change',
+    holds: { serviceChannels: [3, 5] },
+    takesBack: {
+      mistake: serve('线下服务', true),
+      send: tap('确定'),
+      back: serve('线下服务', false),
+      holds: { serviceChannels: [2, 3, 5] },
+      only: 'online',
+    },
+  },
+  'a lift': {
+    address: '/pages/workspace/eval/pat/lift/liftListPage?code=XC3001&id=3001&pointCode=DY0301&title=3幢/1单元',
+    async begins(app) {
+      await app.top.getByRole('button', { name: '编辑' }).first().click()
+      await expect(app.top.getByLabel('电梯名称')).toHaveValue('1号电梯')
+    },
+    async meanwhile({ post }) {
+      const [lift] = (await post('/eval/app/unit/elevator/list', { pointCode: 'DY0301' })) as [EvalLiftPoint]
+      const { code: pointCode, pointName: name, deviceIdentificationCode, deviceImages, deviceInnerImages } = lift
+      await post('/eval/point/elevator/update', {
+        pointCode,
+        parentPointCode: 'DY0301',
+        name,
+        deviceCode: '同事改的代码',
+        deviceIdentificationCode,
+        deviceImage: deviceImages![0],
+        deviceInnerImage: deviceInnerImages![0],
+      })
+    },
+    save: saved('提交', write('电梯名称', '东梯')),
+    path: '/eval/point/elevator/update',
+    holds: { name: '东梯', deviceCode: '同事改的代码' },
+    takesBack: {
+      mistake: write('电梯名称', '误改'),
+      send: tap('提交'),
+      back: write('电梯名称', '1号电梯'),
+      holds: { name: '1号电梯', deviceCode: '同事改的代码' },
     },
   },
   'the rules of counting': {
@@ -135,6 +271,12 @@ sharedForms({
     save: saved('保存', turn('从多全部选项')),
     path: '/poll/vote/exec/config/update',
     holds: { abandonToAgree: true, allChoiceItemFromMost: true },
+    takesBack: {
+      mistake: turn('从多全部选项'),
+      send: tap('保存'),
+      back: turn('从多全部选项'),
+      holds: { abandonToAgree: true, allChoiceItemFromMost: false },
+    },
   },
 })
 

@@ -87,6 +87,13 @@ export class App {
     return this.top.getByRole('button', { name, exact: true }).click()
   }
 
+  /** Waits until the app has said that an answer got lost, and the toast has gone. */
+  async saidUnanswered() {
+    const failed = this.page.getByRole('status').getByText('网络异常，请检查网络后重试')
+    await expect(failed).toBeVisible()
+    await expect(failed).toBeHidden()
+  }
+
   /** Waits until the app has had all its answers for a moment. (The browser's own "network idle" comes once for each start.) */
   async allLoaded() {
     await expect.poll(() => !this.openRequests.size && Date.now() - this.lastRequestAt > 500, { intervals: [100] }).toBe(true)

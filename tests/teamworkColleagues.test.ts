@@ -1,3 +1,4 @@
+import type { TeamworkProjectDetail } from '../src/common/api/teamworkProjects'
 import { type Colleague, colleagueOf, sharedForms } from './colleague'
 import { expect, test } from './support'
 
@@ -37,6 +38,16 @@ sharedForms({
     },
     path: `${api}/tag/user/relate/modify`,
     holds: ['13800007799'],
+    takesBack: {
+      mistake: (app) => app.top.getByLabel('移出沈清和').click(),
+      send: (app) => app.tap('保存'),
+      async back(app) {
+        await app.tap('取消')
+        await app.tap('移出')
+      },
+      holds: ['13800007799', '沈清和'],
+      only: 'offline',
+    },
   },
   'the summary of a project': {
     address: `${teamwork}/items/summary/index?projectCode=XM2001&communityId=3001`,
@@ -67,6 +78,27 @@ sharedForms({
     },
     path: `${api}/project/process/modify`,
     holds: hiddenSteps,
+    takesBack: {
+      mistake: (app) => app.top.getByRole('checkbox', { name: '核对业主名册' }).click(),
+      send: (app) => app.tap('保存'),
+      back: (app) => app.top.getByRole('checkbox', { name: '核对业主名册' }).click(),
+      holds: [/"核对业主名册"[^}]*"showFlag":true/, hiddenSteps[1]!],
+    },
+  },
+  'the members of a project': {
+    address: `${teamwork}/items/create?projectCode=XM2001`,
+    async begins(app) {
+      await app.top.getByRole('button', { name: /^参与者/ }).click()
+      await app.tap('完成')
+    },
+    async meanwhile({ get, post }) {
+      const { adminList, ...project } = await get<TeamworkProjectDetail>(`${api}/project/detail?code=XM2001`)
+      await post(`${api}/project/modify`, { ...project, projectCode: 'XM2001', memberList: adminList!.slice(0, 1) })
+    },
+    colleague: member,
+    save: (app) => app.tap('提交'),
+    path: `${api}/project/modify`,
+    holds: { memberList: [expect.anything()] },
   },
   'the steps in the form of a project': {
     address: `${teamwork}/items/create?projectCode=XM2001`,
