@@ -15,7 +15,7 @@ const through =
     for (const tap of taps) await app.top.getByText(tap, { exact: true }).first().click()
     await expect(app.top.getByRole('button', { name: save, exact: true })).toBeVisible()
   }
-const write = (label: string, text: string) => (app: App) => app.top.getByLabel(label).fill(text)
+const write = (name: string, text: string) => (app: App) => app.top.getByRole('textbox', { name }).fill(text)
 const tap = (name: string) => (app: App) => app.tap(name)
 const turn = (name: string) => (app: App) => app.top.getByRole('switch', { name, exact: true }).click()
 const serviceAtTheDoor = '/order/content/config/basic/offline'
@@ -184,6 +184,19 @@ sharedForms({
       back: write('结算金额', '180.00'),
       holds: { amount: '180.00', serviceDescription: '请穿工作服' },
     },
+  },
+  'an account that is paid': {
+    address: '/pages/order/account/create?code=AC10013',
+    begins: (app) => expect(app.top.getByLabel('开户行')).toHaveValue('杭州湖墅支行'),
+    async meanwhile({ get, post }) {
+      const card = await get<object>('/ams/account/card/detail?code=AC10013')
+      const other = { bankCode: 'ABC', bankName: '中国农业银行', openBank: '武林支行', cardNum: '6228', contactPhone: '13900000001' }
+      await post('/ams/account/card/update', { ...card, ...other })
+    },
+    colleague: '13800000001',
+    save: saved('保存', write('收款账户', '6222')),
+    path: '/ams/account/card/update',
+    holds: { bankCode: 'ICBC', bankName: '中国工商银行', openBank: '杭州湖墅支行', cardNum: '6222', contactPhone: '13900000001' },
   },
   'who has a role': {
     address: '/pages/user/permission/roleList',
