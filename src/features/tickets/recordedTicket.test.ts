@@ -1,7 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { codeToCorrect, findRecorded, type SentTicket } from './recordedTicket'
-import { ticketTries } from './ticketTries'
 
 const stored = { code: 'T1', joinCode: 'K1', status: 3, voteType: 2 as const, joinDate: '09:00', useThisVote: false }
 const sent: SentTicket = { joinCode: '', status: 3, voteType: 2, basisFlag: false }
@@ -28,14 +27,4 @@ test.each<[what: string, before: object, now: object, sent: object, isFound: boo
 test('a correction goes into a ticket that has only joined, under its code unless another was typed', () => {
   const joined = { ...stored, status: 2 }
   expect([codeToCorrect(joined, ''), codeToCorrect(joined, 'K9'), codeToCorrect(stored, '')]).toEqual(['K1', 'K9', undefined])
-})
-
-test('what is sent from a sheet that was opened anew corrects nothing', () => {
-  const replaces = async () => undefined
-  const tries = ticketTries(() => ({ creates: true, replaces }))
-  const corrects = () => tries.next().replaces === replaces
-  tries.begin()
-  expect([corrects(), corrects()]).toEqual([false, true])
-  tries.begin()
-  expect([corrects(), corrects()]).toEqual([false, true])
 })

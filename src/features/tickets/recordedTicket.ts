@@ -1,6 +1,5 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
-import type { LookUp } from '@/mixins/sendOnce'
-import { useLookUp } from '@/mixins/useLookUp'
+import { type ListLookUp, useLookUp } from '@/mixins/useLookUp'
 import { isSameCode, joined } from './ticketForm'
 
 interface StoredTicket {
@@ -36,7 +35,7 @@ const isRecorded = (ticket: StoredTicket, { joinCode, status, voteType, basisFla
 export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
   list: () => Promise<Ticket[]>,
   ticketOf: (sent: Sent) => SentTicket,
-): LookUp<Sent, Ticket> =>
+): ListLookUp<Sent, Ticket> =>
   useLookUp(
     list,
     ({ code, submissionCode, status, joinDate }) => [code ?? submissionCode, status, joinDate].join(),

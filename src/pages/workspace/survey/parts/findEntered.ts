@@ -1,6 +1,6 @@
 import { type AnswerRecord, listAnswersWithoutParticipant, listParticipantAnswers } from '@/common/api/wjAnswers'
 import { usesParticipants } from '@/common/api/wjSurvey'
-import type { LookUp } from '@/mixins/sendOnce'
+import type { ListLookUp } from '@/mixins/useLookUp'
 import { findRecorded, type SentTicket } from '@/features/tickets/recordedTicket'
 
 export interface AnswerPlace {
@@ -25,4 +25,5 @@ export async function listRecords({ surveyCode, participantCode, joinCode = '' }
 export const findEntered = <Sent extends object>(
   place: AnswerPlace,
   ticketOf: (sent: Sent) => SentTicket,
-): true | LookUp<Sent, AnswerRecord> => (place.participantCode || place.joinCode ? findRecorded(() => listRecords(place), ticketOf) : true)
+): true | ListLookUp<Sent, AnswerRecord> =>
+  place.participantCode || place.joinCode ? findRecorded(() => listRecords(place), ticketOf) : true

@@ -1,5 +1,5 @@
 import { listElectorTickets, type TicketBinding, type VoteCodeRecord } from '@/common/api/pollTickets'
-import type { LookUp } from '@/mixins/sendOnce'
+import type { ListLookUp } from '@/mixins/useLookUp'
 import { countsInstead } from '@/features/canvass/countsInstead'
 import { codeToCorrect, findRecorded } from '@/features/tickets/recordedTicket'
 import { isSameCode, joined, voted } from '@/features/tickets/ticketForm'
@@ -9,7 +9,7 @@ export const listTickets = async (electorCode: string) => (await listElectorTick
 type Recording = Pick<TicketBinding, 'joinCode' | 'voteType' | 'basisFlag'> & { /** Left out: with its ballot. */ status?: number }
 
 /** What came of a ticket whose answer got lost. To be called when its form opens. */
-export const findTicket = <Sent extends Recording>(electorCode: string): LookUp<Sent, VoteCodeRecord> =>
+export const findTicket = <Sent extends Recording>(electorCode: string): ListLookUp<Sent, VoteCodeRecord> =>
   findRecorded(
     () => listTickets(electorCode),
     (sent) => ({ status: voted, ...sent }),

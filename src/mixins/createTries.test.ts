@@ -1,0 +1,99 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { openPage } from '@/runtime/testing/openPage'
+import { createTries } from './createTries'
+import { useChange } from './useChange'
+import { useLookUp } from './useLookUp'
+
+interface Ticket {
+  code: string
+  status: number
+}
+const joined = { status: 2 }
+const waiting = { status: 4 }
+const lost = { __isNetworkError: true }
+
+/** A list on a page, with a form that records tickets on the server. */
+async function openList() {
+  const tickets: Ticket[] = []
+  const onItsWay: (() => void)[] = []
+  let isReachable = true
+  const arrive = ({ status }: { status: number }) => void tickets.push({ code: `T${tickets.length + 1}`, status })
+  const record = vi.fn(async (sent: { status: number }) => arrive(sent))
+  const replaces = vi.fn(async () => undefined)
+  const ask = async () => (isReachable ? tickets.map((ticket) => ({ ...ticket })) : Promise.reject(lost))
+  const { change } = await openPage(useChange)
+  const tries = createTries<typeof joined, Ticket>(change)
+
+  async function open(listed: Ticket[] = []) {
+    tries.begin({ creates: useLookUp(ask, ({ code }) => code), replaces }, listed)
+    await ask()
+  }
+  const send = (sent: { status: number }) => tries.send({ send: sent, call: record })
+
+  return {
+    tickets,
+    record,
+    replaces,
+    open,
+    send,
+    /** Neither its answer comes nor that of the list. `late`: it reaches the server once `arriveLate` is called. */
+    async lose(sent: { status: number }, late = false) {
+      record.mockImplementationOnce(async () => {
+        if (late) onItsWay.push(() => arrive(sent))
+        else arrive(sent)
+        isReachable = false
+        throw lost
+      })
+      expect(await send(sent)).toBe(false)
+      isReachable = true
+      record.mockClear()
+    },
+    arriveLate: () => onItsWay.forEach((reach) => reach()),
+  }
+}
+
+test('as long as the list does not show it, the same in a form that opens anew is the one that got lost', async () => {
+  const { arriveLate, lose, open, record, send, tickets } = await openList()
+  await open()
+  await lose(joined, true)
+  await open()
+  arriveLate()
+  expect([await send(joined), record.mock.calls.length, tickets.length]).toEqual([true, 0, 1])
+})
+
+test('once the list shows it, the same is another one, and what comes of that is told from the first', async () => {
+  const { lose, open, record, send, tickets } = await openList()
+  await open()
+  await lose(joined)
+  await open([...tickets])
+  expect([await send(joined), record.mock.calls.length, tickets.length]).toEqual([true, 1, 2])
+
+  await open([...tickets])
+  await lose(joined)
+  expect([await send(joined), record.mock.calls.length, tickets.length]).toEqual([true, 0, 3])
+})
+
+test('in the open form nothing ends: the same tap makes no second one', async () => {
+  const { lose, open, record, send } = await openList()
+  await open()
+  await lose(joined)
+  expect([await send(joined), record.mock.calls.length]).toEqual([true, 0])
+})
+
+test('what is entered in a form that opens anew corrects nothing that got lost before', async () => {
+  const { arriveLate, lose, open, record, replaces, send } = await openList()
+  await open()
+  await lose(joined, true)
+  await open()
+  arriveLate()
+  await lose(waiting, true)
+  expect([await send({ status: 3 }), record.mock.calls.length, replaces.mock.calls.length]).toEqual([true, 1, 0])
+})
+
+test('in the open form it is a correction', async () => {
+  const { lose, open, record, replaces, send } = await openList()
+  await open()
+  await lose(joined)
+  expect([await send(waiting), record.mock.calls.length, replaces.mock.calls.length]).toEqual([true, 0, 1])
+})
