@@ -23,10 +23,10 @@ function household() {
     ...sent,
     beside: now.map(({ joinCode }) => joinCode),
   })
-  const handIn = (filled: ReturnType<typeof form>, call: (sent: object) => Promise<{ data: object }> = take) =>
+  const handIn = (filled: ReturnType<typeof form>, call: (sent: object) => Promise<{ data: object }> = take, held = ['Q1']) =>
     handInAtTheDoor<ReturnType<typeof form>, ReturnType<typeof ticket>>({ key: 'lost', list, underWay: '' })(filled, {
       code: 'P1',
-      held: ['Q1'],
+      held,
       renew,
       call,
     })
@@ -42,7 +42,7 @@ function household() {
     isReachable = true
     take.mockClear()
   }
-  return { handIn, list, loseReply, take }
+  return { handIn, list, loseReply, take, handInAnew: (filled: ReturnType<typeof form>) => handIn(filled, take, ['Q1', 'Q2']) }
 }
 
 test('a form whose reply got lost is found, not sent again, also without the signature that a page opened anew has lost', async () => {
@@ -50,6 +50,12 @@ test('a form whose reply got lost is found, not sent again, also without the sig
   await loseReply(form('yes', 'sign.png'))
   expect(await handIn(form('yes'))).toEqual(ticket('Q2'))
   expect(take).not.toHaveBeenCalled()
+})
+
+test('the same in a form that was opened once the household had the first one is a second one', async () => {
+  const { handInAnew, loseReply } = household()
+  await loseReply(form('yes'))
+  expect(await handInAnew(form('yes'))).toEqual({ sent: { ...form('yes'), beside: ['Q1', 'Q2'] } })
 })
 
 test.each([

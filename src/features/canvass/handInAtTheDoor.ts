@@ -86,7 +86,8 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     const ticket = await createSendOnce(last && [last.form])(withSignatureOf(last?.form, filledIn), {
       call: send,
       async find() {
-        const before = unanswered()[code]?.held ?? []
+        // A ticket that the household had as this form was opened is none of its own: the same once more is another one.
+        const before = [...held, ...(unanswered()[code]?.held ?? [])]
         return ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(joinCode))
       },
     })
