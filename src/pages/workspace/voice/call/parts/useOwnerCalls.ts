@@ -6,6 +6,7 @@ import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { ask } from '@/runtime'
 import { checkCsCallAllow } from './callHours'
+import { createCallTries } from './callTries'
 import type { CallSummary } from './callSummary'
 import { realNumber } from './realNumber'
 import { createVisitLookUp } from './visitLookUp'
@@ -26,9 +27,11 @@ export function useOwnerCalls(voterCode: string, owner: Readonly<Ref<CallVoterIn
       owner.value!.phoneNumList.some((number) => number.phoneNum === calledPhone && realNumber(number) === sent.calledPhone),
   )
 
+  const tries = createCallTries(calls.answered)
+
   const call = (number: CallNumber) =>
     change({
-      about: `call ${number.ecData}`,
+      about: tries.aboutOf(number.ecData),
       send: {
         addrId: summary.house?.houseId ?? '',
         calledPhone: realNumber(number) ?? '',
@@ -39,10 +42,15 @@ export function useOwnerCalls(voterCode: string, owner: Readonly<Ref<CallVoterIn
         (!checkCsCallAllow(new Date()) && '当前时间不允许拨打') ||
         (!callerPhone && '您还未设置外呼号码，请先设置后再拨打') ||
         (!calledPhone && '业主电话信息不正确，无法拨打'),
-      call: placeCall,
+      call: (sent) =>
+        placeCall(sent).catch((failure: unknown) => {
+          tries.lost(number.ecData)
+          throw failure
+        }),
       creates: calls.find,
       changed() {
         called.value = number
+        tries.answered(number.ecData)
         calls.answered()
       },
       done: '拨打中，请注意接听',
