@@ -39,6 +39,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
     async send(options: Sending<Sent, Found, Answer>): Promise<boolean> {
       const isCorrection = now.lost.length > 0
       const sent = copy(options.send)
+      const form = now
       const current = (!isCorrection && earlier.find(({ lost }) => lost.some((content) => same(content, sent)))) || now
       const isDone = await change<Sent, Answer, Found>({
         ...options,
@@ -48,7 +49,8 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
         failed(failure) {
           if (!gotNoAnswer(failure)) return
           current.lost.push(sent)
-          now = current
+          // The user may have closed the form, and opened it anew.
+          if (now === form) now = current
           if (!earlier.includes(current)) earlier.push(current)
         },
       })

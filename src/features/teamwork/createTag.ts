@@ -1,36 +1,37 @@
 import type { StaffTag } from '@/common/api/nodeContents'
 import { createStaffTag, listStaffTags, renameStaffTag } from '@/common/api/staffTags'
 import { createSendOnce } from '@/mixins/sendOnce'
-import { useNewRecords } from '@/mixins/useNewRecords'
+import { useLookUp } from '@/mixins/useLookUp'
 
 export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
+
+/** How a tag is created, and found again after a lost answer. To be called when its form opens. */
+export const tagCreation = () => ({
+  async call(sent: { name: string }): Promise<CreatedTag> {
+    const { data: tag } = await createStaffTag(sent)
+    if (!tag?.code) throw { msg: '创建标签失败' }
+    return tag
+  },
+  creates: useLookUp(
+    async (): Promise<CreatedTag[]> => (await listStaffTags()).data ?? [],
+    ({ code }) => code,
+    (tag, { name }: { name: string }) => tag.name === name,
+  ),
+  async replaces({ code }: CreatedTag, { name }: { name: string }): Promise<CreatedTag> {
+    await renameStaffTag({ code, name })
+    return { code, name }
+  },
+})
 
 /** Creates one tag, however often it is called: what follows may fail, and is tried again, perhaps under another name. */
 export function createTagOnce() {
   const sendOnce = createSendOnce()
-  const newTags = useNewRecords(
-    async () => (await listStaffTags()).data ?? [],
-    ({ code }) => code,
-  )
+  const { call, creates: find, replaces: replace } = tagCreation()
   let tag: CreatedTag | undefined
 
-  const create = (name: string) =>
-    sendOnce(name, {
-      call: async (sent): Promise<CreatedTag | undefined> => (await createStaffTag({ name: sent })).data,
-      find: async (sent) => (await newTags()).find((other) => other.name === sent),
-      async replace({ code }, sent) {
-        await renameStaffTag({ code, name: sent })
-        return { code, name: sent }
-      },
-    })
-
   return async (name: string): Promise<CreatedTag> => {
-    tag ??= await create(name)
-    if (!tag?.code) throw { msg: '创建标签失败' }
-    if (tag.name !== name) {
-      await renameStaffTag({ code: tag.code, name })
-      tag = { ...tag, name }
-    }
+    tag ??= await sendOnce({ name }, { call, find, replace })
+    if (tag.name !== name) tag = await replace(tag, { name })
     return tag
   }
 }

@@ -1,6 +1,8 @@
+import type { StaffTag } from '@/common/api/nodeContents'
+import { createTries } from '@/mixins/createTries'
 import { useChange } from '@/mixins/useChange'
 import { navigateTo, useOnTop, usePageTimer } from '@/runtime'
-import { type CreatedTag, createTagOnce } from './createTag'
+import { type CreatedTag, tagCreation } from './createTag'
 import { askForTagName } from './tagNames'
 
 /** Members are managed on the tag's own page. */
@@ -8,14 +10,15 @@ export const openTag = ({ code, name }: CreatedTag) =>
   navigateTo('/pages/workspace/teamwork/modules/tagManage/detail/index', { code, name })
 
 /** For a list of tags: gives what adds one, which then opens to get its members. */
-export function useNewTag(reload: () => Promise<unknown>) {
-  const { change } = useChange()
+export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknown>) {
+  const tries = createTries<{ name: string }, CreatedTag, CreatedTag>(useChange().change)
   const isOnTop = useOnTop()
   const wait = usePageTimer()
+  const openSoon = (tag: CreatedTag) => wait(() => isOnTop() && openTag(tag), 1500)
 
   return async () => {
-    const create = createTagOnce()
-    const openSoon = (tag: CreatedTag) => wait(() => isOnTop() && openTag(tag), 1500)
-    await askForTagName((name) => change({ send: name, busy: '', call: create, changed: openSoon, done: '创建成功', reload }))
+    const { call, ...creation } = tagCreation()
+    tries.begin(creation, listed())
+    await askForTagName((name) => tries.send({ send: { name }, busy: '', call, changed: openSoon, done: '创建成功', reload }))
   }
 }

@@ -8,6 +8,7 @@ import { silentRequestConfig } from '@/common/utils/request'
 import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
+import { createTries } from '@/mixins/createTries'
 import { useChange } from '@/mixins/useChange'
 import { useLookUp } from '@/mixins/useLookUp'
 import { useRecord } from '@/mixins/useRecord'
@@ -151,8 +152,8 @@ export function usePublicArea() {
     }),
   })
 
-  const { change } = useChange()
-  /** For a dialog that opens: only what has come since then is what it has created. */
+  const tries = createTries<Parameters<typeof createPublicAreaItem>[0], { code: string; name: string }>(useChange().change)
+  /** For a dialog that opens. */
   function createItem() {
     const listItems = async () => (await listPublicAreaItems(assignCode, silentRequestConfig)).data ?? []
     const wasCreated = useLookUp(
@@ -160,11 +161,11 @@ export function usePublicArea() {
       ({ code }) => code,
       ({ name }, sent: { title: string }) => name === sent.title,
     )
+    tries.begin({ creates: wasCreated }, items.value)
     return (title: string) =>
-      change({
+      tries.send({
         send: { assignCode, title },
         call: createPublicAreaItem,
-        creates: wasCreated,
         done: '添加成功',
         reload: load,
       })

@@ -10,6 +10,7 @@ import {
 } from '@/common/api/processes'
 import { $authFunc } from '@/common/apps/rights'
 import { chooseDays } from '@/components/days-picker/chooseDays'
+import { createTries } from '@/mixins/createTries'
 import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
 import { useLookUp } from '@/mixins/useLookUp'
 import { chooseAction, openPopup } from '@/runtime'
@@ -71,6 +72,8 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
       ),
   )
 
+  const tries = createTries<NewStageNode, StageNode>(changeTree)
+
   function addNodeTo({ nodeId, childNodes }: StageSection) {
     const last = childNodes?.[childNodes.length - 1]
     const nodesNow = async () => sectionsOf(await treeNow()).find((section) => section.nodeId === nodeId)?.childNodes ?? []
@@ -79,12 +82,11 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
       ({ code }) => code,
       ({ nodeTitle }, { name }: NewStageNode) => nodeTitle === name,
     )
+    tries.begin({ creates: findAdded }, childNodes ?? [])
     return (name: string, templateNodeId: number) =>
-      changeTree({
+      tries.send({
         send: { name, projectCode, parentNodeId: nodeId, templateNodeId, ...(last && { preStageCode: last.code }) },
         call: addStageNode,
-        creates: findAdded,
-        about: `to ${nodeId}`,
         done: '添加成功',
       })
   }
