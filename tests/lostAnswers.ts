@@ -20,18 +20,21 @@ export interface SentForm {
   hasTwin?: boolean
   /** The path that puts a correction into the record that has arrived, where there is one. */
   replacePath?: string
+  /** Where the server takes the same twice, from a page that stays open: opens the form anew there, and fills it in as before. */
+  again?: (app: App) => Promise<unknown>
 }
 
 const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 
 /**
  * Whatever creates, pays or decides something, tried in one way: without a network nothing is sent; where the answer gets lost
- * and the server can't be asked, the form stays; the same tap then makes no second one; what was corrected is never dropped.
+ * and the server can't be asked, the form stays; the same tap then makes no second one; what was corrected is never dropped, nor
+ * what is entered once more after the first one has shown.
  */
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
   test.describe(`${name}: lost answers`, () => {
     for (const [what, form] of Object.entries(forms)) {
-      const { phone, fill, path, lookUp, shows, correct, hasTwin, replacePath = path } = form
+      const { phone, fill, path, lookUp, shows, correct, hasTwin, replacePath = path, again } = form
       const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
 
       async function send(app: App) {
@@ -67,6 +70,21 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await expect(failed).toBeVisible()
         await expect(failed).toBeHidden()
         await app.page.unroute(isSending)
+      }
+
+      const sendAnyway = (app: App) =>
+        app.top.getByRole('dialog').filter({ hasText: askedAgain }).getByRole('button', { name: '确定' }).click()
+
+      /** The user looks elsewhere, so that the page has loaded again. */
+      async function closeForm(app: App) {
+        const dialog = app.top.getByRole('dialog')
+        const cancel = dialog.getByRole('button', { name: '取消', exact: true })
+        if (await cancel.count()) await cancel.click()
+        else if (await dialog.count()) await app.page.mouse.click(195, 20)
+        await expect(dialog).toHaveCount(0)
+        await app.open('/pages/user/settings/modules/changePassword')
+        await app.pressBack()
+        await app.allLoaded()
       }
 
       test(`${what} is there once`, async ({ app, page }) => {
@@ -111,8 +129,22 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
           if (hasTwin) await loseCall(app, replacePath)
           const before = await sent(app, replacePath)
           await send(app)
-          if (!lookUp) await app.top.getByRole('dialog').filter({ hasText: askedAgain }).getByRole('button', { name: '确定' }).click()
+          if (!lookUp) await sendAnyway(app)
           await expect.poll(() => sent(app, replacePath)).toBe(before + 1)
+        })
+      }
+
+      if (again) {
+        test(`${what}, entered once more after the first one has shown, is there twice`, async ({ app }) => {
+          await app.login(phone)
+          await fill(app)
+          await app.allLoaded()
+          await loseAnswer(app)
+          await closeForm(app)
+          await again(app)
+          await send(app)
+          if (!lookUp) await sendAnyway(app)
+          await expect.poll(() => sent(app)).toBe(2)
         })
       }
     }

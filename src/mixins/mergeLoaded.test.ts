@@ -37,7 +37,7 @@ test('an entry without a name of its own keeps its place when it is rewritten', 
 })
 
 test('nor does the last one go behind what others have added meanwhile', () => {
-  const rule = { keyOf: (text: string) => text, written: true as const }
+  const rule = (text: string) => text
   expect(merged(['一', '二改', '新'], ['一', '二'], ['一', '二', '三'], rule)).toEqual(['一', '二改', '三', '新'])
   expect(merged(['一改', '二'], ['一', '二'], ['零', '一改', '一', '二'], rule)).toEqual(['零', '一改', '二'])
 })

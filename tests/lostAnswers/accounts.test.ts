@@ -22,6 +22,10 @@ lostAnswers('accounts', {
     shows: (app) => expect(app.page.getByText('创建成功')).toBeVisible(),
     correct: (app) => app.top.getByLabel('角色名称').fill('白班值守'),
     replacePath: '/sec/ma/role/custom/update',
+    async again(app) {
+      await app.tap('创建角色')
+      await app.top.getByLabel('角色名称').fill('夜班值守')
+    },
   },
   'a new password': {
     async fill(app) {

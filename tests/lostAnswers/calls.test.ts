@@ -31,6 +31,8 @@ lostAnswers('calls', {
     path: '/ballot/visit/call/syh',
     lookUp: visitsPath,
     shows: (app) => expect(app.top.getByText('拨打中，注意接听...')).toBeVisible(),
+    // For a minute a tap means the same call.
+    again: (app) => app.page.clock.fastForward('01:00'),
   },
   'what came of a call': {
     async fill(app) {

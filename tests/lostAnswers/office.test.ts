@@ -36,6 +36,12 @@ const byPhone: SentForm['correct'] = async (app) => {
   await app.tap('自动生成')
 }
 
+const tapsAll =
+  (...buttons: string[]) =>
+  async (app: App) => {
+    for (const button of buttons) await app.tap(button)
+  }
+
 const candidate = (app: App) => app.top.locator('.card').filter({ hasText: '沈嘉宁' })
 
 lostAnswers('office', {
@@ -46,6 +52,7 @@ lostAnswers('office', {
     lookUp: tickets,
     shows: says('提交成功'),
     correct: byPhone,
+    again: tapsAll('新增表决票', '下一步'),
   },
   'a ballot from paper': {
     fill: opens('vote/result/voteCode/inputResult?sCode=VS1202&eCode=VS1202-C303100005', '赞同', '下一步'),
@@ -69,6 +76,7 @@ lostAnswers('office', {
     lookUp: '/wj/participant/answer/list',
     shows: says('提交成功'),
     correct: byPhone,
+    again: tapsAll('新增选票', '下一步'),
   },
   'somebody who joins where anybody may answer': {
     fill: opens('survey/answer/index?surveyCode=WJ2002', '新增问卷', '下一步'),
@@ -76,6 +84,7 @@ lostAnswers('office', {
     path: '/wj/participant/join/code/bind',
     shows: says('提交成功'),
     correct: byPhone,
+    again: tapsAll('新增问卷', '下一步'),
   },
   'the answers of a participant': {
     fill: opens('survey/answer/ticketRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100005&joinType=3', '下一步'),

@@ -100,6 +100,10 @@ lostAnswers('teamwork', {
     shows: says('创建成功'),
     correct: (app) => app.top.getByRole('textbox', { name: '标签名称' }).fill('早班'),
     replacePath: `${api}/tag/modify`,
+    async again(app) {
+      await app.tap('新建')
+      await app.top.getByRole('textbox', { name: '标签名称' }).fill('夜班')
+    },
   },
   'a car that is taken': {
     async fill(app) {

@@ -9,7 +9,7 @@ type Fields = Record<string, unknown>
 export type ParamsForm = { projectCode: string } & Fields
 
 const rulesByKind: Partial<Record<Kind, unknown>> = {
-  topics: { keyOf: ({ val }: Topic) => val, written: true },
+  topics: ({ val }: Topic) => val,
   documents: ({ name, url }: ProjectDocument) => [name, url],
   groups: ({ groupName }: HouseGroup) => groupName,
   partitions: ({ partitionName }: HouseGroup) => partitionName,

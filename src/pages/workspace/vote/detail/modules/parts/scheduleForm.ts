@@ -23,7 +23,7 @@ export const newSchedule = (): ScheduleForm => ({
 })
 
 const visits: MergeRules<ScheduledVisits> = {
-  dataTimeList: { keyOf: ({ startDate, endDate, startTime, endTime }) => [startDate, endDate, startTime, endTime], written: true },
+  dataTimeList: ({ startDate, endDate, startTime, endTime }) => [startDate, endDate, startTime, endTime],
 }
 /** Several people may write it. */
 export const scheduleLists: MergeRules<ScheduleForm> = {
@@ -34,7 +34,7 @@ export const scheduleLists: MergeRules<ScheduleForm> = {
   offlineVote: visits,
   site: visits,
   vocalingTicket: 'fields',
-  otherList: { keyOf: ({ title, content }) => [title, content], written: true },
+  otherList: ({ title, content }) => [title, content],
 }
 
 /** What the server doesn't hold comes as null, or not at all; here it is blank. */
