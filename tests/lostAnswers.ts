@@ -66,9 +66,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         const isSending = (url: URL) => url.pathname.endsWith(to)
         await app.page.route(isSending, (call) => call.abort())
         await send(app)
-        const failed = app.page.getByRole('status').getByText('网络异常，请检查网络后重试')
-        await expect(failed).toBeVisible()
-        await expect(failed).toBeHidden()
+        await app.saidUnanswered()
         await app.page.unroute(isSending)
       }
 
@@ -82,7 +80,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         if (await cancel.count()) await cancel.click()
         else if (await dialog.count()) await app.page.mouse.click(195, 20)
         await expect(dialog).toHaveCount(0)
-        await app.open('/pages/user/settings/modules/changePassword')
+        await app.open('/pages/user/info/info')
         await app.pressBack()
         await app.allLoaded()
       }

@@ -1,5 +1,5 @@
+import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { copy, same } from './copy'
-import { gotNoAnswer } from './sendOnce'
 import type { Change, useChange } from './useChange'
 import type { ListLookUp } from './useLookUp'
 
