@@ -93,21 +93,26 @@ test('what is due to one person follows what others have paid, also from an old 
   await expect(points).toHaveValue('60.5')
 })
 
-test('points that were paid without an answer are told before others are added to them', async ({ app, page }) => {
-  await app.login()
-  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
-  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
-  await app.next({ path: paying, drop: true })
-  // From then on nobody can be asked for the figures.
+/** The server has it, but tells neither that nor, for the moment, its figures. */
+async function losePayment(app: App, points?: string) {
+  const { page } = app
   const figures = '**/settle/server/amount/overview*'
+  await app.next({ path: paying, drop: true })
   await page.route(`**${paying}`, async (call) => {
     await page.route(figures, (look) => look.abort())
     await call.fallback()
   })
-  await pay(app)
-  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
+  await pay(app, points)
+  await app.saidUnanswered()
   await page.unroute(`**${paying}`)
   await page.unroute(figures)
+}
+
+test('points that were paid without an answer are told before others are added to them', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await losePayment(app)
 
   await app.top.getByLabel('服务积分').fill('300')
   await app.tap('提交')
@@ -120,6 +125,24 @@ test('points that were paid without an answer are told before others are added t
   await question.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('添加成功')).toBeVisible()
   expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['286.5', '300'])
+})
+
+test('points that were paid without an answer are still told after the line was away at the next try', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await app.top.getByLabel('服务天数').fill('2')
+  await losePayment(app, '300')
+  await app.tap('提交')
+  await expect(app.top.getByRole('dialog')).toBeVisible()
+  await page.context().setOffline(true)
+  await app.tap('确定')
+  await expect(page.getByText('网络连接不可用！')).toBeVisible()
+  await page.context().setOffline(false)
+  await app.tap('提交')
+  await app.tap('确定')
+  await expect(page.getByText('添加成功')).toBeVisible()
+  expect(await app.requests(paying)).toHaveLength(1)
 })
 
 /** Up to the question whether to pay what is due. */

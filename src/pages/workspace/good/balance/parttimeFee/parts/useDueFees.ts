@@ -1,8 +1,9 @@
-import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, proposeFee } from '@/common/api/settle'
+import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, payFee, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
+import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { cannotTell } from '@/mixins/sendOnce'
 import { lookOfCall } from '@/runtime'
-import { feeAnswers } from './feeChanges'
+import { feeAnswers, noteFeeChange } from './feeChanges'
 import { wasPaid } from './paidFees'
 
 interface Due {
@@ -20,6 +21,7 @@ const proposed = (value?: number | string | null) => (amountOf(value) ? String(v
 export function useDueFees({ activityCode, channel, userCode, known }: Due, propose: (fee: { time: string; amount: string }) => void) {
   const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
+  /** What may have been paid is neither proposed anew nor taken for older. */
   let isInDoubt = false
   /** A payment under way goes by it also where its page has closed. */
   let latest = 0
@@ -45,13 +47,20 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
 
   return {
     refresh,
+    /** Only its own answer ends the doubt: the next try may fail before anything is asked. */
+    async pay(fee: FeePayment) {
+      try {
+        return await noteFeeChange(payFee(fee))
+      } catch (failure) {
+        isInDoubt = gotNoAnswer(failure)
+        throw failure
+      }
+    },
     /** The payment itself, if it was made although its answer got lost. */
     async findPaid(fee: FeePayment) {
       const isPaid = fees && wasPaid(fee, fees, await ask())
       if (isPaid === undefined) throw cannotTell
       return isPaid ? fee : undefined
     },
-    /** What may have been paid is neither proposed anew nor taken for older. */
-    noteDoubt: (mayBePaid: boolean) => void (isInDoubt = mayBePaid),
   }
 }
