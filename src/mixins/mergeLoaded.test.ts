@@ -42,6 +42,32 @@ test('nor does the last one go behind what others have added meanwhile', () => {
   expect(merged(['一改', '二'], ['一', '二'], ['零', '一改', '一', '二'], rule)).toEqual(['零', '一改', '二'])
 })
 
+test.each([
+  ['once more', ['一再改', '二'], [['一改', '二']]],
+  ['back', ['一', '二'], [['一改', '二']]],
+  [
+    'after two lost answers',
+    ['一再改', '二'],
+    [
+      ['一改', '二'],
+      ['一误', '二'],
+    ],
+  ],
+])('an entry that is rewritten %s after it was sent without an answer keeps its place', (_, mine, sent) => {
+  const before = ['一', '二']
+  const edits = sent.map((attempt): Edit<string[]> => [attempt, before])
+  expect(merged(mine, before, ['一改', '二', '三'], (text) => text, ...edits)).toEqual([...mine, '三'])
+})
+
+test('an entry that is made of a list holds what each has put into it, and goes with the last of it', () => {
+  const member = (...roles: string[]) => [{ phone: '1', roles }]
+  const rule = { keyOf: ({ phone }: { phone: string }) => phone, fields: { roles: (role: string) => role }, madeOf: 'roles' as const }
+  expect(merged(member('甲', '乙', '丙'), member('甲', '乙'), [], rule)).toEqual(member('丙'))
+  expect(merged(member('甲'), member('甲', '乙'), [], rule)).toEqual([])
+  expect(merged([], [], member('误加', '同事加的'), rule, [member('误加'), []])).toEqual(member('同事加的'))
+  expect(merged(member('甲'), member('甲'), [], rule, [[], member('甲')])).toEqual(member('甲'))
+})
+
 test('of entries that are alike none is lost', () => {
   const titled = ({ title }: { title: string }) => title
   const entry = (title: string, content: string) => ({ title, content })

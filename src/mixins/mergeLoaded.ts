@@ -22,6 +22,8 @@ type MergeRule<Value> = Value extends (infer Entry)[]
 export interface ListRule<Entry> {
   keyOf: KeyOf<Entry>
   fields?: MergeRules<Entry>
+  /** The one of them that an entry is there for, such as the roles of a member: where others have left nothing in it, it is gone. */
+  madeOf?: keyof Entry
   /** This user neither adds nor removes any. */
   given?: true
   /** What follows from the parts of an entry, where he has changed some. */
@@ -95,7 +97,7 @@ function mergeFields(edits: Edit<Fields>[], now: Fields | null, lists: MergeRule
 function mergeEntries<Entry>(
   edits: Edit<Entry[] | null | undefined>[],
   now: Entry[] | null,
-  { keyOf = (entry) => entry, fields, given, settle }: Partial<ListRule<Entry>> = {},
+  { keyOf = (entry) => entry, fields, madeOf, given, settle }: Partial<ListRule<Entry>> = {},
 ): Entry[] {
   /** Those alike are told apart by their order: none may go because there is another. */
   function byKey(entries?: Entry[] | null): Map<string, Entry> {
@@ -111,23 +113,32 @@ function mergeEntries<Entry>(
   const [[own, known]] = versions as [(typeof versions)[number]]
   const stored = byKey(now)
   const isTouched = (key: string) => versions.some(([mine, before]) => !same(mine.get(key), before.get(key)))
+  const result: Entry[] = []
+  const without = (entry: Entry) => (madeOf ? { ...entry, [madeOf]: [] } : {}) as Entry
   /** One that was changed here, where its parts are merged for themselves. */
-  function merged(key: string, entry: Entry): Entry {
-    const made = versions.filter(([mine]) => mine.has(key)).map(([mine, before]) => [mine.get(key), before.get(key) ?? {}])
+  function addMerged(key: string, entry: Entry) {
+    const made = versions
+      .filter(([mine]) => mine === own || mine.has(key))
+      .map((edit) => edit.map((version) => version.get(key) ?? without(entry)))
     const whole = mergeFields(made as Edit<Fields>[], entry as Fields, fields as MergeRules<Fields>) as Entry
     settle?.(whole)
-    return whole
+    if (!madeOf || (whole[madeOf] as unknown[] | null)?.length) result.push(whole)
   }
-  const present = (key: string, entry: Entry) => (!isTouched(key) || !own.has(key) ? entry : fields ? merged(key, entry) : own.get(key)!)
-  const rewritten = rewrittenAs(own, known)
+  // What he has rewritten once more since it was sent stands there as it was sent.
+  const rewritten = versions.map(([mine, before]) => rewrittenAs(own, mine === own ? before : mine))
   const added = new Set([...own.keys()].filter((key) => !given && !stored.has(key) && isTouched(key)))
-  const result: Entry[] = []
   function add(key = '') {
-    if (added.delete(key)) result.push(own.get(key)!)
+    if (!added.delete(key)) return
+    const wasRemovedHere = versions.some(([mine, before]) => before.has(key) && !mine.has(key))
+    if (madeOf && known.has(key) && !wasRemovedHere) addMerged(key, without(known.get(key)!))
+    else result.push(own.get(key)!)
   }
   for (const [key, entry] of stored) {
-    if (given || own.has(key) || !isTouched(key)) result.push(present(key, entry))
-    else add(rewritten.get(key))
+    const isOwn = own.has(key)
+    if (!isTouched(key) || (given && !isOwn)) result.push(entry)
+    else if (fields && (isOwn || (madeOf && !known.has(key)))) addMerged(key, entry)
+    else if (isOwn) result.push(own.get(key)!)
+    else add(rewritten.map((keys) => keys.get(key)).find(Boolean))
   }
   added.forEach((key) => add(key))
   return result

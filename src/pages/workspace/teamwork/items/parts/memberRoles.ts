@@ -33,7 +33,7 @@ export function membersOf(entries: RoleEntry[], before: ProjectMember[]): Projec
 }
 
 /** Several people choose members, and give them roles. */
-export const memberRule: ListRule<ProjectMember> = { keyOf: ({ phone }) => phone, fields: { tagList: valueOf } }
+export const memberRule: ListRule<ProjectMember> = { keyOf: ({ phone }) => phone, fields: { tagList: valueOf }, madeOf: 'tagList' }
 
 /** Whose roles were changed here has them by their values alone. */
 export const sentMember = (member: ProjectMember): ProjectMember => (member.type ? { ...member, tagList: rolesOf(member) } : member)

@@ -55,4 +55,6 @@ test('two people choose numbers of one channel', () => {
   const form = chosen('2', '3')
   mergeLoaded(form, chosen('1', '2'), chosen('1', '2', '4'), { lists: settingLists })
   expect(form).toEqual(chosen('2', '4', '3'))
+  mergeLoaded(form, chosen('2', '4'), { ...blankSettings(), phones: [] }, { lists: settingLists })
+  expect(form).toEqual(chosen('3'))
 })

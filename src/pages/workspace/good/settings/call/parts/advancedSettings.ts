@@ -20,7 +20,7 @@ export const blankSettings = (): AdvancedCallConfig => ({
 export const settingLists: MergeRules<AdvancedCallConfig> = {
   callChannels: (channel) => channel,
   smsTemplateCodes: String,
-  phones: { keyOf: ({ provider }) => provider, fields: { phones: (number) => number } },
+  phones: { keyOf: ({ provider }) => provider, fields: { phones: (number) => number }, madeOf: 'phones' },
 }
 
 /** Where no channel is stored, all of them are meant. */
