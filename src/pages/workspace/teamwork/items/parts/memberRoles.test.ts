@@ -21,3 +21,8 @@ test('a look into the picker touches nobody: whom a colleague has removed is gon
   mergeLoaded(form, { memberList: before }, { memberList: now }, { lists: { memberList: memberRule } })
   expect(form.memberList.map(sentMember)).toEqual([{ phone: '1', name: '员工1', type: 1, tagList: ['乙', '丁', '丙'] }, now[1]])
 })
+
+test('whoever has no role yet still takes part once the picker was open', () => {
+  const before = [member('1', '甲'), member('2')]
+  expect(membersOf(entriesOf(before), before)).toEqual(before)
+})

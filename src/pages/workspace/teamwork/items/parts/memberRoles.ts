@@ -17,7 +17,10 @@ export const entriesOf = (members: ProjectMember[]): RoleEntry[] =>
     [],
   )
 
-/** Each person once, with all their roles. Whoever has the same ones as before stays as he came. */
+/**
+ * Each person once, with all their roles. Whoever has the same ones as before stays as he came, as does whoever has none: the
+ * picker doesn't show him.
+ */
 export function membersOf(entries: RoleEntry[], before: ProjectMember[]): ProjectMember[] {
   const members = new Map<string, ProjectMember>()
   for (const { phone, name, tagValue } of entries) {
@@ -25,7 +28,8 @@ export function membersOf(entries: RoleEntry[], before: ProjectMember[]): Projec
     member.tagList.push(tagValue)
     members.set(phone, member)
   }
-  const chosen = keepChosen([...members.values()], before, (member) => [member.phone, rolesOf(member).sort()])
+  const unseen = before.filter((member) => !rolesOf(member).length && !members.has(member.phone))
+  const chosen = keepChosen([...members.values(), ...unseen], before, (member) => [member.phone, rolesOf(member).sort()])
   return chosen.map((member) => {
     const known = before.find(({ phone }) => phone === member.phone)
     return member === known ? member : { ...member, tagList: keepChosen(member.tagList, known?.tagList, valueOf) }
