@@ -70,7 +70,7 @@ async function sentBy(app: App, path: string, tap: (app: App) => Promise<unknown
 }
 
 /** The server has it, but no answer comes, nor to anything that the app asks then. */
-async function withoutAnswers(app: App, path: string, send: () => Promise<unknown>) {
+export async function withoutAnswers(app: App, path: string, send: () => Promise<unknown>) {
   const others = (url: URL) => url.origin === app.server && url.pathname !== path
   await app.page.route(others, (call) => (['fetch', 'xhr'].includes(call.request().resourceType()) ? call.abort() : call.continue()))
   await app.next({ path, drop: true })

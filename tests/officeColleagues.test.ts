@@ -1,6 +1,6 @@
 import type { ChannelBasicConfig, SavedBasicConfig } from '../src/common/api/channelSettings'
 import type { EvalLiftPoint } from '../src/common/api/evalPlaces'
-import { type Colleague, colleagueOf, sharedForms } from './colleague'
+import { type Colleague, colleagueOf, sharedForms, withoutAnswers } from './colleague'
 import { type App, expect, test } from './support'
 
 const pages = '/pages/workspace'
@@ -309,6 +309,19 @@ test("what is locked while a colleague takes the lock away isn't called saved, a
   expect((await app.requests(path)).pop()!.body).toMatchObject({
     lockConfig: { open: true, lockAuthBusiCodes: ['100020106'], unlockTime: '2999-01-01 08:00:00' },
   })
+})
+
+test('rules whose answer got lost show as they hold once their sheet is opened again', async ({ app }) => {
+  const rule = app.top.getByRole('switch', { name: '从多全部选项' })
+  await app.login()
+  await app.open(`${pages}/vote/detail/activity/index?code=VS1106`)
+  await through('保存', '表决结果', '计票设置')(app)
+  await rule.click()
+  await app.allLoaded()
+  await withoutAnswers(app, '/poll/vote/exec/config/update', () => app.tap('保存'))
+  await app.tap('取消')
+  await app.top.getByText('计票设置', { exact: true }).first().click()
+  await expect(rule).toBeChecked()
 })
 
 test("a questionnaire that a colleague has published isn't published again", async ({ app }) => {

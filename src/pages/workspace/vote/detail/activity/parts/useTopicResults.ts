@@ -105,6 +105,8 @@ export function useTopicResults(subjectCode: string) {
         topicList.value = topicList.value.map(({ topic, showTopic }) => ({ topic, showTopic }))
       },
       reload: handleRefreshAllShowTopic,
+      // The server may have them nevertheless: a sheet that is opened anew shows what holds by then.
+      failed: () => topicList.value.forEach((result) => delete result.resultConfig),
     })
 
   return { lockStatus, topicList, state, load, handleShowTopic, showConfig, switches, handleShowTopicResultConfigPopup, handleSaveConfig }
