@@ -141,6 +141,23 @@ test('a log whose answer got lost is given to the node that was chosen since', a
   expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 2, place: '南门岗亭' }])
 })
 
+test('a log that was published without an answer is not kept as a draft, too', async ({ app, page }) => {
+  await app.login()
+  await app.open(editor)
+  await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
+  await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
+  await app.allLoaded()
+  await app.next({ path: `${contents}/create`, drop: true })
+  await app.next({ path: `${contents}/page`, status: 500 })
+  await app.tap('发布')
+  await app.tap('直接发布')
+  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await app.tap('存草稿')
+  await say(app, '该日志已发布，如有修改请再次发布')
+  expect(await bodies(app, `${drafts}/create`)).toEqual([])
+  await expect(app.top.getByLabel('服务内容')).toHaveValue('群里答复 12 个问题')
+})
+
 test('a schedule that is made for a new log shows on its card', async ({ app }) => {
   await app.login()
   await app.open(home)
