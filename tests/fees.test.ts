@@ -145,6 +145,33 @@ test('points that were paid without an answer are still told after the line was 
   expect(await app.requests(paying)).toHaveLength(1)
 })
 
+test('whoever opens the form anew is told of points that were paid without an answer', async ({ app }) => {
+  const form = `${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`
+  const figures = '**/settle/server/amount/overview*'
+  await app.login()
+  await app.open(form)
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await app.next({ path: paying, drop: true })
+  await app.page.route(`**${paying}`, async (call) => {
+    await app.page.route(figures, (look) => look.abort())
+    await call.fallback()
+  })
+  await pay(app, '300')
+  await app.saidUnanswered()
+  await app.page.unroute(figures)
+  await app.pressBack()
+
+  await app.open(form)
+  await app.allLoaded()
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.top.getByLabel('服务时长').fill('2')
+  await app.top.getByLabel('服务积分').fill('300')
+  await app.tap('提交')
+  await expect(app.top.getByRole('dialog')).toContainText('上次已向沈嘉宁添加300积分，是否再向沈嘉宁添加300积分？')
+  expect(await app.requests(paying)).toHaveLength(1)
+})
+
 /** Up to the question whether to pay what is due. */
 async function fillAndSubmit(app: App) {
   await app.login()

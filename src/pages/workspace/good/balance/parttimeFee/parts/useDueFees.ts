@@ -3,7 +3,7 @@ import { amountOf } from '@/common/utils/amounts'
 import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { cannotTell } from '@/mixins/sendOnce'
 import { lookOfCall } from '@/runtime'
-import { feeAnswers, noteFeeChange } from './feeChanges'
+import { doubtAbout, endDoubt, feeAnswers, noteDoubt, noteFeeChange } from './feeChanges'
 import { wasPaid } from './paidFees'
 
 interface Due {
@@ -50,9 +50,12 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
     /** Only its own answer ends the doubt: the next try may fail before anything is asked. */
     async pay(fee: FeePayment) {
       try {
-        return await noteFeeChange(payFee(fee))
+        const reply = await noteFeeChange(payFee(fee))
+        endDoubt(fee)
+        return reply
       } catch (failure) {
         isInDoubt = gotNoAnswer(failure)
+        if (isInDoubt) noteDoubt(fee, fees)
         throw failure
       }
     },
@@ -60,7 +63,13 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
     async findPaid(fee: FeePayment) {
       const isPaid = fees && wasPaid(fee, fees, await ask())
       if (isPaid === undefined) throw cannotTell
+      if (isPaid) endDoubt(fee)
       return isPaid ? fee : undefined
+    },
+    /** What an earlier form has paid to the same people without an answer, unless the server is known not to have it. */
+    paidBefore(fee: FeePayment) {
+      const earlier = isInDoubt ? undefined : doubtAbout(fee)
+      return earlier && fees && earlier.before && wasPaid(earlier.fee, earlier.before, fees) === false ? undefined : earlier?.fee
     },
   }
 }
