@@ -37,6 +37,7 @@ test.each([
   ['no address', { urlType: 'navigateTo' }],
   ['another way to open', { url, urlType: 'redirectTo' }],
   ['a tab', { url: '/pages/main/tabbar/user/user', urlType: 'navigateTo' }],
+  ['a page behind a proof', { url: '/pages/user/settings/modules/changePassword?from=push', urlType: 'navigateTo' }],
   ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
 ])('%s opens nothing', async (_name, payload) => {
   openPushLink(payload)

@@ -6,9 +6,9 @@ export interface PageSettings {
   refreshColor?: string
   /**
    * It opens from within the app only: as a link it would put a stranger's request into the app's own words, or pass by
-   * the proof that the page before it asks for.
+   * the proof that the page before it asks for. Past a proof the server's messages don't lead either.
    */
-  inside?: true
+  inside?: true | 'behind a proof'
 }
 
 type PageTable = Record<string, Record<string, string | readonly [title: string, settings: PageSettings]>>
@@ -64,7 +64,7 @@ export const pageTable = {
     'projectSettle/projectDetail': '项目明细',
     'scancode/authscan': ['扫码授权', inside],
     'scancode/dataSaveProtocol': '数据安全免责声明',
-    'settings/modules/changePassword': ['', inside],
+    'settings/modules/changePassword': ['', { inside: 'behind a proof' }],
     'settings/modules/checkOriginPassword': '',
     'settings/modules/forgetPassword': '',
     'settings/modules/selectCallUser': '选择话务员',
