@@ -69,6 +69,17 @@ test('where nobody could tell whether a switch was made, the app finds out, and 
   await expect(app.top.getByText('邻里&乐业社区服务站（#3）')).toBeVisible()
 })
 
+test('a start that can not learn who the user is after a lost switch does not go on as the former one', async ({ app, page }) => {
+  await loseSwitch(app)
+  await app.next({ path: '/sec/ma/user/info', drop: true })
+  await page.reload()
+  await expect(app.top.getByText('登 录')).toBeVisible()
+  await app.allLoaded()
+  expect(await app.pages()).toEqual([login])
+  await page.reload()
+  await expect(app.top.getByText('和润物业西湖片区运营中心')).toBeVisible()
+})
+
 test('what is begun while nobody knows whose login it is, is not saved for the other account', async ({ app }) => {
   await loseSwitch(app)
   await app.open('/pages/user/info/modules/updateNick')

@@ -82,6 +82,11 @@ function openTapped(): void {
   setTimeout(listen, 5000)
 }
 
+const switchKey = 'identitySwitch'
+/** A switch is asked for: until the server has said who the user is, the next start must not go by the record of the former one. */
+export const expectOtherUser = () => setStorage(switchKey, true)
+export const expectSameUser = () => removeStorage(switchKey)
+
 /** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */
 export function restoreSession(onValid: () => void, onInvalid?: () => void): void {
   if (!getToken()) {
@@ -90,7 +95,7 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
     return
   }
   const goOn = () => enterHome(onValid)
-  void refreshUserInfo(goOn, () => (getUserInfo() ? goOn() : onInvalid?.()))
+  void refreshUserInfo(goOn, () => (getUserInfo() && !getStorage(switchKey) ? goOn() : onInvalid?.()))
 }
 
 /** A user without a phone has to bind one first. */
@@ -149,6 +154,7 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   setStorage('userInfo', { ...userInfo, avatar: avatarAddress(userInfo.avatar) })
   setStorage('orgInfo', orgInfo)
   setStorage('opMode', opMode)
+  expectSameUser()
 }
 
 /** Whoever logs in next must not find the rights and the community of this user. */

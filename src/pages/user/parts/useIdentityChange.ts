@@ -3,7 +3,7 @@ import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant, storeUserApps } from '@/common/apps/rights'
 import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
-import { forgetUser, getUserInfo, identityOf, logoutLocally, readUser } from '@/common/utils/auth'
+import { expectOtherUser, expectSameUser, forgetUser, getUserInfo, identityOf, logoutLocally, readUser } from '@/common/utils/auth'
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
 import { gotNoAnswer } from '@/common/utils/requestFailures'
 import { useChange } from '@/mixins/useChange'
@@ -55,6 +55,7 @@ export function useIdentityChange() {
     function begin() {
       const { former, takeBack } = earlier ?? { former: identity(), takeBack: notePersonSwitch() }
       open = { former, takeBack, leaveFormer, enter, stillHere: samePerson() }
+      expectOtherUser()
     }
 
     function leaveFormer() {
@@ -104,6 +105,7 @@ export function useIdentityChange() {
 
 function takeBack() {
   open?.takeBack()
+  expectSameUser()
   open = undefined
 }
 
