@@ -165,7 +165,7 @@ test('whoever opens the form anew is told of points that were paid without an an
   await app.allLoaded()
   await app.top.getByText('请选择服务日期').click()
   await app.tap('确认')
-  await app.top.getByLabel('服务时长').fill('2')
+  await app.top.getByLabel('服务天数').fill('2')
   await app.top.getByLabel('服务积分').fill('300')
   await app.tap('提交')
   await expect(app.top.getByRole('dialog')).toContainText('上次已向沈嘉宁添加300积分，是否再向沈嘉宁添加300积分？')
