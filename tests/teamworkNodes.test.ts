@@ -179,7 +179,10 @@ test('a vote node is tied to a meeting, then to another', async ({ app, page }) 
   // The page has looked for what others may have changed.
   await app.allLoaded()
   // The link is made, whatever becomes of the page.
-  await app.next({ path: `${contents}/list`, status: 500, times: 2 })
+  await page.route(`**${contents}/create`, async (call) => {
+    await app.next({ path: `${contents}/list`, status: 500 })
+    await call.fallback()
+  })
   await app.tap('确认')
   await app.tap('重新加载')
   await expect(cards(app)).toContainText('关于选聘物业服务企业并签订服务合同的表决')

@@ -97,7 +97,10 @@ test('a project goes from its template to its process page, and is edited', asyn
   await expect(card).toContainText('已完成0/3')
   await expect(card).not.toContainText('沈嘉宁')
   const [{ body }] = await app.requests(paths.modify)
-  expect(body.memberList).toEqual([{ name: '许若溪', phone: expect.any(String), type: 1, tagList: ['2', '1'] }])
+  // Whoever wasn't touched goes back as she came.
+  expect(body.memberList).toEqual([
+    { name: '许若溪', code: 'CY2008', phone: expect.any(String), tagList: [{ value: '1' }, { value: '2' }].map(expect.objectContaining) },
+  ])
   // What stands at a node survives the way through both pages.
   expect(JSON.stringify(body.processList)).toContain('拍摄全景和损坏部位近景')
 })
