@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test'
+import './tests/clock'
 
 const inCI = Boolean(process.env.CI)
 
@@ -23,6 +24,10 @@ const withoutFeatures = [
 // Workers find "localhost" on the threads that also read files: of the usual four none may be free for seconds.
 process.env.UV_THREADPOOL_SIZE ??= '32'
 
+// The roads and their servers count in the time zone of the browser's pages.
+const timezoneId = 'Asia/Shanghai'
+process.env.TZ = timezoneId
+
 export default defineConfig({
   testDir: 'tests',
   // Those in a phone's package have a configuration of their own.
@@ -40,7 +45,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId,
     actionTimeout: 30_000,
     launchOptions: {
       executablePath: process.env.CHROMIUM_PATH || undefined,

@@ -53,6 +53,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     // A test that needs a window begins with `// @vitest-environment jsdom`: the others start ten times as fast.
     environment: 'node',
+    setupFiles: 'tests/clock.ts',
     // Only a test that hangs may meet these limits. Many load their modules themselves, which takes a busy machine seconds.
     testTimeout: 30_000,
     hookTimeout: 30_000,

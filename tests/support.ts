@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { join } from 'node:path'
 import { expect, type Page, type Request, test as base } from '@playwright/test'
 import type { BrowserPhone } from '../src/device/browser/phone'
+import { clockOffset, shiftClock, shiftedNode } from './clock'
 import { startServer } from './server'
 
 export { expect }
@@ -218,10 +219,18 @@ export class App {
 }
 
 export const test = base.extend<{ app: App }, { server: string }>({
-  // Roads run side by side, so each worker has a server of its own; its clock stands in the browser's time zone.
+  browser: [
+    async ({ browser }, use) => {
+      browser.on('context', (context) => context.addInitScript(shiftClock, clockOffset))
+      await use(browser)
+    },
+    { scope: 'worker' },
+  ],
+
+  // Roads run side by side, so each worker has a server of its own.
   server: [
     async ({}, use) => {
-      const server = await startServer(buildFolder, { TZ: 'Asia/Shanghai' })
+      const server = await startServer(buildFolder, { NODE_OPTIONS: shiftedNode })
       await use(server.address)
       server.stop()
     },
