@@ -2,7 +2,8 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
 import { phone } from '@/device/browser/phone'
-import { ask, lookOfCall, navigateBack, onReturn, pageStack, pressBackKey } from '@/runtime'
+import { ask, lookOfCall, navigateBack, navigateTo, onReturn, pageStack, pressBackKey } from '@/runtime'
+import { useLoaders } from '@/runtime/stack'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { needed } from './renewal'
@@ -75,6 +76,17 @@ test('below its page of success a form never sends again, and closes when it is 
   expect(await change({ call })).toBe(false)
   expect(call).toHaveBeenCalledOnce()
   expect([await lock.close(), lock.close()]).toEqual([undefined, undefined])
+})
+
+test('a form that was sent closes when its page of success is taken back on the way', async () => {
+  await openPage(() => undefined)
+  const below = pageStack().length
+  const { change } = await openPage(useChange)
+  useLoaders({}, () => new Promise(() => undefined))
+  await change({ call: () => Promise.resolve(), open: () => navigateTo('/pages/user/settings/settings') })
+  await settle()
+  pressBackKey()
+  await vi.waitFor(() => expect(pageStack()).toHaveLength(below))
 })
 
 test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { pressBackKey } from './backKey'
-import { navigateTo, pageStack, reLaunch, stackDepth, topPage, useLoaders } from './stack'
+import { navigateTo, pageStack, redirectTo, reLaunch, stackDepth, topPage, useLoaders } from './stack'
+import { waiting } from './testing/openPage'
+import { endToast, shownToast } from './toast'
 
 const pages = ['/pages/user/info/info', '/pages/user/settings/settings', '/pages/user/issue/issue'] as const
 
@@ -32,17 +34,40 @@ test.each([
   expect(await press(...times)).toBe(gone)
 })
 
+/** From now on the script of this page comes, or fails, when the test says so. */
+function holdScript() {
+  const script = waiting<{ default: object }>()
+  useLoaders({ './pages/user/account/account.vue': () => script.promise }, async () => ({ default: {} }))
+  return script
+}
+
 test('while the page is still on its way out, it gets every press', async () => {
-  let loaded = () => {}
-  useLoaders(
-    { './pages/user/account/account.vue': () => new Promise((resolve) => (loaded = () => resolve({ default: {} }))) },
-    async () => ({ default: {} }),
-  )
-  void navigateTo('/pages/user/account/account')
+  const script = holdScript()
+  void redirectTo('/pages/user/account/account')
   await press(0, 1000)
-  loaded()
+  script.answer({ default: {} })
   await vi.advanceTimersByTimeAsync(0)
-  expect(pageStack()).toHaveLength(4)
+  expect(pageStack()).toHaveLength(3)
+})
+
+test.each<[string, (script: ReturnType<typeof holdScript>) => void]>([
+  ['comes', ({ answer }) => answer({ default: {} })],
+  ['fails', ({ fail }) => fail(new Error('no network'))],
+])('a press ends the opening of a page that is on its way, and nothing else; a script that then %s late is not heard of', async (_how, end) => {
+  const script = holdScript()
+  const opening = navigateTo('/pages/user/account/account').catch(() => 'failed')
+  const next = navigateTo('/pages/user/info/info', { opened: 'next' })
+  await vi.advanceTimersByTimeAsync(1000)
+  const below = topPage()!
+  expect(await press(0, 150), 'the next one opens at once').toBe(-1)
+  expect([await opening, below.busyCalls.length]).toEqual(['failed', 0])
+  await next
+  endToast()
+  end(script)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([topPage()!.query, shownToast.value]).toEqual([{ opened: 'next' }, undefined])
+  expect(await press(400)).toBe(1)
+  expect(topPage()).toBe(below)
 })
 
 test('the newest hook is asked first, and the first that takes the press ends the round', async () => {

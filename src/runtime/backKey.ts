@@ -1,7 +1,7 @@
 import { onScopeDispose, type Ref, watch } from 'vue'
 import { createEventBus } from './events'
 import { takeBackPress } from './lifecycle'
-import { type Overlay, type Page, usePage } from './page'
+import { type Overlay, type Page, removeOverlay, usePage } from './page'
 import { navigateBack, stackDepth, topPage } from './stack'
 
 const leftPresses = createEventBus()
@@ -21,11 +21,6 @@ export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => vo
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 
-export function removeOverlay(page: Page, overlay: Overlay): void {
-  const position = page.overlays.indexOf(overlay)
-  if (position >= 0) page.overlays.splice(position, 1)
-}
-
 /** A press that the runtime leaves to others: on a root page, or on a page that listens to the key itself. */
 export function onBackKeyLeft(handler: () => void): () => void {
   leftPresses.on('press', handler)
@@ -35,11 +30,11 @@ export function onBackKeyLeft(handler: () => void): () => void {
 /** Two presses this close are one double press. */
 const DOUBLE_PRESS_MS = 300
 
-let pageLeaves = false
+let isLeaving = false
 
 /** One press of the back key: closes the newest overlay, else asks the page, else goes back one page. */
 export function pressBackKey(): 'kept' | 'back' | 'left' {
-  if (pageLeaves) return 'kept'
+  if (isLeaving) return 'kept'
   const page = topPage()
   if (page && !page.handlesBackKey) {
     const answer = leavePage(page)
@@ -49,15 +44,17 @@ export function pressBackKey(): 'kept' | 'back' | 'left' {
   return 'left'
 }
 
-/** Closes what lies over the page; false where nothing does. */
-export function closeNewest(page = topPage()): boolean {
+/** Closes what lies over the page, and gives it. */
+export function closeNewest(page = topPage()): Overlay | undefined {
   const newest = page?.overlays[page.overlays.length - 1]
   newest?.close()
-  return Boolean(newest)
+  return newest
 }
 
 function leavePage(page: Page): 'kept' | 'back' | 'left' {
-  if (closeNewest(page)) return 'kept'
+  const closed = closeNewest(page)
+  if (closed?.isOnItsWay) void follow(Promise.resolve())
+  if (closed) return 'kept'
   const answer = takeBackPress(page)
   if (answer === true) return 'kept'
   if (!answer && stackDepth() === 1) return 'left'
@@ -65,11 +62,11 @@ function leavePage(page: Page): 'kept' | 'back' | 'left' {
   return 'back'
 }
 
-/** Until the user has seen the page below for a moment, further presses are meant for the page that goes. */
+/** Until the user has seen what lies below for a moment, further presses are meant for what goes. */
 async function follow(wayBack: Promise<unknown>) {
-  pageLeaves = true
+  isLeaving = true
   await wayBack.catch(console.error)
-  setTimeout(() => (pageLeaves = false), DOUBLE_PRESS_MS)
+  setTimeout(() => (isLeaving = false), DOUBLE_PRESS_MS)
 }
 
 let openRoot: () => unknown = () => undefined

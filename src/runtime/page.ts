@@ -25,6 +25,13 @@ export interface PageHooks {
 /** Something that lies over a page and that the back key closes first. */
 export interface Overlay {
   close(): void
+  /** A page or popup that still loads. */
+  isOnItsWay?: boolean
+}
+
+export function removeOverlay(page: Page, overlay: Overlay): void {
+  const position = page.overlays.indexOf(overlay)
+  if (position >= 0) page.overlays.splice(position, 1)
 }
 
 /** A dialog or sheet that a function opened; it is drawn inside the page that was on top. */

@@ -1,8 +1,6 @@
 import { nextTick, shallowReactive } from 'vue'
-import { removeOverlay } from './backKey'
-import { coverSoon } from './cover'
-import { loadView, type ViewLoader } from './loadView'
-import { type Overlay, pageInSetup, type Popup } from './page'
+import { loadAbove, type ViewLoader } from './loadView'
+import { pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
 
 // Dialogs and sheets are loaded when first used and drawn inside the page that asks. The back key closes them like
@@ -41,24 +39,14 @@ export async function openPopup<View, Closed>(
   type Answer = AnswerOf<View> | Closed
   const page = pageInSetup() ?? topPage()
   if (!page) return closed
-  // It counts as open from now on: while it loads, the back key takes it back, and a double tap opens no second one.
-  let unwanted = false
-  const uncover = coverSoon(page)
-  const endWaiting = () => {
-    uncover()
-    removeOverlay(page, onItsWay)
+  let component
+  try {
+    component = await loadAbove(page, load as ViewLoader)
+  } catch (error) {
+    console.error(error)
+    return failed
   }
-  const onItsWay: Overlay = {
-    close() {
-      unwanted = true
-      endWaiting()
-    },
-  }
-  page.overlays.push(onItsWay)
-  const component = await loadView(load as ViewLoader).catch(console.error)
-  endWaiting()
-  if (!component) return failed
-  if (unwanted || page.gone) return closed
+  if (!component || page.gone) return closed
   return new Promise((resolve) => {
     const popup = shallowReactive<Popup>({
       id: ++lastPopup,

@@ -2,10 +2,9 @@ import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import { findRoute, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
-import { coverSoon } from './cover'
 import type { EventChannel } from './events'
 import { callHooks } from './lifecycle'
-import { loadView, type ViewLoader } from './loadView'
+import { loadAbove, loadView, type ViewLoader } from './loadView'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
 
 /** Each page's script by its file, as `import.meta.glob` gives them. */
@@ -103,15 +102,12 @@ function refuseTab(address: PageAddress): PageAddress {
   return address
 }
 
-async function loadPage(address: PageAddress): Promise<Page> {
+async function loadPage(address: PageAddress, mayBeTakenBack = false): Promise<Page> {
   const settings = findRoute(address.route)
   if (!settings) throw new Error(`No page "${address.route}"`)
-  const uncover = coverSoon(topPage())
-  try {
-    return createPage(address, settings, await loadView(loaders[address.route] ?? loadPlainPage))
-  } finally {
-    uncover()
-  }
+  const component = await loadAbove(topPage(), loaders[address.route] ?? loadPlainPage, mayBeTakenBack)
+  if (!component) throw new Error(`"${address.route}" was taken back on its way`)
+  return createPage(address, settings, component)
 }
 
 const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 300)))
@@ -188,7 +184,7 @@ export function navigateTo(address: PagePath, values?: AddressValues): Promise<O
 async function openAbove(address: string, values?: AddressValues): Promise<OpenedPage> {
   const target = refuseTab(findAddress('navigateTo', address, values))
   return inTurn(async () => {
-    const page = await loadPage(target)
+    const page = await loadPage(target, true)
     await changeStack([...stack.value, page], [], 'first')
     return { events: page.opener }
   })
