@@ -9,6 +9,8 @@ export interface Elector {
   code: string
   subjectCode: string
   household: Household
+  /** What its vote counts for: the area of the house, once the meeting has ended that of its last day. */
+  area: number
   /** 1 may vote, 2 restricted, 3 deleted. */
   rightsStatus: 1 | 2 | 3
 }
@@ -26,6 +28,7 @@ export const electors = collection<Elector>(() =>
         code: `${meeting.code}-${household.custCode}`,
         subjectCode: meeting.code,
         household,
+        area: household.buildArea,
         rightsStatus: meeting.code === 'VS1201' ? rightsOf(household) : 1,
       })),
   ),

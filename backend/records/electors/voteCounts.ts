@@ -17,10 +17,10 @@ export const joinStatusOf = (own: Ticket[]) => voteThatCounts(own)?.status ?? (o
 const channels: ResultChannel[] = ['online', 'offline', 'voice', 'sms', 'yzk']
 
 /** Adds what an elector's tickets say to the counts of the meeting, or with -1 takes it out again. */
-export function countVote({ subjectCode, household }: Elector, own: Ticket[], sign: 1 | -1): void {
+export function countVote({ subjectCode, area: ownArea }: Elector, own: Ticket[], sign: 1 | -1): void {
   const status = joinStatusOf(own)
   if (status === 1) return
-  const area = household.buildArea * sign
+  const area = ownArea * sign
   const addTo = (share: { rights: number; area: number }) => {
     share.rights += sign
     share.area = cents(share.area + area)

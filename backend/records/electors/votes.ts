@@ -1,7 +1,10 @@
 import { randomInt } from 'node:crypto'
 import { fail } from '../../service'
 import { now } from '../../time'
-import type { Elector } from './electors'
+import type { Household } from '../communities/households'
+import { meetingByCode } from '../meetings/activities'
+import { cents } from '../meetings/rates'
+import { electors, type Elector } from './electors'
 import { newTicket, tickets, ticketsOf, type Ticket, type TicketPlan } from './tickets'
 import { countVote } from './voteCounts'
 
@@ -12,6 +15,17 @@ export function changeTickets<Result>(elector: Elector, change: () => Result): R
     return change()
   } finally {
     countVote(elector, ticketsOf(elector), 1)
+  }
+}
+
+/** Gives a house another area, also in the meetings that haven't ended. */
+export function changeArea(household: Household, buildArea: number): void {
+  household.buildArea = buildArea
+  for (const elector of electors.filter((other) => other.household === household)) {
+    const { endDate, turnout } = meetingByCode(elector.subjectCode)
+    if (endDate <= now()) continue
+    for (const range of turnout) range.totalArea = cents(range.totalArea + buildArea - elector.area)
+    changeTickets(elector, () => (elector.area = buildArea))
   }
 }
 

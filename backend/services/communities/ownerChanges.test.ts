@@ -72,6 +72,21 @@ it('a tenant joins the household, and the owner stays', async () => {
   expect(owners[0].name).toBe(oldTotalName)
 })
 
+it('an area that has passed counts in a running vote, for a house that has voted and for one that has not, and not in an ended one', async () => {
+  const areas = async (subjectCode: string) => {
+    const [{ voteArea, totalRightsArea, areaPercent }] = (await get('/poll/manage/subject/vote/report', { subjectCode })).reportList
+    return [voteArea, totalRightsArea, areaPercent]
+  }
+  const ended = await areas('VS1024')
+  expect(await areas('P10001')).toEqual([1346.6, 2499.6, '53.87%'])
+  const [hasVoted, hasNot] = [70021, 70022]
+  await post('/crm/dm/cust/change/check', { id: hasVoted, checkStatus: 2, buildArea: '169.7' })
+  expect(await areas('P10001')).toEqual([1446.6, 2599.6, '55.65%'])
+  await post('/crm/dm/cust/change/check', { id: hasNot, checkStatus: 2, buildArea: '23.4' })
+  expect(await areas('P10001')).toEqual([1446.6, 2549.6, '56.74%'])
+  expect(await areas('VS1024')).toEqual(ended)
+})
+
 async function firstOf(identityType: number) {
   const { data } = await post('/crm/dm/cust/change/record', {
     checkStatus: 1,

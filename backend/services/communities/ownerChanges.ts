@@ -4,6 +4,7 @@ import { communityById } from '../../records/communities/communities'
 import { householdByCode, putResident, setOwners, type Household } from '../../records/communities/households'
 import { ownerChanges, type OwnerChange } from '../../records/communities/ownerChanges'
 import { roleOf } from '../../records/account/roles'
+import { changeArea } from '../../records/electors/votes'
 import { fail, pageOf, service, type Call } from '../../service'
 
 const kinds = { 1: '业主', 2: '家属', 3: '租户' }
@@ -37,7 +38,10 @@ function carryOut(
   houses: Household[],
   { ownerName, ownerPhone, ownerCertCode, buildArea }: OwnerChangeAuditForm,
 ): void {
-  if (Number(buildArea) > 0) houses[0]!.buildArea = change.buildArea = Number(buildArea)
+  if (Number(buildArea) > 0) {
+    change.buildArea = Number(buildArea)
+    changeArea(houses[0]!, change.buildArea)
+  }
   if (change.identityType === 1) {
     change.finalName = ownerName || change.totalName
     change.finalPhone = ownerPhone || change.totalPhone
