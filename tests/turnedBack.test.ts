@@ -28,14 +28,24 @@ test('a list to choose from never opens above the next page', async ({ app }) =>
 })
 
 test('an application names the account that was still to come', async ({ app }) => {
-  await app.login()
-  await app.next({ path: '/ams/account/card/list', times: 2, hold: true })
-  await app.open('/pages/order/goods/apply?code=G10005')
-  await app.tap('立即申请')
-  await expect(app.top.locator('.busy-layer__box')).toBeVisible()
-  await app.pressBack()
-  await app.release()
   const path = '/order/user/order/apply'
+  await app.login()
+  async function applyEarly() {
+    await app.next({ path: '/ams/account/card/list', times: 2, hold: true })
+    await app.open('/pages/order/goods/apply?code=G10005')
+    await app.tap('立即申请')
+    await expect(app.top.locator('.busy-layer__box')).toBeVisible()
+  }
+  // Whoever turns back before it comes hasn't applied: nobody would be paid.
+  await applyEarly()
+  await app.pressBack()
+  await expect(app.page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()
+  await app.release()
+  await app.allLoaded()
+  expect(await app.requests(path)).toHaveLength(0)
+
+  await applyEarly()
+  await app.release()
   await expect.poll(() => app.requests(path)).toHaveLength(1)
   expect((await app.requests(path))[0].body.accountCode).toMatch(/^AC/)
 })
