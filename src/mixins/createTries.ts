@@ -1,4 +1,4 @@
-import { gotNoAnswer } from '@/common/utils/requestFailures'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { copy, same } from './copy'
 import type { Change, useChange } from './useChange'
 import type { ListLookUp } from './useLookUp'
@@ -47,7 +47,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
         creates: current.creates,
         replaces: isCorrection ? current.replaces : undefined,
         failed(failure) {
-          if (!gotNoAnswer(failure)) return
+          if (outcomeOf(failure) !== 'unknown') return
           current.lost.push(sent)
           // The user may have closed the form, and opened it anew.
           if (now === form) now = current

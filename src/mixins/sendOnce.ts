@@ -1,5 +1,5 @@
 import { networkType } from '@/device/network'
-import { gotNoAnswer, type RequestFailure } from '@/common/utils/requestFailures'
+import { outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { ask, endSilence, lookAt } from '@/runtime'
 import { copy, same } from './copy'
 
@@ -79,7 +79,7 @@ export function createSendOnce(/** What was sent without an answer, the latest f
       unanswered = []
       return answer
     } catch (failure) {
-      if (!gotNoAnswer(failure)) throw failure
+      if (outcomeOf(failure) !== 'unknown') throw failure
       unanswered = [copy(sent), ...unanswered.filter((earlier) => !same(earlier, sent))]
       const found = lookUp === true ? undefined : await find(lookUp, sent).catch(() => undefined)
       if (!found) throw failure

@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { $authFunc } from '@/common/apps/rights'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { answeredToOther, gotNoAnswer, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
+import { answeredToOther, outcomeOf, type RequestFailure, sayFailure } from '@/common/utils/requestFailures'
 import { knowPerson, samePerson } from '@/common/utils/session'
 import {
   ask,
@@ -189,12 +189,13 @@ export function useChange(lock = usePageLock()) {
       )
       return true
     } catch (failure) {
-      isInDoubt = gotNoAnswer(failure)
+      const outcome = outcomeOf(failure)
+      isInDoubt = outcome === 'unknown'
       overlay?.end()
       lock.free()
       if (failure === notSent) return false
       sayFailure(failure === answeredToOther ? halfDone : failure, wasAgreed ? options.noReason : undefined)
-      if (isInDoubt || (failure as RequestFailure)?.code) loadQuietly(reload, isInDoubt)
+      if (outcome !== 'never sent') loadQuietly(reload, isInDoubt)
       options.failed?.(failure)
       return false
     } finally {

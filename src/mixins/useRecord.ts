@@ -1,5 +1,5 @@
 import { type Ref, ref, shallowReadonly, shallowRef } from 'vue'
-import { gotNoAnswer } from '@/common/utils/requestFailures'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { useLatest, useLatestBusy, useReads } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
 import { usePageLock } from './usePageLock'
@@ -57,7 +57,7 @@ export function useRecord<Loaded>(
     } catch (failure) {
       // What was there before stays, unless a change has made it old.
       if (stands() && (state.value === 'loading' || !keepsOld || lock.isStale)) state.value = failedLoad(failure)
-      if (stands() && !gotNoAnswer(failure)) refused?.()
+      if (stands() && outcomeOf(failure) !== 'unknown') refused?.()
       return false
     } finally {
       overlay.end()

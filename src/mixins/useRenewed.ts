@@ -1,11 +1,11 @@
-import { gotNoAnswer, type RequestFailure } from '@/common/utils/requestFailures'
+import { outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { useLook } from '@/runtime'
 import { copy } from './copy'
 import type { Renewal } from './renewal'
 import { needNetwork } from './sendOnce'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
-const reasonOf = (failure: unknown) => (gotNoAnswer(failure) || !(failure as RequestFailure).msg ? unseen : failure)
+const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
 
 /** Takes the look, in silence and for 15 seconds at most. A form then goes out with what is known, as it does when its page closes. */
 export function useRenewed() {

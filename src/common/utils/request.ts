@@ -6,8 +6,8 @@ import {
   answeredToOther,
   appendRequestDiagnostic,
   decorateFailure,
-  gotNoAnswer,
   networkErrorMessage,
+  outcomeOf,
   serverErrorText,
   showThrottledErrorToast,
   startNetworkMonitor,
@@ -121,7 +121,7 @@ async function sendRequest<T>(
   try {
     return await exchange<T>(method, path, values, config, look)
   } catch (failure) {
-    if (look && gotNoAnswer(failure)) look.failure = failure
+    if (look && outcomeOf(failure) === 'unknown') look.failure = failure
     throw failure
   }
 }

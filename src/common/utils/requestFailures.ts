@@ -22,10 +22,23 @@ export const answeredToOther: RequestFailure = { __toastHandled: true }
 /** What a call rejects with whose page has closed. */
 export const answeredToNobody: RequestFailure = { __toastHandled: true }
 
-/** The call may have reached the server all the same. One that fails inside, or a gateway that has waited in vain, tells nothing. */
-export function gotNoAnswer(failure: unknown): boolean {
-  const { __isNetworkError, statusCode = 0 } = (failure ?? {}) as RequestFailure
-  return __isNetworkError === true || statusCode >= 500
+/**
+ * What came of a change that failed.
+ * - `refused`: the backend has answered that it hasn't done it.
+ * - `unknown`: it may have done it all the same. A call that fails inside, or a gateway that has waited in vain, tells nothing,
+ *   nor does an error of our own: it may have come after the answer.
+ * - `never sent`: it was given up on this phone, with words for the user, or turned away before it got to its service. What
+ *   finds somebody else here counts as that, too: there is nothing to ask for in that name.
+ */
+export type Outcome = 'refused' | 'unknown' | 'never sent'
+
+export function outcomeOf(failure: unknown): Outcome {
+  const { __isNetworkError, __toastHandled, statusCode = 0, code, msg } = (failure ?? {}) as RequestFailure
+  if (__isNetworkError || statusCode >= 500) return 'unknown'
+  if (statusCode) return 'never sent'
+  // Those of the phone and its database have codes as well.
+  if (code && !(failure instanceof Error)) return 'refused'
+  return __toastHandled || msg !== undefined ? 'never sent' : 'unknown'
 }
 
 export interface ToastConfig {

@@ -1,5 +1,5 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
-import { gotNoAnswer } from '@/common/utils/requestFailures'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { same } from '@/mixins/copy'
 import { createSendOnce } from '@/mixins/sendOnce'
@@ -78,7 +78,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
       try {
         return (await call(ready)).data
       } catch (failure) {
-        if (!gotNoAnswer(failure)) note(last)
+        if (outcomeOf(failure) !== 'unknown') note(last)
         throw failure
       }
     }

@@ -1,10 +1,11 @@
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { cannotTell, createSendOnce } from '@/mixins/sendOnce'
 import { findSent, noteOf, type RecordKind } from './askServer'
 import { changeRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
-import { isSameBody, needSender, wasRefused } from './uploadQueue'
+import { isSameBody, needSender } from './uploadQueue'
 
 interface Sending<Form, Body> {
   kind: RecordKind<Body>
@@ -48,7 +49,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       try {
         return await post(sent)
       } catch (failure) {
-        if (wasRefused(failure)) {
+        if (outcomeOf(failure) === 'refused') {
           open = undefined
           await refused?.()
         }

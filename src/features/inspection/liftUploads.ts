@@ -1,12 +1,13 @@
 import { deleteEvalResult, type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { findSent, resultsAtLift, storedLiftItem } from './askServer'
 import { meet, uploaded } from './liftCopy'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
 import type { LiftCopyItem, LiftDeletion } from './localTables'
 import { photosPath } from './resultRules'
 import { userName } from './team'
-import { type Upload, uploadAll, type UploadCount, uploadRecord, wasRefused } from './uploadQueue'
+import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
 
@@ -69,7 +70,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         return (await deleteEvalResult({ assignCode, code: body.deletes })).data ?? ''
       } catch (failure) {
         // Somebody else has deleted it.
-        if (wasRefused(failure) && (await stored())?.handleCode !== body.deletes) return ''
+        if (outcomeOf(failure) === 'refused' && (await stored())?.handleCode !== body.deletes) return ''
         throw failure
       }
     },

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
-import type { RequestFailure } from '@/common/utils/request'
 import { isRemoteUrl } from '@/common/utils/imageTools'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import type { Change } from './localStore'
@@ -90,12 +90,6 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
 
 export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
-/** Without a reply envelope nobody knows whether the server has what was sent. */
-export function wasRefused(failure: unknown): boolean {
-  const { code, statusCode, __isNetworkError } = (failure ?? {}) as RequestFailure
-  return Boolean(code) && statusCode === undefined && !__isNetworkError
-}
-
 export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 /** Uploads one record. Killed at any step, the next run goes on where this one stood. */
@@ -111,7 +105,7 @@ export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }
   try {
     await settle(upload, note, await upload.send(note.body))
   } catch (failure) {
-    if (wasRefused(failure)) await upload.change((entry) => ({ ...entry, sending: undefined }))
+    if (outcomeOf(failure) === 'refused') await upload.change((entry) => ({ ...entry, sending: undefined }))
     throw failure
   }
 }

@@ -343,6 +343,15 @@ it('a form that was open while its record went away changes the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
+it('an error of the phone after the record has arrived is no refusal: it goes up once', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => Promise.reject(Object.assign(new Error('QuotaExceededError'), { code: 22 }))
+  expect(await houses.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 0'], []])
+})
+
 it("a record waits while the server can't be asked, and one that is refused is simply sent again", async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)

@@ -5,7 +5,7 @@ import { storeGrant, storeUserApps } from '@/common/apps/rights'
 import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
 import { expectOtherUser, expectSameUser, forgetUser, getUserInfo, identityOf, logoutLocally, readUser } from '@/common/utils/auth'
 import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
-import { gotNoAnswer } from '@/common/utils/requestFailures'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { useChange } from '@/mixins/useChange'
 import { quietly, toast, useOverlay, useRenewal } from '@/runtime'
 
@@ -94,7 +94,7 @@ export function useIdentityChange() {
         return isMade
       },
       changed: enter,
-      failed: (failure) => (earlier || gotNoAnswer(failure) ? findOut() : takeBack()),
+      failed: (failure) => (earlier || outcomeOf(failure) === 'unknown' ? findOut() : takeBack()),
       done,
       doneToast,
       leave: true,
@@ -113,7 +113,7 @@ function takeBack() {
 function findOut(): void {
   doubtPerson(settle)
   clearTimeout(nextTry)
-  nextTry = setTimeout(() => settle().catch((failure) => gotNoAnswer(failure) && findOut()), askAgainMs)
+  nextTry = setTimeout(() => settle().catch((failure) => outcomeOf(failure) === 'unknown' && findOut()), askAgainMs)
 }
 
 const settle = () => (settling ??= askServer().finally(() => (settling = undefined)))

@@ -14,8 +14,8 @@ async function checkRight(household: PrizeOfHouse): Promise<Handing> {
 }
 
 /** Before anything was handed out, a lost answer leaves no doubt. */
-function failBefore(failure: RequestFailure): never {
-  throw { ...failure, __isNetworkError: false, statusCode: undefined }
+function failBefore({ msg = '', __toastHandled }: RequestFailure): never {
+  throw { msg, __toastHandled }
 }
 
 /** Hands the gift of a meeting to a household that has voted. */

@@ -1,6 +1,6 @@
 import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, payFee, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
-import { gotNoAnswer } from '@/common/utils/requestFailures'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { cannotTell } from '@/mixins/sendOnce'
 import { lookOfCall } from '@/runtime'
 import { doubtAbout, endDoubt, feeAnswers, noteDoubt, noteFeeChange } from './feeChanges'
@@ -54,7 +54,7 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
         endDoubt(fee)
         return reply
       } catch (failure) {
-        isInDoubt = gotNoAnswer(failure)
+        isInDoubt = outcomeOf(failure) === 'unknown'
         if (isInDoubt) noteDoubt(fee, fees)
         throw failure
       }

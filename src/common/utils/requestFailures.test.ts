@@ -1,0 +1,26 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { UploadFailure } from '@/common/upload/oss/oss'
+import { answeredToOther, outcomeOf } from './requestFailures'
+
+const coded = (message: string, fields: object) => Object.assign(new Error(message), fields)
+
+test.each([
+  ['a reply code', { code: '2001', msg: '余额不足', __toastHandled: true }, 'refused'],
+  ['a reply code without words', { code: '2001' }, 'refused'],
+  ['no answer', { errMsg: 'request:fail timeout', __isNetworkError: true, __toastHandled: true }, 'unknown'],
+  ['a server that fails inside, whatever it says', { statusCode: 500, code: '500', msg: '服务调用失败' }, 'unknown'],
+  ['a gateway that has waited in vain', { statusCode: 504, msg: '服务调用失败' }, 'unknown'],
+  ['an error of our own', new TypeError("Cannot read properties of null (reading 'code')"), 'unknown'],
+  ['a database that is full', coded('QuotaExceededError', { code: 22 }), 'unknown'],
+  ['nothing at all', undefined, 'unknown'],
+  ['a service that is missing', { statusCode: 404, code: '404', msg: '接口不存在' }, 'never sent'],
+  ['an expired login', { statusCode: 302, msg: '账号已过期，请重新登录' }, 'never sent'],
+  ['no network', { msg: '网络连接不可用！' }, 'never sent'],
+  ['a photo that was not stored', new UploadFailure('upload failed'), 'never sent'],
+  ['a photo without an address', coded('', { msg: '图片未上传', code: 'EVAL_IMAGE_NOT_UPLOADED' }), 'never sent'],
+  ['a reason without words', { msg: '' }, 'never sent'],
+  ['an answer that finds somebody else', answeredToOther, 'never sent'],
+])('what came of a change that ended with %s', (_what, failure, outcome) => {
+  expect(outcomeOf(failure)).toBe(outcome)
+})
