@@ -1,13 +1,10 @@
 import { ref } from 'vue'
 import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
-import { storeGrant, storeUserApps } from '@/common/apps/rights'
-import { clearWatermarkConfigCache } from '@/common/photos/watermarkConfigs'
-import { expectOtherUser, expectSameUser, forgetUser, getUserInfo, identityOf, logoutLocally, readUser } from '@/common/utils/auth'
-import { doubtPerson, notePersonSwitch, samePerson } from '@/common/utils/session'
-import { outcomeOf } from '@/common/utils/requestFailures'
+import { storeGrant } from '@/common/apps/rights'
 import { useChange } from '@/mixins/useChange'
-import { quietly, toast, useOverlay, useRenewal } from '@/runtime'
+import { quietly, useOverlay, useRenewal } from '@/runtime'
+import { switchedToast, switchFailed, switchIdentity, wasSwitched } from './identitySwitch'
 
 interface IdentityChange {
   call: () => Promise<unknown>
@@ -15,30 +12,7 @@ interface IdentityChange {
   isChosen: (user: UserInfo) => boolean
 }
 
-/** A switch of which nobody knows yet whether the server has made it. */
-interface OpenSwitch {
-  former: string
-  takeBack: () => void
-  /** Nothing of the former account stays. */
-  leaveFormer: () => void
-  enter: () => void
-  stillHere: () => boolean
-}
-
-let open: OpenSwitch | undefined
-let settling: Promise<void> | undefined
-let nextTry: ReturnType<typeof setTimeout> | undefined
-
-const askAgainMs = 3000
-const done = '切换成功'
-const doneToast = { icon: 'none', mask: true } as const
-
-const identity = () => identityOf(getUserInfo())
-
-/**
- * The login stands for another account or organisation from then on. The app never goes on with the former one: where it
- * can't learn who the user is now, it wants a new login.
- */
+/** The login stands for another account or organisation from then on; `identitySwitch.ts` keeps what is known of that. */
 export function useIdentityChange() {
   const { change, lock } = useChange()
   const renewal = useRenewal()
@@ -50,20 +24,6 @@ export function useIdentityChange() {
     if (!lock.isFree) return false
     isSwitching.value = true
     const renewPages = renewal()
-    const earlier = open
-
-    function begin() {
-      const { former, takeBack } = earlier ?? { former: identity(), takeBack: notePersonSwitch() }
-      open = { former, takeBack, leaveFormer, enter, stillHere: samePerson() }
-      expectOtherUser()
-    }
-
-    function leaveFormer() {
-      open = undefined
-      notePersonSwitch()
-      storeUserApps([])
-      clearWatermarkConfigCache()
-    }
 
     /** What fails to load must not speak over the success. */
     const enter = () =>
@@ -81,59 +41,13 @@ export function useIdentityChange() {
     return change({
       byAnyone: true,
       busy: '',
-      async call() {
-        begin()
-        await call()
-        leaveFormer()
-        await readUser().catch(readUser).catch(endLogin)
-      },
-      async creates() {
-        await readUser()
-        const isMade = isChosen(getUserInfo()!)
-        if (isMade) leaveFormer()
-        return isMade
-      },
+      call: () => switchIdentity(call, enter),
+      creates: () => wasSwitched(isChosen),
       changed: enter,
-      failed: (failure) => (earlier || outcomeOf(failure) === 'unknown' ? findOut() : takeBack()),
-      done,
-      doneToast,
+      failed: switchFailed,
+      ...switchedToast,
       leave: true,
       leaveIn: 0,
     }).finally(() => (isSwitching.value = false))
   }
-}
-
-function takeBack() {
-  open?.takeBack()
-  expectSameUser()
-  open = undefined
-}
-
-/** The app asks until it gets an answer, wherever the user has gone on to. */
-function findOut(): void {
-  doubtPerson(settle)
-  clearTimeout(nextTry)
-  nextTry = setTimeout(() => settle().catch((failure) => outcomeOf(failure) === 'unknown' && findOut()), askAgainMs)
-}
-
-const settle = () => (settling ??= askServer().finally(() => (settling = undefined)))
-
-async function askServer(): Promise<void> {
-  const asked = open
-  if (!asked) return
-  if (asked.stillHere()) await readUser()
-  if (open !== asked) return
-  if (!asked.stillHere()) open = undefined
-  else if (identity() === asked.former) takeBack()
-  else {
-    asked.leaveFormer()
-    asked.enter()
-    void toast(done, doneToast)
-  }
-}
-
-function endLogin(): never {
-  void toast('请重新登录')
-  logoutLocally(forgetUser)
-  throw Object.assign(new Error('Nobody knows who the user is now'), { __toastHandled: true })
 }
