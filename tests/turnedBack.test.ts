@@ -27,6 +27,28 @@ test('a list to choose from never opens above the next page', async ({ app }) =>
   }
 })
 
+test('a page whose script never comes is taken back, and the form below keeps what was typed', async ({ app, page }) => {
+  await app.login()
+  await app.open(below)
+  await app.open('/pages/order/goods/apply?code=G10005')
+  const wish = app.top.getByPlaceholder('您有特殊需求请写在这里')
+  await wish.fill('请带梯子')
+  await app.allLoaded()
+  let arrive = () => {}
+  const held = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route(/\.js$/, (script) => held.then(() => script.continue()))
+  await app.top.getByText('支付宝').click()
+  await expect(app.top.locator('.busy-layer__box')).toBeVisible()
+  await app.pressBack()
+  await expect(app.top.locator('.busy-layer__box')).toHaveCount(0)
+  arrive()
+  await app.allLoaded()
+  await expect(app.title).toHaveText('填写订单')
+  await expect(wish).toHaveValue('请带梯子')
+  await app.pressBack()
+  await expect(app.title).toHaveText('关于Corvane')
+})
+
 test('an application names the account that was still to come', async ({ app }) => {
   const path = '/order/user/order/apply'
   await app.login()
