@@ -1,5 +1,7 @@
 import { type App, expect, test } from './support'
 
+const hub = '/pages/workspace/eval/pat/index?code=XC3001&id=3001&name=锦绣江南花园三期&title=消防系统&assignDataCode=XF'
+
 /** What says that something loads: on the page, or over it. */
 const signs = (app: App) => app.top.locator('.loading-sign, .busy-layer__box')
 
@@ -73,4 +75,47 @@ test('a tap that needs what is still to come waits for it', async ({ app, page }
   await app.page.keyboard.press('Enter')
   await app.release()
   await expect(app.top.locator('.card h2')).toHaveText(['B30522', 'A10086'])
+})
+
+test('what is still to come is never shown as missing, nor as a blank page', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: '/ams/account/card/list', hold: true })
+  await app.open('/pages/order/goods/apply?code=G10005')
+  await expect(signs(app)).toBeVisible()
+  await expect(app.top.getByText('请选择收款账户')).toHaveCount(0)
+  await app.release()
+  await expect(app.top.getByText('收款账户', { exact: true })).toBeVisible()
+
+  let arrive = () => {}
+  const held = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route(/sqlite/, (script) => held.then(() => script.continue()))
+  await app.open(hub)
+  await expect(signs(app)).toBeVisible()
+  arrive()
+  await expect(app.top.getByText('喷淋')).toBeVisible()
+  await expect(signs(app)).toHaveCount(0)
+})
+
+test("a row that can't be read doesn't hide the others of its tree", async ({ app }) => {
+  await app.login()
+  for (const [path, code, assignDataName] of [
+    ['noleaf', 'XF', '消防系统'],
+    ['', 'HW', '环卫设施'],
+  ] as const)
+    await app.next({ path: `/eval/assign/data/${path && `${path}/`}selected/tree`, code: '0000', body: [null, { code, assignDataName }] })
+  await app.open(hub)
+  await expect(app.top.getByText('喷淋')).toBeVisible()
+  await expect(signs(app)).toHaveCount(0)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  await app.tap('随手拍')
+  await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
+})
+
+test("where the phone's records can't be opened, the page says so", async ({ app, page }) => {
+  await app.login()
+  await page.route(/sqliteWorker/, (script) => script.abort())
+  for (const address of [hub, '/pages/workspace/eval/pat/house/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元']) {
+    await app.open(address)
+    await expect(app.top.getByText('获取本地数据错误'), address).toBeVisible()
+  }
 })

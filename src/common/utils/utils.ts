@@ -22,6 +22,7 @@ export const isImageFileName = (name: string) => /\.(jpe?g|gif|png|svg|webp|jfif
 /** Depth first, a parent before its children. */
 export function walkTree<Node extends object>(nodes: Node[] | null | undefined, childField: keyof Node, visit: (node: Node) => void): void {
   for (const node of nodes ?? []) {
+    if (!node) continue
     visit(node)
     walkTree(node[childField] as Node[] | undefined, childField, visit)
   }

@@ -26,6 +26,7 @@ export function nodeChildren<Node extends EvalTreeNode>({ subNodes, subList, chi
 export function findEvalTreePath<Node extends EvalTreeNode>(tree: Node[] | null | undefined, code: string | undefined): Node[] {
   if (!code) return []
   for (const node of tree ?? []) {
+    if (!node) continue
     if (nodeCode(node) === code) return [node]
     const below = findEvalTreePath(nodeChildren(node), code)
     if (below.length) return [node, ...below]

@@ -47,6 +47,9 @@ export const hasLocalStore = (): Promise<boolean> =>
     () => false,
   )
 
+/** How much waits on this phone. Null: that can't be read, as in a browser without space. Where nothing can be kept, nothing waits. */
+export const countHere = (counting: Promise<number>): Promise<number | null> => counting.catch(() => ($db ? null : 0))
+
 const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]!) }) as Row
 
 /** Rows that can't be read are left out. */

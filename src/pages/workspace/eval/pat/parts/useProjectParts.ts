@@ -28,12 +28,12 @@ export function useProjectParts(assignCode: string, communityId: string) {
   const wait = usePageTimer()
   const leaveAfter = useLeaveAfter()
   const stored = (part: 'checkItem' | 'noLeafcheckItem') => getLocalEvalProjectInfo(assignCode, part) ?? []
-  const topItems = shallowRef<EvalCheckItemNode[]>(stored('checkItem'))
+  const topItems = shallowRef(stored('checkItem').filter(Boolean))
 
   function keep(came: Parts) {
     keepProjectParts(assignCode, came as ProjectCopy)
     initCheckItemSettings(assignCode)
-    topItems.value = stored('checkItem')
+    topItems.value = stored('checkItem').filter(Boolean)
   }
 
   /** `groups` hears of the items that have others below them as soon as they are known. */
@@ -41,14 +41,17 @@ export function useProjectParts(assignCode: string, communityId: string) {
     const stands = begin()
     const overlay = busy()
     const came: Parts = {}
-    await Promise.all(
-      parts.map(async ([part, , call]) => {
-        const answer = await call().catch(() => undefined)
-        if (answer) came[part] = answer.data ?? []
-        if (part === 'noLeafcheckItem' && stands()) groups((came[part] as EvalCheckItemNode[]) ?? stored(part))
-      }),
-    )
-    overlay.end()
+    try {
+      await Promise.all(
+        parts.map(async ([part, , call]) => {
+          const answer = await call().catch(() => undefined)
+          if (answer) came[part] = answer.data ?? []
+          if (part === 'noLeafcheckItem' && stands()) groups((came[part] as EvalCheckItemNode[]) ?? stored(part))
+        }),
+      )
+    } finally {
+      overlay.end()
+    }
     // By the tree as it was: what is new since is switched on with the next visit.
     mergeCheckItemSettings(assignCode)
     keep(came)

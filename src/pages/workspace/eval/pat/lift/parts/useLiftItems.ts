@@ -3,6 +3,7 @@ import { getPointItemTree, type LiftGroup } from '@/common/api/evalResults'
 import { evalLiftButtonList, evalTopAssignDataCode } from '@/features/inspection/flowKeys'
 import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@/features/inspection/liftRecords'
 import type { LiftCopyItem } from '@/features/inspection/localTables'
+import { countHere } from '@/features/inspection/localStore'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
 import { failedLoad, type RecordState } from '@/mixins/recordState'
 import { usePageLock } from '@/mixins/usePageLock'
@@ -17,7 +18,7 @@ export function useLiftItems() {
 
   const groups = shallowRef<LiftGroup<LiftCopyItem>[]>([])
   const state = ref<RecordState>('loading')
-  const waiting = ref(0)
+  const waiting = ref<number | null>(0)
   const buttons = shallowRef(evalLiftButtonList.read() ?? [])
   const begin = useLatest()
   const busy = useBusy()
@@ -33,7 +34,7 @@ export function useLiftItems() {
   }
 
   async function countWaiting(stands: () => boolean) {
-    const count = await countLiftChanges(lift).catch(() => 0)
+    const count = await countHere(countLiftChanges(lift))
     if (stands()) waiting.value = count
   }
 
