@@ -37,6 +37,21 @@ function loadImage(path: string): Promise<HTMLImageElement> {
   })
 }
 
+function draw(image: HTMLImageElement, maxSide: number): HTMLCanvasElement {
+  const scale = Math.min(1, maxSide / Math.max(image.naturalWidth, image.naturalHeight))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(image.naturalWidth * scale)
+  canvas.height = Math.round(image.naturalHeight * scale)
+  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return canvas
+}
+
+async function encode(canvas: HTMLCanvasElement, type: 'image/jpeg' | 'image/png', quality = 100): Promise<Blob> {
+  const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality / 100))
+  if (!content) throw { errMsg: 'compressImage:fail' }
+  return content
+}
+
 interface Reduction {
   /** In per cent. */
   quality?: number
@@ -46,20 +61,25 @@ interface Reduction {
 
 /** A smaller JPEG of the picture. */
 export async function reduceImage(path: string, { quality = 80, maxSide = Infinity }: Reduction = {}): Promise<Blob> {
-  const image = await loadImage(path)
-  const scale = Math.min(1, maxSide / Math.max(image.naturalWidth, image.naturalHeight))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(image.naturalWidth * scale)
-  canvas.height = Math.round(image.naturalHeight * scale)
-  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
-  const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality / 100))
-  if (!smaller) throw { errMsg: 'compressImage:fail' }
-  return smaller
+  return encode(draw(await loadImage(path), maxSide), 'image/jpeg', quality)
 }
 
 /** The same, as the path of a temporary file. */
 export const compressImage = async (path: string, reduction?: Reduction): Promise<string> =>
   URL.createObjectURL(await reduceImage(path, reduction))
+
+/** The picture with as many pixels as a JPEG of this quality and size can hold: itself, or a smaller PNG, which keeps codes sharp. */
+export async function fitImage(path: string, { quality, maxBytes }: { quality: number; maxBytes: number }): Promise<string> {
+  const image = await loadImage(path)
+  let canvas = draw(image, Infinity)
+  let { size } = await encode(canvas, 'image/jpeg', quality)
+  if (size <= maxBytes) return path
+  while (size > maxBytes) {
+    canvas = draw(image, Math.max(canvas.width, canvas.height) * Math.min(0.95, Math.sqrt(maxBytes / size)))
+    size = (await encode(canvas, 'image/jpeg', quality)).size
+  }
+  return URL.createObjectURL(await encode(canvas, 'image/png'))
+}
 
 export interface FileChoice {
   count?: number

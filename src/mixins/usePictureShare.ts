@@ -1,11 +1,11 @@
 import { monthFolder, uploadToOss, type UploadFailure } from '@/common/upload/oss/oss'
 import { base64ToPath } from '@/common/utils/imageTools'
-import { shareImage } from '@/device/share'
+import { fitForChat, shareImage } from '@/device/share'
 import { type Busy, busy, onShow, toast } from '@/runtime'
 
 async function upload(image: string, folder: string): Promise<string> {
   const name = `${1000 + Math.floor(Math.random() * 2001)}.png`
-  const { url } = await uploadToOss({ url: await base64ToPath(image), name }, monthFolder(folder))
+  const { url } = await uploadToOss({ url: await fitForChat(await base64ToPath(image)), name }, monthFolder(folder))
   return url
 }
 

@@ -163,6 +163,11 @@ export class NativePhone extends PlayedPhone {
     await (await this.session).send('Runtime.evaluate', { expression, userGesture: false }).catch(() => undefined)
   }
 
+  async previewSize(picture: string): Promise<number> {
+    const order = { expression: `(${sizeOfJpeg})('${picture}')`, awaitPromise: true, returnByValue: true }
+    return (await (await this.session).send('Runtime.evaluate', order)).result.value
+  }
+
   /** Nothing was asked of the phone for a moment, and all has been answered. */
   isQuiet = () => !this.running && Date.now() - this.lastCallAt > 500
 
@@ -221,4 +226,14 @@ export class NativePhone extends PlayedPhone {
     this.errors.push(`${name} is not played`)
     throw new Refusal(`${name} is not played`)
   }
+}
+
+/** Runs in the page. */
+async function sizeOfJpeg(picture: string): Promise<number> {
+  const image = new Image()
+  image.src = picture
+  await image.decode()
+  const canvas = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height })
+  canvas.getContext('2d')!.drawImage(image, 0, 0)
+  return new Promise((resolve) => canvas.toBlob((jpeg) => resolve(jpeg!.size), 'image/jpeg', 0.9))
 }

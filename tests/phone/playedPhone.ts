@@ -63,6 +63,8 @@ export abstract class PlayedPhone {
 
   /** The process ends. */
   abstract kill(reason?: string): Promise<void>
+  /** How many bytes its JPEG of this picture has; quality 90, as WechatImageHelper.java begins with. */
+  abstract previewSize(picture: string): Promise<number>
   /** A plugin tells whoever listens; `retain`: or the first who will. */
   abstract notify(pluginId: string, eventName: string, data: object, retain?: boolean): Promise<void>
 

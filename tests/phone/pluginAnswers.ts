@@ -149,10 +149,17 @@ function wechatAnswers(phone: PlayedPhone) {
     link: 'link',
     miniprogram: 'miniProgramUsername',
   }
-  const load = async (picture?: string) => {
-    if (!picture?.startsWith('http')) return
-    const { ok } = await fetch(phone.serverOf(picture)).catch(() => ({ ok: false }))
-    if (!ok) throw new Refusal('Unable to load media content for sharing.')
+  /** As a data address. */
+  const load = async (picture: string) => {
+    if (!picture.startsWith('http')) return picture
+    const answer = await fetch(phone.serverOf(picture)).catch(() => undefined)
+    if (!answer?.ok) throw new Refusal('Unable to load media content for sharing.')
+    return `data:image/png;base64,${Buffer.from(await answer.arrayBuffer()).toString('base64')}`
+  }
+  /** WeChat's own check: a card for a mini program has a picture, and no preview is larger than 64 KB. */
+  const check = async (type: string, picture?: string) => {
+    const fits = picture ? (await phone.previewSize(await load(picture))) <= 64 * 1024 : type !== 'miniprogram'
+    if (!fits) throw new Refusal('Failed to send request to WeChat.')
   }
 
   return {
@@ -173,8 +180,7 @@ function wechatAnswers(phone: PlayedPhone) {
       if (!(type in required)) throw new Refusal(`Unsupported share type: ${type}`)
       const field = required[type]
       if (field && !share[field]) throw new Refusal(`${field} is required for ${type} shares.`)
-      await load(imageUrl)
-      await load(thumbUrl)
+      await check(type, thumbUrl ?? imageUrl)
       phone.shared.push(share)
     },
   }

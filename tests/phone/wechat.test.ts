@@ -1,3 +1,4 @@
+import QRCode from 'qrcode'
 import { expect, test } from './support'
 
 test('pictures, texts, links and cards go to a WeChat chat', async ({ install }) => {
@@ -6,6 +7,9 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
   await app.login()
   await app.showsHome()
 
+  // As large as for print.
+  const data = await QRCode.toDataURL('https://www.example.com/community/3001', { width: 2000 })
+  await app.next({ path: '/s/poll/subject/qr/image/base64', body: { code: '0000', data } })
   await app.open('/pages/workspace/manage/community/index')
   await app.card('锦绣江南花园三期').getByText('分享').click()
   await expect(page.getByText('分享成功')).toBeVisible()
@@ -26,6 +30,7 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
   await app.open('/pages/workspace/teamwork/items/report/index?projectCode=XM2001&communityId=3001')
   await app.tap('分享')
   await expect.poll(() => phone.shared).toHaveLength(4)
+  // The app's own mark takes its place.
   await page.route('**/card-rating.png', (route) => route.fulfill({ status: 404 }))
   await app.open('/pages/workspace/teamwork/items/rate/index?projectCode=XM2001&communityId=3001')
   await app.tap('分享')
@@ -38,9 +43,8 @@ test('pictures, texts, links and cards go to a WeChat chat', async ({ install })
     { scene: 0, type: 'text', text: expect.stringContaining('您好，邀请您填写') },
     { scene: 0, type: 'link', title: '流程进度分享', link: expect.stringContaining('LC1001'), thumbUrl: picture },
     { ...card, thumbUrl: picture },
-    card,
+    { ...card, thumbUrl: picture },
   ])
-  expect(Object.keys(phone.shared[4]!)).not.toContain('thumbUrl')
 })
 
 for (const [lack, options] of [

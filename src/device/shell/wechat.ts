@@ -11,6 +11,8 @@ const chat = 0
 const coverSide = 300
 /** How long a share waits for its picture, in ms. */
 const patience = 3000
+/** In the package itself. */
+const appMark = `${location.origin}/static/images/share/app.png`
 
 /** Only after the user has agreed, and where the app is known to WeChat. Answers whether it is installed, which Android tells only then. */
 export async function startWechat(): Promise<boolean> {
@@ -58,15 +60,16 @@ const pageOf = ({ id, path, type, webUrl }: SharedItems['card']['miniProgram']) 
   miniProgramWebPageUrl: webUrl,
 })
 
-/** As a small data address. A picture that can't be had is left out: with it nothing would be shared. */
-async function coverOf(address?: string): Promise<string | undefined> {
-  if (!address) return
+/** As a small data address. Where the picture can't be had the app's mark takes its place: Android sends no card without one. */
+async function coverOf(address = appMark): Promise<string> {
   try {
     const isOwn = address.startsWith(location.origin)
     const picture = isOwn ? address : (await downloadFile({ url: address, timeout: patience })).tempFilePath
     return await toDataUrl(await reduceImage(picture, { maxSide: coverSide }))
   } catch (failure) {
+    if (address === appMark) throw failure
     console.warn('[share] no picture', failure)
+    return coverOf()
   }
 }
 
