@@ -39,6 +39,8 @@ test('an owner is called from the list, and the ballot taken by phone', async ({
   await openOwner(app, '赵梓萱')
   await app.tap('确定')
   await expect(page.getByText('请先进行拨打')).toBeVisible()
+  // The page and what looks for lost calls share one answer.
+  expect(await app.requests('/ballot/call/voter/visit/list')).toHaveLength(1)
   await app.top.getByRole('button', { name: '拨打138****1169' }).dblclick()
   await expect(app.top.getByText('拨打中，注意接听...')).toBeVisible()
   expect(await bodies(app, ring)).toMatchObject([{ calledPhone: '13810001169', callerPhone: '13800000001' }])

@@ -13,7 +13,7 @@ async function openOwner(app: App) {
   await app.open('/pages/workspace/voice/assign/index?projectKey=VS1201')
   await app.card('赵梓萱').click()
   await expect(app.top.getByRole('button', { name: '拨打138****1169' })).toBeVisible()
-  await expect.poll(async () => (await app.requests(visitsPath)).length).toBe(3)
+  await expect.poll(async () => (await app.requests(visitsPath)).length).toBe(1)
 }
 
 const say = (app: App, question: string, wish: string) =>
@@ -38,7 +38,7 @@ lostAnswers('calls', {
     async fill(app) {
       await openOwner(app)
       await app.tap('拨打138****1169')
-      await expect.poll(async () => (await app.requests(visitsPath)).length).toBe(4)
+      await expect.poll(async () => (await app.requests(visitsPath)).length).toBe(2)
       await app.top.getByRole('button', { name: /^拨打结果/ }).click()
       await app.top
         .getByRole('button', { name: /^号码错误/ })

@@ -9,19 +9,19 @@ import { checkCsCallAllow } from './callHours'
 import { createCallTries } from './callTries'
 import type { CallSummary } from './callSummary'
 import { realNumber } from './realNumber'
-import { createVisitLookUp } from './visitLookUp'
+import { createVisitLookUp, type VisitList } from './visitLookUp'
 
 const justCalled = outcomeTexts[317]
 
 /** Calls and messages to the numbers of an owner. */
-export function useOwnerCalls(voterCode: string, owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
+export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVoterInfo | undefined>>, summary: CallSummary) {
   /** The number that was rung last, until its call has been noted. */
   const called = shallowRef<CallNumber>()
   /** Who gets the message that is being chosen. */
   const smsTo = shallowRef<CallNumber>()
   const { change } = useChange()
   const calls = createVisitLookUp<PlacedCall>(
-    voterCode,
+    listVisits,
     ({ calledPhone, visitResult }, sent) =>
       visitResult === justCalled &&
       owner.value!.phoneNumList.some((number) => number.phoneNum === calledPhone && realNumber(number) === sent.calledPhone),

@@ -7,19 +7,19 @@ import { outcomeTexts } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/useChange'
 import { ask, toast, usePageTimer, withBusy } from '@/runtime'
 import { type CallSummary, faultIn, isNoted, visitFrom, voted, wrongNumber } from './callSummary'
-import { createVisitLookUp } from './visitLookUp'
+import { createVisitLookUp, type VisitList } from './visitLookUp'
 
 /** Saves what came of a call. After a wrong number the telephonist may try another one. */
 export function useSummary({
   projectKey,
-  voterCode,
+  listVisits,
   owner,
   summary,
   called,
   loadVisits,
 }: {
   projectKey: string
-  voterCode: string
+  listVisits: VisitList
   owner: Readonly<Ref<CallVoterInfo | undefined>>
   summary: CallSummary
   called: Ref<CallNumber | undefined>
@@ -27,7 +27,7 @@ export function useSummary({
 }) {
   const { change } = useChange()
   const wait = usePageTimer()
-  const noted = createVisitLookUp(voterCode, isNoted)
+  const noted = createVisitLookUp(listVisits, isNoted)
   /** The same one until there is an answer: a ballot that got lost lies under it. */
   let voteCode = ''
 
