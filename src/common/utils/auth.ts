@@ -95,6 +95,7 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
     return
   }
   const goOn = () => enterHome(onValid)
+  void preparePages([homePage])
   void refreshUserInfo(goOn, () => (getUserInfo() && !getStorage(switchKey) ? goOn() : onInvalid?.()))
 }
 
