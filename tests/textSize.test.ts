@@ -22,4 +22,10 @@ for (const size of ['100%', '140%'])
     )
     expect(new Set(icons.map(({ box }) => box)).size).toBeGreaterThan(2)
     for (const { box, drawn } of icons) expect(Math.abs(drawn - box)).toBeLessThan(0.5)
+
+    // Nor does an icon stretch the line that it ends.
+    await app.open('/pages/workspace/manage/community/modifyCommunity?id=3001')
+    const pencil = app.top.getByRole('button', { name: '修改地区' })
+    await expect(pencil).toBeVisible()
+    expect((await pencil.boundingBox())!.height).toBeLessThan(32)
   })

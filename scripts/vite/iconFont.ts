@@ -81,8 +81,9 @@ export function iconFont(): Preset {
           const character = `"\\${characterOf(place).toString(16)}"`
           return [
             { display: 'inline-block', width: '1em', height: '1em', 'flex-shrink': '0' },
-            // A box that holds only what floats stands with its lower edge on the line of the text.
-            before(['float', 'left'], ['font', '400 var(--icon-size)/1 icons'], ['text-indent', '0']),
+            // A box that holds only what floats stands with its lower edge on the line of the text. It has no
+            // height: what is drawn enlarged and then scaled back would stretch a button around an icon that is a block.
+            before(['float', 'left'], ['height', '0'], ['font', '400 var(--icon-size)/1 icons'], ['text-indent', '0']),
             before(['transform', 'var(--icon-transform)'], ['transform-origin', '0 0']),
             // Nobody hears the character; old browsers know the first form only.
             before(['content', character], ['content', `${character} / ""`]),
