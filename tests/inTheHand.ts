@@ -119,6 +119,19 @@ function findFaults(): string[] {
       faults.add(`out of the reach of keys: ${told(control)}`)
   }
 
+  // Of a word that is cut, its last letter ends before the edge.
+  const edgeOf = (tab: Element, side: 'left' | 'right') => {
+    const words = document.createRange()
+    words.selectNodeContents(tab)
+    const box = tab.getBoundingClientRect()
+    return side === 'left'
+      ? Math.max(words.getBoundingClientRect().left, box.left)
+      : Math.min(words.getBoundingClientRect().right, box.right)
+  }
+  for (const tab of elements.filter((element) => element.matches('[role=tab] + [role=tab]'))) {
+    if (edgeOf(tab, 'left') - edgeOf(tab.previousElementSibling!, 'right') < 3) faults.add(`runs into the tab before it: ${told(tab)}`)
+  }
+
   // Vue keeps an element's listeners on the element.
   const isTapped = (element: HTMLElement) =>
     Object.getOwnPropertySymbols(element).some((key) => key.description === '_vei' && (element as never)[key]['onClick'])

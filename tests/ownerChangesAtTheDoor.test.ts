@@ -19,6 +19,11 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   await app.tap('更新拜访记录')
   await app.tap('业主变更')
   await expect(app.top.getByLabel('业主姓名', { exact: true })).toHaveValue('苏曼青')
+  // On a small phone a landline, too, can be read whole beside the buttons of its row.
+  const second = app.top.getByLabel('手机号码2', { exact: true })
+  await page.setViewportSize({ width: 360, height: 640 })
+  await second.fill('0571-88000268')
+  expect(await second.evaluate((field) => field.scrollWidth - field.clientWidth)).toBe(0)
   await app.tap('添加业主姓名')
   await app.top.getByLabel('业主姓名2', { exact: true }).fill('程远')
   await app.tap('删除手机号码2')

@@ -122,6 +122,11 @@ test('a car is taken, given back and reported for a violation, up to the statist
   await app.open(`${folder}/car-record`)
   await expect(ranked(app, '沈嘉宁')).toContainText('2次')
   await tab(app, '车辆统计').click()
+  // Also on a small phone a plate stays in its line.
+  const { width, height } = page.viewportSize()!
+  await page.setViewportSize({ width: 360, height: 640 })
+  expect((await app.top.getByText('浙A·3D907').boundingBox())!.height).toBeLessThan(30)
+  await page.setViewportSize({ width, height })
   await ranked(app, '浙A·3D907').click()
   await expect(app.title).toHaveText('浙A·3D907(1)')
   await app.tap('详情')
