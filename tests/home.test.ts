@@ -32,6 +32,12 @@ test('an operator finds apps and cards, and each leads on', async ({ app }) => {
   expect(await pathOf(app)).toContain('?opId=1001&name=沈嘉宁')
 })
 
+test('what can be tapped at the top lies below the status line, also after the phone was turned', async ({ app, page }) => {
+  await app.login(operator)
+  await page.addStyleTag({ content: ':root { --safe-top: 40px !important }' })
+  await expect.poll(async () => (await app.top.getByLabel('消息').boundingBox())!.y).toBeGreaterThanOrEqual(40)
+})
+
 test('an app without the right says so, also in the applications centre', async ({ app, page }) => {
   await app.login(someApps)
   await app.top.getByText('小区审核').click()

@@ -24,7 +24,6 @@ export interface SystemInfo {
   screenHeight: number
   windowWidth: number
   windowHeight: number
-  statusBarHeight: number
   safeAreaInsets: { top: number; right: number; bottom: number; left: number }
 }
 
@@ -55,7 +54,6 @@ export function systemInfo(): SystemInfo {
     screenHeight: inShell ? screen.height : innerHeight,
     windowWidth,
     windowHeight: innerHeight,
-    statusBarHeight: insets.top,
     safeAreaInsets: insets,
   }
 }

@@ -1,5 +1,4 @@
 import { settings } from '@/config/settings'
-import { systemInfo } from '@/device/system'
 import { navigateTo, onStackChange } from '@/runtime'
 
 export const userServiceProtocol = { url: settings.userServiceAgreement, title: 'Corvane用户服务协议' }
@@ -8,12 +7,6 @@ export const privacyProtocol = { url: settings.privacyPolicy, title: 'Corvane隐
 /** Shows a web page inside the app. */
 export function openWebView(address: string, title?: string): void {
   navigateTo('/pages/user/webview/webview', { src: address, title }).catch((error) => console.error('openWebView', error))
-}
-
-/** Heights in px: the phone's status bar, the same with a page's bar, and with the line below that. */
-export function getBarHeights() {
-  const statusBar = systemInfo().statusBarHeight
-  return { statusBar, statusNavbar: statusBar + 44, customBar: statusBar + 45 }
 }
 
 /** Anywhere in the name: addresses of stored pictures carry a suffix after the ending. */
