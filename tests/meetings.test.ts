@@ -55,6 +55,22 @@ test('a card offers what its state, the rights and the phone allow', async ({ ap
   expect(await app.route()).toBe(list)
 })
 
+test('the menu of a card can be tapped also where the card stands right below the bar', async ({ app }) => {
+  await openList(app)
+  await expect(app.top.locator('.card')).toHaveCount(10)
+  const more = app.top.getByRole('button', { name: '更多' }).first()
+  await more.evaluate((button) => {
+    button.closest('.app-page__body')!.scrollTop += button.getBoundingClientRect().top - 120
+  })
+  await more.click()
+  const first = more.locator('xpath=..').getByRole('list').getByRole('button').first()
+  const isOnTop = (button: Element) => {
+    const { left, top } = button.getBoundingClientRect()
+    return button.contains(document.elementFromPoint(left + 20, top + 20))
+  }
+  await expect.poll(() => first.evaluate(isOnTop)).toBe(true)
+})
+
 test('a terminal draws no charts, so it offers no statistics', async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => void Object.assign(window.phone, { kind: 'pda' }))
