@@ -150,6 +150,13 @@ test('check items come to the phone also where the user goes on at once', async 
   await walk(app, '302室', '墙地面', '地面空鼓')
 })
 
+test('a result without a verdict shows none', async ({ app }) => {
+  await app.login()
+  await app.open(`${folder}/default/checkHouseDetail?code=XC3001&id=3001&assignDataCode=FW0201&title=入户门&pointCode=FW030204`)
+  await expect(result(app, '入户门符合要求').locator('.state-tag')).toHaveText('合格')
+  await expect(result(app, '猫眼松动').locator('.state-tag')).toHaveCount(0)
+})
+
 test('a corrected verdict leaves alone what a colleague has written meanwhile', async ({ app, page }) => {
   await openUnit(app)
   await walk(app, '302室', '墙地面', '地面空鼓')
