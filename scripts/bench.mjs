@@ -3,7 +3,7 @@ import { runnerImport } from 'vite'
 import { build, installBrowser, installPackages } from './prepare.mjs'
 
 installPackages()
-installBrowser()
+await installBrowser()
 build()
 // What no page of the app shows yet is measured on those of the roads.
 build('roads')

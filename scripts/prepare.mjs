@@ -95,7 +95,7 @@ function findOnPath(names) {
 }
 
 /** The browser of the roads: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download. */
-export function installBrowser() {
+export async function installBrowser() {
   const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
   let browser = process.env.CHROMIUM_PATH || findOnPath(names)
   if (!browser && process.getuid?.() === 0 && findOnPath(['apt-get'])) {
@@ -104,5 +104,27 @@ export function installBrowser() {
     browser = findOnPath(names)
   }
   if (browser) process.env.CHROMIUM_PATH = browser
-  else tool('playwright', ['install', 'chromium'])
+  if (await browserStarts(browser)) return
+  if (!browser) {
+    console.log('Chromium is being downloaded')
+    // Why it fails would fill a page; whether it did shows at once.
+    spawnSync(join(root, 'node_modules', '.bin', 'playwright'), ['install', 'chromium'], {
+      stdio: 'ignore',
+      shell: process.platform === 'win32',
+    })
+    if (await browserStarts()) return
+  }
+  console.error(
+    `${browser ?? 'Chromium'} doesn't start. Install Chromium (on Debian: apt-get install chromium fonts-noto-cjk), or name its program in CHROMIUM_PATH.`,
+  )
+  process.exit(1)
+}
+
+/** A download may lack libraries of the system. */
+async function browserStarts(executablePath) {
+  const { chromium } = await import('@playwright/test')
+  return chromium.launch({ executablePath }).then(
+    (browser) => browser.close().then(() => true),
+    () => false,
+  )
 }

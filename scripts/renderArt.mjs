@@ -179,7 +179,7 @@ function pathTo(...names) {
 }
 const target = (address) => pathTo('public/static/images', address)
 
-installBrowser()
+await installBrowser()
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || undefined })
 async function render(page, svg, path) {
   await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${svg}`)

@@ -9,12 +9,12 @@ const steps = {
   lint: (args) => tool('eslint', args.length ? args : ['.', '--max-warnings', '0']),
   format: () => tool('prettier', ['--check', '--log-level', 'warn', '.']),
   unit: (args) => tool('vitest', ['run', ...args]),
-  roads: (args) => {
+  roads: async (args) => {
     build('roads')
-    installBrowser()
+    await installBrowser()
     tool('playwright', ['test', ...args])
   },
-  'phone package': (args) => {
+  'phone package': async (args) => {
     const settings = { VITE_API_URL: 'https://api.example.com' }
     build('roads')
     buildForPhone('plain', settings)
@@ -25,7 +25,7 @@ const steps = {
       VITE_WECHAT_UNIVERSAL_LINK: 'https://www.example.com/app/',
       VITE_SHARE_LOGO_URL: 'https://api.example.com/static/images/share/app.png',
     })
-    installBrowser()
+    await installBrowser()
     tool('playwright', ['test', '--config', 'tests/phone', ...args])
   },
 }
@@ -37,5 +37,5 @@ if (chosen && !(chosen in steps)) {
 for (const [name, step] of Object.entries(steps)) {
   if (chosen && chosen !== name) continue
   console.log(`\n— ${name}`)
-  step(rest)
+  await step(rest)
 }
