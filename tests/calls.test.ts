@@ -7,8 +7,8 @@ const saved = '/vote/party/modifyCallVisitInfo.do'
 
 const bodies = async (app: App, path: string) => (await app.requests(path)).map(({ body }) => body)
 
-/** Owners may be called at some hours only: it is a quarter past ten in the browser's time zone. */
-test.beforeEach(({ page }) => page.clock.install({ time: new Date().setUTCHours(2, 15) }))
+/** Owners may be called at some hours only: it is a quarter past ten. */
+test.beforeEach(({ page }) => page.clock.install({ time: new Date().setHours(10, 15) }))
 
 async function search(app: App, name: string) {
   await app.top.getByRole('searchbox').fill(name)

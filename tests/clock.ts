@@ -1,6 +1,6 @@
 // A run of the tests, and all that it starts, goes by one clock: from the same weekday morning each time, or from the
 // moment that AT names, as in `AT='2027-02-12 10:40'`. Both are Shanghai time.
-const start = process.env.AT || '2027-03-10 09:30'
+const start = process.env.AT || '2027-06-16 09:30'
 const startsAt = Date.parse(`${start}+08:00`)
 if (Number.isNaN(startsAt)) throw new Error(`AT is written like 2027-02-12 10:40, not "${start}"`)
 

@@ -139,10 +139,11 @@ test("a schedule repeats by a rule of the user's own, and a part of its series i
   await app.tap('发布')
   await expect(page.getByText('请选择结束重复时间')).toBeVisible()
   await field(app, '结束重复').click()
+  // In a year's last minutes the series begins in the next one.
   await app.top
     .locator('.van-picker-column')
     .nth(0)
-    .getByText(`${new Date().getFullYear() + 1}年`)
+    .getByText(`${new Date().getFullYear() + 2}年`)
     .click()
   await app.tap('确定')
   await app.next({ path: `${work}/add`, code: '9999', msg: '日程已满' })

@@ -1,3 +1,4 @@
+import { date } from '../backend/time'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -208,15 +209,20 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
 test('plans lie in their years and months; what was opened stays open', async ({ app, page }) => {
   await app.login()
   await app.open(plans)
-  const month = (name: string) => app.top.locator('.section-title').filter({ hasText: name }).getByRole('button')
   const years = app.top.locator('.plan-years').getByRole('button')
-  const over = (await page.evaluate(() => new Date(Date.now() - 76 * 86_400_000).toISOString())).slice(0, 7).split('-').map(Number)
-  await years.filter({ hasText: String(over[0]) }).click()
-  await month(`${over[1]}月`).first().click()
+  /** A year's latest month is open already. */
+  async function openMonthOf(daysAgo: number) {
+    const [year, month] = date(-daysAgo).split('-')
+    await years.filter({ hasText: year }).click()
+    const title = app.top.locator('.section-title').filter({ has: page.getByText(`${Number(month)}月`, { exact: true }) })
+    const fold = title.getByRole('button')
+    if ((await fold.getAttribute('aria-expanded')) === 'false') await fold.click()
+  }
+  await openMonthOf(76)
   await expect(app.card('秩序维护监理')).toHaveClass(/plan-over/)
-  await years.last().click()
+  await openMonthOf(400)
   await expect(app.card('年度服务质量监理')).toBeVisible()
-  await years.filter({ hasText: String(over[0]) }).click()
+  await years.filter({ hasText: date(-76).slice(0, 4) }).click()
   await app.card('秩序维护监理').getByRole('button', { name: '删除' }).click()
   await app.top.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await expect(page.getByText('删除成功')).toBeVisible()

@@ -6,8 +6,8 @@ const inDialog = (name: string) => (app: App) => app.top.getByRole('dialog').get
 const visitsPath = '/ballot/call/voter/visit/list'
 const ballot = '/pages/workspace/vote/result/vote/vote?subjectCode=VS1001&subjectInsId=1001&voterId=8103&title=傅清和'
 
-/** Owners may be called at some hours only: it is a quarter past ten in the browser's time zone. */
-test.beforeEach(({ page }) => page.clock.install({ time: new Date().setUTCHours(2, 15) }))
+/** Owners may be called at some hours only: it is a quarter past ten. */
+test.beforeEach(({ page }) => page.clock.install({ time: new Date().setHours(10, 15) }))
 
 async function openOwner(app: App) {
   await app.open('/pages/workspace/voice/assign/index?projectKey=VS1201')
