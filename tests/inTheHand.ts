@@ -119,17 +119,16 @@ function findFaults(): string[] {
       faults.add(`out of the reach of keys: ${told(control)}`)
   }
 
-  // Of a word that is cut, its last letter ends before the edge.
-  const edgeOf = (tab: Element, side: 'left' | 'right') => {
+  // Of a name that is cut, the last letter ends before the edge.
+  const wordsOf = (tab: Element) => {
     const words = document.createRange()
     words.selectNodeContents(tab)
-    const box = tab.getBoundingClientRect()
-    return side === 'left'
-      ? Math.max(words.getBoundingClientRect().left, box.left)
-      : Math.min(words.getBoundingClientRect().right, box.right)
+    const [{ left, right }, box] = [words.getBoundingClientRect(), tab.getBoundingClientRect()]
+    return { left, right: Math.min(right, box.right), top: box.top }
   }
   for (const tab of elements.filter((element) => element.matches('[role=tab] + [role=tab]'))) {
-    if (edgeOf(tab, 'left') - edgeOf(tab.previousElementSibling!, 'right') < 3) faults.add(`runs into the tab before it: ${told(tab)}`)
+    const [before, words] = [wordsOf(tab.previousElementSibling!), wordsOf(tab)]
+    if (before.top === words.top && words.left - before.right < 3) faults.add(`runs into the tab before it: ${told(tab)}`)
   }
 
   // Vue keeps an element's listeners on the element.

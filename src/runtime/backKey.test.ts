@@ -53,22 +53,25 @@ test('while the page is still on its way out, it gets every press', async () => 
 test.each<[string, (script: ReturnType<typeof holdScript>) => void]>([
   ['comes', ({ answer }) => answer({ default: {} })],
   ['fails', ({ fail }) => fail(new Error('no network'))],
-])('a press ends the opening of a page that is on its way, and nothing else; a script that then %s late is not heard of', async (_how, end) => {
-  const script = holdScript()
-  const opening = navigateTo('/pages/user/account/account').catch(() => 'failed')
-  const next = navigateTo('/pages/user/info/info', { opened: 'next' })
-  await vi.advanceTimersByTimeAsync(1000)
-  const below = topPage()!
-  expect(await press(0, 150), 'the next one opens at once').toBe(-1)
-  expect([await opening, below.busyCalls.length]).toEqual(['failed', 0])
-  await next
-  endToast()
-  end(script)
-  await vi.advanceTimersByTimeAsync(0)
-  expect([topPage()!.query, shownToast.value]).toEqual([{ opened: 'next' }, undefined])
-  expect(await press(400)).toBe(1)
-  expect(topPage()).toBe(below)
-})
+])(
+  'a press ends the opening of a page that is on its way, and nothing else; a script that then %s late is not heard of',
+  async (_how, end) => {
+    const script = holdScript()
+    const opening = navigateTo('/pages/user/account/account').catch(() => 'failed')
+    const next = navigateTo('/pages/user/info/info', { opened: 'next' })
+    await vi.advanceTimersByTimeAsync(1000)
+    const below = topPage()!
+    expect(await press(0, 150), 'the next one opens at once').toBe(-1)
+    expect([await opening, below.busyCalls.length]).toEqual(['failed', 0])
+    await next
+    endToast()
+    end(script)
+    await vi.advanceTimersByTimeAsync(0)
+    expect([topPage()!.query, shownToast.value]).toEqual([{ opened: 'next' }, undefined])
+    expect(await press(400)).toBe(1)
+    expect(topPage()).toBe(below)
+  },
+)
 
 test('the newest hook is asked first, and the first that takes the press ends the round', async () => {
   const asked: string[] = []
