@@ -1,4 +1,5 @@
 // `npm run package` builds the app for phones and hands it to the projects in android/ and ios/.
+import { readFileSync } from 'node:fs'
 import { installPackages, run, tool } from './prepare.mjs'
 
 if (!process.env.VITE_API_URL) {
@@ -8,4 +9,5 @@ if (!process.env.VITE_API_URL) {
 installPackages()
 tool('vite', ['build', '--outDir', 'dist/package', '--emptyOutDir', '--logLevel', 'warn'])
 // The command line of Capacitor runs on Node 22 only.
-run('npx', ['--yes', '-p', 'node@22', '-p', '@capacitor/cli@8.7.1', 'cap', 'sync'])
+const { version } = JSON.parse(readFileSync(new URL('../node_modules/@capacitor/cli/package.json', import.meta.url), 'utf8'))
+run('npx', ['--yes', '-p', 'node@22', '-p', `@capacitor/cli@${version}`, 'cap', 'sync'])
