@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
-import { joinNumbers, splitNumbers } from './phoneNumber'
+import { splitNumbers } from './phoneNumber'
 
-it('numbers of one field: empty pieces are dropped, repeats told once', () => {
+it('numbers of one field: empty pieces are dropped', () => {
   expect(splitNumbers('/13800000001// /0571-88000268/')).toEqual(['13800000001', '0571-88000268'])
-  expect(joinNumbers(['13800000001', '', '0571-88000268', '13800000001'])).toBe('13800000001/0571-88000268')
 })

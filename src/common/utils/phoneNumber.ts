@@ -10,8 +10,6 @@ export function phoneFault(phone: string): string {
 /** Several numbers in one field are written with "/" between them. */
 export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
 
-export const joinNumbers = (numbers: string[]) => [...new Set(numbers)].filter(Boolean).join('/')
-
 const joinedNumbers = /^[\d *()-]+([/～][\d *()-]+)+(\.{3})?$/
 
 /** Phone numbers joined by "/", or days by "～": a line may end between two of them, never inside one. Null for any other text. */

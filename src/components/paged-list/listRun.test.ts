@@ -157,13 +157,3 @@ describe('a reload that fails', () => {
     expect(list.state.now).toBe('failed')
   })
 })
-
-test('a row is replaced or taken off without the server', async () => {
-  const list = start()
-  void list.restart()
-  await questions[0].answer({ rows: rows(1, 2), total: 2 })
-  list.replaceRow((row) => row.id === 2, { id: 20 })
-  list.replaceRow((row) => row.id === 1, undefined)
-  expect(shown(list)).toEqual([20])
-  expect(list.total.value).toBe(1)
-})

@@ -37,8 +37,6 @@ export interface PagedList<Row = unknown> {
   restart(options?: RestartOptions): Promise<boolean>
   /** The same under the overlay, unless the list is emptied, and it begins at its top: after a tap on a filter or a search. */
   reload(options?: RestartOptions): Promise<boolean>
-  /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
-  replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean
   /** Whether the list was asked for with the conditions of now. */
   isCurrent(): boolean
   /** Conditions, last page and rows of what is shown. */
@@ -177,22 +175,6 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     triggerRef(run)
   }
 
-  /** Puts another row in the place of one, without asking the server; `undefined` takes it off the list. */
-  function replaceRow(isMeant: (row: Row) => boolean, change: Row | undefined): boolean {
-    for (const block of run.value.blocks) {
-      const position = block.rows.findIndex(isMeant)
-      if (position < 0) continue
-      if (change) block.rows[position] = change
-      else {
-        block.rows.splice(position, 1)
-        run.value.total--
-        triggerRef(run)
-      }
-      return true
-    }
-    return false
-  }
-
   return {
     state,
     blocks: computed(() => run.value.blocks),
@@ -200,7 +182,6 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     total: computed(() => (run.value.pageNo ? run.value.total : undefined)),
     restart,
     next,
-    replaceRow,
     /** Whether a question with these conditions is already answered or on its way. */
     hasAsked: (conditions: Conditions) => asked !== undefined && same(asked, conditions),
     read: () => ({ ...run.value, rows: ([] as Row[]).concat(...run.value.blocks.map((block) => block.rows)) }),
