@@ -18,8 +18,14 @@ const zones = layers
   )
   .filter(({ from }) => from.length)
 
-/** The compiler doesn't check the names in `...{ a, b }`: one that has been renamed elsewhere would no longer be sent. */
-const foldedProperties = { selector: 'ObjectExpression > SpreadElement > ObjectExpression', message: 'Write its properties as they are.' }
+/**
+ * The compiler doesn't check the names in `...{ a, b }`, nor in `...(given && { a })`: one that has been renamed elsewhere
+ * would no longer be sent.
+ */
+const foldedProperties = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression, ObjectExpression > SpreadElement > LogicalExpression > ObjectExpression',
+  message: 'Write its properties as they are: `a: given ? a : undefined`.',
+}
 
 export default typescript.config(
   { ignores: ['dist/', 'android/', 'ios/', 'src/components.d.ts', 'test-results/', 'playwright-report/'] },

@@ -43,7 +43,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     rolldownOptions: {
       // What took long is no news to somebody who starts the app for the first time.
       checks: { bundlerTimings: false },
-      ...(!isSsrBuild && { output: fewerScripts() }),
+      output: isSsrBuild ? undefined : fewerScripts(),
     },
     ...(isSsrBuild
       ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }

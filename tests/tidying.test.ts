@@ -149,7 +149,7 @@ for (const [what, order, drafts] of [
     await expect(app.title).toHaveText('[离线]随手拍')
     await app.pressBack()
     await expect(description(app)).toHaveValue(/花箱挡住/)
-    await app.next({ path: enter, ...order, ...('drop' in order && { path: list }) })
+    await app.next({ ...order, path: 'drop' in order ? list : enter })
     await app.tap('不合格')
     await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('[离线]随手拍')

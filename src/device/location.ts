@@ -33,7 +33,7 @@ export async function currentPosition({
     throw failure(error.message)
   })
   const place = toChineseMap(coords)
-  return { ...place, accuracy: coords.accuracy, ...(address && { address: await findAddress(place) }) }
+  return { ...place, accuracy: coords.accuracy, address: address ? await findAddress(place) : undefined }
 }
 
 async function locate(options: PositionOptions): Promise<{ coords: Coordinates & { accuracy: number } }> {

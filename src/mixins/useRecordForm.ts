@@ -51,8 +51,8 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
     if (state.value !== 'ready') return false
     if (lock.isStale) await lock.catchUp()
     return change<Form, Answer, Found>({
-      renew: ask && !asSeen ? own.renew(async () => (await ask()).data, merge) : undefined,
       ...options,
+      renew: options.renew ?? (ask && !asSeen ? own.renew(async () => (await ask()).data, merge) : undefined),
       send: form as Form,
       changed(answer, sent) {
         own.saved(sent)

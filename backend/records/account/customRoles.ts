@@ -51,8 +51,8 @@ function demoGrant(appCode: string): RoleAppMeta {
   return {
     code: appCode,
     func: func(app.func ?? []),
-    ...(menus.length && { menus }),
-    ...(app.cards && { components: app.cards.map(({ id }) => ({ id })) }),
+    menus: menus.length ? menus : undefined,
+    components: app.cards ? app.cards.map(({ id }) => ({ id })) : undefined,
   }
 }
 

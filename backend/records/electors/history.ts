@@ -21,7 +21,7 @@ export const visit = (daysAgo: number, visitType: number, result: number, given:
   result,
   visitDate: day(-daysAgo, `${10 + (daysAgo % 9)}:20`),
   ...operators[daysAgo % 2],
-  ...(visitType === byPhone && result !== notReached && { minutes: 1 + (daysAgo % 4) }),
+  minutes: visitType === byPhone && result !== notReached ? 1 + (daysAgo % 4) : undefined,
   ...given,
 })
 

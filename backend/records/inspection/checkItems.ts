@@ -132,7 +132,7 @@ function itemsOf({ assignCode, btnType }: InspectionProject, [dataType, code, na
   const leaf = (itemCode: string, itemName: string, parentCode: string): CheckItem => ({
     ...item(itemCode, itemName, parentCode),
     description: `现场核对${itemName}，与标准不符的拍照并说明位置。`,
-    ...(btnType === 2 && { score: itemCode.endsWith('01') ? 10 : 5 }),
+    score: btnType === 2 ? (itemCode.endsWith('01') ? 10 : 5) : undefined,
   })
   const numbered = (parent: string, index: number) => parent + String(index + 1).padStart(2, '0')
   const itemsIn = (parent: string, below: string[] | Groups): CheckItem[] =>

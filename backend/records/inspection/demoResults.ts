@@ -94,7 +94,7 @@ export function foundAtLifts(): Partial<InspectionResult>[] {
     buttonValue: 1,
     content: index % 5 ? '' : `${name}符合要求。`,
     doneTime: day(-3, `1${index % 8}:${10 + index}`),
-    ...(index % 4 === 0 && { images: [photo(['lift-door', 'lift-panel', 'lift-machine'][index % 3]!)] }),
+    images: index % 4 === 0 ? [photo(['lift-door', 'lift-panel', 'lift-machine'][index % 3]!)] : [],
   }))
   return [
     ...done,
@@ -144,6 +144,7 @@ export function foundPointByPoint(): Partial<InspectionResult>[] {
 export function foundInAreas(): Partial<InspectionResult>[] {
   const street = { assignCode: 'XC3002', pointCode: 'XC3002-QY02' }
   const findings = ['人行道板松动，踩踏时有积水溅出。', '路面完好，无破损。', '沥青龟裂约两平方米，需铣刨后重新摊铺。', '侧石缺角。']
+  const cracked: Partial<InspectionResult> = { degreeCode: '2', degreeCount: 2, issueIds: ['DL0101-1-1'] }
   const paving = Array.from({ length: 25 }, (_result, index): Partial<InspectionResult> => ({
     ...street,
     assignDataCode: 'DL0101',
@@ -152,7 +153,7 @@ export function foundInAreas(): Partial<InspectionResult>[] {
     buttonValue: index % 4 === 1 ? 1 : 3,
     images: index % 3 ? [] : sixPhotos.slice(0, index % 2 ? 6 : 1),
     doneTime: day(index - 26, '15:10'),
-    ...(index % 4 === 2 && { degreeCode: '2', degreeCount: 2, issueIds: ['DL0101-1-1'] }),
+    ...(index % 4 === 2 && cracked),
   }))
   const plan = demoFile('锦绣江南花园三期业主大会公告.pdf')
   const plans = [

@@ -121,9 +121,12 @@ export function enterResult(body: EvalLayerResult, user: User): string {
     images: (body.images ?? []).map(({ url }) => ({ url })),
     doneTime: now(),
     doneUserName: user.name,
-    // Forms that know no files or degrees leave those that are there.
-    ...(body.files && { files: body.files }),
-    ...(body.degreeCode && { degreeCode: body.degreeCode, degreeCount: body.degreeCount ?? '' }),
+  }
+  // Forms that know no files or degrees leave those that are there.
+  if (body.files) entered.files = body.files
+  if (body.degreeCode) {
+    entered.degreeCode = body.degreeCode
+    entered.degreeCount = body.degreeCount ?? ''
   }
   const earlier = resultToChange(body, pointCode)
   if (earlier) return Object.assign(earlier, entered).code

@@ -212,9 +212,10 @@ export function channel(type: number, start: number, end: number, unpaid: boolea
     workEndDay: date(end),
     workStartTime: date(start),
     serviceDescription: requirements[type],
-    ...(type === 1 && { communityPosition: ['120.1551', '30.2741'], serviceLocation: '' }),
-    ...(type >= 4 && { takePosition: depot }),
-    ...(type === 5 && { sendPosition: { name: '小区东门岗亭', longitude: '120.1562', latitude: '30.2748' } }),
+    communityPosition: type === 1 ? ['120.1551', '30.2741'] : undefined,
+    serviceLocation: type === 1 ? '' : undefined,
+    takePosition: type >= 4 ? depot : undefined,
+    sendPosition: type === 5 ? { name: '小区东门岗亭', longitude: '120.1562', latitude: '30.2748' } : undefined,
     leaders: channelLeaders(type).map(({ phone }) => ({ phone })),
   }
 }

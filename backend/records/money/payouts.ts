@@ -27,6 +27,12 @@ const remarks = ['', '', '', '本月底前到账即可，谢谢。', '']
 
 function payout(userCode: string, number: number, balance: number, status: PayoutState, createTime: string): Payout {
   const { name: userName, phone: userPhone } = accounts().find(({ opCode }) => opCode === userCode)!
+  const checked: Partial<Payout> = {
+    checkUserName: '沈嘉宁',
+    checkTime: createTime.replace(/ .*/, ' 18:20:00'),
+    remarks: status === payoutStates.paid ? '支付宝已转账' : '收款人姓名与账号不符，请核对后重新申请。',
+    checkImageUrl: status === payoutStates.paid ? demoFile('demo-paper-1.svg') : '',
+  }
   return {
     payOrderNo: `PO${7001 + number}`,
     userCode,
@@ -39,12 +45,7 @@ function payout(userCode: string, number: number, balance: number, status: Payou
     orgName: '和润物业湖墅片区运营中心',
     submitRemarks: remarks[number % remarks.length],
     account: accountCards.find((card) => card.userCode === userCode),
-    ...(status !== payoutStates.waiting && {
-      checkUserName: '沈嘉宁',
-      checkTime: createTime.replace(/ .*/, ' 18:20:00'),
-      remarks: status === payoutStates.paid ? '支付宝已转账' : '收款人姓名与账号不符，请核对后重新申请。',
-      checkImageUrl: status === payoutStates.paid ? demoFile('demo-paper-1.svg') : '',
-    }),
+    ...(status !== payoutStates.waiting && checked),
   }
 }
 

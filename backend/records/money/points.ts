@@ -56,7 +56,7 @@ export const gains = collection<Gain>(() => {
     tradeTitle,
     balance,
     createTime: createTime.replace(/ .*/, ' 08:30:00'),
-    ...(status !== payoutStates.refused && { payOrderNo }),
+    payOrderNo: status !== payoutStates.refused ? payOrderNo : undefined,
   }))
   const earlier = Object.entries(held).flatMap(([userCode, sum]) =>
     earlierGains(userCode, sumOfAmounts([sum, ...paid.filter((gain) => gain.userCode === userCode).map(({ balance }) => -balance)])),

@@ -27,7 +27,7 @@ const item = (formCode: string, title: string, type: string, options: Supervisio
   title,
   type,
   options,
-  ...(children && { children }),
+  children,
 })
 const dimension = (dimensionCode: string, dimensionTitle: string, formItemList: Item[]): Dimension => ({
   dimensionCode,
@@ -87,11 +87,11 @@ const resultOf = ({ formCode, title, type, options, sortOrder, children }: Item,
   options,
   sortOrder: sortOrder as number | undefined,
   fieldValue,
-  ...(children && {
-    children: ((parseJson(fieldValue) ?? []) as DimensionFormData['formItemDataList'][]).map((cells) =>
-      children.map((column) => resultOf(column, cells.find(({ formItemCode }) => formItemCode === column.formCode)?.fieldValue ?? '')),
-    ),
-  }),
+  children: children
+    ? ((parseJson(fieldValue) ?? []) as DimensionFormData['formItemDataList'][]).map((cells) =>
+        children.map((column) => resultOf(column, cells.find(({ formItemCode }) => formItemCode === column.formCode)?.fieldValue ?? '')),
+      )
+    : undefined,
 })
 
 /** The answers with the fields that they were entered in. */

@@ -91,6 +91,19 @@ export const nodeContents = collection<StoredContent>(() => {
     scheduleCodes: [],
     ...given,
   })
+  const ofWork: Record<number, Partial<StoredContent>> = {
+    0: { scheduleCodes: ['RC1001', 'RC1004'] },
+    1: {
+      scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] },
+      fileList: [notice('业主问答汇总（第一批）.pdf')],
+    },
+    3: { memberList: [chief!, formerColleague] },
+  }
+  const ofOwnLog: Partial<StoredContent>[] = [
+    { doneDate: minutesAgo(430), place: '学府雅居东苑' },
+    { place: '', scope: { type: 3, tagCodes: ['BQ01'], userList: [] } },
+    { scope: { type: 2, tagCodes: [], userList: [] } },
+  ]
   return [
     ...work.map((describe, index) =>
       content(index + 1, 'XM2001-2-1', {
@@ -104,12 +117,7 @@ export const nodeContents = collection<StoredContent>(() => {
           photos('demo-community.svg'),
           photos(2, 4),
         ][index % 5]!,
-        ...(index === 0 && { scheduleCodes: ['RC1001', 'RC1004'] }),
-        ...(index === 1 && {
-          scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] },
-          fileList: [notice('业主问答汇总（第一批）.pdf')],
-        }),
-        ...(index === 3 && { memberList: [chief!, formerColleague] }),
+        ...ofWork[index],
       }),
     ),
     content(16, 'XM2001-1-1', { describe: '筹备组名单公示期满，无异议。', imageList: photos('demo-paper-1.svg') }),
@@ -123,10 +131,8 @@ export const nodeContents = collection<StoredContent>(() => {
         describe,
         memberList: people.slice(index, index + 1 + (index % 5)),
         imageList: [photos('demo-community.svg'), [], photos(1, 2, 3, 4, 1, 2, 3)][index % 3]!,
-        ...(index === 0 && { doneDate: minutesAgo(430), place: '学府雅居东苑' }),
-        ...(index === 1 && { place: '', scope: { type: 3, tagCodes: ['BQ01'], userList: [] } }),
-        ...(index === 2 && { scope: { type: 2, tagCodes: [], userList: [] } }),
-        ...(index > 3 && { isDraft: true }),
+        ...ofOwnLog[index],
+        isDraft: index > 3 ? true : undefined,
       }),
     ),
     content(29, 'XM2003-2-2', {
@@ -182,37 +188,34 @@ export function seenContent(user: Pick<User, 'opCode' | 'phone'>, code: unknown)
 
 export const scopeReply = ({ type, tagCodes, userList }: Scope): VisibilityReply => ({
   type,
-  ...(type === 3 && {
-    userList,
-    tagList: staffTags
-      .filter(({ code }) => tagCodes.includes(code))
-      .map(({ code, name, members }) => ({
-        code,
-        name,
-        relateUserCount: members.length,
-        relateUserText: members.map((member) => member.name).join('、'),
-      })),
-  }),
+  userList: type === 3 ? userList : undefined,
+  tagList:
+    type === 3
+      ? staffTags
+          .filter(({ code }) => tagCodes.includes(code))
+          .map(({ code, name, members }) => ({
+            code,
+            name,
+            relateUserCount: members.length,
+            relateUserText: members.map((member) => member.name).join('、'),
+          }))
+      : undefined,
 })
 
 /** What was recorded, as replies hold it. `type` is that of the node. */
 export function recordOf({ describe, place, imageList, fileList, subjectCode }: StoredContent, type?: number): RecordedContent {
   const meeting = subjectCode ? meetings.find(({ code }) => code === subjectCode) : undefined
-  return {
+  const record = {
     describe,
     place,
     imageList,
     fileList,
     thumbImageList: imageList.map((url) => `${url}!200!200`),
     ...(type === nodeTypes.file && fileList[0]),
-    ...(meeting && {
-      subjectCode,
-      subjectTitle: meeting.title,
-      image: meeting.image,
-      startDate: meeting.startDate.slice(0, 16),
-      endDate: meeting.endDate.slice(0, 16),
-    }),
   }
+  if (!meeting) return record
+  const { title: subjectTitle, image, startDate, endDate } = meeting
+  return { ...record, subjectCode, subjectTitle, image, startDate: startDate.slice(0, 16), endDate: endDate.slice(0, 16) }
 }
 
 /** What each user has chosen last, for a log or a schedule. */

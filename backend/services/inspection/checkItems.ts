@@ -12,7 +12,7 @@ function nodesOf(items: CheckItem[], withLeaves: boolean): EvalCheckItemNode[] {
     const below = itemsBelow(item)
     if (!below.length && !withLeaves) return []
     const { code, parentCode, name, description: assignDataDesc, dataType, score } = item
-    const node = { code, ...(parentCode && { parentCode }), assignDataName: name, assignDataDesc, leaf: !below.length, dataType, score }
+    const node = { code, parentCode: parentCode || undefined, assignDataName: name, assignDataDesc, leaf: !below.length, dataType, score }
     return [{ ...node, subNodes: nodesOf(below, withLeaves) }]
   })
 }
@@ -48,7 +48,7 @@ export default service({
     const list = items.map((item): EvalItemInCycle => ({
       ...listed(item),
       ...scoresIn([item], cycleCode, communityId),
-      ...(query.isReturnResults === 'true' && { handles: handles(item) }),
+      handles: query.isReturnResults === 'true' ? handles(item) : undefined,
     }))
     return { list, ...scoresIn(items, cycleCode, communityId) }
   },

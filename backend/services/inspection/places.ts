@@ -25,7 +25,7 @@ function accessPoint(place: InspectionPlace): EvalAccessPoint {
   }
   const known = below.filter(({ currentScore }) => currentScore !== undefined)
   const mean = (field: 'currentScore' | 'percent100') => Math.round(known.reduce((sum, one) => sum + one[field]!, 0) / known.length)
-  return { ...point, ...(known.length && { currentScore: mean('currentScore'), percent100: mean('percent100') }) }
+  return known.length ? { ...point, currentScore: mean('currentScore'), percent100: mean('percent100') } : point
 }
 
 export default service({

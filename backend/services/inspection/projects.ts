@@ -21,7 +21,7 @@ import { pageOf, service, type Call } from '../../service'
 function projectRow(row: InspectionProject): EvalProjectRow {
   const { buttons: _buttons, communityName, ...project } = row
   const passCount = passCountOf(row)
-  return { ...project, communityInfo: [{ name: communityName }], ...(passCount && { spec: { passCount } }) }
+  return { ...project, communityInfo: [{ name: communityName }], spec: passCount ? { passCount } : undefined }
 }
 
 /** 0: all. Whatever is neither unpublished nor paused counts as published. */

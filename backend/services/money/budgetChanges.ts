@@ -24,7 +24,10 @@ function told(change: BudgetChange): BudgetAdjustmentApply {
     budgetAmountBefore,
     budgetAmountChange,
     budgetAmountAfter: sumOfAmounts([budgetAmountBefore, budgetAmountChange]),
-    ...(decided && { doneUserName: decided.by, approvalTime: decided.at, approvalRemark: decided.remark, attachments: decided.docs }),
+    doneUserName: decided?.by,
+    approvalTime: decided?.at,
+    approvalRemark: decided?.remark,
+    attachments: decided?.docs,
   }
 }
 

@@ -43,7 +43,7 @@ export default service({
         userPhone: account.phone,
         doneTime,
         channels: inWords(channels, formerChannels),
-        ...(goodsType === goodsTypes.inspection && { assignCode: superCode }),
+        assignCode: goodsType === goodsTypes.inspection ? superCode : undefined,
       })),
       query,
     )

@@ -36,7 +36,7 @@ function chosenLabels({ options }: SupervisionFormItem, fieldValue: string): str
     .join('、')
 }
 
-const optionsOf = ({ options, children }: SupervisionFormItem) => ({ ...options, ...(children && { children }) })
+const optionsOf = ({ options, children }: SupervisionFormItem) => (children ? { ...options, children } : { ...options })
 
 function resultOf(
   fields: SupervisionFormItem[],
@@ -55,8 +55,8 @@ function resultOf(
     formItemTitle: field.title ?? '',
     formItemType: field.type ?? '',
     options: optionsOf(field),
-    ...(field.type === 'en-select' && { fieldValueDisplay: chosenLabels(field, fieldValue) }),
-    ...(rows && { children: rows.map((cells) => cells.map((cell) => resultOf(field.children ?? [], cell, time))) }),
+    fieldValueDisplay: field.type === 'en-select' ? chosenLabels(field, fieldValue) : undefined,
+    children: rows ? rows.map((cells) => cells.map((cell) => resultOf(field.children ?? [], cell, time))) : undefined,
   }
 }
 

@@ -128,7 +128,13 @@ export default service({
     if (!participant) return
     const [phone = ''] = ownerPhones(participant.household).split('/')
     const visitType = { 2: 3, 3: 1 }[voteType as number] ?? 6
-    addSurveyVisit(participant, user, { visitType, visitResult: 100, joinCode, ...(voteType === 3 && { calledPhone: phone, voiceUrl }) })
+    addSurveyVisit(participant, user, {
+      visitType,
+      visitResult: 100,
+      joinCode,
+      calledPhone: voteType === 3 ? phone : undefined,
+      voiceUrl: voteType === 3 ? voiceUrl : undefined,
+    })
     if (body.smsAdvice && phone) sendVoteCode(phone, joinCode)
   },
 

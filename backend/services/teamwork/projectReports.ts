@@ -40,9 +40,9 @@ const reply = ({ showFlag, showTargetPhone, switchList }: ReportConfigChange): P
   switchList: switchList.map(({ type, status, childSwitchList }) => ({
     type,
     status,
-    ...(childSwitchList && {
-      switchList: childSwitchList.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts })),
-    }),
+    switchList: childSwitchList
+      ? childSwitchList.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts }))
+      : undefined,
   })),
 })
 

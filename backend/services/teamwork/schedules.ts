@@ -182,13 +182,15 @@ export default service({
 
   'POST /teamwork/tk/work/schedule/modify': ({ body, user }: Call<WorkSchedule>) => {
     const schedule = seenSchedule(user, body.code)
+    const changed = fields(body)
     // Others send the scope along as they have found it.
-    const changed = { ...fields(body), ...(isOwn(schedule, user) && { scope: scopeSent(body.visibilityRequest, user) }) }
+    const scope = isOwn(schedule, user) ? scopeSent(body.visibilityRequest, user) : undefined
     const moved = dayjs(body.startDate).diff(schedule.startDate, 'minute')
     const length = dayjs(body.endDate).diff(body.startDate, 'minute')
     for (const one of partOfSeries(schedule, body.modifyType).filter((other) => isSeenBy(other, user))) {
       const start = dayjs(one.startDate).add(moved, 'minute')
       Object.assign(one, changed, {
+        scope: scope ?? one.scope,
         startDate: start.format('YYYY-MM-DD HH:mm'),
         endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm'),
       })

@@ -36,18 +36,12 @@ const host = (url: string) => new URL(url, location.href).origin
 const isOwnHost = () => host(settings.aiChatBaseUrl) === host(settings.apiBaseUrl)
 
 function prepare(call: Pick<HttpRequest, 'method' | 'body'>, path: string, takesJson: boolean): HttpRequest {
-  const { 'X-Token': token, ...others } = clientHeaders()
-  return {
-    ...call,
-    url: settings.aiChatBaseUrl + path,
-    headers: {
-      ...others,
-      ...(isOwnHost() && { 'X-Token': token }),
-      'Content-Type': 'application/json; charset=UTF-8',
-      AUTHORIZATION: `application-${settings.aiChatApiKey}`,
-      ...(takesJson && { Accept: 'application/json' }),
-    },
-  }
+  const headers = clientHeaders()
+  if (!isOwnHost()) delete headers['X-Token']
+  headers['Content-Type'] = 'application/json; charset=UTF-8'
+  headers.AUTHORIZATION = `application-${settings.aiChatApiKey}`
+  if (takesJson) headers.Accept = 'application/json'
+  return { ...call, url: settings.aiChatBaseUrl + path, headers }
 }
 
 /** Sends a call by either way, and throws for every status that is no success. */

@@ -60,5 +60,6 @@ async function uploadKept<Photo extends { url: string }>(
   // The other addresses on this phone have done their work.
   const { base64Url: _copy, previewUrl: _preview, ...rest } = photo
   const { url, size } = await uploadToOss({ url: photo.url, name: photo.name, type: photo.type }, folder, undefined, stillHere)
-  return { ...rest, url, size, ...(photo.needUpload && { needUpload: false, needUplaod: false }) } as Photo
+  const marks: Pick<UploadItem, 'needUpload' | 'needUplaod'> = photo.needUpload ? { needUpload: false, needUplaod: false } : {}
+  return { ...rest, url, size, ...marks } as Photo
 }

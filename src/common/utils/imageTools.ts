@@ -143,9 +143,9 @@ export function toMediaItems<Extra extends object = object>(
     isPause: false,
     type: type || 0,
     url,
+    base64Url: base64Url || undefined,
+    previewUrl: previewUrl || undefined,
     ...(extra as Extra),
-    ...(base64Url && { base64Url }),
-    ...(previewUrl && { previewUrl }),
   }))
 }
 

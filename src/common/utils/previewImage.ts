@@ -7,7 +7,7 @@ import { busy, closeImagePreview, type PreviewOptions, toast } from '@/runtime'
 export async function withShownAddresses(options: PreviewOptions): Promise<PreviewOptions> {
   const urls = await Promise.all(options.urls.map(waitForShownAddress))
   const { current } = options
-  return { ...options, urls, ...(typeof current === 'string' && { current: urls[options.urls.indexOf(current)] ?? current }) }
+  return { ...options, urls, current: typeof current === 'string' ? (urls[options.urls.indexOf(current)] ?? current) : current }
 }
 
 /** Lets a long press on a previewed image save it to the album, unless the page has a menu of its own there. */

@@ -123,16 +123,14 @@ export function captchaRenderModule(host: CaptchaHost): Captcha {
 
 /** Answers the check token; nothing for a slide that missed. Only `data` says so, whatever the reply's code. */
 async function checkSlide(captchaVerifyParam: string): Promise<string> {
-  const { 'X-Token': token, ...headers } = clientHeaders()
+  const headers = clientHeaders()
+  if (!headers['X-Token']) delete headers['X-Token']
+  headers['Content-Type'] = 'application/json; charset=UTF-8'
+  headers.Accept = 'application/json'
   const { statusCode, data: reply } = await httpRequest({
     url: settings.captchaHost + captchaCheckPath,
     method: 'POST',
-    headers: {
-      ...headers,
-      ...(token && { 'X-Token': token }),
-      'Content-Type': 'application/json; charset=UTF-8',
-      Accept: 'application/json',
-    },
+    headers,
     body: { captchaVerifyParam },
   })
   return (statusCode === 200 && (reply as ReplyEnvelope<string> | null)?.data) || ''

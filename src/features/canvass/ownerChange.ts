@@ -37,12 +37,12 @@ export const newOwnerChange = ({ custCode = '', buildArea }: Pick<OwnerData, 'cu
 
 /** The fields for which the server has a value; the others stay as they are. */
 export function fieldsOf({ custCode, totalName, totalPhone, buildArea }: OwnerData): Partial<OwnerChangeForm> {
-  return {
-    ...(custCode && { custCode }),
-    ...(totalName?.length && { names: totalName }),
-    ...(totalPhone?.length && { phones: totalPhone }),
-    ...(buildArea != null && { buildArea }),
-  }
+  const fields: Partial<OwnerChangeForm> = {}
+  if (custCode) fields.custCode = custCode
+  if (totalName?.length) fields.names = totalName
+  if (totalPhone?.length) fields.phones = totalPhone
+  if (buildArea != null) fields.buildArea = buildArea
+  return fields
 }
 
 export const filled = (texts: string[]) => texts.map((text) => text.trim()).filter(Boolean)

@@ -33,7 +33,7 @@ export const doorPartaker = (house: PartakerHouse): DoorPartaker => ({
   addrId: house.houseId,
   addrName: house.totalHouseName,
   bgColor: groundOf(house.voteStatus),
-  ...(house.phoneNum && { phoneNums: splitNumbers(house.phoneNum) }),
+  phoneNums: house.phoneNum ? splitNumbers(house.phoneNum) : undefined,
 })
 
 /** A household that has got its code, and perhaps filled in the questionnaire. */

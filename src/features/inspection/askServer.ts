@@ -62,7 +62,7 @@ export interface ResultsAt {
 
 async function storedResults({ assignCode, assignDataCode, communityId, pointCode }: ResultsAt): Promise<EvalResultRecord[]> {
   const found: EvalResultRecord[] = []
-  const query = { assignCode, assignDataCode, communityId, ...(pointCode && { pointCode }), pageSize: 100 }
+  const query = { assignCode, assignDataCode, communityId, pointCode: pointCode || undefined, pageSize: 100 }
   for (let pageNo = 1, pages = 1; pageNo <= pages; pageNo++) {
     const { data } = await listPointItemResults({ ...query, pageNo }, silentRequestConfig)
     found.push(...(data?.data ?? []))

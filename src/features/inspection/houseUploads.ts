@@ -16,7 +16,7 @@ const bodyOf = (record: EvalOfflineHouseRecord): EvalLayerResult => ({
   checkLocation: false,
   videos: [],
   voices: [],
-  ...(record.images.length > 0 && { images: record.images }),
+  images: record.images.length > 0 ? record.images : undefined,
   buttonValue: record.buttonValue || 0,
   content: record.content,
   assignCode: record.assignCode,

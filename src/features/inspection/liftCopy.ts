@@ -74,7 +74,13 @@ export const meet =
     const entry = { content, photos: imageLst }
     if (stored.check) addStored(entry, stored, aboveTyped)
     const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
-    return { ...item, handleCode: stored.handleCode ?? '', content: entry.content, imageLst: entry.photos, ...(wasJoined && { wasJoined }) }
+    return {
+      ...item,
+      handleCode: stored.handleCode ?? '',
+      content: entry.content,
+      imageLst: entry.photos,
+      wasJoined: wasJoined || item.wasJoined,
+    }
   }
 
 function withoutMark({ actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, ...item }: LiftCopyItem): LiftCopyItem {

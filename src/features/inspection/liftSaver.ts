@@ -31,7 +31,7 @@ export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], 
     degreeCount = '',
   } = body
   const degree = degrees?.find(({ value }) => String(value) === degreeCode)
-  return {
+  const entry: LiftEntry = {
     buttonValue,
     scoreValue,
     content,
@@ -41,8 +41,8 @@ export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], 
     imageLst: images,
     selectedIssueIds: issueLst,
     issues: recordedIssues(issueLst, issues, storedIssues),
-    ...(degrees && { degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount }),
   }
+  return degrees ? { ...entry, degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount } : entry
 }
 
 /** Saves the result of one form, on the server or on this phone. To be created once for each form. */

@@ -29,7 +29,8 @@ function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
     issueLst: item.selectedIssueIds ?? [],
     suffix: item.suffix ?? '',
     handleCode: item.handleCode ?? '',
-    ...(item.degreeCode && { degreeCode: item.degreeCode, ...(typeof item.degreeCount === 'number' && { degreeCount: item.degreeCount }) }),
+    degreeCode: item.degreeCode || undefined,
+    degreeCount: item.degreeCode && typeof item.degreeCount === 'number' ? item.degreeCount : undefined,
   }
 }
 

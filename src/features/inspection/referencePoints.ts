@@ -43,7 +43,7 @@ export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): 
       value: code,
       text: pointName,
       itemPointCode,
-      ...(subNodes?.length && level < deepest && { children: offer(subNodes) }),
+      children: subNodes?.length && level < deepest ? offer(subNodes) : undefined,
     }))
   return offer(trees[structureKinds[kind]!.part])
 }

@@ -93,6 +93,7 @@ type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode
 /** What goes to the server; `withDegree` where the project asks for one, `withFiles` where the item takes documents. */
 export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, withFiles = false): EvalLayerResult {
   const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, suffix, degreeCode, degreeCount } = entry
+  const hasDegree = withDegree && degreeCode !== ''
   const count = degreeCount.trim() === '' ? NaN : Number(degreeCount)
   return {
     checkLocation: false,
@@ -108,8 +109,9 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
     issueLst: issueIds,
     suffix,
     handleCode,
-    ...(withDegree && degreeCode && { degreeCode, ...(Number.isFinite(count) && { degreeCount: count }) }),
-    ...(withFiles && { files }),
+    degreeCode: hasDegree ? degreeCode : undefined,
+    degreeCount: hasDegree && Number.isFinite(count) ? count : undefined,
+    files: withFiles ? files : undefined,
   }
 }
 
@@ -118,7 +120,7 @@ export const seenOf = <Stored extends object>(stored: Stored): Stored => (stored
 
 /** A stored result as its form has just sent it: what the form begins with when the app was killed before the answer. */
 export const asSent = <Stored extends object>(
-  stored: Stored,
+  stored: Stored & Pick<StoredResult, 'degreeCode' | 'degreeCount'>,
   { content, buttonValue, scoreValue, suffix, images, issueLst, degreeCode, degreeCount }: EvalLayerResult,
 ): Stored => ({
   ...stored,
@@ -130,7 +132,8 @@ export const asSent = <Stored extends object>(
   suffix,
   imageLst: images,
   selectedIssueIds: issueLst,
-  ...(degreeCode && { degreeCode, degreeCount }),
+  degreeCode: degreeCode || stored.degreeCode,
+  degreeCount: degreeCode ? degreeCount : stored.degreeCount,
 })
 
 /** Neither a word, nor an issue, nor a photo or document. */

@@ -17,7 +17,7 @@ export async function saveReplacingResult(form: EvalLayerResult) {
   const stillHere = samePerson()
   const { handleCode: _code, issueLst: _issues, suffix: _suffix, buttonValue, ...body } = await withUploadedPhotos(form)
   needSender(stillHere)
-  return saveEvalResult({ ...body, ...(buttonValue && { buttonValue }) })
+  return saveEvalResult({ ...body, buttonValue: buttonValue || undefined })
 }
 
 type Settings = Pick<Parameters<typeof createFormSender<EvalLayerResult, EvalLayerResult>>[0], 'kind' | 'uid' | 'noted' | 'refused'>

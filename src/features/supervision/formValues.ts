@@ -66,7 +66,7 @@ export function serializeFieldValue(field: SupervisionFormField, value: FieldVal
           {
             formItemCode: column.id,
             fieldValue,
-            ...(!profile.sendsEmpty && { status: statusOf(isFieldNeedRectify(column, row[column.id], false, profile)) }),
+            status: profile.sendsEmpty ? undefined : statusOf(isFieldNeedRectify(column, row[column.id], false, profile)),
           },
         ]
       }),
@@ -98,7 +98,7 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
         {
           formItemCode: field.id,
           fieldValue,
-          ...(profile.judges && { status: statusOf(isVisible && needsRectify(field, form, profile)) }),
+          status: profile.judges ? statusOf(isVisible && needsRectify(field, form, profile)) : undefined,
         },
       ]
     }),

@@ -39,8 +39,8 @@ export function metasOf(groups: RoleAppGroup[]): RoleAppMeta[] {
     return {
       code,
       func: functionsOf(func),
-      ...(chosenMenus.length > 0 && { menus: chosenMenus }),
-      ...(chosenComponents.length > 0 && { components: chosenComponents }),
+      menus: chosenMenus.length > 0 ? chosenMenus : undefined,
+      components: chosenComponents.length > 0 ? chosenComponents : undefined,
     }
   })
 }

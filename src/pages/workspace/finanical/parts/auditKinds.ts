@@ -113,7 +113,7 @@ export const spendingAudit: AuditKind = {
       auditRemark: remark,
       auditStatus: decision,
       handleType: applyType || 1,
-      ...(attachments.length && { auditDocsDTO: attachments }),
+      auditDocsDTO: attachments.length ? attachments : undefined,
     }),
   async look(code) {
     const spending = (await getSpendingApproval(code)).data

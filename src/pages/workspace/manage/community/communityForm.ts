@@ -35,7 +35,7 @@ export const formOf = ({ place, ...fields }: CommunityDraft): CommunityForm => (
   ...fields,
   fileId: -1,
   agentId: 0,
-  ...(fields.communityId && { applyDate: null }),
+  applyDate: fields.communityId ? null : undefined,
 })
 
 /** Whether a community of the list is the one that was sent. Its address stands there behind its area. */

@@ -85,7 +85,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
     tries.begin({ creates: findAdded }, childNodes ?? [])
     return (name: string, templateNodeId: number) =>
       tries.send({
-        send: { name, projectCode, parentNodeId: nodeId, templateNodeId, ...(last && { preStageCode: last.code }) },
+        send: { name, projectCode, parentNodeId: nodeId, templateNodeId, preStageCode: last?.code },
         call: addStageNode,
         done: '添加成功',
       })

@@ -37,7 +37,7 @@ export function itemResults({ assignCode, communityId, communityName }: FindingP
         : await pickOne({ title: '选择查验项目', columns: items, labelKey: { label: 'assignDataName', value: 'assignDataCode' } })
     const item = items.find(({ assignDataCode }) => assignDataCode === code)
     if (!item) return
-    evalCurrentAddCheckItemInfo.put({ ...named(item), communityName, ...(item.score && { scoreLimit: Number(item.score) }) })
+    evalCurrentAddCheckItemInfo.put({ ...named(item), communityName, scoreLimit: item.score ? Number(item.score) : undefined })
     evalAssignDataItemDesc.put(item.assignDataDesc)
     await navigateTo('/pages/workspace/eval/pat/patEdit', {
       type: 'add',

@@ -55,10 +55,10 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
   const files = withFiles ? storedFiles.filter(({ url }) => !urls(entry.files).includes(url)) : []
   const issueIds = without(storedIssues, entry.issueIds)
   const values: Values = {
-    ...(scoreValue && { scoreValue }),
-    ...(degreeCode && { degreeCode }),
-    ...(degreeCount && { degreeCount }),
-    ...(!entry.suffix && suffix && { suffix }),
+    scoreValue: scoreValue || entry.scoreValue,
+    degreeCode: degreeCode || entry.degreeCode,
+    degreeCount: degreeCount || entry.degreeCount,
+    suffix: entry.suffix || suffix,
   }
   const earlier: Values = {
     scoreValue: entry.scoreValue,

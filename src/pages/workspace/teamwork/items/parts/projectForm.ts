@@ -74,7 +74,7 @@ export function bodyOf(
 ): TeamworkProjectForm {
   const image = imageList.length ? imageList[imageList.length - 1]!.url : ''
   const lists = { memberList: memberList.map(sentMember), processList: formProcesses(processList) }
-  return { ...form, ...lists, projectCode, ...(projectCode && { code: projectCode }), image }
+  return { ...form, ...lists, projectCode, code: projectCode || undefined, image }
 }
 
 /** Whether a project of the list is the one that was sent. */

@@ -25,7 +25,7 @@ test('what sets no limit is left out of the search, or null', () => {
     callTime: null,
     targetType: 1,
   })
-  for (const field of ['overseeStatus', 'minBuildArea', 'maxBuildArea']) expect(usual).not.toHaveProperty(field)
+  for (const field of ['overseeStatus', 'minBuildArea', 'maxBuildArea'] as const) expect(usual[field]).toBeUndefined()
   expect(searchFor({ ...usualFilter(), overseeStatus: 2, maxBuildArea: '90.00', callTime: '0' }, place)).toMatchObject({
     overseeStatus: 2,
     maxBuildArea: '90.00',

@@ -57,9 +57,9 @@ export function searchFor(
     ...place,
     ...filter,
     callTime: callTime || null,
-    ...(overseeStatus && { overseeStatus }),
-    ...(minBuildArea && { minBuildArea }),
-    ...(maxBuildArea && { maxBuildArea }),
+    overseeStatus: overseeStatus || undefined,
+    minBuildArea: minBuildArea || undefined,
+    maxBuildArea: maxBuildArea || undefined,
     targetType: 1,
   }
 }

@@ -131,7 +131,7 @@ export function settingsToSend(
     switchList: sections.map(({ type, key }) => ({
       type,
       status: switchConfig[key],
-      ...(targets[key] && { childSwitchList: targets[key] }),
+      childSwitchList: targets[key] || undefined,
     })),
   }
 }

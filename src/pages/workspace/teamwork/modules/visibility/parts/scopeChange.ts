@@ -24,7 +24,7 @@ function scheduleWithScope(code: string, detail: WorkScheduleDetail, scope: Chos
     startDate: sentTime(startDate),
     endDate: sentTime(endDate),
     memberList: (memberList ?? []).map(({ userPhone, userName }) => ({ phone: userPhone, name: userName })),
-    ...(carUseRequest && { carUseRequest }),
+    carUseRequest: carUseRequest || undefined,
     visibilityRequest: scopeRequest(scope),
   }
 }

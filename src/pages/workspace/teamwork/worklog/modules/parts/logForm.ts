@@ -33,7 +33,7 @@ export const logToEdit = (log: LogDetail): LogForm => ({
 const logToSend = ({ visibilityRequest, node: _node, ...content }: LogForm, code: string | undefined): NodeContent => ({
   ...contentToSend(content),
   visibilityRequest: scopeRequest(visibilityRequest ?? everybody),
-  ...(code && { code }),
+  code: code || undefined,
 })
 
 export const draftToSend = (form: LogForm, code?: string): Draft => ({ ...logToSend(form, code), type: 1 })

@@ -32,7 +32,7 @@ export function doorVisit(
     tags: ChosenTag[]
   },
 ): DoorVisit {
-  return {
+  const visit: DoorVisit = {
     subjectCode,
     visitCustCode: house.custCode,
     visitHouseCode: house.houseCode,
@@ -42,8 +42,8 @@ export function doorVisit(
     visitRemark: form.remark.trim(),
     tagList: tags.filter(({ checked, locked }) => checked && !locked).map(({ code, type, text }) => ({ code, type, text })),
     visitImage: form.photoRecord.map(({ url }) => url),
-    ...(appointFlag && { appointFlag, ...appointment, appointContent: appointContent.trim() }),
   }
+  return appointFlag ? { ...visit, ...appointment, appointFlag, appointContent: appointContent.trim() } : visit
 }
 
 export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefined {
