@@ -183,7 +183,7 @@ test('after a restart without a network a house is recorded; its records can be 
   await app.next({ path: '/eval/app/point/assigndata/simple/tree', status: 503 })
   await openUnit(app)
   // The check items come with the next list.
-  await row(app, '301室').click()
+  await walk(app, '301室')
   await app.pressBack()
   await expect.poll(async () => (await app.requests('/eval/app/point/assigndata/simple/tree')).length).toBe(3)
   await app.allLoaded()
