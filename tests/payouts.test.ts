@@ -266,7 +266,7 @@ test('a shared task is applied for once, with the account that was picked', asyn
   // The default account comes when another one has been picked.
   await app.next({ path: '/ams/account/card/list', hold: true })
   await app.tap('立即申请')
-  await app.top.getByText('请选择收款账户').click()
+  await app.top.getByRole('button', { name: '加载中' }).click()
   await app.top.getByRole('button', { name: /^微信/ }).click()
   await expect(app.title).toHaveText('填写订单')
   await app.release()
