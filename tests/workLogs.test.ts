@@ -121,7 +121,8 @@ test('a log is written with photos and given to a node, where it is found again'
   await expect(cards(app).first()).toContainText('已完成7/15')
 })
 
-test('a log whose answer got lost is given to the node that was chosen since', async ({ app, page }) => {
+/** The server has the log, and the app can't know. */
+async function publishInVain(app: App) {
   await app.login()
   await app.open(editor)
   await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
@@ -131,7 +132,11 @@ test('a log whose answer got lost is given to the node that was chosen since', a
   await app.next({ path: `${contents}/page`, status: 500 })
   await app.tap('发布')
   await app.tap('直接发布')
-  await expect(page.getByText(/网络异常/)).toBeVisible()
+  await expect(app.page.getByText(/网络异常/)).toBeVisible()
+}
+
+test('a log whose answer got lost is given to the node that was chosen since', async ({ app }) => {
+  await publishInVain(app)
   await app.tap('发布')
   await app.tap('去关联节点')
   await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
@@ -141,17 +146,8 @@ test('a log whose answer got lost is given to the node that was chosen since', a
   expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 2, place: '南门岗亭' }])
 })
 
-test('a log that was published without an answer is not kept as a draft, too', async ({ app, page }) => {
-  await app.login()
-  await app.open(editor)
-  await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
-  await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
-  await app.allLoaded()
-  await app.next({ path: `${contents}/create`, drop: true })
-  await app.next({ path: `${contents}/page`, status: 500 })
-  await app.tap('发布')
-  await app.tap('直接发布')
-  await expect(page.getByText(/网络异常/)).toBeVisible()
+test('a log that was published without an answer is not kept as a draft, too', async ({ app }) => {
+  await publishInVain(app)
   await app.tap('存草稿')
   await say(app, '该日志已发布，如有修改请再次发布')
   expect(await bodies(app, `${drafts}/create`)).toEqual([])
