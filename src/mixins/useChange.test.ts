@@ -89,6 +89,22 @@ test('a form that was sent closes when its page of success is taken back on the 
   await vi.waitFor(() => expect(pageStack()).toHaveLength(below))
 })
 
+test('a form that was sent closes where another page was on its way by then, and never came', async () => {
+  await openPage(() => undefined)
+  const below = pageStack().length
+  const { change } = await openPage(useChange)
+  const script = waiting<never>()
+  useLoaders({}, () => script.promise)
+  const opening = navigateTo('/pages/user/issue/issue').catch(() => 'failed')
+  const open = vi.fn(() => Promise.resolve())
+  await change({ call: () => Promise.resolve(), open })
+  await settle()
+  script.fail()
+  expect(await opening).toBe('failed')
+  await vi.waitFor(() => expect(pageStack()).toHaveLength(below))
+  expect(open).not.toHaveBeenCalled()
+})
+
 test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
   ['by itself', (call) => call.answer()],
   [

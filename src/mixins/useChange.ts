@@ -227,8 +227,9 @@ export function useChange(lock = usePageLock()) {
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void lock.close()
-    if (leave && !open) leaveAfter(leaveIn, targetOf(leave))
     if (open && userIsHere) open().catch(() => lock.close())
+    // Another page may be on its way: if that is taken back, the form is done all the same.
+    else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
     if (reload && !leave && !open) {
       // The user is still reading that it was done.
       reloadToCome = () => void quietly(lock.catchUp, { unseen: false })
