@@ -1,7 +1,7 @@
 import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { findSent, noteOf, resultsIn } from './askServer'
+import { findResult, findSent, noteOf, resultsIn } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
 import { photosPath } from './resultRules'
@@ -40,7 +40,12 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   read: () => readHouseResult(at, at.uid),
   change: (alter, also) => alterHouseResult(at, at.uid, alter, also),
   bodyOf,
-  note: (body) => noteOf(resultsIn(communityId), body),
+  async note(body) {
+    // One that a colleague has deleted can't be changed any more: what was entered goes up as a new one.
+    if (body.handleCode && !(await findResult({ ...body, communityId }, body.handleCode)))
+      await alterHouseResult(at, at.uid, (record) => ({ ...record, handleCode: '' }))
+    return noteOf(resultsIn(communityId), body)
+  },
   send: async (body) => (await saveEvalPatResult(body)).data ?? '',
   ask: (note) => findSent(resultsIn(communityId), note, at.uid),
   notArrived: (record) => ({ ...record, sending: undefined }),

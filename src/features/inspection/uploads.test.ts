@@ -343,6 +343,18 @@ it('a form that was open while its record went away changes the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
+it('a change of a result that a colleague has deleted by then goes up as a new one', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 1)
+  world.meanwhile = () => edit(app, '仍漏水')
+  await houses.upload(app)
+  world.results = []
+  world.lostAnswers = 1
+  await houses.upload(app)
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 1'], []])
+})
+
 it('an error of the phone after the record has arrived is no refusal: it goes up once', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
