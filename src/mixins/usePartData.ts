@@ -12,10 +12,13 @@ export function usePartData<Loaded>(
   {
     immediate = true,
     keepsOld = true,
+    isOutdated = () => false,
   }: {
     immediate?: boolean
     /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
     keepsOld?: boolean
+    /** Whether what is there has changed elsewhere, so that a load that fails shows its failure instead. */
+    isOutdated?: () => boolean
   } = {},
 ) {
   const state = ref<RecordState>('loading')
@@ -33,7 +36,7 @@ export function usePartData<Loaded>(
       state.value = 'ready'
       return true
     } catch (failure) {
-      if (stands() && state.value === 'loading') state.value = failedLoad(failure)
+      if (stands() && (state.value === 'loading' || isOutdated())) state.value = failedLoad(failure)
       return false
     }
   }
