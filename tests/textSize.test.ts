@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, test } from './support'
 
 test.use({
@@ -28,4 +29,14 @@ for (const size of ['100%', '140%'])
     const pencil = app.top.getByRole('button', { name: '修改地区' })
     await expect(pencil).toBeVisible()
     expect((await pencil.boundingBox())!.height).toBeLessThan(32)
+
+    // Nor is a text cut that has too little room beside others: an amount before its unit, the last of five tabs.
+    await page.setViewportSize({ width: 360, height: 640 })
+    await app.open('/pages/workspace/good/settings/call/index?goodsCode=GO2001&superCode=VS1201&goodsType=1000&cId=3031')
+    const widths = (text: Locator) => text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)
+    expect(await widths(app.top.getByLabel('结算金额'))).toBe(0)
+    await app.open('/pages/workspace/process/infoSetting?code=XM2001')
+    const tabs = app.top.getByRole('tab')
+    await expect(tabs).toHaveCount(5)
+    for (const tab of await tabs.all()) expect(await widths(tab)).toBe(0)
   })
