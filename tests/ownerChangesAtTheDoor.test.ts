@@ -55,6 +55,10 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   await app.next({ path: change, code: '2001', msg: '服务繁忙' })
   await submit.click()
   await expect(page.getByText('服务繁忙')).toBeVisible()
+  // It also stays while the form is corrected.
+  await app.pressBack()
+  await app.tap('提交')
+  await expect(app.top.getByText('已选择：1个')).toBeVisible()
   await submit.dblclick()
   await expect(page.getByText('提交成功')).toBeVisible()
   const sent = await app.requests(change)

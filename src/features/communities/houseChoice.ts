@@ -5,14 +5,16 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 /** A house as the user finds it in the list. */
 export type HouseOfOwner = Pick<VoterHouseOfOwner, 'custCode' | 'houseName' | 'userName' | 'totalBillId'> & { buildArea?: number | string }
 
-/** Which of an owner's houses are ticked, and which of them the search text shows. */
+/** Which of an owner's houses are ticked (`known`: at first, and from then on), and which of them the search text shows. */
 export function createHouseChoice<House extends Pick<VoterHouseOfOwner, 'custCode' | 'houseName'>>(
   houses: House[],
   fixed: string[],
   searchText = '',
   keepsSearch = false,
+  known = new Set<string>(),
 ) {
-  const ticked = shallowReactive(new Set(fixed))
+  const ticked = shallowReactive(known)
+  fixed.forEach((code) => ticked.add(code))
   const searchValue = ref(searchText)
   /** "全选" shows every house, until the next search or tick, unless the choice `keepsSearch`. */
   const showsAll = ref(false)
