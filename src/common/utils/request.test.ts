@@ -98,7 +98,7 @@ test('an expired login empties the store and leads to the login page, once for a
   expect([relaunches, runtime.getStorage('token'), runtime.getStorage('userInfo'), await shownText()]).toEqual([1, '', '', undefined])
 })
 
-test('the late answer of an old session leaves the new login alone', async () => {
+test('the late answer of an old session leaves the new login alone, and tells it nothing', async () => {
   const { setToken } = await import('./session')
   setToken('old')
   await runtime.switchTab('/pages/main/tabbar/index/index')
@@ -106,7 +106,7 @@ test('the late answer of an old session leaves the new login alone', async () =>
     setToken('new')
     return { statusCode: 302, data: null }
   }
-  expect(await failureOf(client.requestClient.get('/a'))).toMatchObject({ statusCode: 302 })
+  expect(await failureOf(client.requestClient.get('/a'))).toMatchObject({ statusCode: 302, __toastHandled: true })
   expect([runtime.getStorage('token'), routes()]).toEqual(['new', ['pages/main/tabbar/index/index']])
 })
 
