@@ -12,8 +12,11 @@ test('whoever comes back to a long list, which loads again, finds it where he le
   await app.allLoaded()
   const area = app.top.locator('[data-page-scroll]')
   const scrollTo = (part: number) => area.evaluate((element, to) => (element.scrollTop = element.scrollHeight * to), part)
+  const height = () => area.evaluate((element) => element.scrollHeight)
   for (let page = 2; page <= 4; page++) {
+    const before = await height()
     await scrollTo(1)
+    await expect.poll(height).toBeGreaterThan(before + 1000)
     await app.allLoaded()
   }
   const place = await scrollTo(0.7)

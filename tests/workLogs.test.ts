@@ -172,6 +172,7 @@ test('a schedule that is made for a new log shows on its card', async ({ app }) 
     await app.tap('确定')
   }
   await app.tap('发布')
+  await expect(app.title).toHaveText('创建成功')
   await app.tap('返回')
   await expect(cards(app).filter({ hasText: '已交接' })).toContainText('南门值守')
 })
