@@ -91,9 +91,13 @@ test('what is still to come is never shown as missing, nor as a blank page', asy
   await page.route(/sqlite/, (script) => held.then(() => script.continue()))
   await app.open(hub)
   await expect(signs(app)).toBeVisible()
+  const choice = app.top.getByRole('button', { name: '选择查验子系统' })
+  await expect(choice, 'there is nothing to choose from yet').toHaveCount(0)
   arrive()
   await expect(app.top.getByText('喷淋')).toBeVisible()
   await expect(signs(app)).toHaveCount(0)
+  await choice.click()
+  await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
 })
 
 test("a row that can't be read doesn't hide the others of its tree", async ({ app }) => {
