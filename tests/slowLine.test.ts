@@ -32,6 +32,23 @@ test('a page waits for few files: what it shares with others came while the home
   }
 })
 
+test('lists load small copies of their pictures', async ({ app }) => {
+  await app.login()
+  for (const address of [
+    'sign/result/index?goodsCode=GO2001',
+    'vote/detail/activity/modules/detail?id=1106',
+    'vote/experience/noticeDetail?id=3001',
+  ]) {
+    await app.open(`/pages/workspace/${address}`)
+    const pictures = app.top.locator('img[src*="/oss/"]')
+    await expect(pictures.first(), address).toBeVisible()
+    const large = await pictures.evaluateAll((all) =>
+      (all as HTMLImageElement[]).filter(({ src, offsetWidth }) => offsetWidth < 80 && !src.includes('!')).map(({ src }) => src),
+    )
+    expect(large, address).toEqual([])
+  }
+})
+
 test('a page that waits says so once, and tells no total before it knows one', async ({ app }) => {
   await app.login()
   for (const [address, path, total] of [
