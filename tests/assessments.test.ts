@@ -1,4 +1,5 @@
 import { choosePhotos, photos } from './choosePhotos'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -226,6 +227,23 @@ test('a result is sent once, and shows in the list though the inspector left bef
   await app.release()
   await expect(result(app, '玻璃破损')).toHaveCount(1)
   expect(await app.requests(enter)).toHaveLength(1)
+})
+
+test('a correction of what a colleague has deleted meanwhile is a result of its own', async ({ app, page }) => {
+  await app.login()
+  await start(app, 'GO3003')
+  await walk(app, '环境卫生', '楼道', '公告栏')
+  await app.tap('添加查验结果')
+  await app.top.getByLabel('问题描述').fill('玻璃破损')
+  await app.tap('不合格')
+  await result(app, '玻璃破损').getByLabel('编辑').click()
+  await app.top.getByLabel('问题描述').fill('玻璃破损，有划伤风险')
+  const { post } = await colleagueOf(app)
+  await post('/eval/assign/result/delete', { assignCode: 'KH3001', assignDataCode: 'HJ0102', pointCode: 'HJ0102' })
+  expect(await stored(app, 'KH3001', 'HJ0102')).toEqual([])
+  await app.tap('不合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(await stored(app, 'KH3001', 'HJ0102')).toMatchObject([{ content: '玻璃破损，有划伤风险' }])
 })
 
 test('lifts of an assessment keep its verdicts; without its reference points it closes', async ({ app, page }) => {

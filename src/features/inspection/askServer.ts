@@ -82,12 +82,16 @@ export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => (
 /** Undefined: it has been deleted. */
 export const findResult = async (at: ResultsAt, code?: string) => (await storedResults(at)).find((result) => result.code === code)
 
-/** For the form of a stored result: gives it as it is by then. Undefined: it has been deleted. */
+/** For the form of a stored result: gives it as it is by then. What was entered for one that has been deleted becomes a new one. */
 export const resultNow =
   (communityId: string, pointCode = '') =>
-  async (sent: EvalLayerResult): Promise<ResultEntry | undefined> => {
-    const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
-    return stored && entryOf({ ...stored, handleCode: stored.code })
+  async (sent: EvalLayerResult): Promise<Partial<ResultEntry> | undefined> => {
+    if (!sent.handleCode) return undefined
+    const at = { ...sent, communityId }
+    // The form may have moved it already, by a save that had no answer.
+    const stored =
+      (await findResult({ ...at, pointCode }, sent.handleCode)) ?? (await findResult({ ...at, pointCode: '' }, sent.handleCode))
+    return stored ? entryOf({ ...stored, handleCode: stored.code }) : { handleCode: '' }
   }
 
 /** The item of a lift as the server has it. */
