@@ -162,6 +162,17 @@ test('reports are listed by type, thirty at a time, beside the groups', async ({
   await expect(names(app)).toHaveText(['电梯'])
 })
 
+const years = (app: App) => app.top.locator('.plan-years').getByRole('button')
+
+/** A year's latest month is open already. */
+async function openMonthOf(app: App, daysAgo: number) {
+  const [year, month] = date(-daysAgo).split('-')
+  await years(app).filter({ hasText: year }).click()
+  const title = app.top.locator('.section-title').filter({ has: app.page.getByText(`${Number(month)}月`, { exact: true }) })
+  const fold = title.getByRole('button')
+  if ((await fold.getAttribute('aria-expanded')) === 'false') await fold.click()
+}
+
 test('a plan is added, renamed with its hours kept, and served', async ({ app, page }) => {
   await startProject(app, 'GO3008')
   await app.tap('新增计划')
@@ -182,6 +193,7 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
     type: 99,
   })
 
+  await openMonthOf(app, 2)
   await app.card('消防通道与地下车库专项监理').getByRole('button', { name: '编辑' }).click()
   await app.top.getByLabel('标题').fill('消防通道专项监理')
   await app.tap('保存')
@@ -209,20 +221,13 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
 test('plans lie in their years and months; what was opened stays open', async ({ app, page }) => {
   await app.login()
   await app.open(plans)
-  const years = app.top.locator('.plan-years').getByRole('button')
-  /** A year's latest month is open already. */
-  async function openMonthOf(daysAgo: number) {
-    const [year, month] = date(-daysAgo).split('-')
-    await years.filter({ hasText: year }).click()
-    const title = app.top.locator('.section-title').filter({ has: page.getByText(`${Number(month)}月`, { exact: true }) })
-    const fold = title.getByRole('button')
-    if ((await fold.getAttribute('aria-expanded')) === 'false') await fold.click()
-  }
-  await openMonthOf(76)
+  await openMonthOf(app, 76)
   await expect(app.card('秩序维护监理')).toHaveClass(/plan-over/)
-  await openMonthOf(400)
+  await openMonthOf(app, 400)
   await expect(app.card('年度服务质量监理')).toBeVisible()
-  await years.filter({ hasText: date(-76).slice(0, 4) }).click()
+  await years(app)
+    .filter({ hasText: date(-76).slice(0, 4) })
+    .click()
   await app.card('秩序维护监理').getByRole('button', { name: '删除' }).click()
   await app.top.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await expect(page.getByText('删除成功')).toBeVisible()
