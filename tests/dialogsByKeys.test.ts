@@ -18,7 +18,7 @@ test('whoever uses keys stays within a dialog, leaves it with Escape, and is bac
 
 test('Escape closes the menu of a card, and nothing else', async ({ app, page }) => {
   await app.login('13800000001', '/#/pages/workspace/vote/index/index')
-  const more = app.top.getByRole('button', { name: '更多' }).first()
+  const more = app.card('加装电梯与费用分摊方案表决').getByRole('button', { name: '更多' })
   await more.focus()
   await page.keyboard.press('Enter')
   const menu = more.locator('xpath=..').getByRole('list')
