@@ -178,10 +178,9 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
   if (statusCode >= 200 && statusCode < 300) return
   const failure = asRecord(body)
   if (statusCode === 302) {
-    // Whoever has logged in since would take it for his own.
-    const isOfFormerLogin = Boolean(getToken()) && getToken() !== call.token
     endSessionOf(call.token)
-    throw decorateFailure(failure, call, { statusCode, msg: expiredText, __toastHandled: isOfFormerLogin || undefined })
+    // Whoever has logged in since would take it for his own.
+    throw decorateFailure(failure, call, { statusCode, msg: expiredText, __toastHandled: Boolean(getToken()) })
   }
   const msg = (statusCode !== 500 && failure.msg) || serverErrorText
   decorateFailure(failure, call, { statusCode, msg })
