@@ -52,7 +52,7 @@ function demoGrant(appCode: string): RoleAppMeta {
     code: appCode,
     func: func(app.func ?? []),
     menus: menus.length ? menus : undefined,
-    components: app.cards ? app.cards.map(({ id }) => ({ id })) : undefined,
+    components: app.cards?.map(({ id }) => ({ id })),
   }
 }
 

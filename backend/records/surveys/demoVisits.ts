@@ -84,7 +84,7 @@ function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
     .filter(({ voteType }) => voteType === 2 || voteType === 3)
     .map(({ voteType, status, joinCode, joinDate }) => {
       const atTheDoor = voteType === 2
-      const given = { joinCode, visitDate: joinDate, calledPhone: !atTheDoor ? calledPhone : undefined }
+      const given = { joinCode, visitDate: joinDate, calledPhone: atTheDoor ? undefined : calledPhone }
       return visit(1, atTheDoor ? 3 : 1, status === 2 ? 101 : 100, given)
     })
 }

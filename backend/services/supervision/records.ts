@@ -56,7 +56,7 @@ function resultOf(
     formItemType: field.type ?? '',
     options: optionsOf(field),
     fieldValueDisplay: field.type === 'en-select' ? chosenLabels(field, fieldValue) : undefined,
-    children: rows ? rows.map((cells) => cells.map((cell) => resultOf(field.children ?? [], cell, time))) : undefined,
+    children: rows?.map((cells) => cells.map((cell) => resultOf(field.children ?? [], cell, time))),
   }
 }
 

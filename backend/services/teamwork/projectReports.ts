@@ -40,9 +40,7 @@ const reply = ({ showFlag, showTargetPhone, switchList }: ReportConfigChange): P
   switchList: switchList.map(({ type, status, childSwitchList }) => ({
     type,
     status,
-    switchList: childSwitchList
-      ? childSwitchList.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts }))
-      : undefined,
+    switchList: childSwitchList?.map(({ targetCode, switchList: parts }) => ({ targetCode, childSwitchList: parts })),
   })),
 })
 
