@@ -147,18 +147,10 @@ test('points that were paid without an answer are still told after the line was 
 
 test('whoever opens the form anew is told of points that were paid without an answer', async ({ app }) => {
   const form = `${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`
-  const figures = '**/settle/server/amount/overview*'
   await app.login()
   await app.open(form)
   await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
-  await app.next({ path: paying, drop: true })
-  await app.page.route(`**${paying}`, async (call) => {
-    await app.page.route(figures, (look) => look.abort())
-    await call.fallback()
-  })
-  await pay(app, '300')
-  await app.saidUnanswered()
-  await app.page.unroute(figures)
+  await losePayment(app, '300')
   await app.pressBack()
 
   await app.open(form)
