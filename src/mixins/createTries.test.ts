@@ -1,9 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { ask } from '@/runtime'
 import { openPage } from '@/runtime/testing/openPage'
 import { createTries } from './createTries'
 import { useChange } from './useChange'
 import { useLookUp } from './useLookUp'
+
+vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn() }))
 
 interface Ticket {
   code: string
@@ -88,6 +91,8 @@ test('what is entered in a form that opens anew corrects nothing that got lost b
   await open()
   arriveLate()
   await lose(waiting, true)
+  // The list shows one that this form knows nothing of.
+  vi.mocked(ask).mockResolvedValueOnce('confirm')
   expect([await send({ status: 3 }), record.mock.calls.length, replaces.mock.calls.length]).toEqual([true, 1, 0])
 })
 

@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest'
+import type { Attempt } from './attempts'
 import { decisionOn } from './decisionOn'
 
 const pass = { checkStatus: 2 }
-const unreachable = { __isNetworkError: true }
+const after = (...earlier: (typeof pass)[]) => ({ earlier: earlier.map((sent) => ({ sent }) as Attempt<typeof pass>) })
 
-function decisionWith(...states: (number | object)[]) {
+function decisionWith(state: number) {
   const show = vi.fn()
-  const now = vi.fn(() => {
-    const state = states.shift()
-    return typeof state === 'number' ? Promise.resolve(state) : Promise.reject(state)
-  })
-  return { show, ...decisionOn({ seen: () => 1, now, isAsWanted: (state, sent: typeof pass) => state === sent.checkStatus, show }) }
+  return {
+    show,
+    ...decisionOn({ seen: () => 1, now: async () => state, isAsWanted: (state, sent: typeof pass) => state === sent.checkStatus, show }),
+  }
 }
 
 test.each([
@@ -19,14 +19,14 @@ test.each([
   ['was decided in the same way by somebody else', 2, false, 1],
 ])('a record that %s', async (_what, state, sent, shown) => {
   const { renew, show } = decisionWith(state)
-  expect(await renew(pass)).toBe(sent)
+  expect(await renew(pass, after())).toBe(sent)
   expect(show).toHaveBeenCalledTimes(shown)
 })
 
 test("after a lost answer what was wanted is the user's own decision, and nothing else is", async () => {
-  const { creates, renew } = decisionWith(unreachable, 2, 2, 2)
-  await expect(creates(pass)).rejects.toBe(unreachable)
-  expect(await renew(pass)).toBe(pass)
+  const { creates, renew } = decisionWith(2)
+  expect(await renew(pass, after(pass))).toBe(pass)
   expect(await creates(pass)).toBe(true)
-  expect(await renew({ checkStatus: 3 })).toBe(false)
+  expect(await renew({ checkStatus: 3 }, after(pass))).toBe(false)
+  expect(await renew(pass, after({ checkStatus: 3 }))).toBe(false)
 })

@@ -1,3 +1,4 @@
+import type { Attempt } from './attempts'
 import { same } from './copy'
 import { needed } from './renewal'
 import type { Change } from './useChange'
@@ -14,21 +15,17 @@ interface Decided<Sent, State> {
 
 /**
  * For a decision, and for a switch that the server flips: what a change needs to go by the state of the record at this moment.
- * To be created once for each record that is open, so that it knows its own lost answers from what others have decided.
+ * One that got no answer is his own, also where he has corrected its remark since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, show }: Decided<Sent, State>) {
-  let mayBeDone = false
-
   return {
-    renew: needed(async <Whole extends Sent>(sent: Whole): Promise<Whole | false> => {
+    renew: needed(async <Whole extends Sent>(sent: Whole, { earlier }: Pick<Attempt<Whole>, 'earlier'>): Promise<Whole | false> => {
       const state = await now()
-      if (same(state, seen()) || (mayBeDone && isAsWanted(state, sent))) return sent
+      const isOwn = earlier.some((attempt) => isAsWanted(state, attempt.sent)) && isAsWanted(state, sent)
+      if (same(state, seen()) || isOwn) return sent
       show?.()
       return false
     }),
-    async creates(sent: Sent): Promise<boolean> {
-      mayBeDone = true
-      return isAsWanted(await now(), sent)
-    },
+    creates: async (sent: Sent): Promise<boolean> => isAsWanted(await now(), sent),
   } satisfies Pick<Change<Sent, unknown, true>, 'renew' | 'creates'>
 }

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
-import { type Edit, mergeLoaded, type MergeRules } from './mergeLoaded'
+import { mergeLoaded, type MergeRules, withShown } from './mergeLoaded'
 
-/** A form with this one field, after what the server holds now has come into it. */
+type Edit<Value> = [typed: Value, from: Value]
+
+/** A form with this one field, after what the server holds now has come into it. `sent`: without an answer. */
 function merged<Value>(
   mine: Value,
   before: Value,
@@ -10,8 +12,12 @@ function merged<Value>(
   ...sent: Edit<Value>[]
 ): Value {
   const form = { field: mine }
-  const edits = sent.map((versions) => versions.map((field) => ({ field })) as Edit<{ field: Value }>)
-  mergeLoaded(form, { field: before }, { field: now }, { lists: { field: rule } as MergeRules<{ field: Value }> }, edits)
+  const lists = { field: rule } as MergeRules<{ field: Value }>
+  const known = sent.reduce(
+    (inStep, [typed, from]) => withShown(inStep, { field: now }, { typed: { field: typed }, from: { field: from } }, { lists }),
+    { field: before },
+  )
+  mergeLoaded(form, known, { field: now }, { lists })
   return form.field
 }
 

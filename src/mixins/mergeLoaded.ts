@@ -1,8 +1,5 @@
 import { copy, same } from './copy'
 
-/** A version of this user's, and what he made it from: where the two differ, it is his. */
-export type Edit<Value> = [mine: Value, before: Value]
-
 /** What tells one entry of a list from the others. */
 type KeyOf<Entry> = (entry: Entry) => unknown
 
@@ -22,11 +19,11 @@ type MergeRule<Value> = Value extends (infer Entry)[]
 export interface ListRule<Entry> {
   keyOf: KeyOf<Entry>
   fields?: MergeRules<Entry>
-  /** The one of them that an entry is there for, such as the roles of a member: where others have left nothing in it, it is gone. */
+  /** The list within an entry that it is there for: a member goes with the last of his roles, and a role that others gave keeps him. */
   madeOf?: keyof Entry
-  /** This user neither adds nor removes any. */
+  /** The server names the entries, as the apps of a role: people switch them, and neither add nor remove any. */
   given?: true
-  /** What follows from the parts of an entry, where he has changed some. */
+  /** What follows from the parts of an entry, where this user has changed some. */
   settle?: (entry: Entry) => void
 }
 
@@ -41,23 +38,19 @@ export interface Merging<Form> {
 
 /**
  * Brings what the server holds into a form, field by field: what was touched since it was last in step with the server stays
- * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry. `sent`: what
- * may have reached the server without an answer counts as touched, however the form reads by now.
+ * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry.
  */
 export function mergeLoaded<Form extends object>(
   form: Form,
   inStep: Form,
   loaded: Partial<Form>,
   { lists = {}, together = [] }: Merging<Form> = {},
-  sent: Edit<Partial<Form>>[] = [],
 ): void {
-  const editsOf = (field: keyof Form) =>
-    [[form, inStep] as Edit<Partial<Form>>, ...sent].map(([mine, before]): Edit<unknown> => [mine[field], before[field]])
-  const isTouched = (field: keyof Form) => editsOf(field).some(([mine, before]) => !same(mine, before))
+  const isTouched = (field: keyof Form) => !same(form[field], inStep[field])
   const fields = Object.keys(loaded) as (keyof Form)[]
   const merged = fields.map((field) => {
     const isHis = together.some((group) => group.includes(field) && group.some(isTouched))
-    return isHis ? form[field] : mergeValue(editsOf(field), loaded[field], lists[field] as AnyRule | undefined)
+    return isHis ? form[field] : mergeValue(form[field], inStep[field], loaded[field], lists[field] as AnyRule | undefined)
   })
   fields.forEach((field, index) => {
     form[field] = merged[index] as Form[keyof Form]
@@ -65,80 +58,81 @@ export function mergeLoaded<Form extends object>(
   })
 }
 
-function mergeValue(edits: Edit<unknown>[], now: unknown, rule: AnyRule | undefined): unknown {
-  const [[mine, before]] = edits as [Edit<unknown>]
-  if (edits.every((edit) => same(...edit))) return copy(now)
+function mergeValue(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
+  if (same(mine, before)) return copy(now)
   if (!rule || same(before, now)) return mine
-  if (rule === ',')
-    return mergeEntries(
-      edits.map(([own, old]) => [entriesIn(own as string), entriesIn(old as string)]),
-      entriesIn(now as string),
-    ).join(',')
-  if (typeof rule === 'function') return mergeEntries(edits as Edit<unknown[]>[], copy(now) as unknown[], { keyOf: rule })
-  if (isListRule(rule)) return mergeEntries(edits as Edit<unknown[]>[], copy(now) as unknown[], rule)
-  return mergeFields(edits as Edit<Fields>[], now as Fields, rule === 'fields' ? {} : rule)
+  if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
+  const list = listRule(rule)
+  if (list) return mergeEntries(mine as unknown[], before as unknown[], copy(now) as unknown[], list)
+  return mergeFields(mine as Fields, before as Fields, now as Fields, rule as 'fields' | MergeRules<Fields>)
 }
 
-const isListRule = (rule: AnyRule): rule is ListRule<unknown> => typeof rule === 'object' && typeof rule.keyOf === 'function'
+function listRule(rule: AnyRule): ListRule<unknown> | undefined {
+  if (typeof rule === 'function') return { keyOf: rule }
+  return typeof rule === 'object' && typeof rule.keyOf === 'function' ? (rule as ListRule<unknown>) : undefined
+}
 
-const entriesIn = (text: string | null | undefined) =>
-  (text ?? '')
+const entriesIn = (text: unknown) =>
+  ((text as string | null | undefined) ?? '')
     .split(',')
     .map((entry) => entry.trim())
     .filter(Boolean)
 
-function mergeFields(edits: Edit<Fields>[], now: Fields | null, lists: MergeRules<Fields>): Fields {
-  const [[mine, before], ...sent] = edits.map((edit) => edit.map((version) => ({ ...version }))) as [Edit<Fields>, ...Edit<Fields>[]]
-  mergeLoaded(mine, before, now ?? {}, { lists }, sent)
-  return mine
+function mergeFields(mine: Fields, before: Fields | null, now: Fields | null, rule: 'fields' | MergeRules<Fields> = 'fields'): Fields {
+  const merged = { ...mine }
+  mergeLoaded(merged, { ...before }, now ?? {}, { lists: rule === 'fields' ? {} : rule })
+  return merged
 }
+
+type Entries<Entry> = Entry[] | null | undefined
+
+const itself = (entry: unknown) => entry
+
+/** Those alike are told apart by their order: none may go because there is another. */
+function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string, Entry> {
+  const keyed = new Map<string, Entry>()
+  for (const entry of entries ?? []) {
+    let key = JSON.stringify([keyOf(entry)])
+    while (keyed.has(key)) key += '+'
+    keyed.set(key, entry)
+  }
+  return keyed
+}
+
+/** An entry without what it is made of. */
+const emptied = <Entry>(entry: Entry, madeOf: keyof Entry): Entry => ({ ...entry, [madeOf]: [] })
 
 /** What the user has made of a list, done to it as the server holds it now. */
 function mergeEntries<Entry>(
-  edits: Edit<Entry[] | null | undefined>[],
-  now: Entry[] | null,
-  { keyOf = (entry) => entry, fields, madeOf, given, settle }: Partial<ListRule<Entry>> = {},
+  mine: Entries<Entry>,
+  before: Entries<Entry>,
+  now: Entries<Entry>,
+  { keyOf = itself, fields, madeOf, given, settle }: Partial<ListRule<Entry>> = {},
 ): Entry[] {
-  /** Those alike are told apart by their order: none may go because there is another. */
-  function byKey(entries?: Entry[] | null): Map<string, Entry> {
-    const keyed = new Map<string, Entry>()
-    for (const entry of entries ?? []) {
-      let key = JSON.stringify([keyOf(entry)])
-      while (keyed.has(key)) key += '+'
-      keyed.set(key, entry)
-    }
-    return keyed
-  }
-  const versions = edits.map(([mine, before]) => [byKey(mine), byKey(before)] as const)
-  const [[own, known]] = versions as [(typeof versions)[number]]
-  const stored = byKey(now)
-  const isTouched = (key: string) => versions.some(([mine, before]) => !same(mine.get(key), before.get(key)))
+  const [own, known, stored] = [byKey(mine, keyOf), byKey(before, keyOf), byKey(now, keyOf)]
+  const isTouched = (key: string) => !same(own.get(key), known.get(key))
   const result: Entry[] = []
-  const without = (entry: Entry) => (madeOf ? { ...entry, [madeOf]: [] } : {}) as Entry
   /** One that was changed here, where its parts are merged for themselves. */
   function addMerged(key: string, entry: Entry) {
-    const made = versions
-      .filter(([mine]) => mine === own || mine.has(key))
-      .map((edit) => edit.map((version) => version.get(key) ?? without(entry)))
-    const whole = mergeFields(made as Edit<Fields>[], entry as Fields, fields as MergeRules<Fields>) as Entry
+    const none = (madeOf ? emptied(entry, madeOf) : {}) as Entry
+    const parts = [own.get(key) ?? none, known.get(key) ?? none, entry] as [Fields, Fields, Fields]
+    const whole = mergeFields(...parts, fields as MergeRules<Fields>) as Entry
     settle?.(whole)
     if (!madeOf || (whole[madeOf] as unknown[] | null)?.length) result.push(whole)
   }
-  // What he has rewritten once more since it was sent stands there as it was sent.
-  const rewritten = versions.map(([mine, before]) => rewrittenAs(own, mine === own ? before : mine))
+  const rewritten = rewrittenAs(own, known)
   const added = new Set([...own.keys()].filter((key) => !given && !stored.has(key) && isTouched(key)))
   function add(key = '') {
     if (!added.delete(key)) return
-    const wasRemovedHere = versions.some(([mine, before]) => before.has(key) && !mine.has(key))
-    if (madeOf && known.has(key) && !wasRemovedHere) addMerged(key, without(known.get(key)!))
+    if (madeOf && known.has(key)) addMerged(key, emptied(known.get(key)!, madeOf))
     else result.push(own.get(key)!)
   }
   for (const [key, entry] of stored) {
     const isOwn = own.has(key)
     if (!isTouched(key) || (given && !isOwn)) result.push(entry)
-    else if (fields && (isOwn || (madeOf && !known.has(key)))) addMerged(key, entry)
+    else if (fields && (isOwn || madeOf)) addMerged(key, entry)
     else if (isOwn) result.push(own.get(key)!)
-    else add(rewritten.map((keys) => keys.get(key)).find(Boolean))
+    else add(rewritten.get(key))
   }
   added.forEach((key) => add(key))
   return result
@@ -154,4 +148,67 @@ function rewrittenAs(own: Map<string, unknown>, before: Map<string, unknown>): M
     else if (place < known.length && !own.has(known[place]!)) rewritten.set(known[place++]!, key)
   }
   return rewritten
+}
+
+/** A version that was sent without an answer, and what it was made from: where the two differ, it is this user's. */
+export interface Edit<Value> {
+  typed: Value
+  from: Value
+}
+
+/**
+ * What was there `before`, with those parts of an edit that `now` shows: they have arrived, and are no work of others. Where he
+ * has added 甲 to a list, and it now holds 甲 and 乙, 甲 was there before, and 乙 wasn't.
+ */
+export function withShown<Form extends object>(
+  before: Form,
+  now: Partial<Form>,
+  { typed, from }: Edit<Partial<Form>>,
+  { lists = {}, together = [] }: Merging<Form> = {},
+): Form {
+  const shown = { ...before }
+  // What the form doesn't name it hasn't touched.
+  for (const field of (Object.keys(now) as (keyof Form)[]).filter((name) => typed[name] !== undefined)) {
+    const group = together.find((fields) => fields.includes(field) && fields.some((name) => !same(typed[name], from[name])))
+    const isWhole = group?.every((name) => same(typed[name], now[name]))
+    const value = () => shownValue(before[field], now[field], typed[field], from[field], lists[field] as AnyRule | undefined)
+    shown[field] = (group ? (isWhole ? now : before)[field] : value()) as Form[keyof Form]
+  }
+  return shown
+}
+
+function shownValue(before: unknown, now: unknown, typed: unknown, from: unknown, rule: AnyRule | undefined): unknown {
+  if (same(typed, from)) return before
+  if (!rule) return same(typed, now) ? now : before
+  if (rule === ',') return shownEntries(entriesIn(before), entriesIn(now), entriesIn(typed), entriesIn(from)).join(',')
+  const list = listRule(rule)
+  if (list) return shownEntries(before as unknown[], now as unknown[], typed as unknown[], from as unknown[], list)
+  const edit = { typed: (typed ?? {}) as Fields, from: (from ?? {}) as Fields }
+  return withShown((before ?? {}) as Fields, (now ?? {}) as Fields, edit, { lists: rule === 'fields' ? {} : (rule as MergeRules<Fields>) })
+}
+
+function shownEntries<Entry>(
+  before: Entries<Entry>,
+  now: Entries<Entry>,
+  typed: Entries<Entry>,
+  from: Entries<Entry>,
+  { keyOf = itself, fields, madeOf }: Partial<ListRule<Entry>> = {},
+): Entry[] {
+  const [known, stored, own, seen] = [before, now, typed, from].map((entries) => byKey(entries, keyOf)) as Map<string, Entry>[]
+  function shownEntry(key: string): Entry | undefined {
+    const versions = [known!, stored!, own!, seen!].map((entries) => entries.get(key))
+    const [old, entry, mine, mineBefore] = versions
+    if (same(mine, mineBefore)) return old
+    if (same(mine, entry)) return entry
+    const any = entry ?? old
+    if (!fields || !any || (!madeOf && versions.includes(undefined))) return old
+    const [before, now, typed, from] = versions.map((version) => version ?? emptied(any, madeOf!)) as Fields[]
+    return withShown(before!, now!, { typed: typed!, from: from! }, { lists: fields as MergeRules<Fields> }) as Entry
+  }
+  // In the order of the server; what others have removed keeps its place behind the one before it.
+  const order = [...stored!.keys()]
+  ;[...known!.keys()].forEach((key, index, keys) => {
+    if (!stored!.has(key)) order.splice(order.indexOf(keys[index - 1] ?? '') + 1, 0, key)
+  })
+  return order.map(shownEntry).filter((entry): entry is Entry => entry !== undefined)
 }

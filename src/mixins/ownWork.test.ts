@@ -16,9 +16,10 @@ function edited(staff: string[], { shows = false } = {}) {
     }
     const renew = own.renew<{ staff: string[] }>(look, shows ? (loaded) => own.take(form, loaded as typeof form) : undefined)
     const sent = { staff: [...typed] }
-    const now = (await renew(sent).catch(() => sent)) as typeof sent
+    const attempt = { isInDoubt: false }
+    const now = await renew(sent, attempt).catch(() => sent)
+    attempt.isInDoubt = outcome === 'lost' || outcome === 'unseen'
     if (outcome !== 'refused') stored = now
-    if (outcome === 'refused') renew.settled!()
     if (outcome === 'answered') own.saved(now)
     return stored.staff
   }

@@ -1,61 +1,61 @@
+import type { Doubt } from './attempts'
 import { copy, same } from './copy'
-import { type Edit, mergeLoaded, type Merging } from './mergeLoaded'
-import type { Renewal } from './renewal'
+import { type Edit, mergeLoaded, type Merging, withShown } from './mergeLoaded'
 
 /**
  * Keeps what this user does to a record apart from what others do to it meanwhile. To be created with the record as he first
- * sees it. What he has sent without an answer stays his until a save is answered, or a load has merged: what he then takes back
- * is taken back on the server, too.
+ * sees it. What the server shows of a save that got no answer is his own work, all else is that of others: so what he then takes
+ * back is taken back there, too, also where the save arrives late.
  */
 export function createOwnWork<Form extends object>(seen: Form, merging?: Merging<Form>) {
   const inStep = copy(seen)
-  let sent: Edit<Partial<Form>>[] = []
+  let saves: (Edit<Partial<Form>> & { attempt: Doubt })[] = []
 
-  /** Brings what was loaded into the form that he goes on with. */
-  function take(form: Form, loaded: Partial<Form>): void {
-    mergeLoaded(form, inStep, loaded, merging, sent)
-    settle(loaded)
+  const inDoubt = () => saves.filter(({ attempt }) => attempt.isInDoubt)
+
+  /** What both sides know, with those of his saves that the server shows. */
+  function inStepWith(loaded: Partial<Form>): Form {
+    return inDoubt().reduce((known, edit) => withShown(known, loaded, edit, merging), inStep)
   }
 
   /** Of these fields everybody knows what the server has. */
-  function settle(fields: Partial<Form>): void {
+  function settle(fields: Partial<Form>, known = saves): void {
     const without = (version: Partial<Form>) => {
       const rest = { ...version }
       for (const field of Object.keys(fields) as (keyof Form)[]) delete rest[field]
       return rest
     }
-    sent = sent.map(([mine, before]) => [without(mine), without(before)])
+    saves = saves.map((save) => (known.includes(save) ? { ...save, typed: without(save.typed), from: without(save.from) } : save))
   }
 
-  /** To be called right before the form is sent. What it gives is called where nobody is in doubt about that any more. */
-  function note(form: Partial<Form>): () => void {
-    const attempt: Edit<Partial<Form>> = [copy(form), copy(inStep)]
-    sent = [attempt, ...sent]
-    return () => void (sent = sent.filter((other) => other !== attempt))
+  /** Brings what was loaded into the form that he goes on with. */
+  function take(form: Form, loaded: Partial<Form>): void {
+    const shown = inDoubt().filter((edit) => !same(withShown(inStep, loaded, edit, merging), inStep))
+    Object.assign(inStep, inStepWith(loaded))
+    mergeLoaded(form, inStep, loaded, merging)
+    settle(loaded, shown)
+  }
+
+  /** To be called right before the form is sent: nobody knows yet whether it arrives. */
+  function note(attempt: Doubt, form: Partial<Form>): void {
+    // Who sets back what was sent before changes it, too.
+    const from = inDoubt().reduce((known, edit) => withShown(known, edit.typed, edit, merging), inStep)
+    saves = [...inDoubt(), { attempt, typed: copy(form), from: copy(from) }]
   }
 
   /**
    * For the `renew` of a change: what is sent, with what others have done since. `now` gives the record as it is by then. With
    * `show` the form on the page takes that in, too.
    */
-  function renew<Sent extends Partial<Form>>(
-    now: (sent: Sent) => Promise<Partial<Form> | null | undefined>,
-    show?: (loaded: Partial<Form>) => void,
-  ): Renewal<Sent> {
-    let settled: (() => void) | undefined
-    async function withOthers(form: Sent): Promise<Sent> {
-      const typed = copy(form)
-      try {
-        const loaded = await now(form)
-        if (loaded) mergeLoaded<Form>(form as object as Form, copy(inStep), loaded, merging, sent)
-        if (loaded) show?.(loaded)
-        return form
-      } finally {
-        settled = note(show ? form : typed)
-      }
+  const renew =
+    <Sent extends Partial<Form>>(now: (sent: Sent) => Promise<Partial<Form> | null | undefined>, show?: (loaded: Partial<Form>) => void) =>
+    async (form: Sent, attempt: Doubt): Promise<Sent> => {
+      note(attempt, form)
+      const loaded = await now(form)
+      if (loaded) mergeLoaded<Form>(form as object as Form, copy(inStepWith(loaded)), loaded, merging)
+      if (loaded) show?.(loaded)
+      return form
     }
-    return Object.assign(withOthers, { settled: () => settled?.() })
-  }
 
   /** The server has it. */
   function saved(form: Partial<Form>): void {
@@ -64,7 +64,7 @@ export function createOwnWork<Form extends object>(seen: Form, merging?: Merging
   }
 
   const isTouched = (form: Form, field: keyof Form) =>
-    [[form, inStep], ...sent].some(([mine, before]) => !same(mine![field], before![field]))
+    !same(form[field], inStep[field]) || inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
   return { inStep, take, note, renew, saved, isTouched }
 }

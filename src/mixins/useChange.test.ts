@@ -7,7 +7,7 @@ import { useLoaders } from '@/runtime/stack'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { needed } from './renewal'
-import { cannotTell } from './sendOnce'
+import { cannotTell } from './attempts'
 import { type Change, useChange } from './useChange'
 
 vi.mock('@/runtime', async (load) => ({ ...(await load<typeof import('@/runtime')>()), ask: vi.fn() }))
@@ -218,7 +218,7 @@ test('what was changed since a lost answer is never dropped', async () => {
   const replaces = vi.fn(() => Promise.resolve())
   const replaced = await unanswered(lookUp, { replaces })
   expect(await replaced.submit('四期')).toBe(true)
-  expect(replaces).toHaveBeenCalledWith({ code: 'A1' }, '四期')
+  expect(replaces).toHaveBeenCalledWith({ code: 'A1' }, '四期', expect.anything())
   expect(replaced.call).toHaveBeenCalledOnce()
 })
 

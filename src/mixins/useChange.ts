@@ -21,9 +21,9 @@ import {
   usePageTimer,
   useWayBack,
 } from '@/runtime'
+import { type Attempt, type Attempts, createAttempts, type LookUp, needNetwork, notSent } from './attempts'
 import { copy, same } from './copy'
 import type { Renewal } from './renewal'
-import { createSendOnce, type LookUp, needNetwork, notSent } from './sendOnce'
 import { usePageLock } from './usePageLock'
 import { usePageShown } from './usePageShown'
 import { useRenewed } from './useRenewed'
@@ -57,10 +57,15 @@ export interface Change<Sent, Answer, Found = Answer> {
   creates?: true | LookUp<Sent, Found>
   /** It is about the login itself, and no matter of who opened the page. */
   byAnyone?: boolean
-  /** Tells apart several such changes of one page, for instance by the record's code. */
-  about?: string
-  /** Puts what was changed since a lost answer into the record that came of it. Without this a second one is sent. */
-  replaces?: (found: Found, sent: Sent) => Promise<Answer>
+  /** Tells apart several such changes of one page, for instance by the record's code; or their memory, where that outlives a form. */
+  about?: string | Attempts<Sent>
+  /**
+   * Puts what was changed since a lost answer into the record that came of it. Without this it is sent as well, and stands
+   * beside that.
+   */
+  replaces?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
+  /** Of what one person answers, or a visit comes to, the latest counts: what was sent before is sent again, should another one have arrived since. */
+  latestCounts?: true
   /** Runs with the answer even if the page has gone meanwhile: events, changed rows, marks for other pages. */
   changed?: (answer: Answer | Found, sent: Sent) => void
   /** The toast of success. */
@@ -109,7 +114,7 @@ export function useChange(lock = usePageLock()) {
   const shown = usePageShown()
   const renewed = useRenewed()
   const isAuthorHere = samePerson()
-  const sendOnce = new Map<string, ReturnType<typeof createSendOnce>>()
+  const attemptsAbout = new Map<string, Attempts<never>>()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
   let reloadToCome: (() => void) | undefined
 
@@ -137,52 +142,58 @@ export function useChange(lock = usePageLock()) {
     return typeof question === 'function' ? question(sent) : (await ask(question)) === 'confirm'
   }
 
-  /** What is sent, with what others have changed. */
-  async function withOthers<Sent>(
+  /** What may be done twice is remembered by nobody: a later deletion on this page has nothing to do with it. */
+  function attemptsOf<Sent>({ creates, about = '' }: { creates?: unknown; about?: string | Attempts<Sent> }): Attempts<Sent> {
+    if (!creates) return createAttempts()
+    if (typeof about === 'object') return about
+    if (!attemptsAbout.has(about)) attemptsAbout.set(about, createAttempts<never>())
+    return attemptsAbout.get(about) as unknown as Attempts<Sent>
+  }
+
+  /** Brings in what others have changed. Answers whether it can still be sent. */
+  async function takeInOthers<Sent>(
     { renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>,
-    sent: Sent,
-  ): Promise<{ sent: Sent } | undefined> {
-    if (!renew) return { sent }
-    const now = await renewed(renew, sent)
-    if (now === false) return undefined
-    return same(now, sent) || canGoOn(check?.(now)) ? { sent: now } : undefined
+    attempt: Attempt<Sent>,
+  ): Promise<boolean> {
+    const now = renew ? await renewed(renew, attempt) : attempt.typed
+    if (now === false) return false
+    attempt.sent = now
+    return same(now, attempt.typed) || canGoOn(check?.(now))
   }
 
   /** Answers whether the change was made. */
   async function change<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
-    const { call, creates, replaces, reload, about = '' } = options
+    const { call, creates, replaces, latestCounts, reload } = options
     if (options.right && !$authFunc(...options.right)) return false
     if (lock.isStale) {
       await lock.catchUp()
       return false
     }
     if (!lock.take()) return false
-    const typed = copy(options.send) as Sent
+    const attempts = attemptsOf(options)
+    const attempt = attempts.begin(copy(options.send) as Sent)
     const close = wayBack(targetOf(options.leave ?? 1))
     const mayGoOn = () => needsOf(options, isAuthorHere)
     let overlay: Busy | undefined
     let wasAgreed = false
-    let isInDoubt = false
     try {
       await mayGoOn()
-      if (!(await agreed(options, typed))) {
+      if (!(await agreed(options, attempt.typed))) {
         lock.free()
         return false
       }
       wasAgreed = true
       overlay = options.busy === false ? undefined : busy(options.busy)
-      const ready = await withOthers(options, typed)
-      if (!ready) {
+      if (!(await takeInOthers(options, attempt))) {
         overlay?.end()
         lock.free()
         loadQuietly(reload)
         return false
       }
-      const { sent } = ready
       await mayGoOn()
       endSilence()
-      if (!sendOnce.has(about)) sendOnce.set(about, createSendOnce())
-      const answer = await (creates ? sendOnce.get(about)!(sent, { typed, call, find: creates, replace: replaces }) : call(sent))
+      const { sent } = attempt
+      const answer = await attempts.send(attempt, { call, find: creates, replace: replaces, latestCounts })
       overlay?.end()
       follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave }, close, () =>
         options.changed?.(answer, sent),
@@ -190,16 +201,13 @@ export function useChange(lock = usePageLock()) {
       return true
     } catch (failure) {
       const outcome = outcomeOf(failure)
-      isInDoubt = outcome === 'unknown'
       overlay?.end()
       lock.free()
       if (failure === notSent) return false
       sayFailure(failure === answeredToOther ? halfDone : failure, wasAgreed ? options.noReason : undefined)
-      if (outcome !== 'never sent') loadQuietly(reload, isInDoubt)
+      if (outcome !== 'never sent') loadQuietly(reload, outcome === 'unknown')
       options.failed?.(failure)
       return false
-    } finally {
-      if (!isInDoubt) options.renew?.settled?.()
     }
   }
 

@@ -1,5 +1,5 @@
-import { copy, same } from './copy'
-import type { LookUp } from './sendOnce'
+import { type Attempt, cannotTell, type LookUp } from './attempts'
+import { same } from './copy'
 import { useNewRecords } from './useNewRecords'
 
 /** null, undefined, "" and an empty list all mean that nothing is there; servers answer 3 for "3". */
@@ -17,7 +17,8 @@ export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
 
 /**
  * For the `creates` of a change whose record shows on a list: the one that has come since the page opened and agrees with what
- * was sent in every field. `isSame` where the list names its fields otherwise.
+ * was sent in every field. `isSame` where the list names its fields otherwise. Where something new is there that none of the
+ * attempts explains, somebody may have changed what came of them: nobody can tell.
  */
 export function useLookUp<Entry extends object, Sent extends object>(
   ask: () => Promise<Entry[]>,
@@ -25,17 +26,21 @@ export function useLookUp<Entry extends object, Sent extends object>(
   isSame: (entry: Entry, sent: Sent) => boolean = agrees,
 ): ListLookUp<Sent, Entry> {
   const newRecords = useNewRecords(ask, codeOf)
-  /** By their codes, what the records came of. The list may not tell what was added since: then they are not taken for that. */
-  const cameOf = new Map<string, Sent>()
-  const isOfAnother = (entry: Entry, sent: Sent) => {
-    const earlier = cameOf.get(codeOf(entry))
-    return earlier !== undefined && !same(earlier, sent) && isSame(entry, earlier)
-  }
+  /** By their codes, what the records came of. */
+  const cameOf = new Map<string, Attempt<Sent>>()
   const leftOut = new Set<string>()
 
-  async function lookUp(sent: Sent) {
-    const record = (await newRecords()).find((entry) => !leftOut.has(codeOf(entry)) && isSame(entry, sent) && !isOfAnother(entry, sent))
-    if (record) cameOf.set(codeOf(record), copy(sent))
+  async function lookUp(sent: Sent, attempt: Attempt<Sent>) {
+    const records = (await newRecords(attempt)).filter((entry) => !leftOut.has(codeOf(entry)))
+    /** What came of another attempt stays that one's as long as it reads like that: the list may not tell what was changed since. */
+    function isOwn(entry: Entry) {
+      const known = cameOf.get(codeOf(entry))
+      return known === attempt || (isSame(entry, sent) && !(known && isSame(entry, known.sent)))
+    }
+    const record = records.find(isOwn)
+    if (record) cameOf.set(codeOf(record), attempt)
+    const isExplained = (entry: Entry) => cameOf.has(codeOf(entry)) || attempt.earlier.some((earlier) => isSame(entry, earlier.sent))
+    if (!record && !records.every(isExplained)) throw cannotTell
     return record
   }
   return Object.assign(lookUp, { leaveOut: (entries: Entry[]) => entries.forEach((entry) => leftOut.add(codeOf(entry))) })

@@ -1,21 +1,23 @@
 import { getCurrentScope } from 'vue'
 import { beginQuietly, useReads } from '@/runtime'
-import { cannotTell } from './sendOnce'
+import { type Begun, cannotTell } from './attempts'
 
 /**
  * For the look-up after a lost answer: gives the records that have come since the page opened. Where it isn't known what was
- * there then, nobody can tell.
+ * there before the first attempt went out, nobody can tell: what a late look shows may have come of it.
  */
-export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry: Entry) => string): () => Promise<Entry[]> {
+export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry: Entry) => string) {
+  let before: { codes: string[]; at: number } | undefined
   const look = () => beginQuietly(ask)
   // It ends with the form. That of a dialog begins at a tap, where no setup runs.
-  const atFirst = (getCurrentScope() ? useReads()(look) : look()).then(
-    (records) => records.map(codeOf),
+  const atFirst = getCurrentScope() ? useReads()(look) : look()
+  atFirst.then(
+    (records) => (before = { codes: records.map(codeOf), at: Date.now() }),
     () => undefined,
   )
-  return async () => {
-    const before = await atFirst
-    if (!before) throw cannotTell
-    return (await ask()).filter((record) => !before.includes(codeOf(record)))
+  return async ({ since }: Begun): Promise<Entry[]> => {
+    if (!before || before.at > since) throw cannotTell
+    const { codes } = before
+    return (await ask()).filter((record) => !codes.includes(codeOf(record)))
   }
 }

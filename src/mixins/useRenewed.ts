@@ -1,8 +1,8 @@
 import { outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { useLook } from '@/runtime'
+import { type Attempt, needNetwork } from './attempts'
 import { copy } from './copy'
 import type { Renewal } from './renewal'
-import { needNetwork } from './sendOnce'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
 const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
@@ -10,8 +10,8 @@ const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(fa
 /** Takes the look, in silence and for 15 seconds at most. A form then goes out with what is known, as it does when its page closes. */
 export function useRenewed() {
   const look = useLook()
-  return async <Sent>(renew: Renewal<Sent>, sent: Sent): Promise<Sent | false> => {
-    const { seen = sent, failure } = await look(() => renew(copy(sent)))
+  return async <Sent>(renew: Renewal<Sent>, attempt: Attempt<Sent>): Promise<Sent | false> => {
+    const { seen = attempt.typed, failure } = await look(() => renew(copy(attempt.typed), attempt))
     if (failure && seen !== false && renew.isNeeded) throw reasonOf(failure)
     return seen
   }

@@ -48,5 +48,6 @@ export { clearStorage, getStorage, lastingStorage, notNamedInStorage, removeStor
 export { hideTabBar, showTabBar } from './tabBar'
 export { useLatest, useLeaveAfter, useOnTop, usePageTimer, useRenewal, useWayBack } from './timers'
 export { endToast, toast, type ToastOptions } from './toast'
+export { createLook } from './look'
 export { lookAt, useLook } from './useLook'
 export { default as AppWindow } from './views/app-window.vue'

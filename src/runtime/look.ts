@@ -3,6 +3,8 @@ export interface Look {
   /** Makes one of its calls. It rejects where the look ends before the answer, which then changes nothing. */
   during<Answer>(call: (ending?: AbortSignal) => Promise<Answer>): Promise<Answer>
   end(): void
+  /** An empty reply counts as none: it would read as if there were nothing. */
+  needsAnswers?: boolean
   /** Of a call that got no answer: what is known may be old, also where whoever asked went on without it. */
   failure?: unknown
 }
@@ -10,7 +12,7 @@ export interface Look {
 /** For all calls of a look together. Time in which the user is asked something doesn't count. */
 const patienceMs = 15_000
 
-export function createLook(): Look {
+export function createLook({ needsAnswers }: Pick<Look, 'needsAnswers'> = {}): Look {
   // Old web views can't end a call.
   const ending = 'AbortController' in window ? new AbortController() : undefined
   let left = patienceMs
@@ -28,6 +30,7 @@ export function createLook(): Look {
 
   return {
     end,
+    needsAnswers,
     async during(call) {
       if (!underWay++) {
         since = Date.now()

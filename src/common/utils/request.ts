@@ -156,7 +156,8 @@ async function exchange<T>(
   }
   refuseFailedStatus(answer, call)
   // The login page of some Wi-Fi comes in place of every answer, and as a success.
-  if (!isEnvelope(answer.data)) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
+  const isReply = isEnvelope(answer.data) && !(look?.needsAnswers && isEmpty(answer.data))
+  if (!isReply) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
   const reply = openEnvelope<T>(answer.data, call.config)
   if (!stillHere()) throw answeredToOther
   return reply

@@ -1,7 +1,7 @@
 import { type AppointmentResult, listAppointments, submitAppointResult, type VisitAppointment } from '@/common/api/advice'
 import { $authFunc } from '@/common/apps/rights'
 import { decisionOn } from '@/mixins/decisionOn'
-import { cannotTell } from '@/mixins/sendOnce'
+import { cannotTell } from '@/mixins/attempts'
 import { useChange } from '@/mixins/useChange'
 import { agrees } from '@/mixins/useLookUp'
 import { openPopup } from '@/runtime'

@@ -2,7 +2,7 @@ import type { VoteChannel } from '@/common/api/pollBallot'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { same } from '@/mixins/copy'
-import { createSendOnce } from '@/mixins/sendOnce'
+import { createSendOnce } from '@/mixins/attempts'
 import { getStorage, lookAt, setStorage } from '@/runtime'
 
 /** A ballot or an answer that the server has taken, with its code. */

@@ -1,6 +1,6 @@
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { cannotTell, createSendOnce } from '@/mixins/sendOnce'
+import { cannotTell, createSendOnce } from '@/mixins/attempts'
 import { findSent, noteOf, type RecordKind } from './askServer'
 import { changeRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'

@@ -5,6 +5,7 @@ import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import type { PhotoMark } from '@/common/utils/imageTools'
+import type { Doubt } from '@/mixins/attempts'
 import { copy } from '@/mixins/copy'
 import { createOwnWork } from '@/mixins/ownWork'
 import { type Change, useChange } from '@/mixins/useChange'
@@ -71,7 +72,6 @@ export function useResultForm(settings: ResultFormSettings) {
     lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
   })
-  let settled: (() => void) | undefined
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
   /** Each saves at once; with none, or too many for the footer, there is one button for all. */
@@ -102,20 +102,17 @@ export function useResultForm(settings: ResultFormSettings) {
     return wasJoined.value
   }
 
-  async function renew(sent: EvalLayerResult, button?: EvalResultButton): Promise<EvalLayerResult | false> {
-    try {
-      const stored = await settings.stored!(sent)
-      if (!stored) return sent
-      if (stored.handleCode && stored.handleCode !== entry.handleCode) {
-        if (join(stored)) return false
-      } else {
-        take(stored)
-        if (byButton && button) entry.buttonValue = button.value
-      }
-      return body()
-    } finally {
-      settled = own.note(entry)
+  async function renew(sent: EvalLayerResult, attempt: Doubt, button?: EvalResultButton): Promise<EvalLayerResult | false> {
+    own.note(attempt, entry)
+    const stored = await settings.stored!(sent)
+    if (!stored) return sent
+    if (stored.handleCode && stored.handleCode !== entry.handleCode) {
+      if (join(stored)) return false
+    } else {
+      take(stored)
+      if (byButton && button) entry.buttonValue = button.value
     }
+    return body()
   }
 
   const fault = () =>
@@ -141,10 +138,7 @@ export function useResultForm(settings: ResultFormSettings) {
       leave: true,
       leaveIn: 1000,
       onPhone: !isOnline(),
-      renew:
-        settings.stored && isOnline()
-          ? Object.assign((sent: EvalLayerResult) => renew(sent, button), { settled: () => settled?.() })
-          : undefined,
+      renew: settings.stored && isOnline() ? (sent, attempt) => renew(sent, attempt, button) : undefined,
       ...saving,
       call(result) {
         if (isOnline()) settings.noteSent?.(result)

@@ -61,7 +61,7 @@ test('what rules hide of a form that nobody has touched is no change, nor is an 
 test('what colleagues have entered since counts where this user has typed nothing', async () => {
   const { held, values, differs } = openForm('漏水')
   values.remark = '漏水，已报修'
-  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values)({ ...values })
+  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values)({ ...values }, { isInDoubt: false })
   expect(values).toMatchObject({ remark: '漏水，已报修', place: '东侧' })
   expect(differs(true)).toBe(true)
 })
@@ -69,7 +69,7 @@ test('what colleagues have entered since counts where this user has typed nothin
 test('photos that colleagues have added stay beside those of this user', async () => {
   const { held, values } = openForm()
   values.photos = [{ url: 'a.png' }]
-  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values)({ ...values })
+  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values)({ ...values }, { isInDoubt: false })
   expect(values.photos).toMatchObject([{ url: 'b.png' }, { url: 'a.png' }])
 })
 
@@ -77,7 +77,7 @@ test('an answer that was hidden and emptied on the server survives the next load
   const { held, values, send, differs } = openForm()
   values.remark = '漏水'
   send(false)
-  await held.renew(async () => valuesOf(formWith('')), values)({ ...values })
+  await held.renew(async () => valuesOf(formWith('')), values)({ ...values }, { isInDoubt: false })
   expect(values.remark).toBe('漏水')
   expect(differs(true)).toBe(true)
 })

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { copy, same } from '@/mixins/copy'
-import type { Renewal } from '@/mixins/renewal'
+import type { Doubt } from '@/mixins/attempts'
 import { useQuietLoad } from '@/mixins/useQuietLoad'
 import { useRecord } from '@/mixins/useRecord'
 import { normalizeTicketDimensions, type ReadStored } from './formFields'
@@ -130,20 +130,17 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     dimensions.value.some((dimension) => (code ?? dimension.dimensionCode) === dimension.dimensionCode && held.differs(dimension, now()))
 
   /** What others have entered since counts where this user hasn't touched it. A form that asks something else by now stays as it was opened. */
-  async function withOthers(sent: FilledForm): Promise<FilledForm> {
-    const renewed = held.renew(async () => {
+  async function renew(sent: FilledForm, attempt: Doubt): Promise<FilledForm> {
+    const withOthers = held.renew(async () => {
       const fresh = dimensionsIn((await ask!()).data ?? undefined)
       const loaded = valuesOf(fresh)
       if (!same(Object.keys(loaded), Object.keys(valuesOf(dimensions.value)))) return undefined
       dimensions.value = fresh
       return loaded
     }, values)
-    settled = renewed.settled
-    await renewed(sent.values)
+    await withOthers(sent.values, attempt)
     return { ...sent, visibility: logic.value(sent.values) }
   }
-  let settled: Renewal<FilledForm>['settled']
-  const renew: Renewal<FilledForm> = Object.assign(withOthers, { settled: () => settled?.() })
 
   /** To be called once the server has it. */
   const noteSent = (sent: FilledForm, some = dimensions.value) => some.forEach((dimension) => held.noteSent(dimension, sent))

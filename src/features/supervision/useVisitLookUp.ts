@@ -5,6 +5,7 @@ import {
   type SupervisionRecord,
 } from '@/common/api/supervision'
 import { getUserInfo } from '@/common/utils/auth'
+import type { Begun } from '@/mixins/attempts'
 import { useNewRecords } from '@/mixins/useNewRecords'
 import { holdsAnswers } from './holdsAnswers'
 import { readDimension } from './sentRecords'
@@ -39,12 +40,12 @@ export function useVisitLookUp(question: { itemCode: string; cycleCode?: string 
     /** Whether a visit holds this dimension as it was sent. */
     holds,
     /** The visit that was begun with this dimension. */
-    async findBegun(sent: DimensionFormData): Promise<string | undefined> {
-      for (const { batchCode } of await newVisits()) if (await holds(batchCode, sent)) return batchCode
+    async findBegun(sent: DimensionFormData, attempt: Begun): Promise<string | undefined> {
+      for (const { batchCode } of await newVisits(attempt)) if (await holds(batchCode, sent)) return batchCode
     },
     /** The visit that holds all of this, and nothing else. */
-    async findWhole(sent: DimensionFormData[]): Promise<string | undefined> {
-      for (const { batchCode } of await newVisits()) {
+    async findWhole(sent: DimensionFormData[], attempt: Begun): Promise<string | undefined> {
+      for (const { batchCode } of await newVisits(attempt)) {
         const dimensions = await dimensionsIn(question.itemCode, batchCode)
         if (holdsAnswers(flatten(dimensions.map(({ answers }) => answers)), sent)) return batchCode
       }

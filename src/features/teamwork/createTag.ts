@@ -1,6 +1,6 @@
 import type { StaffTag } from '@/common/api/nodeContents'
 import { createStaffTag, listStaffTags, renameStaffTag } from '@/common/api/staffTags'
-import { createSendOnce } from '@/mixins/sendOnce'
+import { createSendOnce } from '@/mixins/attempts'
 import { useLookUp } from '@/mixins/useLookUp'
 
 export type CreatedTag = Pick<StaffTag, 'code' | 'name'>

@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 import { type CallVisitRecord, listCallVisits } from '@/common/api/calls'
-import { cannotTell } from '@/mixins/sendOnce'
+import { type Attempt, cannotTell } from '@/mixins/attempts'
 import { useLookUp } from '@/mixins/useLookUp'
 
 /**
@@ -31,8 +31,8 @@ export function createVisitLookUp<Sent extends object>(listVisits: VisitList, is
 
   return {
     /** The visits are worded by the server: where none agrees, that proves nothing. */
-    async find(sent: Sent): Promise<CallVisitRecord> {
-      const visit = await lookUp(sent)
+    async find(sent: Sent, attempt: Attempt<Sent>): Promise<CallVisitRecord> {
+      const visit = await lookUp(sent, attempt)
       if (!visit) throw cannotTell
       return visit
     },

@@ -1,7 +1,7 @@
 import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, payFee, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
 import { outcomeOf } from '@/common/utils/requestFailures'
-import { cannotTell } from '@/mixins/sendOnce'
+import { cannotTell } from '@/mixins/attempts'
 import { lookOfCall } from '@/runtime'
 import { doubtAbout, endDoubt, feeAnswers, noteDoubt, noteFeeChange } from './feeChanges'
 import { wasPaid } from './paidFees'
