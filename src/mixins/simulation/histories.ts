@@ -1,21 +1,23 @@
 import fc from 'fast-check'
-import { vi } from 'vitest'
+import { test, vi } from 'vitest'
 import { phone } from '@/device/browser/phone'
 import { clearStorage, navigateBack, pageStack, useIsCovered } from '@/runtime'
+import { useLoaders } from '@/runtime/stack'
 import { openPage } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
-import { carry, changeFates, fair, fault, loadFates, lookFates, pass, tell, type Weather, world } from './line'
+import { carry, changeFates, fault, loadFates, lookFates, pass, tell, type Weather, world } from './line'
 import { type Agrees, user } from './questions'
 
 /** What a history is about: one page, one user, one colleague, and what is true of it. */
-export interface Play<Page> {
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
+export interface Play<Page = any> {
   /** The page's own setup: it runs anew whenever the user opens it. */
   setup: () => Page
   query?: Record<string, string>
-  /** Before each step: a page that couldn't load does so again, a dialog opens. */
+  /** Before each step, once the page has loaded. */
   prepare?: (page: Page) => unknown
-  /** Whether there is something to type in and to tap. */
-  isReady?: (page: Page) => boolean
+  /** Whether there is anything to tap. */
+  offers?: (page: Page) => boolean
   /** What the user may do before he taps. */
   user: Record<string, (page: Page) => unknown>
   colleague?: Record<string, () => unknown>
@@ -33,42 +35,69 @@ type Step =
 /** With what becomes of the calls that a page makes as it opens. */
 type History = [Step, Weather['others']][]
 
-/** The shortest history that fails has the usual in as many places as may be. */
+const fair: Weather = { look: 'ok', change: 'ok', others: 'ok' }
+/** Faults need the same thing twice. The shortest history that fails has the usual in as many places as may be. */
 const mostly = <Value>(usual: Value, others: readonly Value[]) =>
   fc.oneof({ withCrossShrink: true }, { weight: 3, arbitrary: fc.constant(usual) }, { weight: 2, arbitrary: fc.constantFrom(...others) })
 const load = mostly<Weather['others']>('ok', loadFates)
-const taps = fc.record({
-  taps: fc.record({
-    look: mostly<Weather['look']>('ok', lookFates),
-    change: mostly<Weather['change']>('ok', changeFates),
-    others: load,
-  }),
-  agrees: mostly<Agrees>('always', ['once', 'never']),
-  goesOnAfter: mostly(1, [10, 70]),
-})
+const weather = fc.oneof(
+  { withCrossShrink: true },
+  { weight: 2, arbitrary: fc.constant(fair) },
+  // It breaks as the change is under way, and may stay away for a while.
+  {
+    weight: 3,
+    arbitrary: fc.record({
+      look: fc.constant<Weather['look']>('ok'),
+      change: fc.constantFrom<Weather['change'][]>('lost', 'done, lost', 'late'),
+      others: fc.constantFrom<Weather['others'][]>('ok', 'lost'),
+    }),
+  },
+  {
+    weight: 2,
+    arbitrary: fc.record({
+      look: mostly<Weather['look']>('ok', lookFates),
+      change: mostly<Weather['change']>('ok', changeFates),
+      others: load,
+    }),
+  },
+)
+const taps = fc.record({ taps: weather, agrees: mostly<Agrees>('always', ['once', 'never']), goesOnAfter: mostly(1, [10, 70]) })
 
 const histories = (does: string[], colleagues: string[]): fc.Arbitrary<History> => {
   const steps: fc.WeightedArbitrary<Step>[] = [
-    { weight: 4, arbitrary: fc.record({ does: fc.constantFrom(...does, 'leaves') }) },
+    { weight: 4, arbitrary: fc.record({ does: mostly(does[0]!, [...does, 'leaves']) }) },
     { weight: 4, arbitrary: taps },
     { weight: 1, arbitrary: fc.constant('taps without a network') },
   ]
-  if (colleagues.length) steps.push({ weight: 2, arbitrary: fc.record({ colleague: fc.constantFrom(...colleagues) }) })
+  if (colleagues.length) steps.push({ weight: 2, arbitrary: fc.record({ colleague: mostly(colleagues[0]!, colleagues) }) })
   return fc.array(fc.tuple(fc.oneof(...steps), load), { maxLength: 10 })
 }
 
-async function live<Page>(play: Play<Page>, history: History): Promise<void> {
-  let page!: Page
+/** The page of `openPage`. */
+const formRoute = 'pages/user/info/info'
+
+/** Whether the app says that it is done: by its answer, in words, or by the page that it leads to. */
+export async function saysDone(send: () => unknown): Promise<boolean> {
+  const answer = await send()
+  // A page of success is on its way.
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  const [, top] = pageStack()
+  return answer === true || /成功$/.test(shownToast.value?.text ?? '') || (top !== undefined && top.route !== formRoute)
+}
+
+async function live(play: Play, history: History): Promise<void> {
+  let page: { state?: { value: unknown }; load?: () => unknown }
   let isCovered = { value: false }
   let tapsUnderWay = 0
 
-  const isOpen = () => pageStack().length > 1
-  const isFree = () => !isCovered.value && (play.isReady?.(page) ?? true)
+  const isLoaded = () => !page.state || page.state.value === 'ready'
+  const isFree = () => !isCovered.value && isLoaded() && (play.offers?.(page) ?? true)
 
   async function comeTo(others: Weather['others'] = 'ok') {
     world.weather = { others }
     await Promise.all(world.late.splice(0).map((arrive) => arrive()))
-    if (!isOpen()) {
+    if (pageStack()[1]?.route !== formRoute) {
+      await leave()
       tell('opens the page')
       const opening = openPage(() => {
         isCovered = useIsCovered()
@@ -76,14 +105,17 @@ async function live<Page>(play: Play<Page>, history: History): Promise<void> {
       }, play.query)
       await pass(1000)
       page = await opening
+      useLoaders({}, async () => ({ default: () => null }))
     }
     if (isCovered.value) return
-    play.prepare?.(page)
+    // "重新加载"
+    if (typeof page.state?.value === 'object') void page.load!()
     await pass(200)
+    if (isLoaded()) play.prepare?.(page)
   }
 
-  async function tap(goesOnAfter: number, weather = fair): Promise<boolean> {
-    world.weather = weather
+  async function tap(goesOnAfter: number, weather: Partial<Weather> = {}): Promise<boolean> {
+    Object.assign(world, { weather, unanswered: 0 })
     shownToast.value?.gone()
     const { length } = world.story
     let isDone = false
@@ -119,7 +151,7 @@ async function live<Page>(play: Play<Page>, history: History): Promise<void> {
     } else if ('does' in step) {
       if (step.does !== 'leaves' && !isFree()) return
       tell(step.does)
-      if (step.does === 'leaves') await Promise.all([navigateBack(99), pass(100)])
+      if (step.does === 'leaves') await leave()
       else await play.user[step.does]!(page)
     } else if (isFree()) {
       tell(`taps and waits ${step.goesOnAfter} s${step.agrees === 'always' ? '' : `, agrees ${step.agrees}`}`)
@@ -143,33 +175,44 @@ async function live<Page>(play: Play<Page>, history: History): Promise<void> {
     await comeTo()
     isDone = isFree() ? await tap(5) : undefined
   }
-  await play.end(page, isDone)
-  await Promise.all([navigateBack(99), pass(100)])
+  play.end(page, isDone)
+  await leave()
 }
 
-if (process.env.RUNS) vi.setConfig({ testTimeout: 0 })
+const leave = () => Promise.all([navigateBack(99), pass(100)])
 
-/**
- * Lives through random histories and reports the shortest one in which something isn't true. They are the same in each run;
- * RUNS= takes more of them, SEED= others.
- */
-export async function simulate<Page>(begin: () => Play<Page>, runs: number): Promise<void> {
+const { RUNS, SEED = 1, PAGE } = process.env
+if (RUNS) vi.setConfig({ testTimeout: 0 })
+
+/** Lives through random histories, the same in each run, and reports the shortest one in which something isn't true. */
+async function prove(begin: () => Play, runs: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   vi.stubGlobal('fetch', carry)
   vi.spyOn(console, 'warn').mockReturnValue()
   const { user: does, colleague = {} } = begin()
   const property = fc.asyncProperty(histories(Object.keys(does), Object.keys(colleague)), async (history) => {
-    Object.assign(world, { story: [], faults: [], late: [], underWay: 0 })
+    Object.assign(world, { story: [], faults: [], late: [], underWay: 0, onChange: () => () => undefined })
     user.sentAgain = 0
     clearStorage()
     vi.clearAllTimers()
     await live(begin(), history)
     if (world.faults.length) throw new Error([...new Set(world.faults), '', ...world.story].join('\n'))
   })
-  const { RUNS = runs, SEED = 1 } = process.env
-  const { failed, numRuns, errorInstance } = await fc.check(property, { numRuns: Number(RUNS), seed: Number(SEED) })
+  const { failed, numRuns, errorInstance } = await fc.check(property, { numRuns: Number(RUNS ?? runs), seed: Number(SEED) })
   vi.useRealTimers()
   if (!failed) return
   const { message, stack } = errorInstance as Error
   throw Object.assign(new Error(`${message}\n\nSEED=${SEED}, history ${numRuns}`), { stack: message.includes('\n') ? '' : stack })
+}
+
+const ifChosen = (name: string) => test.runIf(!PAGE || PAGE === name)
+
+export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name, () => prove(begin, 150))
+
+/** The same for pages, each in a file of its own. */
+export function simulatePages(files: Record<string, () => Promise<unknown>>): void {
+  for (const [file, load] of Object.entries(files)) {
+    const name = file.replace(/.*\/|\.ts$/g, '')
+    ifChosen(name)(name, async () => prove(((await load()) as { default: () => Play }).default, 30))
+  }
 }

@@ -15,12 +15,16 @@ export interface Weather {
   /** Of all other calls. */
   others: (typeof loadFates)[number]
 }
-export const fair: Weather = { look: 'ok', change: 'ok', others: 'ok' }
 
-interface Reply {
+export interface Reply {
   code: string
   msg?: string
   data?: unknown
+}
+export interface Server {
+  /** The paths of the calls that change something. */
+  changes: RegExp
+  serve: (path: string, call: RequestInit) => Reply | Promise<Reply>
 }
 
 /** Line and server of one history, and what has happened so far. */
@@ -29,10 +33,13 @@ export const world = {
   faults: [] as string[],
   /** What is still to come of it: a look and a change happen once. */
   weather: {} as Partial<Weather>,
+  server: {} as Server,
+  /** Runs as a change is sent; what it gives runs once the server has it. */
+  onChange: (): (() => void) => () => undefined,
   underWay: 0,
+  /** Of the calls since the last tap: then the app can't know what others have done. */
+  unanswered: 0,
   late: [] as (() => unknown)[],
-  changes: (method: string, _path: string) => method === 'POST',
-  serve: (_path: string, _call: RequestInit): Reply | Promise<Reply> => ({ code: '0000' }),
 }
 
 export function tell(event: string) {
@@ -46,27 +53,37 @@ export function fault(what: string) {
 /** Takes the place of `fetch`. */
 export async function carry(url: string, call: RequestInit): Promise<Response> {
   const path = url.replace(/^https?:\/\/[^/]+/, '')
-  const changes = world.changes(call.method!, path)
+  const { changes, serve } = world.server
+  const isChange = changes.test(path)
   const { look, change, others = 'ok' } = world.weather
-  const fate = (changes ? change : look) ?? others
-  world.weather = changes ? { others } : { change, others }
-  tell(`  ${path} ${changes ? `${String(call.body)} ` : ''}– ${fate}`)
+  const fate = (isChange ? change : look) ?? others
+  world.weather = isChange ? { others } : { change, others }
+  tell(`  ${path} ${isChange ? `${String(call.body)} ` : ''}– ${fate}`)
+  const changed = isChange ? world.onChange() : undefined
+  async function arrive() {
+    const reply = await serve(path, call)
+    changed?.()
+    return reply
+  }
   world.underWay++
+  world.unanswered++
   try {
-    return await Promise.race([ending(call.signal), answer(fate, () => world.serve(path, call))])
+    const response = await Promise.race([ending(call.signal), answer(fate, arrive)])
+    if (fate === 'ok' || fate === 'slow') world.unanswered--
+    return response
   } finally {
     world.underWay--
   }
 }
 
-async function answer(fate: Weather['change'], serve: () => Reply | Promise<Reply>): Promise<Response> {
+async function answer(fate: Weather['change'], arrive: () => Promise<Reply>): Promise<Response> {
   const way = fate === 'slow' ? 4000 : 50
   await pause(way)
   if (fate === 'hangs') return new Promise(() => undefined)
   if (fate === 'refused') return Response.json({ code: '9999', msg: '系统繁忙' })
-  if (fate === 'late') world.late.push(serve)
+  if (fate === 'late') world.late.push(arrive)
   if (fate === 'late' || fate === 'lost') throw new TypeError('Failed to fetch')
-  const reply = await serve()
+  const reply = await arrive()
   // A refusal never comes without its reason.
   const response = fate === 'empty' && reply.code === '0000' ? new Response() : Response.json(reply)
   await pause(way)
