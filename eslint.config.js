@@ -64,6 +64,11 @@ export default typescript.config(
     },
   },
   {
+    // It tries the pages and rooms that are made of what lies beside it.
+    files: ['src/**/simulation/**'],
+    rules: { 'import-x/no-restricted-paths': 'off' },
+  },
+  {
     files: ['src/common/api/*.ts'],
     rules: {
       'no-restricted-syntax': [

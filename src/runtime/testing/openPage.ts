@@ -5,7 +5,7 @@ import AppWindow from '../views/app-window.vue'
 let opened = 0
 
 /** Opens a page that holds nothing but this setup, above those opened before, and gives what the setup returns. */
-export async function openPage<Parts>(setup: () => Parts): Promise<Parts> {
+export async function openPage<Parts>(setup: () => Parts, query: Record<string, string> = {}): Promise<Parts> {
   if (!opened) {
     createApp(AppWindow).mount(document.createElement('div'))
     useLoaders({}, async () => ({ default: () => null }))
@@ -19,7 +19,7 @@ export async function openPage<Parts>(setup: () => Parts): Promise<Parts> {
     },
   })
   useLoaders({}, async () => ({ default: component }))
-  await navigateTo('/pages/user/info/info', { opened: ++opened })
+  await navigateTo('/pages/user/info/info', { ...query, opened: ++opened })
   return parts
 }
 

@@ -1,0 +1,32 @@
+// @vitest-environment jsdom
+import { reactive } from 'vue'
+import { vi } from 'vitest'
+import { useChange } from '../useChange'
+import { useLookUp } from '../useLookUp'
+import { creates } from './creates'
+import { simulate } from './histories'
+import { colleague, correct, create, list, type Sent, server, type Visit, visits } from './visits'
+
+vi.mock('@/runtime/questions', () => import('./questions'))
+
+const page = (replaces?: typeof correct) =>
+  creates({
+    ...server,
+    setup() {
+      const { change } = useChange()
+      const form = reactive({ name: '' })
+      const creates = useLookUp<Visit, Sent>(list, ({ code }) => code)
+      const save = () =>
+        change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, creates, replaces, leave: true, done: '提交成功' })
+      return { form, save }
+    },
+    records: visits,
+    textOf: ({ name }) => name,
+    type: ({ form }, text) => (form.name = text),
+    send: ({ save }) => save(),
+    addsCorrections: replaces ? undefined : true,
+    colleague,
+  })
+
+simulate('a page whose record can be corrected', page(correct))
+simulate('a page that sends a correction as another record', page())

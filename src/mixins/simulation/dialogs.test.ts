@@ -1,0 +1,57 @@
+// @vitest-environment jsdom
+import { vi } from 'vitest'
+import { copy } from '../copy'
+import { createTries } from '../createTries'
+import { useChange } from '../useChange'
+import { useLookUp } from '../useLookUp'
+import { type Play, simulate } from './histories'
+import { fault, world } from './line'
+import { user } from './questions'
+import { colleague, correct, create, list, type Sent, server, type Visit, visits } from './visits'
+
+vi.mock('@/runtime/questions', () => import('./questions'))
+
+/** A dialog that opens again and again above the list of what it creates. */
+const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createTries<Sent, Visit>>> => {
+  world.server = server
+  visits.length = 0
+  const countOf = (name: string, among = visits) => among.filter((visit) => visit.name === name).length
+  let name = 'A'
+  let opened = 0
+  let isOpen = false
+  /** What the list shows below the dialog: it loads as that closes. What arrives later isn't on it. */
+  let listed: Visit[] = []
+  let agreed = 0
+  function close() {
+    isOpen = false
+    listed = copy(visits)
+  }
+  return {
+    setup() {
+      close()
+      return createTries<Sent, Visit>(useChange().change)
+    },
+    prepare(tries) {
+      if (isOpen) return
+      isOpen = true
+      opened++
+      agreed = user.sentAgain
+      tries.begin({ creates: useLookUp<Visit, Sent>(list, ({ code }) => code), replaces }, listed)
+    },
+    colleague,
+    user: { 'types the other name': () => void (name = name === 'A' ? 'B' : 'A'), 'closes the dialog': close },
+    async tap({ send }) {
+      const [form, typed, before, seen] = [opened, name, countOf(name), countOf(name, listed)]
+      if (!(await send({ ask: '确定？', send: { name }, call: create, done: '创建成功' }))) return false
+      const now = countOf(typed)
+      if (now <= seen) fault(`told as done: ${typed}; the server has none but what the list showed before`)
+      if (now > before && before > seen && user.sentAgain === agreed) fault(`made twice: ${typed}`)
+      if (form === opened) close()
+      return true
+    },
+    end: (_, isDone) => isDone || fault('no tap saves any more'),
+  }
+}
+
+simulate('a dialog whose record can be corrected', dialog(correct))
+simulate('a dialog that sends a correction as another record', dialog())

@@ -1,0 +1,128 @@
+import { copy } from '../copy'
+import { type Play, saysDone } from './histories'
+import { fault, type Server, world } from './line'
+
+/** What one person may change without the others, on the page's form and on the server's record alike. */
+interface Part<Fields> {
+  read: (fields: Fields) => unknown
+  change: (fields: Fields, by: 'me' | 'colleague') => void
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the form calls a field as the record does, whatever its type is there
+export const text = (field: string): Part<any> => ({
+  read: (fields) => fields[field],
+  change(fields, by) {
+    const [one, other] = by === 'me' ? ['A', 'B'] : ['X', 'Y']
+    fields[field] = fields[field] === one ? other : one
+  },
+})
+
+interface Editing<Page, Row> extends Server {
+  setup: () => Page
+  query?: Record<string, string>
+  /** Where the server keeps the record, and which it is. */
+  records: Row[]
+  code: string
+  parts: Record<string, Part<Row>>
+  send: (page: Page) => unknown
+}
+
+interface EditPage {
+  form: object
+}
+
+/** A page that edits a stored record on which a colleague works, too, and which he may delete. */
+export function edits<Page extends EditPage, Row extends { code?: string }>({
+  records,
+  code,
+  parts,
+  ...entry
+}: Editing<Page, Row>): () => Play<Page> {
+  const first = copy(records)
+  const names = Object.keys(parts)
+  const read = (name: string, fields: object) => parts[name]!.read(fields as Row)
+
+  return () => {
+    records.splice(0, records.length, ...copy(first))
+    const find = () => records.find((record) => record.code === code)
+    const all = () => Object.fromEntries(names.map((name) => [name, read(name, find() ?? {})]))
+    const author = new Map<string, 'me' | 'colleague'>()
+    /** What the user has changed since the last success. */
+    let touched = new Set<string>()
+    /** Of each part, what form and server had in common some time: whoever goes back to that leaves it to the others. */
+    const common = new Map(names.map((name) => [name, new Set<unknown>()]))
+    let form: Page['form']
+    let taps = 0
+    let changes = 0
+
+    world.server = entry
+    world.onChange = () => {
+      // As it is sent: it may arrive later.
+      const mayChange = [...touched]
+      const isBlind = world.unanswered > 0
+      const before = all()
+      return () => {
+        const now = all()
+        for (const name of names.filter((name) => now[name] !== before[name])) {
+          if (!isBlind && author.get(name) !== 'me' && !mayChange.includes(name)) fault(`nobody here has touched ${name}, and it was saved`)
+          author.set(name, 'me')
+        }
+      }
+    }
+
+    function change(name: string, by: 'me' | 'colleague') {
+      const record = find()
+      if (record && read(name, record) === read(name, form)) common.get(name)!.add(read(name, form))
+      const fields = by === 'me' ? (form as Row) : record
+      if (fields) parts[name]!.change(fields, by)
+      if (by === 'me') touched.add(name)
+      else author.set(name, by)
+    }
+
+    return {
+      query: entry.query,
+      setup() {
+        touched = new Set()
+        const page = entry.setup()
+        form = page.form
+        return page
+      },
+      colleague: {
+        ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
+        'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => record.code !== code)),
+      },
+      user: Object.fromEntries(
+        names.map((name) => [
+          `changes ${name}`,
+          () => {
+            changes++
+            change(name, 'me')
+          },
+        ]),
+      ),
+      async tap(page) {
+        const typed = copy(page.form)
+        const [tap, own, before] = [++taps, touched, changes]
+        const isDone = await saysDone(() => entry.send(page))
+        if (isDone && !find()) fault('told as done: there is no such record any more')
+        // He has gone on, and sent another one.
+        if (tap !== taps) return isDone
+        for (const name of own) {
+          const wanted = read(name, typed)
+          if (author.get(name) === 'colleague' && common.get(name)!.has(wanted)) continue
+          const [now, shown] = [all()[name], read(name, page.form)]
+          if (isDone && now !== wanted) fault(`told as done: ${name} ${wanted}; the server has ${now}`)
+          if (!isDone && changes === before && shown !== wanted) fault(`${name} was typed as ${wanted} and shows ${shown} after a failure`)
+        }
+        if (isDone && changes === before) own.clear()
+        return isDone
+      },
+      end({ form }, isDone) {
+        const record = find()
+        if (!record) return
+        if (!isDone) fault('no tap saves any more')
+        for (const name of names) if (read(name, record) !== read(name, form)) fault(`at the end ${name} differs`)
+      },
+    }
+  }
+}
