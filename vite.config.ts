@@ -24,7 +24,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   plugins: [
     vue(),
     UnoCSS(),
-    Components({ dirs: ['src/components', 'src/features'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    Components({ dirs: ['src/components', 'src/features'], dts: 'src/components.d.ts', resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
     devBackend(),
     patientScripts(),
     splashFirst(),

@@ -1,11 +1,12 @@
 import { type Play, saysDone } from './histories'
 import { fault, type Server, world } from './line'
 
-interface Deciding<Page, State> extends Server {
+interface Deciding<Page, Field extends string, State> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** The record's state on the server. */
-  state: { get: () => State; set: (state: State) => void }
+  /** As the server keeps it, with the field that tells its state. */
+  record: Record<Field, State>
+  field: Field
   /** The state in which it can be decided on. */
   open: State
   /** What the page shows. */
@@ -20,19 +21,26 @@ interface Decision<Page, State> {
 
 /** A page that decides on a record; a colleague may do so as well, and open it again. */
 export const decides =
-  <Page, State>({ state, open, shown, decisions, ...entry }: Deciding<Page, State>): (() => Play<Page>) =>
+  <Page, Field extends string, State>({
+    record,
+    field,
+    open,
+    shown,
+    decisions,
+    ...entry
+  }: Deciding<Page, Field, State>): (() => Play<Page>) =>
   () => {
     let wish = decisions[0]
     let isMine = false
-    state.set(open)
+    record[field] = open
     world.server = entry
     world.onChange = () => {
-      if (state.get() !== open) fault('a decision is sent, though the server could tell that there is one')
+      if (record[field] !== open) fault('a decision is sent, though the server could tell that there is one')
       return () => (isMine = true)
     }
     const colleague = (to: State) => () => {
-      isMine &&= state.get() === to
-      state.set(to)
+      isMine &&= record[field] === to
+      record[field] = to
     }
     return {
       query: entry.query,
@@ -48,9 +56,9 @@ export const decides =
       async tap(page) {
         const { to, send } = wish
         const isDone = await saysDone(() => send(page))
-        if (isDone && isMine && state.get() !== to) fault(`told as done: ${to}; it is ${state.get()}`)
+        if (isDone && isMine && record[field] !== to) fault(`told as done: ${to}; it is ${record[field]}`)
         return isDone
       },
-      end: (_, isDone) => isDone !== false || state.get() !== open || fault('nothing can be decided any more'),
+      end: (_, isDone) => isDone !== false || record[field] !== open || fault('nothing can be decided any more'),
     }
   }

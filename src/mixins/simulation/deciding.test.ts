@@ -11,15 +11,15 @@ import { simulate } from './histories'
 vi.mock('@/runtime/questions', () => import('./questions'))
 
 type Status = 'waits' | 'approved' | 'rejected'
-let stored: Status
+const stored: { status: Status } = { status: 'waits' }
 const read = async () => (await requestClient.get<Status>('/order')).data
 
 const order = (leave: boolean) =>
   decides({
     changes: /decide/,
     serve(path, { body }) {
-      if (path === '/decide') stored = JSON.parse(String(body)).to
-      return { code: '0000', data: stored }
+      if (path === '/decide') stored.status = JSON.parse(String(body)).to
+      return { code: '0000', data: stored.status }
     },
     setup() {
       const status = ref<Status>()
@@ -30,7 +30,8 @@ const order = (leave: boolean) =>
       const decide = (to: Status) => change({ ask: '确定？', send: to, ...decision, call, reload: load, leave, done: '操作成功' })
       return { status, state, load, decide }
     },
-    state: { get: () => stored, set: (status) => (stored = status) },
+    record: stored,
+    field: 'status',
     open: 'waits',
     shown: ({ status }) => status.value,
     decisions: [
