@@ -96,6 +96,8 @@ async function live(play: Play, history: History): Promise<void> {
   async function comeTo(others: Weather['others'] = 'ok') {
     world.weather = { others }
     await Promise.all(world.late.splice(0).map((arrive) => arrive()))
+    // He comes back from the page of success.
+    if (pageStack().length > 2) await Promise.all([navigateBack(), pass(100)])
     if (pageStack()[1]?.route !== formRoute) {
       await leave()
       tell('opens the page')
