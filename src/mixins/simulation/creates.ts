@@ -16,13 +16,15 @@ interface Creating<Page, Row> extends Server {
   send: (page: Page) => unknown
   /** A correction after a lost answer goes out as a further record. */
   addsCorrections?: true
+  /** The same, and the newest of them makes the others void. `records` has the oldest first. */
+  latestCounts?: true
   /** A form knows what got no answer in the one before. */
   remembers?: true
   colleague?: Play['colleague']
 }
 
 /** A page that creates one record, and closes. */
-export function creates<Page, Row>({ records, textOf, addsCorrections, remembers, ...entry }: Creating<Page, Row>): () => Play<Page> {
+export function creates<Page, Row>({ records, textOf, addsCorrections, latestCounts, remembers, ...entry }: Creating<Page, Row>): () => Play<Page> {
   const first = [...records]
   return () => {
     records.splice(0, records.length, ...first)
@@ -71,7 +73,8 @@ export function creates<Page, Row>({ records, textOf, addsCorrections, remembers
         if (known !== texts) return true
         const there = made()
         if (!there.includes(typed)) fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
-        const more = addsCorrections ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
+        if (latestCounts && there[there.length - 1] !== typed) fault(`told as done: ${typed}; what counts is ${there[there.length - 1]}`)
+        const more = addsCorrections || latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
         if (more > user.sentAgain - agreed) fault(`made twice: ${there}`)
         begin()
         return true
