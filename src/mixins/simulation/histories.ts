@@ -86,7 +86,7 @@ export async function saysDone(send: () => unknown): Promise<boolean> {
 }
 
 async function live(play: Play, history: History): Promise<void> {
-  let page: { state?: { value: unknown }; load?: () => unknown }
+  let page!: { state?: { value: unknown }; load?: () => unknown }
   let isCovered = { value: false }
   let tapsUnderWay = 0
 
@@ -194,12 +194,15 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
     Object.assign(world, { story: [], faults: [], late: [], underWay: 0, onChange: () => () => undefined })
     user.sentAgain = 0
     clearStorage()
+    localStorage.clear()
     vi.clearAllTimers()
     await live(begin(), history)
     if (world.faults.length) throw new Error([...new Set(world.faults), '', ...world.story].join('\n'))
   })
   const { failed, numRuns, errorInstance } = await fc.check(property, { numRuns: Number(RUNS ?? runs), seed: Number(SEED) })
   vi.useRealTimers()
+  // The next page finds the records as they were.
+  begin()
   if (!failed) return
   const { message, stack } = errorInstance as Error
   throw Object.assign(new Error(`${message}\n\nSEED=${SEED}, history ${numRuns}`), { stack: message.includes('\n') ? '' : stack })
@@ -207,7 +210,7 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
 
 const ifChosen = (name: string) => test.runIf(!PAGE || PAGE === name)
 
-export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name, () => prove(begin, 150))
+export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name, () => prove(begin, 300))
 
 /** The same for pages, each in a file of its own. */
 export function simulatePages(files: Record<string, () => Promise<unknown>>): void {
