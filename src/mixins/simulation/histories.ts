@@ -81,7 +81,7 @@ export async function saysDone(send: () => unknown): Promise<boolean> {
   const answer = await send()
   // A page of success is on its way.
   await new Promise((resolve) => setTimeout(resolve, 20))
-  const [, top] = pageStack()
+  const top = pageStack().slice(1).pop()
   return answer === true || /成功$/.test(shownToast.value?.text ?? '') || (top !== undefined && top.route !== formRoute)
 }
 
@@ -96,6 +96,8 @@ async function live(play: Play, history: History): Promise<void> {
   async function comeTo(others: Weather['others'] = 'ok') {
     world.weather = { others }
     await Promise.all(world.late.splice(0).map((arrive) => arrive()))
+    // He comes back from the page of success.
+    if (pageStack().length > 2) await Promise.all([navigateBack(), pass(100)])
     if (pageStack()[1]?.route !== formRoute) {
       await leave()
       tell('opens the page')
