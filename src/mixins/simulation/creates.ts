@@ -18,13 +18,23 @@ interface Creating<Page, Row> extends Server {
   addsCorrections?: true
   /** The same, and the newest of them makes the others void. `records` has the oldest first. */
   latestCounts?: true
+  /** The server refuses a second one of the same name. */
+  hasNames?: true
   /** A form knows what got no answer in the one before. */
   remembers?: true
   colleague?: Play['colleague']
 }
 
 /** A page that creates one record, and closes. */
-export function creates<Page, Row>({ records, textOf, addsCorrections, latestCounts, remembers, ...entry }: Creating<Page, Row>): () => Play<Page> {
+export function creates<Page, Row>({
+  records,
+  textOf,
+  addsCorrections,
+  latestCounts,
+  hasNames,
+  remembers,
+  ...entry
+}: Creating<Page, Row>): () => Play<Page> {
   const first = [...records]
   return () => {
     records.splice(0, records.length, ...first)
@@ -51,7 +61,7 @@ export function creates<Page, Row>({ records, textOf, addsCorrections, latestCou
       query: entry.query,
       setup() {
         // Whoever leaves before the answer enters something else next: two of the same content nobody could tell apart.
-        if (underWay) texts = texts.map((other) => String(Number(other) + 10))
+        if (underWay || hasNames) texts = texts.map((other) => String(Number(other) + 10))
         if (underWay || !remembers || !before) begin()
         isBlank = true
         return entry.setup()
