@@ -25,6 +25,7 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
       busy: '',
       call: addPartakerVisit,
       creates: findVisit,
+      latestCounts: true,
       changed: (_answer, { partakerId, visitResult, voteCode }) =>
         notePartaker(partakerId, takesCode(visitResult) ? withCode(voteCode, visitResult === votedWithCode) : {}),
       done: '提交成功',

@@ -51,6 +51,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
       busy: '',
       call: (visit) => changeHouses([custCode], () => addSurveyDoorVisit(visit)),
       creates: findVisit,
+      latestCounts: true,
       done: '提交成功',
       leave: participantCard(surveyCode, participantCode, custCode),
     })
