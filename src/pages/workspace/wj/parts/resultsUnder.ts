@@ -1,0 +1,9 @@
+import { listResults, type WjResult } from '@/common/api/questionnaires'
+import { cannotTell } from '@/mixins/attempts'
+
+/** For a look-up: what was filled in under a code, where anybody may answer. */
+export async function resultsUnder(projectKey: string, voteCode: string): Promise<WjResult[]> {
+  const { data: page } = await listResults({ projectKey, voteCode, pageNo: 1, pageSize: 20 })
+  if (!page?.data) throw cannotTell
+  return page.data.filter((result) => result.voteCode === voteCode)
+}
