@@ -14,25 +14,25 @@ interface Creating<Page, Row> extends Server {
   /** Types the one text by which records are told apart: a name, a title, an amount. */
   type: (page: Page, text: string) => unknown
   send: (page: Page) => unknown
-  /** A correction after a lost answer goes out as a further record. */
-  addsCorrections?: true
-  /** The same, and the newest of them makes the others void. `records` has the oldest first. */
+  /** A correction after a lost answer goes out as a further record: the latest one counts. */
   latestCounts?: true
-  /** The server refuses a second one of the same name. */
+  /** Each has a name of its own, and the server refuses a second one: a correction goes out as another record. */
   hasNames?: true
   /** A form knows what got no answer in the one before. */
   remembers?: true
   colleague?: Play['colleague']
+  /** What a colleague may write into it, once the server has it. */
+  shared?: (record: Row) => void
 }
 
 /** A page that creates one record, and closes. */
 export function creates<Page, Row>({
   records,
   textOf,
-  addsCorrections,
   latestCounts,
   hasNames,
   remembers,
+  shared,
   ...entry
 }: Creating<Page, Row>): () => Play<Page> {
   const first = [...records]
@@ -72,7 +72,9 @@ export function creates<Page, Row>({
         entry.fill?.(page)
         entry.type(page, (text = texts[0]!))
       },
-      colleague: entry.colleague,
+      colleague: shared
+        ? { 'writes into it': () => records.filter((record) => texts.includes(String(textOf(record)))).forEach(shared) }
+        : entry.colleague,
       user: { 'types something else': (page) => void entry.type(page, (text = texts.find((other) => other !== text)!)) },
       async tap(page) {
         const [typed, known] = [text, texts]
@@ -82,10 +84,10 @@ export function creates<Page, Row>({
         if (!isDone) return false
         if (known !== texts) return true
         const there = made()
-        if (!there.includes(typed)) fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
-        if (latestCounts && there[there.length - 1] !== typed) fault(`told as done: ${typed}; what counts is ${there[there.length - 1]}`)
-        const more = addsCorrections || latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
-        if (more > user.sentAgain - agreed) fault(`made twice: ${there}`)
+        if (latestCounts ? there[there.length - 1] !== typed : !there.includes(typed))
+          fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
+        const more = latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
+        if (!hasNames && more > user.sentAgain - agreed) fault(`made twice: ${there}`)
         begin()
         return true
       },

@@ -10,6 +10,5 @@ export default creates({
   fill: ({ form }) => Object.assign(form, { password: 'sip-secret', displayNum: '05718883102' }),
   type: ({ form }, text) => (form.account = text),
   send: ({ save }) => save(),
-  addsCorrections: true,
   hasNames: true,
 })
