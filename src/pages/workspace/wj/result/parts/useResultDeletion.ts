@@ -1,5 +1,5 @@
 import { getResultDetail, invalidateResult, type WjResultDetail } from '@/common/api/questionnaires'
-import { cannotTell } from '@/mixins/attempts'
+import { listed } from '@/mixins/attempts'
 import { type Change, useChange } from '@/mixins/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
@@ -16,8 +16,7 @@ export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
   async function isGone({ resultId, projectKey, voteCode }: DeletedResult) {
     if (partakerId === null) return (await resultsUnder(projectKey, voteCode)).every(({ id }) => id !== resultId)
     const { data: results } = await getResultDetail({ resultId: null, partakerId })
-    if (!results) throw cannotTell
-    return results.every((other) => other.resultId !== resultId)
+    return listed(results).every((other) => other.resultId !== resultId)
   }
 
   return (result: DeletedResult) =>
