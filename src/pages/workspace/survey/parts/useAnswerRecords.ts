@@ -1,7 +1,7 @@
 import { type AnswerRecord, clearAnswer } from '@/common/api/wjAnswers'
 import type { CardAction } from '@/components/record-card/cardAction'
 import { joined, voted } from '@/features/tickets/ticketForm'
-import { cannotTell, listed } from '@/mixins/attempts'
+import { cannotTell } from '@/mixins/attempts'
 import { useChange } from '@/mixins/useChange'
 import { openPopup } from '@/runtime'
 import { type AnswerPlace, listRecords } from './findEntered'
@@ -24,7 +24,7 @@ export function useAnswerRecords(
     // Without its code it may stand on a later page.
     if (!participantCode && !record.joinCode) throw cannotTell
     const records = await listRecords({ surveyCode, participantCode, joinCode: record.joinCode })
-    return listed(records).every((other) => submissionCodeOf(other) !== submissionCodeOf(record))
+    return !records?.some((other) => submissionCodeOf(other) === submissionCodeOf(record))
   }
 
   function remove(record: AnswerRecord) {

@@ -1,8 +1,7 @@
 import { listResults, type WjResult } from '@/common/api/questionnaires'
-import { listed } from '@/mixins/attempts'
 
 /** For a look-up: what was filled in under a code, where anybody may answer. */
 export async function resultsUnder(projectKey: string, voteCode: string): Promise<WjResult[]> {
   const { data: page } = await listResults({ projectKey, voteCode, pageNo: 1, pageSize: 20 })
-  return listed(page?.data).filter((result) => result.voteCode === voteCode)
+  return (page?.data ?? []).filter((result) => result.voteCode === voteCode)
 }

@@ -1,5 +1,4 @@
 import { getResultDetail, invalidateResult, type WjResultDetail } from '@/common/api/questionnaires'
-import { listed } from '@/mixins/attempts'
 import { type Change, useChange } from '@/mixins/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
@@ -16,7 +15,7 @@ export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
   async function isGone({ resultId, projectKey, voteCode }: DeletedResult) {
     if (partakerId === null) return (await resultsUnder(projectKey, voteCode)).every(({ id }) => id !== resultId)
     const { data: results } = await getResultDetail({ resultId: null, partakerId })
-    return listed(results).every((other) => other.resultId !== resultId)
+    return !results?.some((other) => other.resultId === resultId)
   }
 
   return (result: DeletedResult) =>
