@@ -20,7 +20,7 @@ export const text = (field: string): Part<any> => ({
 interface Editing<Page, Row> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** Where the server keeps the record, and which it is. */
+  /** Where the server keeps the record, and which it is, whatever its code is called there. */
   records: Row[]
   code: string
   parts: Record<string, Part<Row>>
@@ -32,19 +32,15 @@ interface EditPage {
 }
 
 /** A page that edits a stored record on which a colleague works, too, and which he may delete. */
-export function edits<Page extends EditPage, Row extends { code?: string }>({
-  records,
-  code,
-  parts,
-  ...entry
-}: Editing<Page, Row>): () => Play<Page> {
+export function edits<Page extends EditPage, Row extends object>({ records, code, parts, ...entry }: Editing<Page, Row>): () => Play<Page> {
   const first = copy(records)
   const names = Object.keys(parts)
   const read = (name: string, fields: object) => parts[name]!.read(fields as Row)
 
   return () => {
     records.splice(0, records.length, ...copy(first))
-    const find = () => records.find((record) => record.code === code)
+    const isIt = (record: Row) => Object.values(record).includes(code)
+    const find = () => records.find(isIt)
     const all = () => Object.fromEntries(names.map((name) => [name, read(name, find() ?? {})]))
     const author = new Map<string, 'me' | 'colleague'>()
     /** What the user has changed since the last success. */
@@ -89,7 +85,7 @@ export function edits<Page extends EditPage, Row extends { code?: string }>({
       },
       colleague: {
         ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
-        'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => record.code !== code)),
+        'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => !isIt(record))),
       },
       user: Object.fromEntries(
         names.map((name) => [

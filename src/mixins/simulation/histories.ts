@@ -109,7 +109,7 @@ export async function saysDone(send: () => unknown): Promise<boolean> {
   const answer = await send()
   // A page of success is on its way.
   await new Promise((resolve) => setTimeout(resolve, 20))
-  const [, top] = pageStack()
+  const top = pageStack().slice(1).pop()
   return answer === true || /成功$/.test(shownToast.value?.text ?? '') || (top !== undefined && top.route !== formRoute)
 }
 
