@@ -121,8 +121,8 @@ async function live(play: Play, history: History): Promise<void> {
       useLoaders({}, async () => ({ default: () => null }))
     }
     if (isCovered.value) return
-    // "重新加载"
-    if (typeof page.state?.value === 'object') void page.load!()
+    // "重新加载"; a page that offers none closes by itself.
+    if (typeof page.state?.value === 'object') void page.load?.()
     await pass(200)
     if (isLoaded()) play.prepare?.(page)
   }

@@ -4,7 +4,4 @@ import type { Parts } from './realPage'
 export const popup = { answer: async (_props: Parts): Promise<unknown> => undefined }
 
 /** Takes the place of the app's own. */
-export async function openPopup(_load: unknown, props: Parts): Promise<unknown> {
-  await new Promise((resolve) => setTimeout(resolve, 10))
-  return popup.answer(props)
-}
+export const openPopup = (_load: unknown, props: Parts): Promise<unknown> => popup.answer(props)

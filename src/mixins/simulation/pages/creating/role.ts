@@ -2,21 +2,27 @@ import { customRoles } from '../../../../../backend/records/account/customRoles'
 import RoleList from '@/pages/user/permission/roleList.vue'
 import { creates } from '../../creates'
 import { popup } from '../../popups'
-import { realPage } from '../../realPage'
+import { type Parts, realPage } from '../../realPage'
 
 let name = ''
+/** Of the dialog that is open. */
+let save: (name: string) => Promise<boolean>
 
-/** Its dialog opens anew for each tap; the list below shows none of them yet. */
+function openDialog({ list, add }: Parts) {
+  list.value = { run: () => ({ rows: [] }), restart: async () => undefined }
+  popup.answer = async (dialog) => (save = dialog.save)
+  add()
+}
+
 export default creates({
   ...realPage(RoleList, { changes: /role\/custom\/(create|update)$/ }),
   records: customRoles,
   textOf: (role) => role.name,
-  fill: ({ list }) => (list.value = { run: () => ({ rows: [] }), restart: async () => undefined }),
+  fill: openDialog,
   type: (_, text) => (name = text),
-  send: ({ add }) =>
-    new Promise((resolve) => {
-      popup.answer = async ({ save }) => resolve(await save(name))
-      add()
-    }),
-  addsCorrections: true,
+  async send(page) {
+    const isDone = await save(name)
+    if (isDone) openDialog(page)
+    return isDone
+  },
 })

@@ -1,12 +1,15 @@
-import { communities } from '../../../../../backend/records/communities/communities'
+import { communities, communityById, type Community, mainCommunity } from '../../../../../backend/records/communities/communities'
 import CommunityForm from '@/pages/workspace/manage/community/modifyCommunity.vue'
-import { edits } from '../../edits'
+import { edits, text } from '../../edits'
 import { realPage } from '../../realPage'
 
+const code = String(mainCommunity.communityId)
+Object.assign(communityById(code), { code })
+
 export default edits({
-  ...realPage(CommunityForm, { changes: /updateResCommunity\.do$/, query: { id: '3001' } }),
-  records: communities as never,
-  code: '3001',
-  parts: {},
+  ...realPage(CommunityForm, { changes: /updateResCommunity\.do$/, query: { id: code } }),
+  records: communities as (Community & { code?: string })[],
+  code,
+  parts: { address: text('addrInfo', 'address'), telephone: text('contactPhone', 'hotline') },
   send: ({ saveCommunity }) => saveCommunity(),
 })
