@@ -173,6 +173,8 @@ async function live(play: Play, history: History): Promise<void> {
     }
   }
 
+  // A history that has failed leaves its page open.
+  await leave()
   for (const [step, opening] of history) {
     await comeTo(opening)
     await take(step)
