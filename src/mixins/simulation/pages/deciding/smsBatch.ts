@@ -1,10 +1,10 @@
 import { smsJobs } from '../../../../../backend/records/messages/smsJobs'
 import BatchPage from '@/pages/message/sms/confirm/batch/index.vue'
 import { decides } from '../../decides'
-import { realPage } from '../../realPage'
+import { type Parts, realPage } from '../../realPage'
 
 const job = smsJobs[0]!
-const decide = (passes: boolean) => (page: { decide: (passes: boolean) => void; handleSubmit: () => unknown }) => {
+const decide = (passes: boolean) => (page: Parts) => {
   page.decide(passes)
   return page.handleSubmit()
 }
