@@ -5,10 +5,12 @@ import { popup } from '../../popups'
 import { type Parts, realPage } from '../../realPage'
 
 let name = ''
-/** Of the dialog that is open. */
+let top: Parts
+/** Of the dialog that is open there. */
 let save: (name: string) => Promise<boolean>
 
-function openDialog({ list, add }: Parts) {
+function openDialog(page: Parts) {
+  const { list, add } = (top = page)
   list.value = { run: () => ({ rows: [] }), restart: async () => undefined }
   popup.answer = async (dialog) => (save = dialog.save)
   add()
@@ -22,7 +24,7 @@ export default creates({
   type: (_, text) => (name = text),
   async send(page) {
     const isDone = await save(name)
-    if (isDone) openDialog(page)
+    if (isDone && page === top) openDialog(page)
     return isDone
   },
 })
