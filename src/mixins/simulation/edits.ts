@@ -8,14 +8,19 @@ interface Part<Fields> {
   change: (fields: Fields, by: 'me' | 'colleague') => void
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the form calls a field as the record does, whatever its type is there
-export const text = (field: string): Part<any> => ({
-  read: (fields) => fields[field],
-  change(fields, by) {
-    const [one, other] = by === 'me' ? ['A', 'B'] : ['X', 'Y']
-    fields[field] = fields[field] === one ? other : one
-  },
-})
+/** `stored`: what the record calls it, where that differs from the form. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its type is there
+export function text(field: string, stored = field): Part<any> {
+  const nameIn = (fields: object) => (field in fields ? field : stored)
+  return {
+    read: (fields) => fields[nameIn(fields)],
+    change(fields, by) {
+      const [one, other] = by === 'me' ? ['A', 'B'] : ['X', 'Y']
+      const name = nameIn(fields)
+      fields[name] = fields[name] === one ? other : one
+    },
+  }
+}
 
 interface Editing<Page, Row> extends Server {
   setup: () => Page
