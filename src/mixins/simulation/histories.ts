@@ -194,6 +194,7 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
     Object.assign(world, { story: [], faults: [], late: [], underWay: 0, onChange: () => () => undefined })
     user.sentAgain = 0
     clearStorage()
+    localStorage.clear()
     vi.clearAllTimers()
     await live(begin(), history)
     if (world.faults.length) throw new Error([...new Set(world.faults), '', ...world.story].join('\n'))
