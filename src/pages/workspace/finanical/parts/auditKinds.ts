@@ -47,12 +47,9 @@ export const isDecidedAs = ({ status, remark }: Standing, answer: Pick<AuditAnsw
 /** Passed, refused or withdrawn. */
 const closed = [4, 5, 6]
 
-/**
- * What the auditor has to see before anything is sent: others have decided, or the applicant has asked for another amount.
- * `mayBeSent`: his own decision, where its answer got lost.
- */
-export function changedSince(now: Standing, seen: Amount, mayBeSent?: AuditAnswer): string | undefined {
-  if (closed.includes(now.status ?? 0)) return mayBeSent && isDecidedAs(now, mayBeSent) ? undefined : '该申请已处理'
+/** What the auditor has to see before anything is sent: others have decided, or the applicant has asked for another amount. */
+export function changedSince(now: Standing, seen: Amount): string | undefined {
+  if (closed.includes(now.status ?? 0)) return '该申请已处理'
   const [amount, before] = [amountOf(now.amount), amountOf(seen)]
   return now.status === 2 && amount !== undefined && before !== undefined && amount !== before ? '申请金额已变更，请重新审核' : undefined
 }
