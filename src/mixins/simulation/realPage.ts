@@ -1,8 +1,11 @@
-import { backend, login } from '../../../backend/testing/calls'
+import { backend, get, login } from '../../../backend/testing/calls'
+import { secMaUserAppsListPath } from '@/common/api/app'
+import { storeGrant } from '@/common/apps/rights'
 import { setToken } from '@/common/utils/session'
 import type { Reply, Server } from './line'
 
 const { data: token } = await login()
+const grant = await get(secMaUserAppsListPath)
 
 /** Everything that a page's script offers its template. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- no type tells it
@@ -23,6 +26,7 @@ export const realPage = (
   serve: async (path, call) => (await backend.request(path, call)).json() as Promise<Reply>,
   setup() {
     setToken(token)
+    storeGrant(grant)
     const { setup } = component as { setup: (props: object, context: object) => Parts }
     return setup(props, { emit() {}, expose() {}, slots: {}, attrs: {} })
   },
