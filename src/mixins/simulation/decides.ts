@@ -31,17 +31,13 @@ export const decides =
   }: Deciding<Page, Field, State>): (() => Play<Page>) =>
   () => {
     let wish = decisions[0]
-    let isMine = false
     record[field] = open
     world.server = entry
     world.onChange = () => {
       if (record[field] !== open) fault('a decision is sent, though the server could tell that there is one')
-      return () => (isMine = true)
+      return () => undefined
     }
-    const colleague = (to: State) => () => {
-      isMine &&= record[field] === to
-      record[field] = to
-    }
+    const colleague = (to: State) => () => void (record[field] = to)
     return {
       query: entry.query,
       setup: entry.setup,
@@ -56,7 +52,7 @@ export const decides =
       async tap(page) {
         const { to, send } = wish
         const isDone = await saysDone(() => send(page))
-        if (isDone && isMine && record[field] !== to) fault(`told as done: ${to}; it is ${record[field]}`)
+        if (isDone && record[field] !== to) fault(`told as done: ${to}; it is ${record[field]}`)
         return isDone
       },
       end: (_, isDone) => isDone !== false || record[field] !== open || fault('nothing can be decided any more'),
