@@ -48,7 +48,7 @@ export const decides =
         'decides otherwise': colleague(decisions[1].to),
         'opens it again': colleague(open),
       },
-      user: { 'changes his mind': () => void (wish = decisions.find((other) => other !== wish)!) },
+      user: { 'changes his mind': () => void (wish = decisions.find((other) => other !== wish) ?? wish) },
       async tap(page) {
         const { to, send } = wish
         const isDone = await saysDone(() => send(page))

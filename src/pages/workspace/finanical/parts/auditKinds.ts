@@ -6,6 +6,7 @@ import {
   type BudgetAdjustmentApply,
   getBudgetAdjustmentDetail,
   getSpendingApproval,
+  listSpendingHandleRecords,
   type SpendingApply,
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
@@ -37,12 +38,12 @@ export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, 
 export interface Standing {
   status?: number
   amount: Amount
-  /** Of the auditor, where it is told. */
-  remark?: string
+  /** Of those who have decided so. */
+  remarks?: (string | undefined)[]
 }
 
-export const isDecidedAs = ({ status, remark }: Standing, answer: Pick<AuditAnswer, 'decision' | 'remark'>) =>
-  status === answer.decision && (remark ?? answer.remark) === answer.remark
+export const isDecidedAs = ({ status, remarks = [] }: Standing, answer: Pick<AuditAnswer, 'decision' | 'remark'>) =>
+  status === answer.decision && remarks.some((remark) => (remark ?? '') === answer.remark)
 
 /** Passed, refused or withdrawn. */
 const closed = [4, 5, 6]
@@ -94,7 +95,7 @@ export const budgetAudit: AuditKind = {
     }),
   async look(code) {
     const change = (await getBudgetAdjustmentDetail(code)).data
-    return { status: change?.approvalStatus, amount: amountAsked(change ?? {}), remark: change?.approvalRemark }
+    return { status: change?.approvalStatus, amount: amountAsked(change ?? {}), remarks: [change?.approvalRemark] }
   },
   repeatsFailure: false,
 }
@@ -114,8 +115,11 @@ export const spendingAudit: AuditKind = {
     }),
   async look(code) {
     const spending = (await getSpendingApproval(code)).data
-    const status = spending?.applyType === 2 ? spending.spendingReturnStatus : spending?.spendingApplyStatus
-    return { status, amount: amountAsked(spending ?? {}) }
+    const { applyType, spendingApplyStatus, spendingReturnStatus } = spending ?? {}
+    const status = applyType === 2 ? spendingReturnStatus : spendingApplyStatus
+    const steps = closed.includes(status ?? 0) ? (await listSpendingHandleRecords(code)).data : []
+    const decisions = (steps ?? []).filter(({ handleType, handleStatus }) => handleType === (applyType || 1) && handleStatus === status)
+    return { status, amount: amountAsked(spending ?? {}), remarks: decisions.map(({ handleRemark }) => handleRemark) }
   },
   repeatsFailure: true,
 }

@@ -1,0 +1,34 @@
+import { payouts, payoutStates } from '../../../../../backend/records/money/payouts'
+import { decidePayout } from '../../../../../backend/records/money/points'
+import PayoutPage from '@/pages/user/points/pointsPayout.vue'
+import { decides } from '../../decides'
+import { world } from '../../line'
+import { type Parts, realPage } from '../../realPage'
+
+const waiting = () => payouts.filter(({ userCode, status }) => userCode === 'OP1001' && status === payoutStates.waiting)
+const points = {
+  get areExchanged() {
+    return waiting().length > 0
+  },
+  /** An auditor may refuse it. */
+  set areExchanged(to) {
+    if (!to) for (const order of waiting()) decidePayout(order, false, {})
+  },
+}
+const exchange = { to: true, send: (page: Parts) => page.exchange() }
+
+const begin = decides({
+  ...realPage(PayoutPage, { changes: /writeOff\/apply$/ }),
+  record: points,
+  field: 'areExchanged',
+  open: false,
+  shown: ({ isSuccessPage }) => isSuccessPage.value,
+  decisions: [exchange, exchange],
+})
+
+export default () => {
+  const play = begin()
+  // No points go twice: it may be sent without a look.
+  world.onChange = () => () => undefined
+  return play
+}
