@@ -2,8 +2,7 @@ import { payouts, payoutStates } from '../../../../../backend/records/money/payo
 import { decidePayout } from '../../../../../backend/records/money/points'
 import PayoutPage from '@/pages/user/points/pointsPayout.vue'
 import { decides } from '../../decides'
-import { world } from '../../line'
-import { type Parts, realPage } from '../../realPage'
+import { realPage } from '../../realPage'
 
 const waiting = () => payouts.filter(({ userCode, status }) => userCode === 'OP1001' && status === payoutStates.waiting)
 const points = {
@@ -15,20 +14,12 @@ const points = {
     if (!to) for (const order of waiting()) decidePayout(order, false, {})
   },
 }
-const exchange = { to: true, send: (page: Parts) => page.exchange() }
-
-const begin = decides({
+export default decides({
   ...realPage(PayoutPage, { changes: /writeOff\/apply$/ }),
   record: points,
   field: 'areExchanged',
   open: false,
   shown: ({ isSuccessPage }) => isSuccessPage.value,
-  decisions: [exchange, exchange],
+  decisions: [{ to: true, send: ({ exchange }) => exchange() }],
+  isTakenOnce: true,
 })
-
-export default () => {
-  const play = begin()
-  // No points go twice: it may be sent without a look.
-  world.onChange = () => () => undefined
-  return play
-}
