@@ -184,24 +184,22 @@ lostAnswers('decisions about money', {
 })
 
 const people = '/order/service/work/user/list'
+const application = {
+  phone: '13800000002',
+  fill: open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, '提交审核'),
+  send: tap('提交审核'),
+  path: '/order/service/order/apply',
+  lookUp: '/order/good/service/channel/detail',
+  shows: says('申请成功'),
+}
 
 lostAnswers('service orders', {
   'an application to serve': {
-    phone: '13800000002',
-    fill: open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, '提交审核'),
-    send: tap('提交审核'),
-    path: '/order/service/order/apply',
-    lookUp: '/order/good/service/channel/detail',
-    shows: says('申请成功'),
+    ...application,
     correct: (app) => app.top.getByRole('checkbox', { name: '线下服务' }).click(),
   },
   'an application to serve that names another service': {
-    phone: '13800000002',
-    fill: open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, '提交审核'),
-    send: tap('提交审核'),
-    path: '/order/service/order/apply',
-    lookUp: '/order/good/service/channel/detail',
-    shows: says('申请成功'),
+    ...application,
     async correct(app) {
       for (const [ticked] of [[true], [false]]) await app.top.getByRole('checkbox', { checked: ticked }).first().click()
     },

@@ -11,6 +11,7 @@ import {
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
 import type { ReplyEnvelope } from '@/common/utils/request'
+import { cannotTell } from '@/mixins/attempts'
 
 /** What is decided about, as the page shows it. */
 export interface AuditedApplication {
@@ -73,6 +74,7 @@ export interface AuditKind {
   /** Whether the remark is marked as required; a rejection needs one in any case. */
   marksRemark: (decision: AuditDecision) => boolean
   send: (application: AuditedApplication, answer: AuditAnswer) => Promise<ReplyEnvelope>
+  /** Rejects where the server tells nothing of it. */
   look: (code: string) => Promise<Standing>
   /** A failure is told again after the request client's own words. */
   repeatsFailure: boolean
@@ -94,8 +96,9 @@ export const budgetAudit: AuditKind = {
       applyYear,
     }),
   async look(code) {
-    const change = (await getBudgetAdjustmentDetail(code)).data
-    return { status: change?.approvalStatus, amount: amountAsked(change ?? {}), remarks: [change?.approvalRemark] }
+    const { data: change } = await getBudgetAdjustmentDetail(code)
+    if (!change) throw cannotTell
+    return { status: change.approvalStatus, amount: amountAsked(change), remarks: [change.approvalRemark] }
   },
   repeatsFailure: false,
 }
@@ -114,12 +117,13 @@ export const spendingAudit: AuditKind = {
       auditDocsDTO: attachments.length ? attachments : undefined,
     }),
   async look(code) {
-    const spending = (await getSpendingApproval(code)).data
-    const { applyType, spendingApplyStatus, spendingReturnStatus } = spending ?? {}
+    const { data: spending } = await getSpendingApproval(code)
+    if (!spending) throw cannotTell
+    const { applyType, spendingApplyStatus, spendingReturnStatus } = spending
     const status = applyType === 2 ? spendingReturnStatus : spendingApplyStatus
     const steps = closed.includes(status ?? 0) ? (await listSpendingHandleRecords(code)).data : []
     const decisions = (steps ?? []).filter(({ handleType, handleStatus }) => handleType === (applyType || 1) && handleStatus === status)
-    return { status, amount: amountAsked(spending ?? {}), remarks: decisions.map(({ handleRemark }) => handleRemark) }
+    return { status, amount: amountAsked(spending), remarks: decisions.map(({ handleRemark }) => handleRemark) }
   },
   repeatsFailure: true,
 }
