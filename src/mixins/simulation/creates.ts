@@ -16,6 +16,8 @@ interface Creating<Page, Row> extends Server {
   send: (page: Page) => unknown
   /** A correction after a lost answer goes out as a further record: the latest one counts. */
   latestCounts?: true
+  /** A correction stands beside what was sent before. */
+  addsCorrections?: true
   /** A form knows what got no answer in the one before. */
   remembers?: true
   colleague?: Play['colleague']
@@ -24,7 +26,15 @@ interface Creating<Page, Row> extends Server {
 }
 
 /** A page that creates one record, and closes. */
-export function creates<Page, Row>({ records, textOf, latestCounts, remembers, shared, ...entry }: Creating<Page, Row>): () => Play<Page> {
+export function creates<Page, Row>({
+  records,
+  textOf,
+  latestCounts,
+  addsCorrections,
+  remembers,
+  shared,
+  ...entry
+}: Creating<Page, Row>): () => Play<Page> {
   const first = [...records]
   return () => {
     records.splice(0, records.length, ...first)
@@ -76,7 +86,8 @@ export function creates<Page, Row>({ records, textOf, latestCounts, remembers, s
         const there = made()
         if (latestCounts ? there[there.length - 1] !== typed : !there.includes(typed))
           fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
-        const more = latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
+        const wanted = addsCorrections ? new Set(there).size : 1
+        const more = latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - wanted
         if (more > user.sentAgain - agreed) fault(`made twice: ${there}`)
         begin()
         return true
