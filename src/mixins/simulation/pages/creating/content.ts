@@ -8,5 +8,6 @@ export default creates({
   records: nodeContents,
   textOf: ({ describe }) => describe,
   type: ({ form }, text) => (form.describe = text),
+  shared: (content) => (content.place = '西门'),
   send: ({ handleSave }) => handleSave(),
 })

@@ -11,5 +11,6 @@ export default creates({
   textOf: ({ title }) => title,
   fill: ({ form }) => Object.assign(form, { communityId: 3001, memberList, templateCode: 'MB01', imageList: [{ url: 'http://a/1.png' }] }),
   type: ({ form }, text) => (form.title = text),
+  shared: (project) => (project.endDate = '2030-01-01 00:00:00'),
   send: ({ submit }) => submit(),
 })

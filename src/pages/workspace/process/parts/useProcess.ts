@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { getProjectStages, type ProjectStages } from '@/common/api/processes'
-import { listed } from '@/features/teamwork/listed'
+import { listed } from '@/mixins/attempts'
 import { type Change, useChange } from '@/mixins/useChange'
 import { useRecord } from '@/mixins/useRecord'
 

@@ -10,7 +10,7 @@ import {
   type WorkScheduleDetail,
 } from '@/common/api/schedules'
 import { wholeDays } from '@/features/teamwork/days'
-import { type Attempt, cannotTell, type LookUp } from '@/mixins/attempts'
+import { type Attempt, cannotTell, listed, type LookUp } from '@/mixins/attempts'
 import { same } from '@/mixins/copy'
 import { useLookUp } from '@/mixins/useLookUp'
 import { repeats } from './repeatRules'
@@ -42,7 +42,7 @@ export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, Sent
     const key = Object.values(days).join()
     const list = async () => {
       const { data } = await listWorkSchedules({ groupCodeList: [], ...days, scope: 1, searchKey: '' })
-      return ([] as ScheduleEntry[]).concat(...(data ?? []).map(({ workScheduleList }) => workScheduleList ?? []))
+      return ([] as ScheduleEntry[]).concat(...listed(data).map(({ workScheduleList }) => workScheduleList ?? []))
     }
     const lookUp = lookUps.get(key) ?? useLookUp(list, ({ code }) => code, isSent)
     lookUps.set(key, lookUp)
@@ -59,7 +59,15 @@ export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCo
   return (
     same(
       [title, place, type, desc ?? '', startDate.slice(11), endDate.slice(11), (memberList ?? []).map(({ userPhone }) => userPhone)],
-      [sent.title, sent.place, sent.type, sent.desc, sent.startDate.slice(11), sent.endDate.slice(11), sent.memberList.map(({ phone }) => phone)],
+      [
+        sent.title,
+        sent.place,
+        sent.type,
+        sent.desc,
+        sent.startDate.slice(11),
+        sent.endDate.slice(11),
+        sent.memberList.map(({ phone }) => phone),
+      ],
     ) &&
     (carUseRequest?.plateCode ?? '') === plate &&
     (useCarDetail?.itemList ?? []).length <= (plate ? 1 : 0) &&
