@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import type { Attempt } from './attempts'
 import { decisionOn } from './decisionOn'
