@@ -1,6 +1,6 @@
 import type { StaffTag } from '@/common/api/nodeContents'
 import { createStaffTag, listStaffTags, renameStaffTag } from '@/common/api/staffTags'
-import { createSendOnce, listed } from '@/mixins/attempts'
+import { createSendOnce } from '@/mixins/attempts'
 import { useLookUp } from '@/mixins/useLookUp'
 
 export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
@@ -14,7 +14,7 @@ export const tagCreation = () => ({
     return tag
   },
   creates: useLookUp(
-    async (): Promise<CreatedTag[]> => listed((await listStaffTags()).data),
+    async (): Promise<CreatedTag[] | null> => (await listStaffTags()).data,
     ({ code }) => code,
     (tag, { name }: { name: string }) => tag.name === name,
   ),

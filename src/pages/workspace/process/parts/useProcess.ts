@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { getProjectStages, type ProjectStages } from '@/common/api/processes'
-import { listed } from '@/mixins/attempts'
 import { type Change, useChange } from '@/mixins/useChange'
 import { useRecord } from '@/mixins/useRecord'
 
@@ -17,11 +16,7 @@ export function useProcess(projectCode: string) {
     state,
     load,
     /** As the server has it now. */
-    async treeNow(): Promise<ProjectStages> {
-      const { data } = await getProjectStages(projectCode)
-      listed(data?.childNodes)
-      return data!
-    },
+    treeNow: async (): Promise<ProjectStages | null> => (await getProjectStages(projectCode)).data,
 
     /** What was chosen while the last change still has to show, as photos that come from the camera, isn't lost: it waits. */
     async changeTree<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {

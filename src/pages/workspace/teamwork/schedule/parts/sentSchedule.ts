@@ -10,7 +10,7 @@ import {
   type WorkScheduleDetail,
 } from '@/common/api/schedules'
 import { wholeDays } from '@/features/teamwork/days'
-import { type Attempt, cannotTell, listed, type LookUp } from '@/mixins/attempts'
+import { type Attempt, cannotTell, type LookUp } from '@/mixins/attempts'
 import { same } from '@/mixins/copy'
 import { useLookUp } from '@/mixins/useLookUp'
 import { repeats } from './repeatRules'
@@ -42,7 +42,7 @@ export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, Sent
     const key = Object.values(days).join()
     const list = async () => {
       const { data } = await listWorkSchedules({ groupCodeList: [], ...days, scope: 1, searchKey: '' })
-      return ([] as ScheduleEntry[]).concat(...listed(data).map(({ workScheduleList }) => workScheduleList ?? []))
+      return data && ([] as ScheduleEntry[]).concat(...data.map(({ workScheduleList }) => workScheduleList ?? []))
     }
     const lookUp = lookUps.get(key) ?? useLookUp(list, ({ code }) => code, isSent)
     lookUps.set(key, lookUp)
