@@ -9,11 +9,12 @@ export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
 export const tagCreation = () => ({
   async call(sent: { name: string }): Promise<CreatedTag> {
     const { data: tag } = await createStaffTag(sent)
-    if (!tag?.code) throw { msg: '创建标签失败' }
+    // It may be there all the same: the list tells.
+    if (!tag?.code) throw new Error('no code of the tag')
     return tag
   },
   creates: useLookUp(
-    async (): Promise<CreatedTag[]> => (await listStaffTags()).data ?? [],
+    async (): Promise<CreatedTag[] | null> => (await listStaffTags()).data,
     ({ code }) => code,
     (tag, { name }: { name: string }) => tag.name === name,
   ),

@@ -19,6 +19,8 @@ export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknow
   return async () => {
     const { call, ...creation } = tagCreation()
     tries.begin(creation, listed())
-    await askForTagName((name) => tries.send({ send: { name }, busy: '', call, changed: openSoon, done: '创建成功', reload }))
+    await askForTagName((name) =>
+      tries.send({ send: { name }, busy: '', call, changed: openSoon, done: '创建成功', noReason: '创建标签失败', reload }),
+    )
   }
 }

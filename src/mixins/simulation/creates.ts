@@ -89,8 +89,8 @@ export function creates<Page, Row>({
         const there = made()
         if (latestCounts ? there[there.length - 1] !== typed : !there.includes(typed))
           fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
-        const repeated = there.filter((other, index) => (eachCounts ? there.indexOf(other) < index : other === there[index - 1]))
-        const more = latestCounts || eachCounts ? repeated.length : there.length - 1
+        const wanted = eachCounts ? new Set(there).size : 1
+        const more = latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - wanted
         if (!hasNames && more > user.sentAgain - agreed) fault(`made twice: ${there}`)
         begin()
         return true

@@ -1,4 +1,4 @@
-import type { CarUseRequest, RepeatRule, ScheduleEntry, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
+import type { CarUseRequest, RepeatRule, WorkSchedule, WorkScheduleDetail } from '@/common/api/schedules'
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { firstEmpty } from '@/common/utils/canGoOn'
 import { blankCar, type CarToUse, carTypes, photosOfUse } from '@/features/teamwork/carUse'
@@ -98,19 +98,3 @@ export function scheduleToSend(form: ScheduleForm): WorkSchedule {
     visibilityRequest: scopeRequest(scope ?? everybody),
   }
 }
-
-/** Whether a schedule of the week list is the one that was sent. */
-export const isSent =
-  ({ title, place, endDate, memberList }: ScheduleForm) =>
-  (entry: ScheduleEntry) =>
-    entry.title === title &&
-    entry.place === place &&
-    entry.endDateValue.slice(11, 16) === endDate.slice(11) &&
-    entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
-
-/** Whether it is the same in what the week list doesn't tell. Those of a series have days of their own. */
-export const isKeptAs = ({ type, desc, startDate, carUseRequest }: WorkScheduleDetail, sent: ScheduleForm): boolean =>
-  type === sent.type &&
-  (desc ?? '') === sent.desc &&
-  startDate.slice(11) === sent.startDate.slice(11) &&
-  (carUseRequest?.plateCode ?? '') === (carToSend(sent)?.plateCode ?? '')

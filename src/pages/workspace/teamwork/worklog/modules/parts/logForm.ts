@@ -8,6 +8,14 @@ export interface LogForm extends ContentForm {
   visibilityRequest?: ChosenScope
   /** Where it is published. */
   node?: LogNode
+  /** It is kept for later. */
+  isDraft?: true
+}
+
+/** What came of it. */
+export interface SentLog extends Pick<LogForm, 'isDraft'> {
+  code: string
+  nodeCode?: string | null
 }
 
 export interface LogNode {
@@ -30,7 +38,7 @@ export const logToEdit = (log: LogDetail): LogForm => ({
   visibilityRequest: scopeOfReply(log.visibility ?? everybody),
 })
 
-const logToSend = ({ visibilityRequest, node: _node, ...content }: LogForm, code: string | undefined): NodeContent => ({
+const logToSend = ({ visibilityRequest, node: _node, isDraft: _isDraft, ...content }: LogForm, code: string | undefined): NodeContent => ({
   ...contentToSend(content),
   visibilityRequest: scopeRequest(visibilityRequest ?? everybody),
   code: code || undefined,

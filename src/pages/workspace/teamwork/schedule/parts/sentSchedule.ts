@@ -1,0 +1,98 @@
+import dayjs from 'dayjs'
+import { watch } from 'vue'
+import {
+  addWorkSchedule,
+  deleteWorkSchedule,
+  fetchWorkScheduleDetail,
+  listWorkSchedules,
+  modifyWorkSchedule,
+  type ScheduleEntry,
+  type WorkScheduleDetail,
+} from '@/common/api/schedules'
+import { wholeDays } from '@/features/teamwork/days'
+import { type Attempt, cannotTell, type LookUp } from '@/mixins/attempts'
+import { same } from '@/mixins/copy'
+import { useLookUp } from '@/mixins/useLookUp'
+import { repeats } from './repeatRules'
+import { type ScheduleForm, scheduleToSend } from './scheduleForm'
+
+export interface SentSchedule {
+  code: string
+}
+
+/** Where it shows first. The days of a rule may first come up a round of it after the start. */
+function firstDays({ startDate, repeat: { repeatType, repeatFrequency } }: ScheduleForm) {
+  const first = dayjs(startDate)
+  const last = repeatType === repeats.never ? first : first.add(repeatFrequency + 1, repeatType === repeats.monthly ? 'month' : 'week')
+  return wholeDays(first.format('YYYY-MM-DD'), last.format('YYYY-MM-DD'))
+}
+
+/** Whether a schedule of the week list is the one that was sent. */
+const isSent = (entry: ScheduleEntry, { title, place, endDate, memberList }: ScheduleForm) =>
+  entry.title === title &&
+  entry.place === place &&
+  entry.endDateValue.slice(11, 16) === endDate.slice(11) &&
+  entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
+
+/** For the `creates` of a new schedule. The server lists them by days, which are known once the start is chosen. */
+export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, SentSchedule> {
+  const lookUps = new Map<string, LookUp<ScheduleForm, ScheduleEntry>>()
+  function lookUpOf(sent: ScheduleForm) {
+    const days = firstDays(sent)
+    const key = Object.values(days).join()
+    const list = async () => {
+      const { data } = await listWorkSchedules({ groupCodeList: [], ...days, scope: 1, searchKey: '' })
+      return data && ([] as ScheduleEntry[]).concat(...data.map(({ workScheduleList }) => workScheduleList ?? []))
+    }
+    const lookUp = lookUps.get(key) ?? useLookUp(list, ({ code }) => code, isSent)
+    lookUps.set(key, lookUp)
+    return lookUp
+  }
+  watch([() => form.startDate, () => form.repeat], () => form.startDate && lookUpOf(form))
+  return (sent, attempt) => lookUpOf(sent)(sent, attempt)
+}
+
+/** Whether nobody has worked in it since it was sent. Those of a series have days of their own. */
+export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCode?: string): boolean {
+  const { title, place, type, desc, startDate, endDate, memberList, carUseRequest, useCarDetail, projectList, contentList } = saved
+  const plate = scheduleToSend(sent).carUseRequest?.plateCode ?? ''
+  return (
+    same(
+      [title, place, type, desc ?? '', startDate.slice(11), endDate.slice(11), (memberList ?? []).map(({ userPhone }) => userPhone)],
+      [
+        sent.title,
+        sent.place,
+        sent.type,
+        sent.desc,
+        sent.startDate.slice(11),
+        sent.endDate.slice(11),
+        sent.memberList.map(({ phone }) => phone),
+      ],
+    ) &&
+    (carUseRequest?.plateCode ?? '') === plate &&
+    (useCarDetail?.itemList ?? []).length <= (plate ? 1 : 0) &&
+    !projectList?.length &&
+    (contentList ?? []).every(({ code }) => code === logCode)
+  )
+}
+
+/** What a change leaves as it is. */
+function fixedOf(form: ScheduleForm) {
+  const { repeatRequest, carUseRequest } = scheduleToSend(form)
+  return { repeatRequest, carUseRequest }
+}
+
+/** For the `replaces` of a new schedule: where its car or its days change, the earlier one goes, and it is made anew. */
+export const correctSchedule =
+  (nodeContentCode?: string) =>
+  async ({ code }: SentSchedule, sent: ScheduleForm, { earlier }: Attempt<ScheduleForm>): Promise<SentSchedule> => {
+    const body = scheduleToSend(sent)
+    if (!body.repeatRequest && earlier.every((attempt) => same(fixedOf(attempt.sent), fixedOf(sent)))) {
+      await modifyWorkSchedule({ ...body, code, modifyType: 1 })
+      return { code }
+    }
+    const { data: saved } = await fetchWorkScheduleDetail({ code })
+    if (!earlier.some((attempt) => isUntouched(saved, attempt.sent, nodeContentCode))) throw cannotTell
+    await deleteWorkSchedule({ code, delType: saved.batchFlag ? 3 : 1 })
+    return { code: (await addWorkSchedule({ ...body, nodeContentCode })).data }
+  }
