@@ -200,7 +200,9 @@ function shownEntries<Entry>(
     const [old, entry, mine, mineBefore] = versions
     if (same(mine, mineBefore)) return old
     if (same(mine, entry)) return entry
-    if (!fields || !entry) return old
+    if (!entry) return old
+    // What he has added may read otherwise there, as a role that went by its code and comes back with its name.
+    if (!fields) return mine && !mineBefore ? entry : old
     const [before, now, typed, from] = versions.map((version) => version ?? noneOf(entry, madeOf)) as Fields[]
     return withShown(before!, now!, { typed: typed!, from: from! }, { lists: fields as MergeRules<Fields> }) as Entry
   }

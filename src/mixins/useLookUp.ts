@@ -35,11 +35,12 @@ export function useLookUp<Entry extends object, Sent extends object>(
     /** What came of another attempt stays that one's as long as it reads like that: the list may not tell what was changed since. */
     function isOwn(entry: Entry) {
       const known = cameOf.get(codeOf(entry))
-      return known === attempt || (isSame(entry, sent) && !(known && isSame(entry, known.sent)))
+      return isSame(entry, sent) && (!known || known === attempt || !isSame(entry, known.sent))
     }
+    const isExplained = (entry: Entry) =>
+      [cameOf.get(codeOf(entry)), ...attempt.earlier].some((other) => other && isSame(entry, other.sent))
     const record = records.find(isOwn)
     if (record) cameOf.set(codeOf(record), attempt)
-    const isExplained = (entry: Entry) => cameOf.has(codeOf(entry)) || attempt.earlier.some((earlier) => isSame(entry, earlier.sent))
     if (!record && !records.every(isExplained)) throw cannotTell
     return record
   }
