@@ -6,7 +6,7 @@ import {
   listPointItemResults,
   listWaitHandleRecords,
 } from '@/common/api/evalResults'
-import { silentRequestConfig } from '@/common/utils/request'
+import { type ReplyEnvelope, silentRequestConfig } from '@/common/utils/request'
 import {
   alikeOf,
   findArrived,
@@ -24,6 +24,12 @@ import { entryOf, type ResultEntry } from './resultRules'
 import { userName } from './team'
 
 // Has it arrived? All of these reject when the server can't be asked.
+
+/** An empty reply would read as if there were nothing. */
+function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
+  if (code === '') throw new Error('the server has told nothing')
+  return data
+}
 
 /** How records of one kind are known on the server. */
 export interface RecordKind<Body> {
@@ -64,9 +70,9 @@ async function storedResults({ assignCode, assignDataCode, communityId, pointCod
   const found: EvalResultRecord[] = []
   const query = { assignCode, assignDataCode, communityId, pointCode: pointCode || undefined, pageSize: 100 }
   for (let pageNo = 1, pages = 1; pageNo <= pages; pageNo++) {
-    const { data } = await listPointItemResults({ ...query, pageNo }, silentRequestConfig)
-    found.push(...(data?.data ?? []))
-    pages = data?.totalPage ?? 0
+    const page = answered(await listPointItemResults({ ...query, pageNo }, silentRequestConfig))
+    found.push(...(page?.data ?? []))
+    pages = page?.totalPage ?? 0
   }
   return found
 }
@@ -96,8 +102,8 @@ export const resultNow =
 
 /** The item of a lift as the server has it. */
 export async function storedLiftItem(lift: { assignCode: string; pointCode: string }, topAssignDataCode: string, code: string) {
-  const { data } = await getPointItemTree({ ...lift, topAssignDataCode }, silentRequestConfig)
-  return itemOf(data ?? [], code)
+  const groups = answered(await getPointItemTree({ ...lift, topAssignDataCode }, silentRequestConfig))
+  return itemOf(groups ?? [], code)
 }
 
 /** A lift has one result of an item. */
@@ -115,8 +121,8 @@ export const findingsOfProject: RecordKind<EvalFinding> = {
   async list({ assignCode, communityId, assignDataCode }) {
     const stored: StoredTraits[] = []
     for (const waitHandle of [false, true]) {
-      const { data } = await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig)
-      stored.push(...(data?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
+      const groups = answered(await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig))
+      stored.push(...(groups?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
     }
     return stored
   },

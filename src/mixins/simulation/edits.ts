@@ -24,6 +24,8 @@ interface Editing<Page, Row> extends Server {
   records: Row[]
   code: string
   parts: Record<string, Part<Row>>
+  /** What was entered for one that has been deleted is saved as a new one. */
+  outlives?: true
   send: (page: Page) => unknown
 }
 
@@ -36,6 +38,7 @@ export function edits<Page extends EditPage, Row extends { code?: string }>({
   records,
   code,
   parts,
+  outlives,
   ...entry
 }: Editing<Page, Row>): () => Play<Page> {
   const first = copy(records)
@@ -89,7 +92,7 @@ export function edits<Page extends EditPage, Row extends { code?: string }>({
       },
       colleague: {
         ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
-        'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => record.code !== code)),
+        ...(!outlives && { 'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => record.code !== code)) }),
       },
       user: Object.fromEntries(
         names.map((name) => [

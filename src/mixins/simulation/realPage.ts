@@ -1,8 +1,10 @@
-import { backend, login } from '../../../backend/testing/calls'
+import { backend, get, login } from '../../../backend/testing/calls'
 import { setToken } from '@/common/utils/session'
+import { setStorage } from '@/runtime'
 import type { Reply, Server } from './line'
 
 const { data: token } = await login()
+const { userInfo } = await get('/sec/ma/user/info')
 
 /** Everything that a page's script offers its template. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- no type tells it
@@ -23,6 +25,7 @@ export const realPage = (
   serve: async (path, call) => (await backend.request(path, call)).json() as Promise<Reply>,
   setup() {
     setToken(token)
+    setStorage('userInfo', userInfo)
     const { setup } = component as { setup: (props: object, context: object) => Parts }
     return setup(props, { emit() {}, expose() {}, slots: {}, attrs: {} })
   },
