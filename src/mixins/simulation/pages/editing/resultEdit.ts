@@ -12,6 +12,20 @@ const stored = inspectionResults.find(({ assignCode }) => assignCode === 'KH3001
 const { code, assignDataCode } = stored
 const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', assignDataCode } })
 
+/** The form has more to tell of a photo than the server. */
+interface WithPhotos {
+  photos?: object[]
+  images: { url: string }[]
+}
+const photo = (url: string) => ({
+  read: ({ images, photos = images }: WithPhotos) => (photos as typeof images).some((other) => other.url === url),
+  change(fields: WithPhotos) {
+    const list = fields.photos ? 'photos' : 'images'
+    const others = (fields[list] as typeof fields.images).filter((other) => other.url !== url)
+    fields[list] = others.length < fields[list]!.length ? others : [...others, { url, ...(fields.photos && { status: 'success' }) }]
+  },
+})
+
 export default edits({
   ...page,
   setup() {
@@ -23,7 +37,7 @@ export default edits({
   },
   records: inspectionResults,
   code,
-  parts: { description: text('content'), place: text('suffix') },
+  parts: { description: text('content'), place: text('suffix'), 'a photo': photo('https://a/1.png'), 'another photo': photo('https://a/2.png') },
   outlives: true,
   send: ({ submit }) => submit(),
 })
