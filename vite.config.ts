@@ -24,7 +24,12 @@ export default defineConfig(({ isSsrBuild }) => ({
   plugins: [
     vue(),
     UnoCSS(),
-    Components({ dirs: ['src/components', 'src/features'], dts: 'src/components.d.ts', resolvers: [VantResolver({ importStyle: !process.env.VITEST })] }),
+    Components({
+      dirs: ['src/components', 'src/features'],
+      dts: 'src/components.d.ts',
+      // Unit tests run in Node, which reads no styles.
+      resolvers: [VantResolver({ importStyle: !process.env.VITEST })],
+    }),
     devBackend(),
     patientScripts(),
     splashFirst(),

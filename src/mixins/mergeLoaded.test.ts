@@ -72,6 +72,8 @@ test('an entry that is made of a list holds what each has put into it, and goes 
   expect(merged(member('甲'), member('甲', '乙'), [], rule)).toEqual([])
   expect(merged([], [], member('误加', '同事加的'), rule, [member('误加'), []])).toEqual(member('同事加的'))
   expect(merged(member('甲'), member('甲'), [], rule, [[], member('甲')])).toEqual(member('甲'))
+  expect(merged([], [], [], rule, [member('误加'), []])).toEqual([])
+  expect(merged(member('甲'), [], [], rule)).toEqual(member('甲'))
 })
 
 test('of entries that are alike none is lost', () => {
@@ -90,6 +92,9 @@ test('two people change parts of one entry', () => {
   const rule = { keyOf: ({ code }: { code: string }) => code, fields: { parts: 'fields' as const }, given: true as const }
   const one = merged(rights(true, false), rights(false, false), [...rights(false, true), { ...rights(false, false)[0]!, code: '新' }], rule)
   expect(one).toEqual([...rights(true, true), { ...rights(false, false)[0]!, code: '新' }])
+  // The server alone names what there is.
+  expect(merged(rights(true, false), rights(false, false), [], rule)).toEqual([])
+  expect(merged([], rights(false, false), rights(false, true), rule)).toEqual(rights(false, true))
 })
 
 test('a text that lists entries is merged like a list; as long as nobody else has changed it, it stays as typed', () => {

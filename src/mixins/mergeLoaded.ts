@@ -99,8 +99,8 @@ function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string,
   return keyed
 }
 
-/** An entry without what it is made of. */
-const emptied = <Entry>(entry: Entry, madeOf: keyof Entry): Entry => ({ ...entry, [madeOf]: [] })
+/** What stands for an entry where there is none: the same without what it is made of. */
+const noneOf = <Entry>(entry: Entry, madeOf?: keyof Entry) => (madeOf ? { ...entry, [madeOf]: [] } : {}) as Entry
 
 /** What the user has made of a list, done to it as the server holds it now. */
 function mergeEntries<Entry>(
@@ -114,7 +114,7 @@ function mergeEntries<Entry>(
   const result: Entry[] = []
   /** One that was changed here, where its parts are merged for themselves. */
   function addMerged(key: string, entry: Entry) {
-    const none = (madeOf ? emptied(entry, madeOf) : {}) as Entry
+    const none = noneOf(entry, madeOf)
     const parts = [own.get(key) ?? none, known.get(key) ?? none, entry] as [Fields, Fields, Fields]
     const whole = mergeFields(...parts, fields as MergeRules<Fields>) as Entry
     settle?.(whole)
@@ -124,7 +124,7 @@ function mergeEntries<Entry>(
   const added = new Set([...own.keys()].filter((key) => !given && !stored.has(key) && isTouched(key)))
   function add(key = '') {
     if (!added.delete(key)) return
-    if (madeOf && known.has(key)) addMerged(key, emptied(known.get(key)!, madeOf))
+    if (madeOf) addMerged(key, noneOf(own.get(key)!, madeOf))
     else result.push(own.get(key)!)
   }
   for (const [key, entry] of stored) {
@@ -200,15 +200,10 @@ function shownEntries<Entry>(
     const [old, entry, mine, mineBefore] = versions
     if (same(mine, mineBefore)) return old
     if (same(mine, entry)) return entry
-    const any = entry ?? old
-    if (!fields || !any || (!madeOf && versions.includes(undefined))) return old
-    const [before, now, typed, from] = versions.map((version) => version ?? emptied(any, madeOf!)) as Fields[]
+    if (!fields || !entry) return old
+    const [before, now, typed, from] = versions.map((version) => version ?? noneOf(entry, madeOf)) as Fields[]
     return withShown(before!, now!, { typed: typed!, from: from! }, { lists: fields as MergeRules<Fields> }) as Entry
   }
-  // In the order of the server; what others have removed keeps its place behind the one before it.
-  const order = [...stored!.keys()]
-  ;[...known!.keys()].forEach((key, index, keys) => {
-    if (!stored!.has(key)) order.splice(order.indexOf(keys[index - 1] ?? '') + 1, 0, key)
-  })
-  return order.map(shownEntry).filter((entry): entry is Entry => entry !== undefined)
+  const keys = new Set([...stored!.keys(), ...known!.keys()])
+  return [...keys].map(shownEntry).filter((entry): entry is Entry => entry !== undefined)
 }

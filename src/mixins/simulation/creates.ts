@@ -14,15 +14,17 @@ interface Creating<Page, Row> extends Server {
   /** Types the one text by which records are told apart: a name, a title, an amount. */
   type: (page: Page, text: string) => unknown
   send: (page: Page) => unknown
-  /** A correction after a lost answer goes out as a further record. */
-  addsCorrections?: true
+  /** A correction after a lost answer goes out as a further record: the latest one counts. */
+  latestCounts?: true
   /** A form knows what got no answer in the one before. */
   remembers?: true
   colleague?: Play['colleague']
+  /** What a colleague may write into it, once the server has it. */
+  shared?: (record: Row) => void
 }
 
 /** A page that creates one record, and closes. */
-export function creates<Page, Row>({ records, textOf, addsCorrections, remembers, ...entry }: Creating<Page, Row>): () => Play<Page> {
+export function creates<Page, Row>({ records, textOf, latestCounts, remembers, shared, ...entry }: Creating<Page, Row>): () => Play<Page> {
   const first = [...records]
   return () => {
     records.splice(0, records.length, ...first)
@@ -60,7 +62,9 @@ export function creates<Page, Row>({ records, textOf, addsCorrections, remembers
         entry.fill?.(page)
         entry.type(page, (text = texts[0]!))
       },
-      colleague: entry.colleague,
+      colleague: shared
+        ? { 'writes into it': () => records.filter((record) => texts.includes(String(textOf(record)))).forEach(shared) }
+        : entry.colleague,
       user: { 'types something else': (page) => void entry.type(page, (text = texts.find((other) => other !== text)!)) },
       async tap(page) {
         const [typed, known] = [text, texts]
@@ -70,8 +74,9 @@ export function creates<Page, Row>({ records, textOf, addsCorrections, remembers
         if (!isDone) return false
         if (known !== texts) return true
         const there = made()
-        if (!there.includes(typed)) fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
-        const more = addsCorrections ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
+        if (latestCounts ? there[there.length - 1] !== typed : !there.includes(typed))
+          fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
+        const more = latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
         if (more > user.sentAgain - agreed) fault(`made twice: ${there}`)
         begin()
         return true

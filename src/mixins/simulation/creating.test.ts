@@ -24,9 +24,9 @@ const page = (replaces?: typeof correct) =>
     textOf: ({ name }) => name,
     type: ({ form }, text) => (form.name = text),
     send: ({ save }) => save(),
-    addsCorrections: replaces ? undefined : true,
+    latestCounts: replaces ? undefined : true,
     colleague,
   })
 
 simulate('a page whose record can be corrected', page(correct))
-simulate('a page that sends a correction as another record', page())
+simulate('a page whose latest record counts', page())

@@ -1,3 +1,16 @@
+/**
+ * Random histories of one user, one colleague, one server and one bad line. At each "done" of the app, and at the end, it has to
+ * be true: the server holds what it said, once; what the user didn't touch is as others left it; no overlay stays, no tap is dead.
+ *
+ * A further page is one file in `pages/creating`, `pages/editing` or `pages/deciding`, some ten lines like those beside it:
+ * the page, the calls that change something, the backend's records, and how a user fills it in and sends it. `creates.ts`,
+ * `edits.ts` and `decides.ts` say what each kind may tell besides. `PAGE=` takes it alone, by the name of its file.
+ *
+ * What fails is told as the shortest history: what the user does, below it each call with what became of it, and ✗ where it
+ * stopped being true. What no app can know is left out here, and never asked of the app: what a colleague does between a look and
+ * the call right after it, the same content entered twice on purpose, a call that arrives after a later one was answered.
+ */
+
 import fc from 'fast-check'
 import { test, vi } from 'vitest'
 import { phone } from '@/device/browser/phone'
@@ -86,7 +99,7 @@ export async function saysDone(send: () => unknown): Promise<boolean> {
 }
 
 async function live(play: Play, history: History): Promise<void> {
-  let page: { state?: { value: unknown }; load?: () => unknown }
+  let page!: { state?: { value: unknown }; load?: () => unknown }
   let isCovered = { value: false }
   let tapsUnderWay = 0
 
@@ -182,7 +195,7 @@ async function live(play: Play, history: History): Promise<void> {
 const leave = () => Promise.all([navigateBack(99), pass(100)])
 
 const { RUNS, SEED = 1, PAGE } = process.env
-if (RUNS) vi.setConfig({ testTimeout: 0 })
+vi.setConfig({ testTimeout: RUNS ? 0 : 300_000 })
 
 /** Lives through random histories, the same in each run, and reports the shortest one in which something isn't true. */
 async function prove(begin: () => Play, runs: number): Promise<void> {
@@ -200,6 +213,8 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
   })
   const { failed, numRuns, errorInstance } = await fc.check(property, { numRuns: Number(RUNS ?? runs), seed: Number(SEED) })
   vi.useRealTimers()
+  // The next page finds the records as they were.
+  begin()
   if (!failed) return
   const { message, stack } = errorInstance as Error
   throw Object.assign(new Error(`${message}\n\nSEED=${SEED}, history ${numRuns}`), { stack: message.includes('\n') ? '' : stack })

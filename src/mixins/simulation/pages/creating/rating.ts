@@ -7,6 +7,7 @@ export default creates({
   ...realPage(RatingForm, { changes: /evaluation\/(add|modify)$/, query: { projectCode: 'XM2001' } }),
   records: ratings,
   textOf: ({ name }) => name,
+  shared: (record) => (record.content = '东门见'),
   fill: ({ form }) => (form.phone = '13900000000'),
   type: ({ form }, text) => (form.name = text),
   send: ({ submit }) => submit(),

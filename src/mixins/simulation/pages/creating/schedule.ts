@@ -9,6 +9,7 @@ export default creates({
   ...realPage(ScheduleForm, { changes: /schedule\/(add|modify|del)$/ }),
   records: schedules,
   textOf: ({ title }) => title,
+  shared: (record) => (record.desc = '东门见'),
   fill: ({ form }) =>
     Object.assign(form, { memberList, type: 1, place: '东门', startDate: '2027-06-17 10:00', endDate: '2027-06-17 11:00' }),
   type: ({ form }, text) => (form.title = text),

@@ -11,6 +11,7 @@ export default creates({
   records: schedules,
   // One for each series.
   textOf: ({ title, code, seriesCode }) => schedules.find((other) => other.seriesCode === seriesCode)?.code === code && title,
+  shared: (record) => (record.desc = '东门见'),
   fill: ({ form }) =>
     Object.assign(form, { memberList, type: 1, place: '东门', startDate: '2027-06-17 10:00', endDate: '2027-06-17 11:00', repeat }),
   type: ({ form }, text) => (form.title = text),
