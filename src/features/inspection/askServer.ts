@@ -7,9 +7,10 @@ import {
   listWaitHandleRecords,
 } from '@/common/api/evalResults'
 import { type ReplyEnvelope, silentRequestConfig } from '@/common/utils/request'
+import { cannotTell } from '@/mixins/attempts'
 import {
-  alikeOf,
   findArrived,
+  mayBeChanged,
   type StoredTraits,
   type Traits,
   traitsOfFinding,
@@ -38,24 +39,35 @@ export interface RecordKind<Body> {
   list(body: Body): Promise<StoredTraits[]>
   /** It changes a stored record, and may be sent twice. */
   isEdit?(body: Body): boolean
+  /** Others may change it as soon as it is there. */
+  isShared?: true
 }
 
 /** For a record that is about to be sent: what will tell it from others, should its answer get lost. */
 export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
   const [name, traits] = [userName(), traitsOf(body)]
   if (isEdit?.(body) || traits.photos.length) return { body, name }
-  return { body, name, alike: alikeOf(traits, await list(body)).map(({ code }) => code) }
+  return { body, name, alike: (await list(body)).map(({ code }) => code) }
 }
 
-/** The code under which the server has it. `uid`: of the record on this phone that it came from. */
+/**
+ * The code under which the server has it. `uid`: of the record on this phone that it came from. `others`: what its form has sent
+ * besides; then the user can be asked, and it rejects with `cannotTell` where somebody may have changed what came of it.
+ */
 export async function findSent<Body>(
-  { traitsOf, list, isEdit }: RecordKind<Body>,
+  { traitsOf, list, isEdit, isShared }: RecordKind<Body>,
   note: SendingNote<Body>,
   uid = '',
+  others?: Body[],
 ): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
-  const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
-  return findArrived(traitsOf(note.body), await list(note.body), note, (code) => others.includes(code))?.code
+  const taken = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
+  const isTaken = (code: string) => taken.includes(code)
+  const [sent, stored] = [traitsOf(note.body), await list(note.body)]
+  const found = findArrived(sent, stored, note, isTaken)
+  const free = stored.filter(({ code }) => !isTaken(code))
+  if (!found && isShared && others && mayBeChanged(sent, free, note, others.map(traitsOf))) throw cannotTell
+  return found?.code
 }
 
 /** Results of a check item: at one place, or everywhere. */
@@ -82,6 +94,7 @@ const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResu
 /** Of which a place may have several. */
 export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => ({
   ...results,
+  isShared: true,
   list: async (body) => (await storedResults({ ...body, communityId })).map((result) => traitsOfResult(result, result.code)),
 })
 

@@ -1,6 +1,6 @@
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { cannotTell, createSendOnce } from '@/mixins/attempts'
+import { type Attempt, cannotTell, createSendOnce } from '@/mixins/attempts'
 import { findSent, noteOf, type RecordKind } from './askServer'
 import { changeRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
@@ -57,10 +57,18 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       }
     }
 
-    async function find(body: Body): Promise<string | undefined> {
+    async function find(body: Body, { earlier: others }: Attempt<Body>): Promise<string | undefined> {
       const note = notes.find((known) => isSameBody(known.body, body))
       if (note && !note.alike && !kind.traitsOf(body).photos.length) throw cannotTell
-      return note && findSent(kind, note, uid)
+      return (
+        note &&
+        findSent(
+          kind,
+          note,
+          uid,
+          others.map((other) => other.sent),
+        )
+      )
     }
 
     const code = await (kind.isEdit?.(entered)

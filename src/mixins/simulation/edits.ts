@@ -92,7 +92,7 @@ export function edits<Page extends EditPage, Row extends { code?: string }>({
       },
       colleague: {
         ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
-        ...(!outlives && { 'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => record.code !== code)) }),
+        'deletes it': () => outlives || void records.splice(0, records.length, ...records.filter((record) => record.code !== code)),
       },
       user: Object.fromEntries(
         names.map((name) => [

@@ -14,6 +14,7 @@ export default creates({
   },
   records: supervisedItems,
   textOf: ({ title }) => title,
+  shared: ({ entered }) => entered.push({ formItemCode: 'ZC02', fieldValue: '东侧' }),
   fill: ({ linked }) => (linked.value = { code: 'JLB01', title: '' }),
   type: ({ form }, text) => (form.values.ZC01 = text),
   send: ({ save }) => save(),

@@ -18,6 +18,7 @@ export default creates({
   },
   records: inspectionResults,
   textOf: ({ content }) => content,
+  shared: (record) => (record.suffix = '东侧'),
   type: ({ form }, text) => (form.entry.content = text),
   send: ({ form }) => form.submit({ value: 1 }),
 })

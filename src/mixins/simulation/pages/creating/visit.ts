@@ -11,5 +11,5 @@ export default creates({
   textOf: ({ answers }) => answers.WX?.find(({ formItemCode }) => formItemCode === 'WX03')?.fieldValue,
   type: ({ form }, text) => (form.values.WX03 = text),
   send: ({ save }) => save({ done: '已提交', leaves: true }),
-  addsCorrections: true,
+  latestCounts: true,
 })

@@ -12,19 +12,20 @@ const stored = inspectionResults.find(({ assignCode }) => assignCode === 'KH3001
 const { code, assignDataCode } = stored
 const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', assignDataCode } })
 
-/** The form has more to tell of a photo than the server. */
-interface WithPhotos {
-  photos?: object[]
-  images: { url: string }[]
-}
+/** The server keeps its address alone. */
 const photo = (url: string) => ({
-  read: ({ images, photos = images }: WithPhotos) => (photos as typeof images).some((other) => other.url === url),
+  read: ({ images, photos = images }: WithPhotos) => photos.some((other) => other.url === url),
   change(fields: WithPhotos) {
     const list = fields.photos ? 'photos' : 'images'
-    const others = (fields[list] as typeof fields.images).filter((other) => other.url !== url)
-    fields[list] = others.length < fields[list]!.length ? others : [...others, { url, ...(fields.photos && { status: 'success' }) }]
+    const others = fields[list]!.filter((other) => other.url !== url)
+    fields[list] = others.length < fields[list]!.length ? others : [...others, { url, size: 1 }]
   },
 })
+type Photos = { url: string; size?: number }[]
+interface WithPhotos {
+  images: Photos
+  photos?: Photos
+}
 
 export default edits({
   ...page,
@@ -37,7 +38,12 @@ export default edits({
   },
   records: inspectionResults,
   code,
-  parts: { description: text('content'), place: text('suffix'), 'a photo': photo('https://a/1.png'), 'another photo': photo('https://a/2.png') },
+  parts: {
+    description: text('content'),
+    place: text('suffix'),
+    'a photo': photo('https://a/1.png'),
+    'another photo': photo('https://a/2.png'),
+  },
   outlives: true,
   send: ({ submit }) => submit(),
 })
