@@ -27,8 +27,17 @@ export async function needNetwork(): Promise<void> {
   if ((await networkType().catch(() => '')) === 'none') throw { msg: '网络连接不可用！' }
 }
 
-/** A look-up rejects with it where the server's answer tells too little: then the user decides whether to send again. */
+/**
+ * A look-up rejects with it where the server's answer tells too little, and `replace` where what came of an earlier attempt is
+ * out of reach by now: then the user decides whether to send again.
+ */
 export const cannotTell = { msg: '' }
+
+/** For the look-up of a deletion: what isn't on a list is gone. Without a list nobody can tell. */
+export function listed<Entry>(entries: Entry[] | null | undefined): Entry[] {
+  if (!Array.isArray(entries)) throw cannotTell
+  return entries
+}
 
 /**
  * Asks the server, after a lost answer, for what came of an attempt: new since the form was opened, and the same in every field
@@ -49,7 +58,19 @@ export interface Sending<Sent, Answer, Found> {
 /** The failure where the user was asked, and sends nothing. */
 export const notSent: RequestFailure = { __toastHandled: true }
 
-const mayBeThere = '上次提交可能已成功，确定再次提交吗？'
+async function agreeToSendAgain(): Promise<void> {
+  if ((await ask('上次提交可能已成功，确定再次提交吗？')) !== 'confirm') throw notSent
+}
+
+async function replaceIfPossible<Answer>(replace: () => Promise<Answer>, call: () => Promise<Answer>): Promise<Answer> {
+  try {
+    return await replace()
+  } catch (failure) {
+    if (failure !== cannotTell) throw failure
+    await agreeToSendAgain()
+    return call()
+  }
+}
 
 const isSameContent = (one: Attempt, other: Attempt) =>
   [one.typed, one.sent].some((content) => same(content, other.typed) || same(content, other.sent))
@@ -90,7 +111,7 @@ export function createAttempts<Sent>(
       other = found
       break
     }
-    if (!isClear && (await ask(mayBeThere)) !== 'confirm') throw notSent
+    if (!isClear) await agreeToSendAgain()
     return { other }
   }
 
@@ -123,7 +144,12 @@ export function createAttempts<Sent>(
       attempt.isInDoubt = true
       try {
         endSilence()
-        const answer = await (other && replace ? replace(other, sent, attempt) : call(sent))
+        const answer = await (other && replace
+          ? replaceIfPossible(
+              () => replace(other, sent, attempt),
+              () => call(sent),
+            )
+          : call(sent))
         settle(attempt)
         return answer
       } catch (failure) {

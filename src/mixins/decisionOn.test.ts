@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import type { Attempt } from './attempts'
 import { decisionOn } from './decisionOn'
@@ -26,7 +27,7 @@ test.each([
 test("after a lost answer what was wanted is the user's own decision, and nothing else is", async () => {
   const { creates, renew } = decisionWith(2)
   expect(await renew(pass, after(pass))).toBe(pass)
-  expect(await creates(pass)).toBe(true)
+  expect(await creates(pass, after(pass))).toBe(true)
   expect(await renew({ checkStatus: 3 }, after(pass))).toBe(false)
   expect(await renew(pass, after({ checkStatus: 3 }))).toBe(false)
 })

@@ -1,4 +1,4 @@
-import type { Attempt } from './attempts'
+import { type Attempt, cannotTell } from './attempts'
 import { same } from './copy'
 import { needed } from './renewal'
 import type { Change } from './useChange'
@@ -26,6 +26,12 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, show }: Decided
       show?.()
       return false
     }),
-    creates: async (sent: Sent): Promise<boolean> => isAsWanted(await now(), sent),
+    async creates(sent: Sent, { earlier }: Pick<Attempt<Sent>, 'earlier'>): Promise<boolean> {
+      const state = await now()
+      const isDecided = isAsWanted(state, sent)
+      // The record may show the same decision with another remark, which he has corrected since.
+      if (isDecided && earlier.some((attempt) => !same(attempt.sent, sent) && isAsWanted(state, attempt.sent))) throw cannotTell
+      return isDecided
+    },
   } satisfies Pick<Change<Sent, unknown, true>, 'renew' | 'creates'>
 }

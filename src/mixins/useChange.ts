@@ -183,6 +183,8 @@ export function useChange(lock = usePageLock()) {
         return false
       }
       wasAgreed = true
+      // A load that runs quietly would keep the overlay away.
+      endSilence()
       overlay = options.busy === false ? undefined : busy(options.busy)
       if (!(await takeInOthers(options, attempt))) {
         overlay?.end()

@@ -11,10 +11,7 @@ export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry
   const look = () => beginQuietly(ask)
   // It ends with the form. That of a dialog begins at a tap, where no setup runs.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
-  atFirst.then(
-    (records) => (before = { codes: records.map(codeOf), at: Date.now() }),
-    () => undefined,
-  )
+  atFirst.then((records) => (before = { codes: records.map(codeOf), at: Date.now() })).catch(() => undefined)
   return async ({ since }: Begun): Promise<Entry[]> => {
     if (!before || before.at > since) throw cannotTell
     const { codes } = before

@@ -35,8 +35,8 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
         about: `${code} ${status}`,
         send: { code, status, resultMsg: remark },
         ...decided,
-        async creates(sent) {
-          if (!(await decided.creates(sent))) return false
+        async creates(sent, attempt) {
+          if (!(await decided.creates(sent, attempt))) return false
           const visit = await findAmong(status, code)
           return visit !== undefined && agrees(visit, sent)
         },

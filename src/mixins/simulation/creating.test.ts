@@ -9,7 +9,7 @@ import { colleague, correct, create, list, type Sent, server, type Visit, visits
 
 vi.mock('@/runtime/questions', () => import('./questions'))
 
-const page = (replaces?: typeof correct) =>
+const page = (correction: { replaces: typeof correct } | { latestCounts: true }) =>
   creates({
     ...server,
     setup() {
@@ -17,16 +17,16 @@ const page = (replaces?: typeof correct) =>
       const form = reactive({ name: '' })
       const creates = useLookUp<Visit, Sent>(list, ({ code }) => code)
       const save = () =>
-        change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, creates, replaces, leave: true, done: '提交成功' })
+        change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, creates, ...correction, leave: true, done: '提交成功' })
       return { form, save }
     },
     records: visits,
     textOf: ({ name }) => name,
     type: ({ form }, text) => (form.name = text),
     send: ({ save }) => save(),
-    latestCounts: replaces ? undefined : true,
+    latestCounts: 'latestCounts' in correction || undefined,
     colleague,
   })
 
-simulate('a page whose record can be corrected', page(correct))
-simulate('a page whose latest record counts', page())
+simulate('a page whose record can be corrected', page({ replaces: correct }))
+simulate('a page whose latest record counts', page({ latestCounts: true }))

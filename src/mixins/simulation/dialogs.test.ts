@@ -16,7 +16,9 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
   world.server = server
   visits.length = 0
   const countOf = (name: string, among = visits) => among.filter((visit) => visit.name === name).length
+  let names = ['A', 'B']
   let name = 'A'
+  let underWay = 0
   let opened = 0
   let isOpen = false
   /** What the list shows below the dialog: it loads as that closes. What arrives later isn't on it. */
@@ -29,6 +31,8 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
   return {
     setup() {
       close()
+      // Whoever leaves before the answer enters something else next: two of the same content nobody could tell apart.
+      if (underWay) [name] = names = names.map((other) => `${other}'`) as [string, string]
       return createTries<Sent, Visit>(useChange().change)
     },
     prepare(tries) {
@@ -39,10 +43,13 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
       tries.begin({ creates: useLookUp<Visit, Sent>(list, ({ code }) => code), replaces }, listed)
     },
     colleague,
-    user: { 'types the other name': () => void (name = name === 'A' ? 'B' : 'A'), 'closes the dialog': close },
+    user: { 'types the other name': () => void (name = names.find((other) => other !== name)!), 'closes the dialog': close },
     async tap({ send }) {
       const [form, typed, before, seen] = [opened, name, countOf(name), countOf(name, listed)]
-      if (!(await send({ ask: '确定？', send: { name }, call: create, done: '创建成功' }))) return false
+      underWay++
+      const isDone = await send({ ask: '确定？', send: { name }, call: create, done: '创建成功' })
+      underWay--
+      if (!isDone) return false
       const now = countOf(typed)
       if (now <= seen) fault(`told as done: ${typed}; the server has none but what the list showed before`)
       if (now > before && before > seen && user.sentAgain === agreed) fault(`made twice: ${typed}`)

@@ -76,6 +76,17 @@ const weather = fc.oneof(
 )
 const taps = fc.record({ taps: weather, agrees: mostly<Agrees>('always', ['once', 'never']), goesOnAfter: mostly(1, [10, 70]) })
 
+/** The answer gets lost, and often the look after it, too. */
+const tapsInDoubt = fc.record({
+  taps: fc.record({
+    look: fc.constant<Weather['look']>('ok'),
+    change: fc.constantFrom<Weather['change'][]>('done, lost', 'lost', 'late'),
+    others: fc.constantFrom<Weather['others'][]>('lost', 'ok'),
+  }),
+  agrees: fc.constant<Agrees>('always'),
+  goesOnAfter: fc.constant(10),
+})
+
 const histories = (does: string[], colleagues: string[]): fc.Arbitrary<History> => {
   const steps: fc.WeightedArbitrary<Step>[] = [
     { weight: 4, arbitrary: fc.record({ does: mostly(does[0]!, [...does, 'leaves']) }) },
@@ -83,7 +94,11 @@ const histories = (does: string[], colleagues: string[]): fc.Arbitrary<History> 
     { weight: 1, arbitrary: fc.constant('taps without a network') },
   ]
   if (colleagues.length) steps.push({ weight: 2, arbitrary: fc.record({ colleague: mostly(colleagues[0]!, colleagues) }) })
-  return fc.array(fc.tuple(fc.oneof(...steps), load), { maxLength: 10 })
+  const usual = fc.array(fc.tuple(fc.oneof(...steps), load), { maxLength: 10 })
+  // Who tries one thing after another on a line that stays bad.
+  const stubborn: fc.Arbitrary<Step> = fc.oneof(tapsInDoubt, fc.record({ does: fc.constantFrom(...does) }))
+  const persistent = fc.array(fc.tuple(stubborn, fc.constant<Weather['others']>('ok')), { maxLength: 10 })
+  return fc.oneof({ weight: 2, arbitrary: usual }, { weight: 1, arbitrary: persistent })
 }
 
 /** The page of `openPage`. */
