@@ -52,7 +52,8 @@ export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>,
 
 /**
  * The code under which the server has it. `uid`: of the record on this phone that it came from. `others`: what its form has sent
- * besides; then the user can be asked, and it rejects with `cannotTell` where somebody may have changed what came of it.
+ * besides; then the user can be asked, and it rejects with `cannotTell` where it isn't known what was there before, or somebody
+ * may have changed what came of it.
  */
 export async function findSent<Body>(
   { traitsOf, list, isEdit, isShared }: RecordKind<Body>,
@@ -63,7 +64,9 @@ export async function findSent<Body>(
   if (isEdit?.(note.body)) return undefined
   const taken = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   const isTaken = (code: string) => taken.includes(code)
-  const [sent, stored] = [traitsOf(note.body), await list(note.body)]
+  const sent = traitsOf(note.body)
+  if (others && !note.alike && !sent.photos.length) throw cannotTell
+  const stored = await list(note.body)
   const found = findArrived(sent, stored, note, isTaken)
   const free = stored.filter(({ code }) => !isTaken(code))
   if (!found && isShared && others && mayBeChanged(sent, free, note, others.map(traitsOf))) throw cannotTell
