@@ -33,12 +33,6 @@ export async function needNetwork(): Promise<void> {
  */
 export const cannotTell = { msg: '' }
 
-/** For the look-up of a deletion: what isn't on a list is gone. Without a list nobody can tell. */
-export function listed<Entry>(entries: Entry[] | null | undefined): Entry[] {
-  if (!Array.isArray(entries)) throw cannotTell
-  return entries
-}
-
 /**
  * Asks the server, after a lost answer, for what came of an attempt: new since the form was opened, and the same in every field
  * that the call returns. Undefined: it isn't there. Rejects where the server can't be asked; an empty reply is no answer.

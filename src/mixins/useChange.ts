@@ -177,13 +177,14 @@ export function useChange(lock = usePageLock()) {
     let overlay: Busy | undefined
     let wasAgreed = false
     try {
+      // A load that still runs quietly would keep words and overlays of this tap away.
+      endSilence()
       await mayGoOn()
       if (!(await agreed(options, attempt.typed))) {
         lock.free()
         return false
       }
       wasAgreed = true
-      // A load that runs quietly would keep the overlay away.
       endSilence()
       overlay = options.busy === false ? undefined : busy(options.busy)
       if (!(await takeInOthers(options, attempt))) {
@@ -193,7 +194,6 @@ export function useChange(lock = usePageLock()) {
         return false
       }
       await mayGoOn()
-      endSilence()
       const { sent } = attempt
       const answer = await attempts.send(attempt, { call, find: creates, replace: replaces, latestCounts })
       overlay?.end()

@@ -21,7 +21,7 @@ export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
  * attempts explains, somebody may have changed what came of them: nobody can tell.
  */
 export function useLookUp<Entry extends object, Sent extends object>(
-  ask: () => Promise<Entry[]>,
+  ask: () => Promise<Entry[] | null | undefined>,
   codeOf: (entry: Entry) => string,
   isSame: (entry: Entry, sent: Sent) => boolean = agrees,
 ): ListLookUp<Sent, Entry> {

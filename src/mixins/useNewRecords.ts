@@ -6,15 +6,19 @@ import { type Begun, cannotTell } from './attempts'
  * For the look-up after a lost answer: gives the records that have come since the page opened. Where it isn't known what was
  * there before the first attempt went out, nobody can tell: what a late look shows may have come of it.
  */
-export function useNewRecords<Entry>(ask: () => Promise<Entry[]>, codeOf: (entry: Entry) => string) {
+export function useNewRecords<Entry>(ask: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
   const look = () => beginQuietly(ask)
   // It ends with the form. That of a dialog begins at a tap, where no setup runs.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
-  atFirst.then((records) => (before = { codes: records.map(codeOf), at: Date.now() })).catch(() => undefined)
+  atFirst.then(
+    // undefined: an empty reply, which says nothing.
+    (records) => records !== undefined && (before = { codes: (records ?? []).map(codeOf), at: Date.now() }),
+    () => undefined,
+  )
   return async ({ since }: Begun): Promise<Entry[]> => {
     if (!before || before.at > since) throw cannotTell
     const { codes } = before
-    return (await ask()).filter((record) => !codes.includes(codeOf(record)))
+    return ((await ask()) ?? []).filter((record) => !codes.includes(codeOf(record)))
   }
 }

@@ -11,7 +11,8 @@ const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(fa
 export function useRenewed() {
   const look = useLook()
   return async <Sent>(renew: Renewal<Sent>, attempt: Attempt<Sent>): Promise<Sent | false> => {
-    const { seen = attempt.typed, failure } = await look(() => renew(copy(attempt.typed), attempt))
+    // A form goes out as it is rather than emptied. A payment may be of a kind whose services answer nothing: that must not block it.
+    const { seen = attempt.typed, failure } = await look(() => renew(copy(attempt.typed), attempt), { needsAnswers: !renew.isNeeded })
     if (failure && seen !== false && renew.isNeeded) throw reasonOf(failure)
     return seen
   }

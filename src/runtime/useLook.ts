@@ -1,4 +1,4 @@
-import { createLook } from './look'
+import { createLook, type Look } from './look'
 import { usePage } from './page'
 import { quietly } from './quiet'
 
@@ -19,10 +19,10 @@ export async function lookAt<Result>(ask: () => Promise<Result>, look = createLo
 }
 
 /** The same for what a page does: it ends at once when that closes. */
-export function useLook(): <Result>(ask: () => Promise<Result>) => Promise<Seen<Result>> {
+export function useLook() {
   const page = usePage()
-  return async (ask) => {
-    const look = createLook()
+  return async <Result>(ask: () => Promise<Result>, kind?: Pick<Look, 'needsAnswers'>): Promise<Seen<Result>> => {
+    const look = createLook(kind)
     const { unload } = page.hooks
     if (page.gone) look.end()
     unload.push(look.end)
