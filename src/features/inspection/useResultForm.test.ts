@@ -12,7 +12,8 @@ const photo = (name: string) => ({ url: `https://a/${name}.png` })
 
 vi.mock('@/common/upload/formPhotos', async (load) => ({
   ...(await load<object>()),
-  uploadKeptPhotos: async (photos: { url: string }[]) => photos.map(({ url }) => ({ url: url.replace('data:image/png;base64,', 'https://a/') })),
+  uploadKeptPhotos: async (photos: { url: string }[]) =>
+    photos.map(({ url }) => ({ url: url.replace('data:image/png;base64,', 'https://a/') })),
 }))
 vi.mock('@/common/api/evalResults', async (load) => ({
   ...(await load<object>()),

@@ -40,8 +40,8 @@ function photoFields(dimensions: FormDimension[]) {
       const known = { ...values }
       Object.assign(values, addresses)
       for (const id of Object.keys(lists))
-        values[id] = photosIn(addresses, id).map(
-          ({ url }) => [...photosIn(known, id), ...photosIn(loaded, id)].find((photo) => addressOf(photo) === url)!,
+        values[id] = photosIn(addresses, id).map(({ url }) =>
+          [...photosIn(known, id), ...photosIn(loaded, id)].find((photo) => addressOf(photo) === url)!,
         )
     },
   }
