@@ -111,6 +111,20 @@ test("the switch for evidence goes back whenever its save doesn't go through", a
   expect(await lastBody(app)).toMatchObject({ twcSwitch: true, chainChannel: '2' })
 })
 
+test('evidence that was started without an answer is finished once the settings show it', async ({ app }) => {
+  await openSettings(app, '/pages/workspace/vote/setting/index?code=VS1101')
+  await expect(evidence(app)).not.toBeChecked()
+  await app.next({ path: saves, drop: true })
+  // The look right before it; then the one that asks what came of it.
+  await app.next({ path: loads, wait: 1 })
+  await app.next({ path: loads, status: 500 })
+  await evidence(app).click()
+  await app.tap('确定')
+  await expect(app.page.getByText('存证已开启')).toBeVisible()
+  await expect(evidence(app)).toBeChecked()
+  expect(await app.requests(saves)).toHaveLength(1)
+})
+
 test('questionnaires are ticked under a search, and a number may vote again', async ({ app }) => {
   await openSettings(app)
   await setting(app, '关联问卷设置').click()

@@ -179,7 +179,6 @@ lostAnswers('office', {
     fill: opens('vote/result/voteCode/uncaging?id=1001&voteCode=A10086', '确定解绑'),
     send: taps('确认'),
     path: '/votes/party/handleErrData.do',
-    lookUp: '/votes/party/checkVoteCodeAndGetSelf.do',
     shows: says('解绑成功'),
   },
   "the end of a voter's ballots": {

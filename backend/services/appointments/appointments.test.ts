@@ -13,8 +13,8 @@ const waitingOn = async (subject: string) => {
   return data.find(({ code }: { code: string }) => code === subject).appointmentCount
 }
 
-it('a visit that was handled moves to its status everywhere, and is over once it is done', async () => {
-  const handle = (status: number) => codeOf('/advice/appoint/deal/result', { code: 'AP1001', status, resultMsg: '改约周六' })
+it('a visit that was handled moves to its status everywhere, and is over once it is done but for the remark', async () => {
+  const handle = (status: number, resultMsg = '改约周六') => codeOf('/advice/appoint/deal/result', { code: 'AP1001', status, resultMsg })
   expect(await waitingOn('VS1001')).toBe(2)
   expect(await handle(2)).toBe('0000')
   expect(await codes()).not.toContain('AP1001')
@@ -23,6 +23,7 @@ it('a visit that was handled moves to its status everywhere, and is over once it
   expect((await get('/advice/appoint/home/card/list', { size: 3 })).totalCount).toBe(2)
   expect(await handle(3)).toBe('0000')
   expect(await handle(4)).toBe('9999')
+  expect(await handle(3, '已送到')).toBe('0000')
 })
 
 it('the visits to one elector in one activity stand together', async () => {

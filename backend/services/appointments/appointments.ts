@@ -49,7 +49,8 @@ export default service({
   'POST /advice/appoint/deal/result': ({ body, user }: Call<AppointmentResult>) => {
     const { code, status, resultMsg } = body
     const appointment = appointments.find((entry) => entry.code === code) ?? fail('预约单不存在')
-    if (appointment.status > 2 || status <= appointment.status) fail('该预约单已处理，请刷新后重试')
+    const isRemark = status === appointment.status && appointment.doneUserName === user.name
+    if (!isRemark && (appointment.status > 2 || status <= appointment.status)) fail('该预约单已处理，请刷新后重试')
     Object.assign(appointment, { status, resultMsg, doneUserName: user.name, doneDate: now() })
   },
 

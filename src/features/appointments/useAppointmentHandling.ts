@@ -35,8 +35,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
         about: `${code} ${status}`,
         send: { code, status, resultMsg: remark },
         ...decided,
-        async creates(sent, attempt) {
-          if (!(await decided.creates(sent, attempt))) return false
+        async creates(sent) {
           const visit = await findAmong(status, code)
           return visit !== undefined && agrees(visit, sent)
         },

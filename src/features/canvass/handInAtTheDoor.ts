@@ -2,8 +2,8 @@ import type { VoteChannel } from '@/common/api/pollBallot'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { same } from '@/mixins/copy'
-import { createSendOnce } from '@/mixins/attempts'
-import { getStorage, lookAt, setStorage } from '@/runtime'
+import { cannotTell, createSendOnce } from '@/mixins/attempts'
+import { createLook, getStorage, lookAt, setStorage } from '@/runtime'
 
 /** A ballot or an answer that the server has taken, with its code. */
 interface Ticket {
@@ -19,8 +19,8 @@ interface SignedForm {
 /** A form that was sent without an answer. */
 interface Try<Form> {
   form: Form
-  /** The codes that its household had by then: any other one at the door is the ticket of this form. */
-  held: string[]
+  /** The codes that its household had by then, as far as the server told: any other one at the door is the ticket of this form. */
+  held?: string[]
 }
 
 interface Handing<Form, Taken, Known> {
@@ -42,12 +42,13 @@ const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) =>
 export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
 
 /** A page that is opened anew has lost the signature that went along the first time. */
-const withSignatureOf = <Form extends SignedForm>(earlier: Form | undefined, form: Form) =>
-  earlier && !form.content.signImage && same({ ...earlier, content: form.content }, form) ? earlier : form
+const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =>
+  (!form.content.signImage && earlier.find((other) => same({ ...other, content: form.content }, form))) || form
 
 /**
  * Gives what hands in a form that was filled in at a door: once, also where an answer gets lost. Then the household's tickets
- * tell its code. One that was corrected since goes out as well.
+ * tell its code. One that was corrected since goes out as well, and so does the first one where a correction has arrived: the
+ * latest counts.
  */
 export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
   key,
@@ -61,34 +62,40 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
   underWay: string
 }) {
   const underWay = new Set<string>()
-  const unanswered = () => getStorage<Record<string, Try<Form> | undefined>>(key) || {}
+  const unanswered = () => getStorage<Record<string, Try<Form>[] | undefined>>(key) || {}
 
   async function hand<Taken>(filledIn: Form, { code, held, renew, call }: Handing<Form, Taken, Known>): Promise<Taken | Known> {
     const isSamePerson = samePerson()
-    const last = unanswered()[code]
-    const note = (latest?: Try<Form>) => isSamePerson() && setStorage(key, { ...unanswered(), [code]: latest })
+    /** The latest first. */
+    const earlier = unanswered()[code] ?? []
+    const note = (tries?: Try<Form>[]) => isSamePerson() && setStorage(key, { ...unanswered(), [code]: tries })
     /** As they were last seen. */
     let tickets: Known[] | undefined
     const look = async () => (tickets = (await list(code)).data ?? [])
 
     async function send(form: Form): Promise<Taken> {
-      await lookAt(look)
+      await lookAt(look, createLook({ needsAnswers: true }))
       const ready = renew ? await renew(form, tickets ?? []) : form
-      note({ form, held: tickets ? codesFromTheDoor(tickets) : held })
+      note([{ form, held: tickets && codesFromTheDoor(tickets) }, ...earlier.filter((other) => !same(other.form, form))])
       try {
         return (await call(ready)).data
       } catch (failure) {
-        if (outcomeOf(failure) !== 'unknown') note(last)
+        if (outcomeOf(failure) !== 'unknown') note(earlier)
         throw failure
       }
     }
 
-    const ticket = await createSendOnce(last && [last.form])(withSignatureOf(last?.form, filledIn), {
+    const forms = earlier.map(({ form }) => form)
+    const ticket = await createSendOnce(forms)(withSignatureOf(forms, filledIn), {
       call: send,
-      async find() {
+      latestCounts: true,
+      async find(form) {
         // A ticket that the household had as this form was opened is none of its own: the same once more is another one.
-        const before = [...held, ...(unanswered()[code]?.held ?? [])]
-        return ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(joinCode))
+        const heldThen = unanswered()[code]?.find((one) => same(one.form, form))?.held
+        const before = [...held, ...(heldThen ?? [])]
+        const found = ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(joinCode))
+        if (found && !heldThen) throw cannotTell
+        return found
       },
     })
     note()

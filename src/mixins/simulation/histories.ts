@@ -124,6 +124,8 @@ async function live(play: Play, history: History): Promise<void> {
   async function comeTo(others: Weather['others'] = 'ok') {
     world.weather = { others }
     await Promise.all(world.late.splice(0).map((arrive) => arrive()))
+    // He comes back from the page of success.
+    if (pageStack().length > 2) await Promise.all([navigateBack(), pass(100)])
     if (pageStack()[1]?.route !== formRoute) {
       await leave()
       tell('opens the page')
@@ -222,6 +224,7 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
     Object.assign(world, { story: [], faults: [], late: [], underWay: 0, onChange: () => () => undefined })
     user.sentAgain = 0
     clearStorage()
+    localStorage.clear()
     vi.clearAllTimers()
     await live(begin(), history)
     if (world.faults.length) throw new Error([...new Set(world.faults), '', ...world.story].join('\n'))
@@ -237,7 +240,7 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
 
 const ifChosen = (name: string) => test.runIf(!PAGE || PAGE === name)
 
-export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name, () => prove(begin, 150))
+export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name, () => prove(begin, 300))
 
 /** The same for pages, each in a file of its own. */
 export function simulatePages(files: Record<string, () => Promise<unknown>>): void {

@@ -1,10 +1,13 @@
 import { backend, get, login } from '../../../backend/testing/calls'
+import { secMaUserAppsListPath } from '@/common/api/app'
+import { storeGrant } from '@/common/apps/rights'
 import { setToken } from '@/common/utils/session'
 import { setStorage } from '@/runtime'
 import type { Reply, Server } from './line'
 
 const { data: token } = await login()
 const { userInfo } = await get('/sec/ma/user/info')
+const grant = await get(secMaUserAppsListPath)
 
 /** Everything that a page's script offers its template. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- no type tells it
@@ -26,6 +29,7 @@ export const realPage = (
   setup() {
     setToken(token)
     setStorage('userInfo', userInfo)
+    storeGrant(grant)
     const { setup } = component as { setup: (props: object, context: object) => Parts }
     return setup(props, { emit() {}, expose() {}, slots: {}, attrs: {} })
   },

@@ -1,8 +1,9 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { getPollSubjectConfig, reChainEvidence, saveOnlineConfig } from '@/common/api/pollSettings'
 import { listOpenQuestionnaires } from '@/common/api/questionnaires'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { useEvidenceUnits } from '@/features/onlineSettings/useEvidenceUnits'
+import { createAttempts } from '@/mixins/attempts'
 import { agrees } from '@/mixins/useLookUp'
 import { useRecord } from '@/mixins/useRecord'
 import { useRecordForm } from '@/mixins/useRecordForm'
@@ -17,10 +18,15 @@ const codeOf = ({ code }: { code: string }) => code
 export function useOnlineSettings(subjectCode: string) {
   topicButtons.put(undefined)
   const askServer = async () => (await getPollSubjectConfig({ subjectCode, type: 1 })).data ?? {}
+  /** Of the evidence. One that has arrived without an answer is finished once the settings show it. */
+  let starts = createAttempts<OnlineSettings>()
   const questionnaires = useRecord(() => listOpenQuestionnaires())
   const { form, state, load, save } = useRecordForm({
     blank: () => readSettings({}),
-    load: async () => ({ data: readSettings(await askServer()) }),
+    async load() {
+      const settings = readSettings(await askServer())
+      return { data: settings, show: () => void (settings.twcSwitch && starts.inDoubt().length && keepOlderVotes()) }
+    },
     lists: {
       topicOnlineConfigs: { keyOf: codeOf, fields: { buttonList: { keyOf: ({ type }) => type, fields: {}, given: true } }, given: true },
       ownerModifyNotices: codeOf,
@@ -41,13 +47,21 @@ export function useOnlineSettings(subjectCode: string) {
   /** Until one is chosen it is the first. */
   const unitOf = (settings: OnlineSettings) => settings.chainChannel || units.value[0]?.value || ''
   const chainChannel = computed({ get: () => unitOf(form), set: (unit) => (form.chainChannel = unit) })
-  const withUnit = (settings: OnlineSettings): OnlineSettings => ({ ...settings, chainChannel: unitOf(settings) })
 
-  const toSend = (settings: OnlineSettings) => settingsToSave(withUnit(settings), subjectCode)
+  /** What the switch is being turned to. Until the server has it, that is nothing typed: the form shows what holds there. */
+  const turned = ref<boolean>()
+  const twcSwitch = computed(() => turned.value ?? form.twcSwitch)
+
+  const whole = (settings: OnlineSettings): OnlineSettings => ({
+    ...settings,
+    twcSwitch: turned.value ?? settings.twcSwitch,
+    chainChannel: unitOf(settings),
+  })
+  const toSend = (settings: OnlineSettings) => settingsToSave(whole(settings), subjectCode)
 
   const saving = {
     right: changeRight,
-    check: (settings: OnlineSettings) => whatIsMissing(withUnit(settings)),
+    check: (settings: OnlineSettings) => whatIsMissing(whole(settings)),
     call: (settings: OnlineSettings) => saveOnlineConfig(toSend(settings)),
   }
 
@@ -57,6 +71,7 @@ export function useOnlineSettings(subjectCode: string) {
 
   /** Older votes get their evidence too. Where that fails, the settings are saved all the same. */
   async function keepOlderVotes() {
+    starts = createAttempts()
     const isKept = await withBusy('', () => reChainEvidence(subjectCode)).then(
       () => true,
       () => false,
@@ -67,22 +82,22 @@ export function useOnlineSettings(subjectCode: string) {
 
   async function startEvidence(): Promise<boolean> {
     if (!canGoOn(!chainChannel.value && '请选择存证单位')) return false
-    form.chainChannel = chainChannel.value
     return save({
       ...saving,
       ask: { title: '操作确认', content: '开启存证后，系统会自动将未存证的证据进行存证，点击确定后立即保存生效，确定要开启吗？' },
+      about: starts,
       // Where only the answer got lost, the older votes are still to come.
-      creates: async (settings) => agrees(toSend(readSettings(await askServer())), toSend(settings)),
+      creates: async (settings) => agrees(settingsToSave(readSettings(await askServer()), subjectCode), toSend(settings)),
       changed: () => void keepOlderVotes(),
     })
   }
 
   /** Saves everything at once. The switch goes back when that didn't succeed, for whatever reason. */
   async function handleChangeTwcSwitchConfirm(isOn: boolean) {
-    form.twcSwitch = isOn
-    const saved = await (isOn ? startEvidence() : stopEvidence())
-    if (!saved) form.twcSwitch = !isOn
+    turned.value = isOn
+    if (await (isOn ? startEvidence() : stopEvidence())) form.twcSwitch = isOn
+    turned.value = undefined
   }
 
-  return { form, state, load, questionnaires, units, chainChannel, handleSaveSetting, handleChangeTwcSwitchConfirm }
+  return { form, state, load, questionnaires, units, chainChannel, twcSwitch, handleSaveSetting, handleChangeTwcSwitchConfirm }
 }

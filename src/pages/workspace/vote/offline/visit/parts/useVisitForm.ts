@@ -53,6 +53,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
       call: (visit) =>
         changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) })),
       creates: findVisit,
+      latestCounts: true,
       done: '提交成功',
       leave: true,
     })
