@@ -42,7 +42,7 @@ lostAnswers('accounts', {
     fill: (app) => app.open('/pages/user/info/modules/removeUser'),
     send: (app) => app.tap('我已阅读并申请注销'),
     path: '/sec/ma/user/remove',
-    lookUp: '/sec/ma/user/info',
+    lookUp: '/sec/phone/register/check',
     shows: (app) => expect.poll(() => app.pages()).toEqual(['pages/main/login/login']),
   },
   'an application to join': {

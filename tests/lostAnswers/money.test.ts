@@ -9,7 +9,6 @@ const payouts = '/ams/trade/flow/sideline'
 const costs = '/settle/server/expand/amount'
 
 const says = (text: string | RegExp) => (app: App) => expect(app.page.getByText(text).first()).toBeVisible()
-const isTitled = (text: string) => (app: App) => expect(app.title).toHaveText(text)
 const tap = (name: string) => (app: App) => app.tap(name)
 const open = (address: string, button: string) => async (app: App) => {
   await app.open(address)
@@ -137,7 +136,7 @@ lostAnswers('points', {
     send: tap('驳回申请'),
     path: `${payouts}/check`,
     lookUp: `${payouts}/detail`,
-    shows: isTitled('已驳回'),
+    shows: says('操作成功'),
   },
   'payouts that were made': {
     async fill(app) {
@@ -150,7 +149,7 @@ lostAnswers('points', {
     send: (app) => app.top.getByRole('dialog').getByRole('button', { name: '确认' }).click(),
     path: `${payouts}/batch/check`,
     lookUp: `${payouts}/detail`,
-    shows: isTitled('已打款'),
+    shows: says('操作成功'),
   },
 })
 
@@ -185,16 +184,26 @@ lostAnswers('decisions about money', {
 })
 
 const people = '/order/service/work/user/list'
+const application = {
+  phone: '13800000002',
+  fill: open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, '提交审核'),
+  send: tap('提交审核'),
+  path: '/order/service/order/apply',
+  lookUp: '/order/good/service/channel/detail',
+  shows: says('申请成功'),
+}
 
 lostAnswers('service orders', {
   'an application to serve': {
-    phone: '13800000002',
-    fill: open(`${good}/detail/apply?code=GO2001&type=&defaultSelect=3`, '提交审核'),
-    send: tap('提交审核'),
-    path: '/order/service/order/apply',
-    lookUp: '/order/good/service/channel/detail',
-    shows: says('申请成功'),
+    ...application,
     correct: (app) => app.top.getByRole('checkbox', { name: '线下服务' }).click(),
+  },
+  'an application to serve that names another service': {
+    ...application,
+    async correct(app) {
+      for (const [ticked] of [[true], [false]]) await app.top.getByRole('checkbox', { checked: ticked }).first().click()
+    },
+    replacePath: '/order/service/order/cancel',
   },
   'its refusal': {
     async fill(app) {
@@ -281,5 +290,7 @@ lostAnswers('service orders', {
     path: '/order/user/order/apply',
     lookUp: '/order/user/apply/order/list',
     shows: says('申请成功'),
+    correct: (app) => app.top.getByRole('textbox').fill('下午到场'),
+    replacePath: '/order/service/order/cancel',
   },
 })

@@ -121,7 +121,7 @@ lostAnswers('office', {
     fill: shows('wj/result/detail/index?id=80368', '删除WA316001'),
     send: taps('删除WA316001', '确定'),
     path: '/wj/result/invalid',
-    lookUp: '/wj/project/result/detail',
+    lookUp: '/wj/project/result/page',
     shows: says('删除成功'),
   },
   'the publication of an older questionnaire': {

@@ -1,5 +1,5 @@
 import { listInvolvedActivities, predictMultipleHouses, type VoterHouseOfOwner } from '@/common/api/crm'
-import { openPopup, withBusy } from '@/runtime'
+import { ask, openPopup, withBusy } from '@/runtime'
 
 export interface HousesOfChange {
   custCodes: string[]
@@ -52,4 +52,11 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
 export async function textOnActivities(communityId: number | string, custCodeList: string[]): Promise<string> {
   const { data } = await withBusy('', () => listInvolvedActivities({ communityId, custCodeList }))
   return data ?? ''
+}
+
+/** Asks before somebody or a number leaves these households, with what that touches. */
+export async function agreesToDelete(what: string, communityId: number | string, custCodes: string[]): Promise<boolean> {
+  const text = await textOnActivities(communityId, custCodes)
+  const content = `当前删除${what}${text || '是否确认提交？'}`
+  return (await ask({ title: '删除确认', content, confirmText: '确认', danger: true })) === 'confirm'
 }

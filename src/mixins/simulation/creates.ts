@@ -16,6 +16,10 @@ interface Creating<Page, Row> extends Server {
   send: (page: Page) => unknown
   /** A correction after a lost answer goes out as a further record: the latest one counts. */
   latestCounts?: true
+  /** What was sent stands beside what is sent later: it is there twice only with the same text. */
+  eachCounts?: true
+  /** Each has a name of its own, and the server refuses a second one: a correction goes out as another record. */
+  hasNames?: true
   /** A form knows what got no answer in the one before. */
   remembers?: true
   colleague?: Play['colleague']
@@ -24,7 +28,16 @@ interface Creating<Page, Row> extends Server {
 }
 
 /** A page that creates one record, and closes. */
-export function creates<Page, Row>({ records, textOf, latestCounts, remembers, shared, ...entry }: Creating<Page, Row>): () => Play<Page> {
+export function creates<Page, Row>({
+  records,
+  textOf,
+  latestCounts,
+  eachCounts,
+  hasNames,
+  remembers,
+  shared,
+  ...entry
+}: Creating<Page, Row>): () => Play<Page> {
   const first = [...records]
   return () => {
     records.splice(0, records.length, ...first)
@@ -51,7 +64,7 @@ export function creates<Page, Row>({ records, textOf, latestCounts, remembers, s
       query: entry.query,
       setup() {
         // Whoever leaves before the answer enters something else next: two of the same content nobody could tell apart.
-        if (underWay) texts = texts.map((other) => String(Number(other) + 10))
+        if (underWay || hasNames) texts = texts.map((other) => String(Number(other) + 10))
         if (underWay || !remembers || !before) begin()
         isBlank = true
         return entry.setup()
@@ -76,8 +89,9 @@ export function creates<Page, Row>({ records, textOf, latestCounts, remembers, s
         const there = made()
         if (latestCounts ? there[there.length - 1] !== typed : !there.includes(typed))
           fault(`told as done: ${typed}; the server has ${there.join() || 'nothing'}`)
-        const more = latestCounts ? there.filter((other, index) => other === there[index - 1]).length : there.length - 1
-        if (more > user.sentAgain - agreed) fault(`made twice: ${there}`)
+        const repeated = there.filter((other, index) => (eachCounts ? there.indexOf(other) < index : other === there[index - 1]))
+        const more = latestCounts || eachCounts ? repeated.length : there.length - 1
+        if (!hasNames && more > user.sentAgain - agreed) fault(`made twice: ${there}`)
         begin()
         return true
       },

@@ -12,7 +12,9 @@ interface Deciding<Page, Field extends string, State> extends Server {
   /** What the page shows. */
   shown?: (page: Page) => State | undefined
   /** Two decisions, each with the state that it leads to. */
-  decisions: [Decision<Page, State>, Decision<Page, State>]
+  decisions: [Decision<Page, State>, Decision<Page, State>?]
+  /** The server takes it once, and refuses another one: nobody has to look before. */
+  isTakenOnce?: true
 }
 interface Decision<Page, State> {
   to: State
@@ -27,36 +29,34 @@ export const decides =
     open,
     shown,
     decisions,
+    isTakenOnce,
     ...entry
   }: Deciding<Page, Field, State>): (() => Play<Page>) =>
   () => {
-    let wish = decisions[0]
-    let isMine = false
+    const [usual, other = usual] = decisions
+    let wish = usual
     record[field] = open
     world.server = entry
     world.onChange = () => {
-      if (record[field] !== open) fault('a decision is sent, though the server could tell that there is one')
-      return () => (isMine = true)
+      if (!isTakenOnce && record[field] !== open) fault('a decision is sent, though the server could tell that there is one')
+      return () => undefined
     }
-    const colleague = (to: State) => () => {
-      isMine &&= record[field] === to
-      record[field] = to
-    }
+    const colleague = (to: State) => () => void (record[field] = to)
     return {
       query: entry.query,
       setup: entry.setup,
       // It offers only what can still be done.
       offers: (page) => !shown || shown(page) === open,
       colleague: {
-        decides: colleague(decisions[0].to),
-        'decides otherwise': colleague(decisions[1].to),
+        decides: colleague(usual.to),
+        'decides otherwise': colleague(other.to),
         'opens it again': colleague(open),
       },
-      user: { 'changes his mind': () => void (wish = decisions.find((other) => other !== wish)!) },
+      user: { 'changes his mind': () => void (wish = wish === usual ? other : usual) },
       async tap(page) {
         const { to, send } = wish
         const isDone = await saysDone(() => send(page))
-        if (isDone && isMine && record[field] !== to) fault(`told as done: ${to}; it is ${record[field]}`)
+        if (isDone && record[field] !== to) fault(`told as done: ${to}; it is ${record[field]}`)
         return isDone
       },
       end: (_, isDone) => isDone !== false || record[field] !== open || fault('nothing can be decided any more'),

@@ -8,19 +8,24 @@ interface Part<Fields> {
   change: (fields: Fields, by: 'me' | 'colleague') => void
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the form calls a field as the record does, whatever its type is there
-export const text = (field: string): Part<any> => ({
-  read: (fields) => fields[field],
-  change(fields, by) {
-    const [one, other] = by === 'me' ? ['A', 'B'] : ['X', 'Y']
-    fields[field] = fields[field] === one ? other : one
-  },
-})
+/** `stored`: what the record calls it, where that differs from the form. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its type is there
+export function text(field: string, stored = field): Part<any> {
+  const nameIn = (fields: object) => (field in fields ? field : stored)
+  return {
+    read: (fields) => fields[nameIn(fields)],
+    change(fields, by) {
+      const [one, other] = by === 'me' ? ['A', 'B'] : ['X', 'Y']
+      const name = nameIn(fields)
+      fields[name] = fields[name] === one ? other : one
+    },
+  }
+}
 
 interface Editing<Page, Row> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** Where the server keeps the record, and which it is. */
+  /** Where the server keeps the record, and which it is, whatever its code is called there. */
   records: Row[]
   code: string
   parts: Record<string, Part<Row>>
@@ -34,7 +39,7 @@ interface EditPage {
 }
 
 /** A page that edits a stored record on which a colleague works, too, and which he may delete. */
-export function edits<Page extends EditPage, Row extends { code?: string }>({
+export function edits<Page extends EditPage, Row extends object>({
   records,
   code,
   parts,
@@ -47,7 +52,8 @@ export function edits<Page extends EditPage, Row extends { code?: string }>({
 
   return () => {
     records.splice(0, records.length, ...copy(first))
-    const find = () => records.find((record) => record.code === code)
+    const isIt = (record: Row) => Object.values(record).includes(code)
+    const find = () => records.find(isIt)
     const all = () => Object.fromEntries(names.map((name) => [name, read(name, find() ?? {})]))
     const author = new Map<string, 'me' | 'colleague'>()
     /** What the user has changed since the last success. */
@@ -92,7 +98,7 @@ export function edits<Page extends EditPage, Row extends { code?: string }>({
       },
       colleague: {
         ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
-        'deletes it': () => outlives || void records.splice(0, records.length, ...records.filter((record) => record.code !== code)),
+        'deletes it': () => outlives || void records.splice(0, records.length, ...records.filter((record) => !isIt(record))),
       },
       user: Object.fromEntries(
         names.map((name) => [

@@ -109,7 +109,7 @@ export async function saysDone(send: () => unknown): Promise<boolean> {
   const answer = await send()
   // A page of success is on its way.
   await new Promise((resolve) => setTimeout(resolve, 20))
-  const [, top] = pageStack()
+  const top = pageStack().slice(1).pop()
   return answer === true || /成功$/.test(shownToast.value?.text ?? '') || (top !== undefined && top.route !== formRoute)
 }
 
@@ -138,8 +138,8 @@ async function live(play: Play, history: History): Promise<void> {
       useLoaders({}, async () => ({ default: () => null }))
     }
     if (isCovered.value) return
-    // "重新加载"
-    if (typeof page.state?.value === 'object') void page.load!()
+    // "重新加载"; a page that offers none closes by itself.
+    if (typeof page.state?.value === 'object') void page.load?.()
     await pass(200)
     if (isLoaded()) play.prepare?.(page)
   }
@@ -190,6 +190,8 @@ async function live(play: Play, history: History): Promise<void> {
     }
   }
 
+  // A history that has failed leaves its page open.
+  await leave()
   for (const [step, opening] of history) {
     await comeTo(opening)
     await take(step)

@@ -24,6 +24,8 @@ export interface Reply {
 export interface Server {
   /** The paths of the calls that change something. */
   changes: RegExp
+  /** Those that ask what the user may choose: without an answer he can't have chosen it. */
+  choices?: RegExp
   serve: (path: string, call: RequestInit) => Reply | Promise<Reply>
 }
 
@@ -53,7 +55,8 @@ export function fault(what: string) {
 /** Takes the place of `fetch`. */
 export async function carry(url: string, call: RequestInit): Promise<Response> {
   const path = url.replace(/^https?:\/\/[^/]+/, '')
-  const { changes, serve } = world.server
+  const { changes, choices, serve } = world.server
+  if (choices?.test(path)) return Response.json(await serve(path, call))
   const isChange = changes.test(path)
   const { look, change, others = 'ok' } = world.weather
   const fate = (isChange ? change : look) ?? others

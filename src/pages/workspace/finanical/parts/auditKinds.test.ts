@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { getSpendingApproval, type SpendingApply } from '@/common/api/finance'
 import { amountAsked, changedSince, spendingAudit } from './auditKinds'
 
-vi.mock('@/common/api/finance', () => ({ getSpendingApproval: vi.fn() }))
+vi.mock('@/common/api/finance', () => ({ getSpendingApproval: vi.fn(), listSpendingHandleRecords: async () => ({ data: [] }) }))
 
 /** Of 8000 that were spent 500 are to be returned. */
 const back: Partial<SpendingApply> = {

@@ -6,10 +6,12 @@ import {
   type BudgetAdjustmentApply,
   getBudgetAdjustmentDetail,
   getSpendingApproval,
+  listSpendingHandleRecords,
   type SpendingApply,
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
 import type { ReplyEnvelope } from '@/common/utils/request'
+import { cannotTell } from '@/mixins/attempts'
 
 /** What is decided about, as the page shows it. */
 export interface AuditedApplication {
@@ -37,22 +39,19 @@ export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, 
 export interface Standing {
   status?: number
   amount: Amount
-  /** Of the auditor, where it is told. */
-  remark?: string
+  /** Of those who have decided so. */
+  remarks?: (string | undefined)[]
 }
 
-export const isDecidedAs = ({ status, remark }: Standing, answer: Pick<AuditAnswer, 'decision' | 'remark'>) =>
-  status === answer.decision && (remark ?? answer.remark) === answer.remark
+export const isDecidedAs = ({ status, remarks = [] }: Standing, answer: Pick<AuditAnswer, 'decision' | 'remark'>) =>
+  status === answer.decision && remarks.some((remark) => (remark ?? '') === answer.remark)
 
 /** Passed, refused or withdrawn. */
 const closed = [4, 5, 6]
 
-/**
- * What the auditor has to see before anything is sent: others have decided, or the applicant has asked for another amount.
- * `mayBeSent`: his own decision, where its answer got lost.
- */
-export function changedSince(now: Standing, seen: Amount, mayBeSent?: AuditAnswer): string | undefined {
-  if (closed.includes(now.status ?? 0)) return mayBeSent && isDecidedAs(now, mayBeSent) ? undefined : '该申请已处理'
+/** What the auditor has to see before anything is sent: others have decided, or the applicant has asked for another amount. */
+export function changedSince(now: Standing, seen: Amount): string | undefined {
+  if (closed.includes(now.status ?? 0)) return '该申请已处理'
   const [amount, before] = [amountOf(now.amount), amountOf(seen)]
   return now.status === 2 && amount !== undefined && before !== undefined && amount !== before ? '申请金额已变更，请重新审核' : undefined
 }
@@ -75,6 +74,7 @@ export interface AuditKind {
   /** Whether the remark is marked as required; a rejection needs one in any case. */
   marksRemark: (decision: AuditDecision) => boolean
   send: (application: AuditedApplication, answer: AuditAnswer) => Promise<ReplyEnvelope>
+  /** Rejects where the server tells nothing of it. */
   look: (code: string) => Promise<Standing>
   /** A failure is told again after the request client's own words. */
   repeatsFailure: boolean
@@ -96,8 +96,9 @@ export const budgetAudit: AuditKind = {
       applyYear,
     }),
   async look(code) {
-    const change = (await getBudgetAdjustmentDetail(code)).data
-    return { status: change?.approvalStatus, amount: amountAsked(change ?? {}), remark: change?.approvalRemark }
+    const { data: change } = await getBudgetAdjustmentDetail(code)
+    if (!change) throw cannotTell
+    return { status: change.approvalStatus, amount: amountAsked(change), remarks: [change.approvalRemark] }
   },
   repeatsFailure: false,
 }
@@ -116,9 +117,13 @@ export const spendingAudit: AuditKind = {
       auditDocsDTO: attachments.length ? attachments : undefined,
     }),
   async look(code) {
-    const spending = (await getSpendingApproval(code)).data
-    const status = spending?.applyType === 2 ? spending.spendingReturnStatus : spending?.spendingApplyStatus
-    return { status, amount: amountAsked(spending ?? {}) }
+    const { data: spending } = await getSpendingApproval(code)
+    if (!spending) throw cannotTell
+    const { applyType, spendingApplyStatus, spendingReturnStatus } = spending
+    const status = applyType === 2 ? spendingReturnStatus : spendingApplyStatus
+    const steps = closed.includes(status ?? 0) ? (await listSpendingHandleRecords(code)).data : []
+    const decisions = (steps ?? []).filter(({ handleType, handleStatus }) => handleType === (applyType || 1) && handleStatus === status)
+    return { status, amount: amountAsked(spending), remarks: decisions.map(({ handleRemark }) => handleRemark) }
   },
   repeatsFailure: true,
 }

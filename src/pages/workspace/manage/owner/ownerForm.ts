@@ -11,6 +11,8 @@ export interface OwnerForm {
   headImg: string
   /** Chosen when it is saved. */
   houses?: HousesOfChange
+  /** Others were sent since; the list of a household doesn't tell where else he lives. */
+  isCorrected?: true
 }
 
 export const roles = [
@@ -36,6 +38,12 @@ export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) => ({
 })
 
 export const isSamePerson = (person: HouseOwner, sent: OwnerForm) => agrees(formOf(person), ownerOf(sent))
+
+/** The households that were sent before and aren't chosen any more. */
+export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): string[] =>
+  [...new Set(earlier.reduce<string[]>((all, form) => all.concat(form.houses!.custCodes), []))].filter(
+    (custCode) => !houses!.custCodes.includes(custCode),
+  )
 
 /** What has to be put right first; empty when nothing has. Stored numbers may be masked or foreign, so their form isn't looked at. */
 export function faultIn({ name, phoneNums }: OwnerForm): string {

@@ -11,11 +11,11 @@ export interface AnswerPlace {
 }
 
 /** The records of a participant; where anybody may answer, those with a code. There `participantCode` can only name a record itself. */
-export async function listRecords({ surveyCode, participantCode, joinCode = '' }: AnswerPlace): Promise<AnswerRecord[]> {
+export async function listRecords({ surveyCode, participantCode, joinCode = '' }: AnswerPlace): Promise<AnswerRecord[] | null | undefined> {
   const isOnList = participantCode && (await usesParticipants(surveyCode)).data?.useParticipantFlag !== false
-  if (isOnList) return (await listParticipantAnswers(participantCode)).data ?? []
+  if (isOnList) return (await listParticipantAnswers(participantCode)).data
   const { data: page } = await listAnswersWithoutParticipant({ surveyCode, joinCode, startDate: '', endDate: '', pageNo: 1, pageSize: 20 })
-  return page?.data ?? []
+  return page?.data
 }
 
 /**
@@ -26,4 +26,4 @@ export const findEntered = <Sent extends object>(
   place: AnswerPlace,
   ticketOf: (sent: Sent) => SentTicket,
 ): true | ListLookUp<Sent, AnswerRecord> =>
-  place.participantCode || place.joinCode ? findRecorded(() => listRecords(place), ticketOf) : true
+  place.participantCode || place.joinCode ? findRecorded(async () => (await listRecords(place)) ?? [], ticketOf) : true

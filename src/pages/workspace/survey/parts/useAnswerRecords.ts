@@ -1,6 +1,7 @@
 import { type AnswerRecord, clearAnswer } from '@/common/api/wjAnswers'
 import type { CardAction } from '@/components/record-card/cardAction'
 import { joined, voted } from '@/features/tickets/ticketForm'
+import { cannotTell } from '@/mixins/attempts'
 import { useChange } from '@/mixins/useChange'
 import { openPopup } from '@/runtime'
 import { type AnswerPlace, listRecords } from './findEntered'
@@ -20,8 +21,10 @@ export function useAnswerRecords(
   }
 
   async function isGone(record: AnswerRecord) {
+    // Without its code it may stand on a later page.
+    if (!participantCode && !record.joinCode) throw cannotTell
     const records = await listRecords({ surveyCode, participantCode, joinCode: record.joinCode })
-    return records.every((other) => submissionCodeOf(other) !== submissionCodeOf(record))
+    return !records?.some((other) => submissionCodeOf(other) === submissionCodeOf(record))
   }
 
   function remove(record: AnswerRecord) {

@@ -30,13 +30,15 @@ export function whatNoticesLack(form: NoticeForm): string | undefined {
   if (form.addNewAnswerNoticeFlag && !form.addNewAnswerNoticeUserList.length) return '请先选择新增填写提醒人'
 }
 
+/** A time as the server will have it; it may still hold one with its seconds. */
+export const toTheMinute = (date: string) => date.slice(0, 'YYYY-MM-DD HH:mm'.length)
+
 /** What belongs to a reminder that is off is kept for later. */
 export function noticesToSave(form: NoticeForm, surveyCode: string): SurveyNoticeConfigModify {
   const { endNoticeFlag, noticeDateList, userList: noticeUserList, ...addNewAnswerNoticeRequest } = form
-  const toTheMinute = noticeDateList.map((date) => date.slice(0, 'YYYY-MM-DD HH:mm'.length)).filter(Boolean)
   return {
     surveyCode,
-    surveyEndNoticeConfigRequest: { endNoticeFlag, noticeDateList: toTheMinute, noticeUserList },
+    surveyEndNoticeConfigRequest: { endNoticeFlag, noticeDateList: noticeDateList.map(toTheMinute).filter(Boolean), noticeUserList },
     addNewAnswerNoticeRequest,
   }
 }

@@ -20,6 +20,8 @@ export interface Numerator {
   maxValue: Bound
 }
 
+type StoredNumerator = SurveySatisfactionConfigModify['numeratorConfigList'][number]
+
 export interface SatisfactionForm {
   /** Measured by 1 all participants, 2 the answers received. */
   denominatorType: number
@@ -77,6 +79,14 @@ export const rangeOf = ({ minValue, maxValue }: Numerator, { min, max }: RatedQu
   maxValue: maxValue === '' || maxValue === null ? max : maxValue,
 })
 
+/** As the server will have it: so a save that got no answer is known again by what it holds. */
+export function storedAs(numerator: Numerator, question: RatedQuestion): StoredNumerator {
+  const { questionCode, valueList } = numerator
+  if (question.isChoice) return { questionCode, valueList, minValue: null, maxValue: null }
+  const { minValue, maxValue } = rangeOf(numerator, question)
+  return { questionCode, valueList: [], minValue: numberOf(minValue) ?? '', maxValue: numberOf(maxValue) ?? '' }
+}
+
 /** Why the settings can't be saved yet. */
 export const whatSatisfactionLacks =
   (questions: RatedQuestion[]) =>
@@ -90,14 +100,7 @@ export const whatSatisfactionLacks =
 
 /** What was set for questions that are no longer offered goes. */
 export function satisfactionToSave(form: SatisfactionForm, questions: RatedQuestion[], surveyCode: string): SurveySatisfactionConfigModify {
-  const numeratorConfigList = questions.reduce<SurveySatisfactionConfigModify['numeratorConfigList']>((list, question) => {
-    const numerator = numeratorOf(form, question)
-    if (!numerator) return list
-    const { minValue, maxValue } = rangeOf(numerator, question)
-    const range = question.isChoice
-      ? { minValue: null, maxValue: null }
-      : { minValue: numberOf(minValue) ?? ('' as const), maxValue: numberOf(maxValue) ?? ('' as const) }
-    return [...list, { questionCode: question.code, valueList: question.isChoice ? numerator.valueList : [], ...range }]
-  }, [])
+  const rated = questions.filter((question) => numeratorOf(form, question))
+  const numeratorConfigList = rated.map((question) => storedAs(numeratorOf(form, question)!, question))
   return { surveyCode, denominatorType: form.denominatorType, numeratorConfigList }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { onlineConfigToSave, readOnlineConfig } from './onlineForm'
-import { ratedQuestions, readSatisfaction, satisfactionToSave, whatSatisfactionLacks } from './satisfaction'
+import { ratedQuestions, readSatisfaction, satisfactionToSave, storedAs, whatSatisfactionLacks } from './satisfaction'
 
 test('online settings come under other names than they go, and in other forms', () => {
   const form = readOnlineConfig({
@@ -42,6 +42,13 @@ test('questions are rated by options or by a range, and those no longer offered 
     { questionCode: 'A', valueList: ['1'], minValue: null, maxValue: null },
     { questionCode: 'B', valueList: [], minValue: 4, maxValue: 5 },
   ])
+})
+
+test('what counts as satisfied comes back as it was set', () => {
+  const blank = { valueList: ['1'], minValue: '', maxValue: '4' }
+  const numeratorConfigList = questions.map((question) => storedAs({ ...blank, questionCode: question.code }, question))
+  const sent = satisfactionToSave({ denominatorType: 1, numeratorConfigList }, questions, 'WJ1')
+  expect(readSatisfaction(sent)).toEqual({ denominatorType: 1, numeratorConfigList })
 })
 
 test.each([

@@ -17,6 +17,5 @@ export function createCallTries(/** A call whose answer got lost is over. */ end
       return about
     },
     lost: (number: string) => void (tries.get(number)!.lostAt = Date.now()),
-    answered: (number: string) => void tries.delete(number),
   }
 }

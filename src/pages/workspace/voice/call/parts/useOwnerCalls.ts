@@ -42,17 +42,13 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
         (!checkCsCallAllow(new Date()) && '当前时间不允许拨打') ||
         (!callerPhone && '您还未设置外呼号码，请先设置后再拨打') ||
         (!calledPhone && '业主电话信息不正确，无法拨打'),
-      call: (sent) =>
-        placeCall(sent).catch((failure: unknown) => {
-          tries.lost(number.ecData)
-          throw failure
-        }),
+      call: placeCall,
       creates: calls.find,
       changed() {
         called.value = number
-        tries.answered(number.ecData)
         calls.answered()
       },
+      failed: () => tries.lost(number.ecData),
       done: '拨打中，请注意接听',
       doneToast: { icon: 'none' },
     })

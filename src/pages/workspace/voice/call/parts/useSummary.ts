@@ -1,12 +1,13 @@
 import type { Ref } from 'vue'
 import { type CallNumber, type CallVoterInfo, saveCallVisit } from '@/common/api/calls'
 import { getCallVoteCode } from '@/common/api/phoneBallot'
+import { listVoterBallots } from '@/common/api/vote'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { releaseBallot } from '@/features/calls/releaseBallot'
-import { outcomeTexts } from '@/features/canvass/visitOutcomes'
+import { createAttempts } from '@/mixins/attempts'
 import { useChange } from '@/mixins/useChange'
 import { ask, toast, usePageTimer, withBusy } from '@/runtime'
-import { type CallSummary, faultIn, isNoted, visitFrom, voted, wrongNumber } from './callSummary'
+import { type CallSummary, faultIn, isNoted, visitFrom, wrongNumber } from './callSummary'
 import { createVisitLookUp, type VisitList } from './visitLookUp'
 
 /** Saves what came of a call. After a wrong number the telephonist may try another one. */
@@ -27,9 +28,18 @@ export function useSummary({
 }) {
   const { change } = useChange()
   const wait = usePageTimer()
+  const tries = createAttempts<CallSummary>()
   const noted = createVisitLookUp(listVisits, isNoted)
   /** The same one until there is an answer: a ballot that got lost lies under it. */
   let voteCode = ''
+
+  /** The ballot of a try whose answer got lost makes way, also where the visits don't tell of it. */
+  async function releaseEarlier() {
+    if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return
+    const { voterId, subjectInsId } = owner.value!
+    const { data: ballots } = await listVoterBallots(voterId)
+    if (ballots?.some((ballot) => ballot.voteCode === voteCode)) await releaseBallot(subjectInsId, voteCode)
+  }
 
   function goOnCalling() {
     called.value = undefined
@@ -38,7 +48,6 @@ export function useSummary({
 
   function save() {
     const stays = summary.visitResult === wrongNumber
-    const send = (sent: CallSummary) => saveCallVisit(visitFrom(sent, voteCode))
     return change({
       send: summary,
       check: (sent) => faultIn(sent, called.value),
@@ -47,12 +56,13 @@ export function useSummary({
         voteCode ||= (await withBusy('', () => getCallVoteCode(projectKey))).data?.voteCode ?? ''
         return canGoOn(!voteCode && '获取投票码失败')
       },
-      call: send,
-      creates: noted.find,
-      async replaces({ visitResult }, sent) {
-        if (visitResult === outcomeTexts[voted]) await releaseBallot(owner.value!.subjectInsId, voteCode)
-        return send(sent)
+      async call(sent) {
+        await releaseEarlier()
+        return saveCallVisit(visitFrom(sent, voteCode))
       },
+      about: tries,
+      creates: noted.find,
+      latestCounts: true,
       changed() {
         voteCode = ''
         noted.answered()

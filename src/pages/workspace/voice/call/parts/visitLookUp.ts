@@ -23,7 +23,7 @@ export type VisitList = ReturnType<typeof useVisitList>
 export function createVisitLookUp<Sent extends object>(listVisits: VisitList, isSame: (visit: CallVisitRecord, sent: Sent) => boolean) {
   const begin = () =>
     useLookUp(
-      async () => (await listVisits()).data ?? [],
+      async () => (await listVisits()).data,
       (visit) => JSON.stringify(visit),
       isSame,
     )

@@ -1,13 +1,16 @@
 import type { FeePayment, FeeRefund, ParttimeFeeItem, SettleAmountRecord } from '@/common/api/settle'
 import { sumOfAmounts } from '@/common/utils/amounts'
 
-const settledTo = (userCode: string, fees: ParttimeFeeItem[]) => sumOfAmounts([fees.find((fee) => fee.userCode === userCode)?.settleAmount])
+/** What somebody has got for his service. */
+export type Settled = Pick<ParttimeFeeItem, 'userCode' | 'settleAmount'>
+
+const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([fees.find((fee) => fee.userCode === userCode)?.settleAmount])
 
 /** Whether a payment was made, by what was settled to its people before and is now. undefined: somebody else has paid, too. */
 export function wasPaid(
   { userCodes, amount }: Pick<FeePayment, 'userCodes' | 'amount'>,
-  before: ParttimeFeeItem[],
-  now: ParttimeFeeItem[],
+  before: Settled[],
+  now: Settled[],
 ): boolean | undefined {
   const gained = userCodes.map((userCode) => sumOfAmounts([settledTo(userCode, now), -settledTo(userCode, before)]))
   if (gained.every((points) => points === sumOfAmounts([amount]))) return true

@@ -1,11 +1,13 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { fetchParttimeFees, proposeFee } from '@/common/api/settle'
+import { type FeePayment, fetchParttimeFees, payFee, proposeFee } from '@/common/api/settle'
+import { answeredToOther, type RequestFailure } from '@/common/utils/requestFailures'
+import { clearStorage, setStorage } from '@/runtime'
 import { waiting } from '@/runtime/testing/openPage'
 import { noteFeeChange } from './feeChanges'
 import { useDueFees } from './useDueFees'
 
-vi.mock('@/common/api/settle', () => ({ fetchParttimeFees: vi.fn(), proposeFee: vi.fn() }))
+vi.mock('@/common/api/settle', () => ({ fetchParttimeFees: vi.fn(), payFee: vi.fn(), proposeFee: vi.fn() }))
 
 const answer = <Data>(data: Data) => ({ code: '0000', msg: '', data })
 
@@ -26,4 +28,33 @@ test('what is being paid is not proposed once more', async () => {
   payment.answer()
   await refreshed
   expect(propose.mock.calls).toEqual([[{ time: '', amount: '200' }]])
+})
+
+test.each<[string, RequestFailure, boolean]>([
+  ['got no answer', { __isNetworkError: true }, true],
+  ['was answered when the login had ended', answeredToOther, true],
+  ['was refused', { code: '9999', msg: '结算周期已关闭' }, false],
+])('whether a later login tells the same person, and nobody else, of a payment that %s', async (_case, failure, isTold) => {
+  const logIn = (opId: number) => {
+    clearStorage()
+    setStorage('userInfo', { opId })
+  }
+  const openForm = () => useDueFees({ activityCode: 'VS1', known: {} }, vi.fn())
+  const fee = { activityCode: 'VS1', channel: 1, userCodes: ['OP1', 'OP2'], amount: '300' } as FeePayment
+  const toOne = { ...fee, userCodes: ['OP1'], amount: '50' }
+  const toOther = { ...fee, userCodes: ['OP2'] }
+  localStorage.clear()
+  logIn(1)
+  vi.mocked(payFee).mockImplementation(async () => {
+    clearStorage()
+    throw failure
+  })
+  await expect(openForm().pay(fee)).rejects.toBe(failure)
+  logIn(2)
+  expect(openForm().paidBefore(toOne)).toBeUndefined()
+  logIn(1)
+  const { paidBefore, paid } = openForm()
+  expect(paidBefore(toOne)).toEqual(isTold ? fee : undefined)
+  paid(toOne)
+  expect([paidBefore(toOne), paidBefore(toOther)]).toEqual([undefined, isTold ? { ...fee, userCodes: ['OP2'] } : undefined])
 })

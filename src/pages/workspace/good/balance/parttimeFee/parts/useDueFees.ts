@@ -1,9 +1,11 @@
 import { type FeePayment, fetchParttimeFees, type ParttimeFeeItem, payFee, proposeFee } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
-import { outcomeOf } from '@/common/utils/requestFailures'
-import { cannotTell } from '@/mixins/attempts'
+import { answeredToOther, outcomeOf } from '@/common/utils/requestFailures'
+import { cannotTell, createAttempts } from '@/mixins/attempts'
+import { same } from '@/mixins/copy'
 import { lookOfCall } from '@/runtime'
-import { doubtAbout, endDoubt, feeAnswers, noteDoubt, noteFeeChange } from './feeChanges'
+import { doubtsAbout, endDoubt, noteDoubt } from './doubtfulPayments'
+import { feeAnswers, noteFeeChange } from './feeChanges'
 import { wasPaid } from './paidFees'
 
 interface Due {
@@ -21,8 +23,9 @@ const proposed = (value?: number | string | null) => (amountOf(value) ? String(v
 export function useDueFees({ activityCode, channel, userCode, known }: Due, propose: (fee: { time: string; amount: string }) => void) {
   const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
-  /** What may have been paid is neither proposed anew nor taken for older. */
-  let isInDoubt = false
+  const attempts = createAttempts<FeePayment>()
+  /** What this form may have paid is neither proposed anew nor taken for older. */
+  const isInDoubt = () => attempts.inDoubt().length > 0
   /** A payment under way goes by it also where its page has closed. */
   let latest = 0
 
@@ -33,12 +36,12 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
   }
 
   async function refresh(): Promise<void> {
-    if (isInDoubt) return
+    if (isInDoubt()) return
     const own = ++latest
     const stands = () => own === latest
     await (lookOfCall()?.during(feeAnswers) ?? feeAnswers())
     const loaded = await ask().catch(() => fees)
-    if (!stands()) return
+    if (!stands() || isInDoubt()) return
     fees = loaded
     if (!userCode) return
     const reply = await proposeFee({ userCode, activityCode, channel, ...question() }).catch(() => undefined)
@@ -47,15 +50,13 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
 
   return {
     refresh,
-    /** Only its own answer ends the doubt: the next try may fail before anything is asked. */
+    attempts,
     async pay(fee: FeePayment) {
+      const wasNotMade = noteDoubt({ fee, before: fees })
       try {
-        const reply = await noteFeeChange(payFee(fee))
-        endDoubt(fee)
-        return reply
+        return await noteFeeChange(payFee(fee))
       } catch (failure) {
-        isInDoubt = outcomeOf(failure) === 'unknown'
-        if (isInDoubt) noteDoubt(fee, fees)
+        if (outcomeOf(failure) !== 'unknown' && failure !== answeredToOther) wasNotMade()
         throw failure
       }
     },
@@ -63,13 +64,15 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
     async findPaid(fee: FeePayment) {
       const isPaid = fees && wasPaid(fee, fees, await ask())
       if (isPaid === undefined) throw cannotTell
-      if (isPaid) endDoubt(fee)
       return isPaid ? fee : undefined
     },
+    /** The user has been told that it was made. */
+    paid: endDoubt,
     /** What an earlier form has paid to the same people without an answer, unless the server is known not to have it. */
-    paidBefore(fee: FeePayment) {
-      const earlier = isInDoubt ? undefined : doubtAbout(fee)
-      return earlier && fees && earlier.before && wasPaid(earlier.fee, earlier.before, fees) === false ? undefined : earlier?.fee
-    },
+    paidBefore: (fee: FeePayment) =>
+      doubtsAbout(fee).find(
+        ({ fee: earlier, before }) =>
+          !attempts.inDoubt().some(({ sent }) => same(sent, earlier)) && !(fees && before && wasPaid(earlier, before, fees) === false),
+      )?.fee,
   }
 }

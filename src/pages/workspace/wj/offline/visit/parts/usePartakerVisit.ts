@@ -13,7 +13,7 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
   const photos = useFormPhotos()
   const { change } = useChange()
 
-  const listVisits = async () => (partaker.value && (await listPartakerVisits(partaker.value.id)).data) || []
+  const listVisits = async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data
   // They have no codes.
   const findVisit = useLookUp(listVisits, ({ visitDate, opName }) => `${visitDate} ${opName}`, isVisit)
 
@@ -25,6 +25,7 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
       busy: '',
       call: addPartakerVisit,
       creates: findVisit,
+      latestCounts: true,
       changed: (_answer, { partakerId, visitResult, voteCode }) =>
         notePartaker(partakerId, takesCode(visitResult) ? withCode(voteCode, visitResult === votedWithCode) : {}),
       done: '提交成功',

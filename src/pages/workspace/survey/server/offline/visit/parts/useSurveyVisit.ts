@@ -37,7 +37,10 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
   const photos = useFormPhotos()
   const { change } = useChange()
   const findVisit = useLookUp(
-    async () => normalizeSurveyVisitRecord((await listParticipantVisits(house.value.participantCode)).data),
+    async () => {
+      const { data } = await listParticipantVisits(house.value.participantCode)
+      return data && normalizeSurveyVisitRecord(data)
+    },
     ({ code = '' }) => code,
     isVisit,
   )
@@ -51,6 +54,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
       busy: '',
       call: (visit) => changeHouses([custCode], () => addSurveyDoorVisit(visit)),
       creates: findVisit,
+      latestCounts: true,
       done: '提交成功',
       leave: participantCard(surveyCode, participantCode, custCode),
     })
