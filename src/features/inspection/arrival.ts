@@ -92,3 +92,9 @@ export const findArrived = (
   alikeOf(sent, stored).find(
     ({ photos, author = name, code }) => photos.length > 0 || (alike && !alike.includes(code) && author === name && !isTaken(code)),
   )
+
+/** Whether something new is there that reads like nothing that was sent. Photos tell it from the work of others. */
+export const mayBeChanged = (sent: Traits, stored: StoredTraits[], { alike = [] }: Pick<SendingNote<unknown>, 'alike'>, others: Traits[]) =>
+  stored
+    .filter(({ code, photos }) => (sent.photos.length ? photos.some((name) => sent.photos.includes(name)) : !alike.includes(code)))
+    .some((entry) => !others.some((other) => alikeOf(other, [entry]).length))

@@ -6,10 +6,11 @@ import {
   listPointItemResults,
   listWaitHandleRecords,
 } from '@/common/api/evalResults'
-import { silentRequestConfig } from '@/common/utils/request'
+import { type ReplyEnvelope, silentRequestConfig } from '@/common/utils/request'
+import { cannotTell } from '@/mixins/attempts'
 import {
-  alikeOf,
   findArrived,
+  mayBeChanged,
   type StoredTraits,
   type Traits,
   traitsOfFinding,
@@ -25,6 +26,12 @@ import { userName } from './team'
 
 // Has it arrived? All of these reject when the server can't be asked.
 
+/** An empty reply would read as if there were nothing. */
+function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
+  if (code === '') throw new Error('the server has told nothing')
+  return data
+}
+
 /** How records of one kind are known on the server. */
 export interface RecordKind<Body> {
   traitsOf(body: Body): Traits
@@ -32,24 +39,38 @@ export interface RecordKind<Body> {
   list(body: Body): Promise<StoredTraits[]>
   /** It changes a stored record, and may be sent twice. */
   isEdit?(body: Body): boolean
+  /** Others may change it as soon as it is there. */
+  isShared?: true
 }
 
 /** For a record that is about to be sent: what will tell it from others, should its answer get lost. */
 export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
   const [name, traits] = [userName(), traitsOf(body)]
   if (isEdit?.(body) || traits.photos.length) return { body, name }
-  return { body, name, alike: alikeOf(traits, await list(body)).map(({ code }) => code) }
+  return { body, name, alike: (await list(body)).map(({ code }) => code) }
 }
 
-/** The code under which the server has it. `uid`: of the record on this phone that it came from. */
+/**
+ * The code under which the server has it. `uid`: of the record on this phone that it came from. `others`: what its form has sent
+ * besides; then the user can be asked, and it rejects with `cannotTell` where it isn't known what was there before, or somebody
+ * may have changed what came of it.
+ */
 export async function findSent<Body>(
-  { traitsOf, list, isEdit }: RecordKind<Body>,
+  { traitsOf, list, isEdit, isShared }: RecordKind<Body>,
   note: SendingNote<Body>,
   uid = '',
+  others?: Body[],
 ): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
-  const others = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
-  return findArrived(traitsOf(note.body), await list(note.body), note, (code) => others.includes(code))?.code
+  const taken = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
+  const isTaken = (code: string) => taken.includes(code)
+  const sent = traitsOf(note.body)
+  if (others && !note.alike && !sent.photos.length) throw cannotTell
+  const stored = await list(note.body)
+  const found = findArrived(sent, stored, note, isTaken)
+  const free = stored.filter(({ code }) => !isTaken(code))
+  if (!found && isShared && others && mayBeChanged(sent, free, note, others.map(traitsOf))) throw cannotTell
+  return found?.code
 }
 
 /** Results of a check item: at one place, or everywhere. */
@@ -64,9 +85,9 @@ async function storedResults({ assignCode, assignDataCode, communityId, pointCod
   const found: EvalResultRecord[] = []
   const query = { assignCode, assignDataCode, communityId, pointCode: pointCode || undefined, pageSize: 100 }
   for (let pageNo = 1, pages = 1; pageNo <= pages; pageNo++) {
-    const { data } = await listPointItemResults({ ...query, pageNo }, silentRequestConfig)
-    found.push(...(data?.data ?? []))
-    pages = data?.totalPage ?? 0
+    const page = answered(await listPointItemResults({ ...query, pageNo }, silentRequestConfig))
+    found.push(...(page?.data ?? []))
+    pages = page?.totalPage ?? 0
   }
   return found
 }
@@ -76,6 +97,7 @@ const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResu
 /** Of which a place may have several. */
 export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => ({
   ...results,
+  isShared: true,
   list: async (body) => (await storedResults({ ...body, communityId })).map((result) => traitsOfResult(result, result.code)),
 })
 
@@ -96,8 +118,8 @@ export const resultNow =
 
 /** The item of a lift as the server has it. */
 export async function storedLiftItem(lift: { assignCode: string; pointCode: string }, topAssignDataCode: string, code: string) {
-  const { data } = await getPointItemTree({ ...lift, topAssignDataCode }, silentRequestConfig)
-  return itemOf(data ?? [], code)
+  const groups = answered(await getPointItemTree({ ...lift, topAssignDataCode }, silentRequestConfig))
+  return itemOf(groups ?? [], code)
 }
 
 /** A lift has one result of an item. */
@@ -115,8 +137,8 @@ export const findingsOfProject: RecordKind<EvalFinding> = {
   async list({ assignCode, communityId, assignDataCode }) {
     const stored: StoredTraits[] = []
     for (const waitHandle of [false, true]) {
-      const { data } = await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig)
-      stored.push(...(data?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
+      const groups = answered(await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig))
+      stored.push(...(groups?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
     }
     return stored
   },

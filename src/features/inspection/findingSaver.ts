@@ -1,14 +1,11 @@
 import { deleteWaitHandleRecords, type EvalFinding, type EvalLayerResult, saveWaitHandleRecord } from '@/common/api/evalResults'
-import { uploadKeptPhotos } from '@/common/upload/formPhotos'
-import { monthFolder } from '@/common/upload/oss/oss'
-import type { MediaItem } from '@/common/utils/imageTools'
 import { findingsOfProject, findSent, resultsIn } from './askServer'
 import { saveFinding } from './findingRecords'
 import { findingBody, type FindingEntry } from './findingUploads'
 import { createFormSender } from './formSender'
 import type { EvalWaitHandleRecord, SendingNote } from './localTables'
-import { photosPath } from './resultRules'
 import { keptUnlessSent, userName } from './team'
+import { asUploaded, uploadPhotos } from './uploadedPhotos'
 import { isSameBody, now } from './uploadQueue'
 
 const saidAndShown = ({ content, images = [] }: { content: string; images?: { url: string }[] }) => [content, images.map(({ url }) => url)]
@@ -20,19 +17,9 @@ type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeU
  * a result before, and the server may have that one; then there is nothing left to save.
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
-  /** Photos that were kept on this phone and are uploaded by now. */
-  const uploaded = new Map<string, MediaItem>()
-  const known = (form: FindingEntry): FindingEntry => ({ ...form, images: form.images.map((photo) => uploaded.get(photo.url) ?? photo) })
-
   const send = createFormSender<FindingEntry, EvalFinding>({
     kind: findingsOfProject,
-    async upload(form) {
-      for (const photo of form.images) {
-        const [stored] = uploaded.has(photo.url) ? [] : await uploadKeptPhotos([photo], monthFolder(photosPath(form.assignCode)))
-        if (stored) uploaded.set(photo.url, stored)
-      }
-      return findingBody(known(form))
-    },
+    upload: async (form) => findingBody({ ...form, images: await uploadPhotos(form.images, form.assignCode) }),
     post: async (body) => (await saveWaitHandleRecord(body)).data ?? '',
     async replace(code, body) {
       await deleteWaitHandleRecords([code])
@@ -47,7 +34,8 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   const keep = (form: FindingEntry, degree: Degree, assignDataName: string, recordedBy: string): Promise<void> =>
     saveFinding(
       {
-        ...findingBody(known(form)),
+        ...findingBody(form),
+        images: form.images.map(asUploaded),
         voices: [],
         videos: [],
         ...degree,
@@ -70,7 +58,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
         const note = noteOfResult(form)
         const result = note && (await findSent(resultsIn(form.communityId), note))
         if (note && !result) asResult = undefined
-        return { code: result ?? (await send(form)).code, images: known(form).images }
+        return { code: result ?? (await send(form)).code, images: form.images.map(asUploaded) }
       },
       (author) => keep(form, degree, assignDataName, author),
     )

@@ -1,11 +1,11 @@
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { cannotTell, createSendOnce } from '@/mixins/attempts'
+import { type Attempt, createAttempts } from '@/mixins/attempts'
 import { findSent, noteOf, type RecordKind } from './askServer'
 import { changeRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
-import { isSameBody, needSender } from './uploadQueue'
+import { needSender } from './uploadQueue'
 
 interface Sending<Form, Body> {
   kind: RecordKind<Body>
@@ -28,8 +28,8 @@ interface Sending<Form, Body> {
  * that no second record comes of it. To be created once for each form.
  */
 export function createFormSender<Form, Body extends object>({ kind, uid, upload, post, replace, noted, refused }: Sending<Form, Body>) {
-  const sendOnce = createSendOnce()
-  const notes: SendingNote<Body>[] = []
+  const attempts = createAttempts<Body>()
+  const notes = new Map<Attempt<Body>, SendingNote<Body>>()
   let open: SendingNote<Body> | undefined
   /** What the server has of an earlier try. */
   let earlier = ''
@@ -37,6 +37,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
   async function send(form: Form): Promise<{ code: string; body: Body }> {
     const stillHere = samePerson()
     const entered: Body = await upload(form)
+    const attempt = attempts.begin(entered)
     let sent = entered
 
     async function call(body: Body): Promise<string> {
@@ -44,12 +45,13 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       if (!kind.isEdit?.(sent)) earlier = ''
       open = await noteOf(kind, sent).catch(() => ({ body: sent, name: userName() }))
       needSender(stillHere)
-      notes.push(open)
+      notes.set(attempt, open)
       await noted?.(open)
       try {
         return await post(sent)
       } catch (failure) {
         if (outcomeOf(failure) === 'refused') {
+          earlier = ''
           open = undefined
           await refused?.()
         }
@@ -57,15 +59,16 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       }
     }
 
-    async function find(body: Body): Promise<string | undefined> {
-      const note = notes.find((known) => isSameBody(known.body, body))
-      if (note && !note.alike && !kind.traitsOf(body).photos.length) throw cannotTell
-      return note && findSent(kind, note, uid)
+    async function find(_body: Body, tried: Attempt<Body>): Promise<string | undefined> {
+      const note = notes.get(tried)
+      const others = tried.earlier.map((other) => other.sent)
+      // Once it is known which record came of them, that one is corrected: there is nothing to ask the user.
+      return note && findSent(kind, note, uid, earlier ? undefined : others)
     }
 
     const code = await (kind.isEdit?.(entered)
       ? call(entered)
-      : sendOnce(entered, {
+      : attempts.send(attempt, {
           call,
           find,
           replace(found: string, body: Body) {

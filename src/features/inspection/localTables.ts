@@ -28,7 +28,7 @@ export interface SendingNote<Body> {
   body: Body
   /** Under this name the server knows it, whoever uses the phone by then. Older notes have none. */
   name?: string
-  /** Codes of the records that looked the same before. Left out where its photos tell it from all others, and in older notes. */
+  /** Codes of the records that were there before, or of those alike. Left out where its photos tell it from all others, and in older notes. */
   alike?: string[]
 }
 

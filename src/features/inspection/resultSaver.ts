@@ -1,15 +1,13 @@
 import { type EvalLayerResult, saveEvalPatResult, saveEvalResult } from '@/common/api/evalResults'
-import { uploadKeptPhotos } from '@/common/upload/formPhotos'
-import { monthFolder } from '@/common/upload/oss/oss'
 import { samePerson } from '@/common/utils/session'
 import { resultsIn } from './askServer'
 import { createFormSender } from './formSender'
-import { photosPath } from './resultRules'
+import { uploadPhotos } from './uploadedPhotos'
 import { needSender } from './uploadQueue'
 
 const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResult> => ({
   ...form,
-  images: await uploadKeptPhotos(form.images ?? [], monthFolder(photosPath(form.assignCode))),
+  images: await uploadPhotos(form.images ?? [], form.assignCode),
 })
 
 /** Saves the result of a form that knows neither codes nor issues. It replaces the one at its place, so it may be sent twice. */

@@ -1,5 +1,7 @@
 import { getUserInfo } from '@/common/utils/auth'
 import { samePerson } from '@/common/utils/session'
+import { $db } from '@/device/database'
+import { ask, type Question } from '@/runtime'
 
 // What waits on this phone is a team's: everybody sees and sends it, and each record tells who has made it.
 
@@ -19,6 +21,10 @@ export async function keptUnlessSent<Answer>(send: () => Promise<Answer>, keep: 
     throw keptHere
   }
 }
+
+/** After a save that failed: whether to keep it on this phone from now on. Not asked where it lies here already, or nothing can be kept. */
+export const wantsItKept = async (failure: unknown, question: Question): Promise<boolean> =>
+  failure !== keptHere && $db !== null && (await ask({ title: '切换提示', ...question })) === 'confirm'
 
 /** Before records are deleted that others have made, the question names them. */
 export function namingOthers(authors: (string | undefined)[], question: string): string {

@@ -11,6 +11,7 @@ import { createOwnWork } from '@/mixins/ownWork'
 import { type Change, useChange } from '@/mixins/useChange'
 import { toast } from '@/runtime'
 import { aboveTyped, addStored, bodyOf, isBare, namedIssues, type ResultEntry } from './resultRules'
+import { asUploaded } from './uploadedPhotos'
 
 type Saving = Change<EvalLayerResult, unknown>
 
@@ -57,6 +58,11 @@ export interface ResultFormSettings {
   tooManyPhotosText?: string
 }
 
+const addressOf = (file: { url: string }) => ({ url: asUploaded(file).url })
+/** Photos and documents by the address that the server knows: the form has more to tell of them. */
+const compared = <Form extends Partial<ResultEntry>>(form: Form): Form =>
+  copy({ ...form, photos: form.photos?.map(addressOf), files: form.files?.map(addressOf) })
+
 /** Said where a stored result joins what is being entered. */
 export const joinedText = '查验图片/问题描述已补充,请注意查看!'
 
@@ -68,7 +74,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const photos = useFormPhotos()
   const { change } = useChange()
   const wasJoined = settings.wasJoined ?? ref(false)
-  const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
+  const own = createOwnWork<ResultEntry>(compared(settings.seen ?? settings.entry), {
     lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
   })
@@ -87,9 +93,14 @@ export function useResultForm(settings: ResultFormSettings) {
 
   /** Takes in what the server has. What was entered since stays. */
   function take(stored: Partial<ResultEntry>) {
-    // The uploader notes its own in the photos that it shows.
-    entry.photos = entry.photos.map((photo) => own.inStep.photos.find(({ url }) => url === photo.url) ?? photo)
-    own.take(entry, stored)
+    const merged = compared(entry)
+    own.take(merged, compared(stored))
+    const shown = <File extends { url: string }>(files: File[], known: File[]) =>
+      files.map((file) => known.find((other) => addressOf(other).url === file.url)!)
+    Object.assign(entry, merged, {
+      photos: shown(merged.photos, [...entry.photos, ...(stored.photos ?? [])]),
+      files: shown(merged.files, [...entry.files, ...(stored.files ?? [])]),
+    })
   }
 
   /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
@@ -103,7 +114,7 @@ export function useResultForm(settings: ResultFormSettings) {
   }
 
   async function renew(sent: EvalLayerResult, attempt: Doubt, button?: EvalResultButton): Promise<EvalLayerResult | false> {
-    own.note(attempt, entry)
+    own.note(attempt, compared(entry))
     const stored = await settings.stored!(sent)
     if (!stored) return sent
     if (stored.handleCode && stored.handleCode !== entry.handleCode) {

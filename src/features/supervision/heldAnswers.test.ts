@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { normalizeTicketDimensions } from './formFields'
 import { assetTask } from './formProfiles'
@@ -61,7 +62,7 @@ test('what rules hide of a form that nobody has touched is no change, nor is an 
 test('what colleagues have entered since counts where this user has typed nothing', async () => {
   const { held, values, differs } = openForm('漏水')
   values.remark = '漏水，已报修'
-  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values)({ ...values }, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values, { ...values }, { isInDoubt: false })
   expect(values).toMatchObject({ remark: '漏水，已报修', place: '东侧' })
   expect(differs(true)).toBe(true)
 })
@@ -69,15 +70,26 @@ test('what colleagues have entered since counts where this user has typed nothin
 test('photos that colleagues have added stay beside those of this user', async () => {
   const { held, values } = openForm()
   values.photos = [{ url: 'a.png' }]
-  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values)({ ...values }, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values, { ...values }, { isInDoubt: false })
   expect(values.photos).toMatchObject([{ url: 'b.png' }, { url: 'a.png' }])
+})
+
+test('a photo that was sent without an answer and taken back is gone, whatever else the form knows of it', async () => {
+  const { held, values } = openForm()
+  const attempt = { isInDoubt: true }
+  values.photos = [{ url: 'a.png', name: 'IMG_1.png', size: 7 }]
+  await held.renew(async () => valuesOf(formWith('')), values, { ...values }, attempt)
+  values.photos = []
+  const sent = { ...values }
+  await held.renew(async () => valuesOf(formWith('', '', ['a.png', 'b.png'])), values, sent, { isInDoubt: true })
+  expect(sent.photos).toMatchObject([{ url: 'b.png' }])
 })
 
 test('an answer that was hidden and emptied on the server survives the next load', async () => {
   const { held, values, send, differs } = openForm()
   values.remark = '漏水'
   send(false)
-  await held.renew(async () => valuesOf(formWith('')), values)({ ...values }, { isInDoubt: false })
+  await held.renew(async () => valuesOf(formWith('')), values, { ...values }, { isInDoubt: false })
   expect(values.remark).toBe('漏水')
   expect(differs(true)).toBe(true)
 })

@@ -131,14 +131,14 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
 
   /** What others have entered since counts where this user hasn't touched it. A form that asks something else by now stays as it was opened. */
   async function renew(sent: FilledForm, attempt: Doubt): Promise<FilledForm> {
-    const withOthers = held.renew(async () => {
+    const loadFresh = async () => {
       const fresh = dimensionsIn((await ask!()).data ?? undefined)
       const loaded = valuesOf(fresh)
       if (!same(Object.keys(loaded), Object.keys(valuesOf(dimensions.value)))) return undefined
       dimensions.value = fresh
       return loaded
-    }, values)
-    await withOthers(sent.values, attempt)
+    }
+    await held.renew(loadFresh, values, sent.values, attempt)
     return { ...sent, visibility: logic.value(sent.values) }
   }
 

@@ -10,6 +10,7 @@ import { useNewRecords } from '@/mixins/useNewRecords'
 import { holdsAnswers } from './holdsAnswers'
 import { readDimension } from './sentRecords'
 import { flatten, listOf, recordsIn } from './storedText'
+import { useAnswersLookUp } from './useAnswersLookUp'
 
 /** What a visit holds, an entry for each of its dimensions. */
 async function dimensionsIn(itemCode: string, batchCode: string) {
@@ -20,16 +21,22 @@ async function dimensionsIn(itemCode: string, batchCode: string) {
   }))
 }
 
+interface Visited {
+  itemCode: string
+  cycleCode?: string
+}
+
+/** Those of this inspector. */
+async function listOwn(question: Visited): Promise<SupervisionRecord[]> {
+  const visits = question.itemCode ? (await listSupervisionRecords(question)).data : []
+  const name = getUserInfo()?.name
+  return listOf<SupervisionRecord>(visits).filter(({ operNameList }) => listOf(operNameList).includes(name))
+}
+const codeOf = ({ batchCode }: SupervisionRecord) => batchCode
+
 /** For the look-up after a lost answer: the visits that this inspector has begun since the page opened, and what they hold. */
-export function useVisitLookUp(question: { itemCode: string; cycleCode?: string }) {
-  const newVisits = useNewRecords(
-    async () => {
-      const visits = question.itemCode ? (await listSupervisionRecords(question)).data : []
-      const name = getUserInfo()?.name
-      return listOf<SupervisionRecord>(visits).filter(({ operNameList }) => listOf(operNameList).includes(name))
-    },
-    ({ batchCode }) => batchCode,
-  )
+export function useVisitLookUp(question: Visited) {
+  const newVisits = useNewRecords(() => listOwn(question), codeOf)
 
   async function holds(batchCode: string, sent: DimensionFormData): Promise<boolean> {
     const own = (await dimensionsIn(question.itemCode, batchCode)).find(({ dimensionCode }) => dimensionCode === sent.dimensionCode)
@@ -43,12 +50,16 @@ export function useVisitLookUp(question: { itemCode: string; cycleCode?: string 
     async findBegun(sent: DimensionFormData, attempt: Begun): Promise<string | undefined> {
       for (const { batchCode } of await newVisits(attempt)) if (await holds(batchCode, sent)) return batchCode
     },
-    /** The visit that holds all of this, and nothing else. */
-    async findWhole(sent: DimensionFormData[], attempt: Begun): Promise<string | undefined> {
-      for (const { batchCode } of await newVisits(attempt)) {
-        const dimensions = await dimensionsIn(question.itemCode, batchCode)
-        if (holdsAnswers(flatten(dimensions.map(({ answers }) => answers)), sent)) return batchCode
-      }
-    },
+  }
+}
+
+/** The same for visits whose form goes out at once: `write` gives what is sent of it. */
+export function useWholeVisitLookUp<Sent>(question: Visited, write: (sent: Sent) => Promise<DimensionFormData[]>) {
+  const read = async ({ batchCode }: SupervisionRecord) =>
+    flatten((await dimensionsIn(question.itemCode, batchCode)).map(({ answers }) => answers))
+  return {
+    find: useAnswersLookUp({ list: () => listOwn(question), codeOf, read, write, isSame: holdsAnswers }),
+    /** Whether a visit holds all of this, and nothing else. */
+    holds: async (visit: SupervisionRecord, sent: Sent): Promise<boolean> => holdsAnswers(await read(visit), await write(sent)),
   }
 }

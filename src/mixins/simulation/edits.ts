@@ -29,6 +29,8 @@ interface Editing<Page, Row> extends Server {
   records: Row[]
   code: string
   parts: Record<string, Part<Row>>
+  /** What was entered for one that has been deleted is saved as a new one. */
+  outlives?: true
   send: (page: Page) => unknown
 }
 
@@ -37,7 +39,13 @@ interface EditPage {
 }
 
 /** A page that edits a stored record on which a colleague works, too, and which he may delete. */
-export function edits<Page extends EditPage, Row extends object>({ records, code, parts, ...entry }: Editing<Page, Row>): () => Play<Page> {
+export function edits<Page extends EditPage, Row extends object>({
+  records,
+  code,
+  parts,
+  outlives,
+  ...entry
+}: Editing<Page, Row>): () => Play<Page> {
   const first = copy(records)
   const names = Object.keys(parts)
   const read = (name: string, fields: object) => parts[name]!.read(fields as Row)
@@ -90,7 +98,7 @@ export function edits<Page extends EditPage, Row extends object>({ records, code
       },
       colleague: {
         ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
-        'deletes it': () => void records.splice(0, records.length, ...records.filter((record) => !isIt(record))),
+        'deletes it': () => outlives || void records.splice(0, records.length, ...records.filter((record) => !isIt(record))),
       },
       user: Object.fromEntries(
         names.map((name) => [

@@ -2,7 +2,7 @@
  * Random histories of one user, one colleague, one server and one bad line. At each "done" of the app, and at the end, it has to
  * be true: the server holds what it said, once; what the user didn't touch is as others left it; no overlay stays, no tap is dead.
  *
- * A further page is one file in `pages/creating`, `pages/editing` or `pages/deciding`, some ten lines like those beside it:
+ * A further page is one file in `pages/creating`, `pages/editing`, `pages/deciding` or `pages/deleting`, some ten lines like those beside it:
  * the page, the calls that change something, the backend's records, and how a user fills it in and sends it. `creates.ts`,
  * `edits.ts` and `decides.ts` say what each kind may tell besides. `PAGE=` takes it alone, by the name of its file.
  *

@@ -2,9 +2,11 @@ import { backend, get, login } from '../../../backend/testing/calls'
 import { secMaUserAppsListPath } from '@/common/api/app'
 import { storeGrant } from '@/common/apps/rights'
 import { setToken } from '@/common/utils/session'
+import { setStorage } from '@/runtime'
 import type { Reply, Server } from './line'
 
 const { data: token } = await login()
+const { userInfo } = await get('/sec/ma/user/info')
 const grant = await get(secMaUserAppsListPath)
 
 /** Everything that a page's script offers its template. */
@@ -26,6 +28,7 @@ export const realPage = (
   serve: async (path, call) => (await backend.request(path, call)).json() as Promise<Reply>,
   setup() {
     setToken(token)
+    setStorage('userInfo', userInfo)
     storeGrant(grant)
     const { setup } = component as { setup: (props: object, context: object) => Parts }
     return setup(props, { emit() {}, expose() {}, slots: {}, attrs: {} })

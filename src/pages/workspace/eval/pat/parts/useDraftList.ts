@@ -35,7 +35,7 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
       send: codes,
       ask: deletion,
       call: deleteWaitHandleRecords,
-      creates: async () => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => codes.includes(code))),
+      creates: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),
       done: '删除成功',
       doneToast: { icon: 'none' },
       reload,

@@ -1,0 +1,70 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import type { EvalLayerResult, ResultListQuery } from '@/common/api/evalResults'
+import { openPage } from '@/runtime/testing/openPage'
+import { shownToast } from '@/runtime/toast'
+import { resultNow } from './askServer'
+import { blankEntry, type ResultEntry } from './resultRules'
+import { uploadPhotos } from './uploadedPhotos'
+import { useResultForm } from './useResultForm'
+
+const photo = (name: string) => ({ url: `https://a/${name}.png` })
+
+vi.mock('@/common/upload/formPhotos', async (load) => ({
+  ...(await load<object>()),
+  uploadKeptPhotos: async (photos: { url: string }[]) =>
+    photos.map(({ url }) => ({ url: url.replace('data:image/png;base64,', 'https://a/') })),
+}))
+vi.mock('@/common/api/evalResults', async (load) => ({
+  ...(await load<object>()),
+  /** It has been moved to another place. */
+  listPointItemResults: async ({ pointCode = 'NEW' }: ResultListQuery) => ({
+    code: '0000',
+    data: { data: pointCode === 'NEW' ? [{ code: 'CY1', content: '漏水' }] : [], totalPage: 1 },
+  }),
+}))
+
+/** The form of a stored result with these photos; `now` is what the server has at each save. */
+const openForm = (photos: ResultEntry['photos'], now: () => ResultEntry['photos'], call: (result: EvalLayerResult) => Promise<unknown>) =>
+  openPage(() =>
+    useResultForm({
+      entry: { ...blankEntry(), handleCode: 'CY1', content: '漏水', photos },
+      stored: async () => ({ handleCode: 'CY1', photos: now() }),
+      target: () => ({ assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }),
+      byButton: false,
+      buttons: () => [],
+      watermark: () => undefined,
+      saving: () => ({ call }),
+    }),
+  )
+
+test('photos that a colleague has added count for the limit, too', async () => {
+  const stored = ['1', '2', '3', '4', '5'].map(photo)
+  const call = vi.fn(async () => undefined)
+  const { entry, submit } = await openForm(stored, () => [...stored, photo('6')], call)
+  entry.photos = [...entry.photos, photo('7')]
+  expect(await submit()).toBe(false)
+  expect(shownToast.value?.text).toBe('图片至多6张，请删减')
+  expect(call).not.toHaveBeenCalled()
+})
+
+test('a photo that this phone has kept is there once, though the answer to its first save got lost', async () => {
+  const sent: string[][] = []
+  const { entry, submit } = await openForm(
+    [],
+    () => (sent[0] ?? []).map((url) => ({ url })),
+    async ({ images = [] }) => {
+      sent.push((await uploadPhotos(images, 'XC1')).map(({ url }) => url))
+      if (sent.length === 1) throw { __isNetworkError: true }
+    },
+  )
+  entry.photos = [{ url: 'data:image/png;base64,AAAA' }]
+  await submit()
+  expect(await submit()).toBe(true)
+  expect(sent).toEqual([['https://a/AAAA'], ['https://a/AAAA']])
+})
+
+test('a result that its own unanswered save has moved is no deleted one', async () => {
+  const sent = { handleCode: 'CY1', assignCode: 'XC1', assignDataCode: 'DT1', pointCode: 'NEW' } as EvalLayerResult
+  expect(await resultNow('3001', 'OLD')(sent)).toMatchObject({ handleCode: 'CY1', content: '漏水' })
+})

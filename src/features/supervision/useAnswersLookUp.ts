@@ -1,0 +1,49 @@
+import type { Attempt, LookUp } from '@/mixins/attempts'
+import { useLookUp } from '@/mixins/useLookUp'
+
+interface Answers<Sent, Written, Entry, Stored> {
+  list: () => Promise<Entry[]>
+  codeOf: (entry: Entry) => string
+  /** What a listed record holds. */
+  read: (entry: Entry) => Promise<Stored | null | undefined>
+  /** What goes to the server of a form. */
+  write: (sent: Sent) => Promise<Written>
+  isSame: (stored: Stored, written: Written) => boolean
+}
+
+/** `useLookUp` for records whose list doesn't tell what they hold: each new one is read by a call of its own. */
+export function useAnswersLookUp<Sent, Written extends object, Entry, Stored>({
+  list,
+  codeOf,
+  read,
+  write,
+  isSame,
+}: Answers<Sent, Written, Entry, Stored>): LookUp<Sent, Entry> {
+  let before: string[] | undefined
+  async function readNew() {
+    const entries = await list()
+    const known = (before ??= entries.map(codeOf))
+    return Promise.all(entries.map(async (entry) => ({ entry, stored: known.includes(codeOf(entry)) ? undefined : await read(entry) })))
+  }
+  const lookUp = useLookUp(
+    readNew,
+    ({ entry }) => codeOf(entry),
+    ({ stored }, written: Written) => Boolean(stored) && isSame(stored!, written),
+  )
+
+  const inWriting = new Map<Attempt<Sent>, Attempt<Written>>()
+  async function written(attempt: Attempt<Sent>): Promise<Attempt<Written>> {
+    const known = inWriting.get(attempt)
+    if (known) return known
+    const sent = await write(attempt.sent)
+    const now = { ...attempt, typed: sent, sent, earlier: await Promise.all(attempt.earlier.map(written)) }
+    inWriting.set(attempt, now)
+    return now
+  }
+
+  return async (_sent, attempt) => {
+    const now = await written(attempt)
+    const found = await lookUp(now.sent, now)
+    return found && found.entry
+  }
+}

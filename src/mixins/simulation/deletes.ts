@@ -1,0 +1,43 @@
+import { type Play, saysDone } from './histories'
+import { fault, type Server, world } from './line'
+
+interface Deleting<Page, Row> extends Server {
+  setup: () => Page
+  query?: Record<string, string>
+  /** Where the server keeps it. */
+  records: Row[]
+  record: Row
+  send: (page: Page) => unknown
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
+type Listing = any
+
+/** A page that deletes one record of those that it lists. */
+export function deletes<Row>({ records, record, send, ...entry }: Deleting<Listing, Row>): () => Play<Listing> {
+  const first = [...records]
+  return () => {
+    records.splice(0, records.length, ...first)
+    world.server = entry
+    const isThere = () => records.includes(record)
+    let isListed = true
+    return {
+      query: entry.query,
+      setup() {
+        isListed = isThere()
+        const page = entry.setup()
+        if (page.list) page.list.value = { restart: async () => true }
+        return page
+      },
+      offers: () => isListed,
+      user: { 'looks at it': () => undefined },
+      async tap(page) {
+        const isDone = await saysDone(() => send(page))
+        if (isDone && isThere()) fault('told as done, and it is still there')
+        if (isDone) isListed = false
+        return isDone
+      },
+      end: (_, isDone) => isDone !== false || fault('it can not be deleted any more'),
+    }
+  }
+}

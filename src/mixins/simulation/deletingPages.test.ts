@@ -1,0 +1,7 @@
+// @vitest-environment jsdom
+import { vi } from 'vitest'
+import { simulatePages } from './histories'
+
+vi.mock('@/runtime/questions', () => import('./questions'))
+
+simulatePages(import.meta.glob('./pages/deleting/*.ts'))
