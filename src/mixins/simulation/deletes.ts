@@ -13,31 +13,32 @@ interface Deleting<Page, Row> extends Server {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
 type Listing = any
 
-/** A page that deletes one record of those that it lists. */
+/** A page that deletes one record of those that it shows; a colleague may do so, too. */
 export function deletes<Row>({ records, record, send, ...entry }: Deleting<Listing, Row>): () => Play<Listing> {
   const first = [...records]
   return () => {
     records.splice(0, records.length, ...first)
     world.server = entry
     const isThere = () => records.includes(record)
-    let isListed = true
+    let isShown = true
     return {
       query: entry.query,
       setup() {
-        isListed = isThere()
+        isShown = isThere()
         const page = entry.setup()
         if (page.list) page.list.value = { restart: async () => true }
         return page
       },
-      offers: () => isListed,
+      offers: () => isShown,
+      colleague: { 'deletes it': () => void records.splice(records.indexOf(record), Number(isThere())) },
       user: { 'looks at it': () => undefined },
       async tap(page) {
         const isDone = await saysDone(() => send(page))
         if (isDone && isThere()) fault('told as done, and it is still there')
-        if (isDone) isListed = false
+        if (isDone) isShown = false
         return isDone
       },
-      end: (_, isDone) => isDone !== false || fault('it can not be deleted any more'),
+      end: (_, isDone) => isDone !== false || !isThere() || fault('it can not be deleted any more'),
     }
   }
 }

@@ -1,19 +1,19 @@
 import { users } from '../../../../../backend/records/account/users'
 import RemovalPage from '@/pages/user/info/modules/removeUser.vue'
 import { setStorage } from '@/runtime'
+import { deletes } from '../../deletes'
 import { realPage } from '../../realPage'
-import { removes } from '../../removes'
 
 const [user] = users
 const page = realPage(RemovalPage, { changes: /user\/remove$/ })
 
-export default removes({
+export default deletes({
   ...page,
   setup() {
     setStorage('userInfo', user)
     return page.setup()
   },
   records: users,
-  isIt: ({ opId }) => opId === user!.opId,
+  record: user!,
   send: ({ remove }) => remove(),
 })

@@ -1,13 +1,13 @@
 import { communityShares } from '../../../../../backend/records/communities/communityShares'
 import SharePage from '@/pages/workspace/manage/community/shareCommunityPage.vue'
+import { deletes } from '../../deletes'
 import { realPage } from '../../realPage'
-import { removes } from '../../removes'
 
 const share = communityShares.find(({ unbindFlag }) => unbindFlag)!
 
-export default removes({
+export default deletes({
   ...realPage(SharePage, { changes: /relate\/unbind$/, query: { cId: String(share.communityId) } }),
   records: communityShares,
-  isIt: (other) => other === share,
+  record: share,
   send: ({ unbind }) => unbind(share),
 })

@@ -1,16 +1,13 @@
 import { customRoles } from '../../../../../backend/records/account/customRoles'
 import RoleList from '@/pages/user/permission/roleList.vue'
+import { deletes } from '../../deletes'
 import { realPage } from '../../realPage'
-import { removes } from '../../removes'
 
 const [role] = customRoles
 
-export default removes({
+export default deletes({
   ...realPage(RoleList, { changes: /custom\/delete$/ }),
   records: customRoles,
-  isIt: ({ code }) => code === role!.code,
-  send({ list, remove }) {
-    list.value = { restart: async () => undefined }
-    return remove(role)
-  },
+  record: role!,
+  send: ({ remove }) => remove(role),
 })
