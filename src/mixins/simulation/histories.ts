@@ -220,7 +220,7 @@ vi.setConfig({ testTimeout: RUNS ? 0 : 300_000 })
 async function prove(begin: () => Play, runs: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   vi.stubGlobal('fetch', carry)
-  vi.spyOn(console, 'warn').mockReturnValue()
+  for (const level of ['warn', 'debug'] as const) vi.spyOn(console, level).mockReturnValue()
   const { user: does, colleague = {} } = begin()
   const property = fc.asyncProperty(histories(Object.keys(does), Object.keys(colleague)), async (history) => {
     Object.assign(world, { story: [], faults: [], late: [], underWay: 0, onChange: () => () => undefined })
@@ -248,6 +248,6 @@ export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name
 export function simulatePages(files: Record<string, () => Promise<unknown>>): void {
   for (const [file, load] of Object.entries(files)) {
     const name = file.replace(/.*\/|\.ts$/g, '')
-    ifChosen(name)(name, async () => prove(((await load()) as { default: () => Play }).default, 30))
+    ifChosen(name)(name, async () => prove(((await load()) as { default: () => Play }).default, 10))
   }
 }

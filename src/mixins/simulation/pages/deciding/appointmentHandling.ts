@@ -1,19 +1,16 @@
 import { appointments } from '../../../../../backend/records/appointments/appointments'
-import '@/features/appointments/handle-appointment.vue'
 import { useAppointmentHandling } from '@/features/appointments/useAppointmentHandling'
-import { topPage } from '@/runtime/stack'
 import { decides } from '../../decides'
+import { popup } from '../../popups'
 import { type Parts, realPage } from '../../realPage'
 
 const record = appointments.find(({ status }) => status === 1)!
 const page = { setup: () => ({ handle: useAppointmentHandling(async () => true) }) }
 
 /** In the dialog that asks for a remark. */
-async function handle({ handle: open }: Parts, status: number) {
-  void open(record, status)
-  await new Promise((resolve) => setTimeout(resolve, 10))
-  const [dialog] = topPage()!.popups.slice(-1)
-  await (dialog!.props as Parts).submit('已上门')
+function handle({ handle: open }: Parts, status: number) {
+  popup.answer = ({ submit }) => submit('已上门')
+  return open(record, status)
 }
 
 export default decides({
