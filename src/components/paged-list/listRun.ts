@@ -1,5 +1,5 @@
 import { computed, reactive, shallowReactive, shallowRef, triggerRef } from 'vue'
-import { copy, same } from '@/mixins/copy'
+import { copy, same } from '@/mixins/saving/copy'
 
 /** What a load answers: the rows of a page, with what the server tells of the whole list. */
 export interface ListPage<Row> {

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, onMounted, type Ref } from 'vue'
-import { watchNear } from '@/mixins/watchNear'
-import { watchSize } from '@/mixins/watchSize'
+import { watchNear } from '@/mixins/touch/watchNear'
+import { watchSize } from '@/mixins/touch/watchSize'
 
 /** Older browsers draw on: they know no way to leave something out that still counts. */
 const canRest = () => CSS.supports('content-visibility', 'auto')

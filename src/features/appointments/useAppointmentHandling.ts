@@ -1,9 +1,9 @@
 import { type AppointmentResult, listAppointments, submitAppointResult, type VisitAppointment } from '@/common/api/advice'
 import { $authFunc } from '@/common/apps/rights'
-import { decisionOn } from '@/mixins/decisionOn'
-import { cannotTell } from '@/mixins/attempts'
-import { useChange } from '@/mixins/useChange'
-import { agrees } from '@/mixins/useLookUp'
+import { decisionOn } from '@/mixins/saving/decisionOn'
+import { cannotTell } from '@/mixins/saving/attempts'
+import { useChange } from '@/mixins/saving/useChange'
+import { agrees } from '@/mixins/saving/useLookUp'
 import { openPopup } from '@/runtime'
 
 const [waiting, hungUp] = [1, 2]

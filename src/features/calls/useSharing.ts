@@ -1,6 +1,6 @@
 import { type Ref, shallowRef, useTemplateRef } from 'vue'
 import type { AddressRange, CallAllocationSearch } from '@/common/api/callAllocation'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { ask, withBusy } from '@/runtime'
 import type { CallTaker } from './callShares'
 

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { fetchVoteActivityData, type UserVoteInfo } from '@/common/api/phoneBallot'
 import { isPdaTerminal } from '@/device/system'
-import { useRecord } from '@/mixins/useRecord'
+import { useRecord } from '@/mixins/loading/useRecord'
 import { toast } from '@/runtime'
 import { voterBaseInfo } from '../canvass/houseHandOvers'
 import { type ReceiptKind, useReceiptPrinter } from '../canvass/useReceiptPrinter'

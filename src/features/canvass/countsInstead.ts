@@ -1,4 +1,4 @@
-import { notSent } from '@/mixins/attempts'
+import { notSent } from '@/mixins/saving/attempts'
 import { ask } from '@/runtime'
 
 /** Whether a ballot counts in place of the one that the house has given before. A question that is merely closed ends what has asked it. */

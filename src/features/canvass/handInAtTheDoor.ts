@@ -1,8 +1,8 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { same } from '@/mixins/copy'
-import { cannotTell, createSendOnce } from '@/mixins/attempts'
+import { same } from '@/mixins/saving/copy'
+import { cannotTell, createSendOnce } from '@/mixins/saving/attempts'
 import { createLook, getStorage, lookAt, setStorage } from '@/runtime'
 
 /** A ballot or an answer that the server has taken, with its code. */

@@ -2,7 +2,7 @@ import type { BallotResult } from '@/common/api/pollBallot'
 import type { VoteSubjectDetail } from '@/common/api/poll'
 import type { VisitHouseQuery, VoterHouse } from '@/common/api/pollElectors'
 import { parseJson } from '@/common/utils/parseJson'
-import { same } from '@/mixins/copy'
+import { same } from '@/mixins/saving/copy'
 import { handBack, handOver } from '@/runtime'
 
 /** The houses that the list had loaded, the one that was tapped, and how the last page was asked for. */

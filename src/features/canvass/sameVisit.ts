@@ -1,4 +1,4 @@
-import { same } from '@/mixins/copy'
+import { same } from '@/mixins/saving/copy'
 
 /** A visit as it is sent, or as the server tells of it; each kind of canvass has names of its own. */
 interface NotedVisit {

@@ -1,7 +1,7 @@
 import { getCallScript } from '@/common/api/calls'
 import { fetchSpeedCraft } from '@/common/api/cs'
-import { loadAhead } from '@/mixins/loadAhead'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { loadAhead } from '@/mixins/loading/loadAhead'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { openPopup, toast } from '@/runtime'
 
 /** Gives what shows the words that canvassers of an activity say at the door. */

@@ -1,5 +1,5 @@
 import { fetchAppConfigTexts } from '@/common/api/app'
-import { useFreshData } from '@/mixins/useFreshData'
+import { useFreshData } from '@/mixins/loading/useFreshData'
 
 const visitReminder = '2001'
 

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { listCustTags } from '@/common/api/crm'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import type { FilterSection } from './houseFilter'
 
 const inOrder = (...texts: string[]) => texts.map((text, index) => ({ text, value: index + 1 }))

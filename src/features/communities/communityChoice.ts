@@ -1,6 +1,6 @@
 import { reactive, shallowReactive } from 'vue'
 import { type AuthorizedCommunity, listAuthorizedCommunities } from '@/common/api/res'
-import { failedLoad, type RecordState } from '@/mixins/recordState'
+import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { getStorage, setStorage } from '@/runtime'
 
 /** The community last chosen anywhere. It follows the user from page to page, until a logout or another organisation. */

@@ -7,7 +7,7 @@ import {
   listWaitHandleRecords,
 } from '@/common/api/evalResults'
 import { type ReplyEnvelope, silentRequestConfig } from '@/common/utils/request'
-import { cannotTell } from '@/mixins/attempts'
+import { cannotTell } from '@/mixins/saving/attempts'
 import {
   findArrived,
   mayBeChanged,

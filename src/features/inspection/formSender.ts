@@ -1,6 +1,6 @@
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
-import { type Attempt, createAttempts } from '@/mixins/attempts'
+import { type Attempt, createAttempts } from '@/mixins/saving/attempts'
 import { findSent, noteOf, type RecordKind } from './askServer'
 import { changeRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'

@@ -2,7 +2,7 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
-import { copy, same } from '@/mixins/copy'
+import { copy, same } from '@/mixins/saving/copy'
 import { storedList } from '@/runtime'
 
 /** Whether and how findings of a check item are placed at a reference point. */

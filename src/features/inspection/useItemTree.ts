@@ -1,5 +1,5 @@
 import { computed, nextTick, type Ref, shallowRef, watch } from 'vue'
-import { useLevels } from '@/mixins/useLevels'
+import { useLevels } from '@/mixins/between/useLevels'
 import { type EvalTreeNode, getEvalWatermarkItemName, nodeChildren, nodeCode, nodeName } from './evalTree'
 
 /**

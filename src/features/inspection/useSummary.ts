@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { GatherDetail } from '@/common/api/evalSummaries'
-import { useRecordForm } from '@/mixins/useRecordForm'
+import { useRecordForm } from '@/mixins/saving/useRecordForm'
 import { ask, useBusy, useOnTop } from '@/runtime'
 
 interface SummarySource {

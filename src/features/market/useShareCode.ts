@@ -1,6 +1,6 @@
 import { fetchShareCodeType, getGoodsCodeByShare } from '@/common/api/order'
 import { scanQrCode } from '@/common/native/scanner'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { ask, navigateTo, toast } from '@/runtime'
 
 /**

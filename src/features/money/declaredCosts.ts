@@ -1,6 +1,6 @@
 import type { ExpandAmountApply, NewExpandApply } from '@/common/api/settle'
 import { amountOf } from '@/common/utils/amounts'
-import { agrees } from '@/mixins/useLookUp'
+import { agrees } from '@/mixins/saving/useLookUp'
 
 export const isWithdrawn = ({ checkStatus }: Pick<ExpandAmountApply, 'checkStatus'>): boolean => Number(checkStatus) === 5
 

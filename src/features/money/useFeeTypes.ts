@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type AmountSettingKey, type AmountSettingOption, getAmountSetting } from '@/common/api/settle'
 import { pickOne } from '@/components/multiple-picker/pick'
-import { useRecord } from '@/mixins/useRecord'
+import { useRecord } from '@/mixins/loading/useRecord'
 
 /** The kinds of cost that a form offers. The first one holds until another is chosen. */
 export function useFeeTypes(key: AmountSettingKey) {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { listExpandProjectItems, type ProjectItemNode } from '@/common/api/reimbursement'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { openPopup, toast } from '@/runtime'
 
 /**

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { getEvidenceChainChannels } from '@/common/api/pollSettings'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { onReturn } from '@/runtime'
 import { type EvidenceUnit, evidenceUnits } from './evidenceUnits'
 

@@ -1,5 +1,5 @@
 import { cancelServiceOrderApply, listServiceOrderApplies, type ServiceOrderApply } from '@/common/api/order'
-import { cannotTell } from '@/mixins/attempts'
+import { cannotTell } from '@/mixins/saving/attempts'
 
 /** The user's latest applications to serve, without those that were refused or taken back. */
 export const listStandingApplies = async () =>

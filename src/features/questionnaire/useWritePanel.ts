@@ -9,9 +9,9 @@ import {
   type WjProjectInfo,
 } from '@/common/api/questionnaires'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { createOwnWork } from '@/mixins/ownWork'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { useRecord } from '@/mixins/useRecord'
+import { createOwnWork } from '@/mixins/saving/ownWork'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
+import { useRecord } from '@/mixins/loading/useRecord'
 import { toast } from '@/runtime'
 import { type AnsweredItem, answersToSend, formItems } from './formAnswers'
 

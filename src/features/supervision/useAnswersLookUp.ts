@@ -1,5 +1,5 @@
-import type { Attempt, LookUp } from '@/mixins/attempts'
-import { useLookUp } from '@/mixins/useLookUp'
+import type { Attempt, LookUp } from '@/mixins/saving/attempts'
+import { useLookUp } from '@/mixins/saving/useLookUp'
 
 interface Answers<Sent, Written, Entry, Stored> {
   list: () => Promise<Entry[]>

@@ -1,10 +1,10 @@
 import { computed, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
-import { copy, same } from '@/mixins/copy'
-import type { Doubt } from '@/mixins/attempts'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
-import { useRecord } from '@/mixins/useRecord'
+import { copy, same } from '@/mixins/saving/copy'
+import type { Doubt } from '@/mixins/saving/attempts'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
+import { useRecord } from '@/mixins/loading/useRecord'
 import { normalizeTicketDimensions, type ReadStored } from './formFields'
 import {
   createFormLogic,

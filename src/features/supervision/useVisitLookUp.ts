@@ -5,8 +5,8 @@ import {
   type SupervisionRecord,
 } from '@/common/api/supervision'
 import { getUserInfo } from '@/common/utils/auth'
-import type { Begun } from '@/mixins/attempts'
-import { useNewRecords } from '@/mixins/useNewRecords'
+import type { Begun } from '@/mixins/saving/attempts'
+import { useNewRecords } from '@/mixins/saving/useNewRecords'
 import { holdsAnswers } from './holdsAnswers'
 import { readDimension } from './sentRecords'
 import { flatten, listOf, recordsIn } from './storedText'

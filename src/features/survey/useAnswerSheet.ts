@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { getAnswerSheet, type SurveyAnswers, type SurveyAnswerValue, type SurveyQuestion, type SurveyTicket } from '@/common/api/wjSheet'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { useRecord } from '@/mixins/useRecord'
+import { useRecord } from '@/mixins/loading/useRecord'
 import { toast } from '@/runtime'
 import {
   type ChooseFiles,

@@ -1,7 +1,7 @@
 import type { ContentFile, NodeContentEntry, RecordedContent, VisibilityReply } from '@/common/api/nodeContents'
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { fileNameOf } from '@/common/utils/download'
-import { agrees } from '@/mixins/useLookUp'
+import { agrees } from '@/mixins/saving/useLookUp'
 import type { ContentForm } from './contentForm'
 
 /** The documents of a content, each with a name. That of a file node may name a single one without a list. */

@@ -1,7 +1,7 @@
 import type { StaffTag } from '@/common/api/nodeContents'
 import { createStaffTag, listStaffTags, renameStaffTag } from '@/common/api/staffTags'
-import { createSendOnce } from '@/mixins/attempts'
-import { useLookUp } from '@/mixins/useLookUp'
+import { createSendOnce } from '@/mixins/saving/attempts'
+import { useLookUp } from '@/mixins/saving/useLookUp'
 
 export type CreatedTag = Pick<StaffTag, 'code' | 'name'>
 

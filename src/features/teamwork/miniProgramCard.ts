@@ -1,7 +1,7 @@
 import { fetchOrganizeConfig } from '@/common/api/setting'
 import { settings } from '@/config/settings'
 import { shareCard } from '@/device/share'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { toast } from '@/runtime'
 import { miniProgramPath } from './miniProgramPath'
 

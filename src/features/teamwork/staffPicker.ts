@@ -1,7 +1,7 @@
 import type { StaffMember } from '@/common/api/crm'
 import type { MemberRef } from '@/common/api/teamworkProjects'
 import { pickSeveral } from '@/components/multiple-picker/pick'
-import { keepChosen } from '@/mixins/keepChosen'
+import { keepChosen } from '@/mixins/saving/keepChosen'
 import { refsOfStaff } from './people'
 
 /**

@@ -1,4 +1,4 @@
-import { type Change, useChange } from '@/mixins/useChange'
+import { type Change, useChange } from '@/mixins/saving/useChange'
 import { usePageTimer } from '@/runtime'
 
 /** The toast of success is read before the sheet closes. */

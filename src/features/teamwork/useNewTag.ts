@@ -1,6 +1,6 @@
 import type { StaffTag } from '@/common/api/nodeContents'
-import { createTries } from '@/mixins/createTries'
-import { useChange } from '@/mixins/useChange'
+import { createTries } from '@/mixins/saving/createTries'
+import { useChange } from '@/mixins/saving/useChange'
 import { navigateTo, useOnTop, usePageTimer } from '@/runtime'
 import { type CreatedTag, tagCreation } from './createTag'
 import { askForTagName } from './tagNames'

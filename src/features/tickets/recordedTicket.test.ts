@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { type Attempt, cannotTell } from '@/mixins/attempts'
+import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
 import { settle } from '@/runtime/testing/openPage'
 import { codeToCorrect, findRecorded, type SentTicket } from './recordedTicket'
 

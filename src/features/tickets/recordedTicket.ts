@@ -1,5 +1,5 @@
 import type { VoteChannel } from '@/common/api/pollBallot'
-import { type ListLookUp, useLookUp } from '@/mixins/useLookUp'
+import { type ListLookUp, useLookUp } from '@/mixins/saving/useLookUp'
 import { isSameCode, joined } from './ticketForm'
 
 interface StoredTicket {

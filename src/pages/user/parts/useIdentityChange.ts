@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { UserInfo } from '@/common/api/account'
 import { listUserApps } from '@/common/api/app'
 import { storeGrant } from '@/common/apps/rights'
-import { useChange } from '@/mixins/useChange'
+import { useChange } from '@/mixins/saving/useChange'
 import { quietly, useOverlay, useRenewal } from '@/runtime'
 import { switchedToast, switchFailed, switchIdentity, wasSwitched } from './identitySwitch'
 

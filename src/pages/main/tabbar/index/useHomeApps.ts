@@ -3,7 +3,7 @@ import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
 import { countOwnerChanges } from '@/common/api/crm'
 import { prepareApps } from '@/common/apps/openApp'
 import { storeGrant } from '@/common/apps/rights'
-import { useFreshData } from '@/mixins/useFreshData'
+import { useFreshData } from '@/mixins/loading/useFreshData'
 import { widgetsOf, type HomeWidget } from './homeWidgets'
 
 const appsOnHome = 4

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RoleApp, RoleAppGroup } from '@/common/api/roles'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { appsFound, metasOf, rightsOfRole, switchApp } from './roleRights'
 
 const right = (code: string, auth = false) => ({ code, name: code, auth })

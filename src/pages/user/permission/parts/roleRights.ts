@@ -1,7 +1,7 @@
 import type { AppFunc } from '@/common/api/app'
 import type { RoleApp, RoleAppGroup, RoleAppMeta, RoleRight } from '@/common/api/roles'
 import { matchesSearch } from '@/common/utils/matchesSearch'
-import type { ListRule } from '@/mixins/mergeLoaded'
+import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 export const hasDetails = ({ menus, components }: RoleApp) => Boolean(menus?.length || components?.length)
 

@@ -1,7 +1,7 @@
 import { type Ref, shallowRef } from 'vue'
 import type { ReplyEnvelope } from '@/common/utils/request'
 import type { ListPage, PagedList } from '@/components/paged-list/listRun'
-import { copy, same } from '@/mixins/copy'
+import { copy, same } from '@/mixins/saving/copy'
 import { useLatest } from '@/runtime'
 
 /** A list that comes in one piece, with the figures of all its rows: both always belong to one question. */

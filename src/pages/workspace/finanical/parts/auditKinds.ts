@@ -11,7 +11,7 @@ import {
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
 import type { ReplyEnvelope } from '@/common/utils/request'
-import { cannotTell } from '@/mixins/attempts'
+import { cannotTell } from '@/mixins/saving/attempts'
 
 /** What is decided about, as the page shows it. */
 export interface AuditedApplication {

@@ -1,7 +1,7 @@
 import { fetchCommunityQrImage } from '@/common/api/res'
 import { sayFailure } from '@/common/utils/requestFailures'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { usePictureShare } from '@/mixins/usePictureShare'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
+import { usePictureShare } from '@/mixins/between/usePictureShare'
 import { previewImages } from '@/runtime'
 
 /** The community's QR code as a data URL; undefined when there is none, or when the toast has said why. */

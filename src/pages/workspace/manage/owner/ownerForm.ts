@@ -1,6 +1,6 @@
 import type { HouseOwner } from '@/common/api/crm'
 import type { HousesOfChange } from '@/features/communities/useHousesOfChange'
-import { agrees } from '@/mixins/useLookUp'
+import { agrees } from '@/mixins/saving/useLookUp'
 
 /** A person of a household, as the editor shows them. */
 export interface OwnerForm {

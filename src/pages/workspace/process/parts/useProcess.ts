@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { getProjectStages, type ProjectStages } from '@/common/api/processes'
-import { type Change, useChange } from '@/mixins/useChange'
-import { useRecord } from '@/mixins/useRecord'
+import { type Change, useChange } from '@/mixins/saving/useChange'
+import { useRecord } from '@/mixins/loading/useRecord'
 
 /** The tree of a project, and changes of it: whatever changes, the tree is loaded again before anything else can. */
 export function useProcess(projectCode: string) {

@@ -1,6 +1,6 @@
 import { type AnswerRecord, listAnswersWithoutParticipant, listParticipantAnswers } from '@/common/api/wjAnswers'
 import { usesParticipants } from '@/common/api/wjSurvey'
-import type { ListLookUp } from '@/mixins/useLookUp'
+import type { ListLookUp } from '@/mixins/saving/useLookUp'
 import { findRecorded, type SentTicket } from '@/features/tickets/recordedTicket'
 
 export interface AnswerPlace {

@@ -1,8 +1,8 @@
 import { type AnswerRecord, clearAnswer } from '@/common/api/wjAnswers'
 import type { CardAction } from '@/components/record-card/cardAction'
 import { joined, voted } from '@/features/tickets/ticketForm'
-import { cannotTell } from '@/mixins/attempts'
-import { useChange } from '@/mixins/useChange'
+import { cannotTell } from '@/mixins/saving/attempts'
+import { useChange } from '@/mixins/saving/useChange'
 import { openPopup } from '@/runtime'
 import { type AnswerPlace, listRecords } from './findEntered'
 

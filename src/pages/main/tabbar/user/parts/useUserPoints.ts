@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { fetchPoints, fetchPointsBeingExchanged, fetchPointsExchanged } from '@/common/api/ams'
 import { fetchAppConfigTexts } from '@/common/api/app'
-import { useFreshData } from '@/mixins/useFreshData'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useFreshData } from '@/mixins/loading/useFreshData'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 
 type Amount = number | ''
 

@@ -3,7 +3,7 @@ import { deleteWaitHandleRecords, listWaitHandleRecords } from '@/common/api/eva
 import { canGoOn } from '@/common/utils/canGoOn'
 import { evalPatCurrentTidyContent } from '@/features/inspection/flowKeys'
 import { uploadProgress } from '@/features/inspection/uploadQueue'
-import { useChange } from '@/mixins/useChange'
+import { useChange } from '@/mixins/saving/useChange'
 import { navigateTo } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
 

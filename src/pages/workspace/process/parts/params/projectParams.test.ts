@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ProjectCommonParams } from '@/common/api/processes'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { blankParams, formOf, paramsOf, type ParamsForm, sharedParams } from './projectParams'
 
 const sent = (form: Partial<ParamsForm>): ProjectCommonParams => JSON.parse(JSON.stringify(paramsOf({ ...blankParams('LC1'), ...form })))

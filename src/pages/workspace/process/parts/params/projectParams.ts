@@ -1,5 +1,5 @@
 import type { ProjectCommonParams, ProjectDocument } from '@/common/api/processes'
-import type { Merging, MergeRules } from '@/mixins/mergeLoaded'
+import type { Merging, MergeRules } from '@/mixins/saving/mergeLoaded'
 import { paramTabs } from './paramFields'
 import { type HouseGroup, type Kind, paramKinds, type Topic } from './paramKinds'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ProjectMember } from '@/common/api/teamworkProjects'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { entriesOf, memberRule, membersOf, sentMember } from './memberRoles'
 
 const role = (value: string) => ({ value, name: `${value}长` })

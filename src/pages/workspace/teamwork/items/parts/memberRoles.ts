@@ -1,6 +1,6 @@
 import type { MemberRef, ProjectMember } from '@/common/api/teamworkProjects'
-import { keepChosen } from '@/mixins/keepChosen'
-import type { ListRule } from '@/mixins/mergeLoaded'
+import { keepChosen } from '@/mixins/saving/keepChosen'
+import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 /** One person in one role. */
 export interface RoleEntry extends MemberRef {

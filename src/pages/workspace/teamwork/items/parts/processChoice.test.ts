@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { TeamworkProcess } from '@/common/api/teamworkProjects'
-import { copy } from '@/mixins/copy'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { copy } from '@/mixins/saving/copy'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import {
   applyChoice,
   changedProcesses,

@@ -1,5 +1,5 @@
 import type { ChosenNode, ChosenProcess, TeamworkNode, TeamworkProcess } from '@/common/api/teamworkProjects'
-import type { ListRule } from '@/mixins/mergeLoaded'
+import type { ListRule } from '@/mixins/saving/mergeLoaded'
 
 // Which processes and nodes a project keeps: those whose `showFlag` is true.
 

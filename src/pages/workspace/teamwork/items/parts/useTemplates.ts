@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { listOrgProjectTemplates, listUserProjectTemplates, type ProjectTemplate } from '@/common/api/teamworkProjects'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { withBusy } from '@/runtime'
 import { ownTemplates, type ProjectForm, publicTemplates } from './projectForm'
 

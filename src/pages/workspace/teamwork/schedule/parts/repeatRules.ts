@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { RepeatRule } from '@/common/api/schedules'
-import { same } from '@/mixins/copy'
+import { same } from '@/mixins/saving/copy'
 
 export const repeats = { never: 0, daily: 1, weekly: 2, monthly: 3, yearly: 4, workdays: 5 }
 /** The entry for a rule of the user's own; it is never sent. */

@@ -10,9 +10,9 @@ import {
   type WorkScheduleDetail,
 } from '@/common/api/schedules'
 import { wholeDays } from '@/features/teamwork/days'
-import { type Attempt, cannotTell, type LookUp } from '@/mixins/attempts'
-import { same } from '@/mixins/copy'
-import { useLookUp } from '@/mixins/useLookUp'
+import { type Attempt, cannotTell, type LookUp } from '@/mixins/saving/attempts'
+import { same } from '@/mixins/saving/copy'
+import { useLookUp } from '@/mixins/saving/useLookUp'
 import { repeats } from './repeatRules'
 import { type ScheduleForm, scheduleToSend } from './scheduleForm'
 

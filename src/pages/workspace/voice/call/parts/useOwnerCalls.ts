@@ -3,7 +3,7 @@ import { type CalledSmsTemplate, type CallNumber, type CallVoterInfo, placeCall,
 import { getUserInfo } from '@/common/utils/auth'
 import { getChosenCaller } from '@/features/calls/chosenCaller'
 import { outcomeTexts } from '@/features/canvass/visitOutcomes'
-import { useChange } from '@/mixins/useChange'
+import { useChange } from '@/mixins/saving/useChange'
 import { ask } from '@/runtime'
 import { checkCsCallAllow } from './callHours'
 import { createCallTries } from './callTries'

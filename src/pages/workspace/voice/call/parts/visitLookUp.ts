@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 import { type CallVisitRecord, listCallVisits } from '@/common/api/calls'
-import { type Attempt, cannotTell } from '@/mixins/attempts'
-import { useLookUp } from '@/mixins/useLookUp'
+import { type Attempt, cannotTell } from '@/mixins/saving/attempts'
+import { useLookUp } from '@/mixins/saving/useLookUp'
 
 /**
  * In a setup: gives the visits to an owner. The page and its look-ups ask for them as it opens, and share one answer; whoever

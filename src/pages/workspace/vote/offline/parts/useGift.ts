@@ -1,6 +1,6 @@
 import { finishPrize, type PrizeOfHouse, queryPrize, type VoterHouse } from '@/common/api/pollElectors'
 import type { RequestFailure } from '@/common/utils/requestFailures'
-import { useChange } from '@/mixins/useChange'
+import { useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 
 /** Without a refusal it was handed out. */

@@ -2,7 +2,7 @@ import { getElectorHouseDetail, type HouseOfElector, type VoterHouse } from '@/c
 import { voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { startVisit } from '@/features/canvass/startVisit'
 import { useHouseDetail } from '@/features/canvass/useHouseDetail'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { navigateTo, toast } from '@/runtime'
 
 /**

@@ -1,5 +1,5 @@
 import { getResultDetail, invalidateResult, type WjResultDetail } from '@/common/api/questionnaires'
-import { type Change, useChange } from '@/mixins/useChange'
+import { type Change, useChange } from '@/mixins/saving/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
 interface Deletion extends Pick<Change<number, unknown>, 'reload' | 'reloadIn' | 'leave' | 'leaveIn'> {

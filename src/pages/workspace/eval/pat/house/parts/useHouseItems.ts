@@ -3,7 +3,7 @@ import type { EvalPointItemNode } from '@/common/api/evalResults'
 import { evalAssignDataItemDesc, evalCurrentUnitCode, evalTopAssignDataCode, watermarkTexts } from '@/features/inspection/flowKeys'
 import type { House } from '@/features/inspection/houseRecords'
 import { useItemTree } from '@/features/inspection/useItemTree'
-import { useRecord } from '@/mixins/useRecord'
+import { useRecord } from '@/mixins/loading/useRecord'
 import { navigateTo, onPullDownRefresh, onReturn, pageQuery } from '@/runtime'
 
 type ResultsPage =

@@ -5,8 +5,8 @@ import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@
 import type { LiftCopyItem } from '@/features/inspection/localTables'
 import { countHere } from '@/features/inspection/localStore'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
-import { failedLoad, type RecordState } from '@/mixins/recordState'
-import { usePageLock } from '@/mixins/usePageLock'
+import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
+import { usePageLock } from '@/mixins/saving/usePageLock'
 import { onPullDownRefresh, onReturn, pageQuery, toast, useBusy, useLatest } from '@/runtime'
 
 /** The check items of a lift: from the server, or without a network from its copy on this phone. */

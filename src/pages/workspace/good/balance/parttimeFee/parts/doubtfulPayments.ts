@@ -1,6 +1,6 @@
 import type { FeePayment } from '@/common/api/settle'
 import { getUserInfo } from '@/common/utils/auth'
-import { same } from '@/mixins/copy'
+import { same } from '@/mixins/saving/copy'
 import { lastingStorage } from '@/runtime'
 import type { Settled } from './paidFees'
 

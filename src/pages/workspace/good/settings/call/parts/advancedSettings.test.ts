@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { blankSettings, readSettings, settingLists, settingsToSave, withNumbersOf, wrongLimit } from './advancedSettings'
 
 const numbers = [

@@ -1,7 +1,7 @@
 import type { AdvancedCallConfig, CallChannelProvider, CallLimits } from '@/common/api/channelSettings'
 import type { OutboundNumberGroup } from '@/common/api/cs'
 import type { SmsTemplate } from '@/common/api/sms'
-import type { MergeRules } from '@/mixins/mergeLoaded'
+import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { storedValues } from '@/features/orders/storedValues'
 
 export const blankSettings = (): AdvancedCallConfig => ({

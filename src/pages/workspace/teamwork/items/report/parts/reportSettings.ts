@@ -1,5 +1,5 @@
 import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, ReportedMember, ReportSwitch } from '@/common/api/projectReports'
-import type { ListRule, MergeRules } from '@/mixins/mergeLoaded'
+import type { ListRule, MergeRules } from '@/mixins/saving/mergeLoaded'
 
 /** The sections of the report, in the order in which they are sent. */
 export const sections = [

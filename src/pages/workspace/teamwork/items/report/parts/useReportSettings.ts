@@ -1,8 +1,8 @@
 import { type ShallowRef, ref, shallowRef } from 'vue'
 import { getReportConfig, listReportedMeetings, listReportedMembers, setReportConfig } from '@/common/api/projectReports'
 import type { ReplyEnvelope } from '@/common/utils/request'
-import { usePartData } from '@/mixins/usePartData'
-import { useRecordForm } from '@/mixins/useRecordForm'
+import { usePartData } from '@/mixins/loading/usePartData'
+import { useRecordForm } from '@/mixins/saving/useRecordForm'
 import { newSettings, readSettings, type ReportSettings, settingLists, settingsToSend } from './reportSettings'
 
 /** A list that the settings speak of. As long as it has not come, `rows` is undefined. */

@@ -10,10 +10,10 @@ import {
   type TopicResultReport,
 } from '@/common/api/pollResults'
 import { readSwitches, topicRules, whyNotOn } from '@/features/meetings/countingRules'
-import { createOwnWork } from '@/mixins/ownWork'
-import { useChange } from '@/mixins/useChange'
-import { useLoadAndOpen } from '@/mixins/useLoadAndOpen'
-import { usePulledData } from '@/mixins/usePulledData'
+import { createOwnWork } from '@/mixins/saving/ownWork'
+import { useChange } from '@/mixins/saving/useChange'
+import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
+import { usePulledData } from '@/mixins/loading/usePulledData'
 import { useBusy, useLatest } from '@/runtime'
 
 /** Rules and figures are there only as the server counts now: each save takes them away. */

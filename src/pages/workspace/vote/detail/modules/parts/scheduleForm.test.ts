@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SubjectSchedule } from '@/common/api/poll'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { getSubjectScheduleForm, newItem, newSchedule, newTime, readSchedule, scheduleLists, textOfTemplate } from './scheduleForm'
 
 const loaded = (schedule: object) => readSchedule(schedule as SubjectSchedule)

@@ -1,5 +1,5 @@
 import type { ScheduledVisits, SubjectSchedule } from '@/common/api/poll'
-import type { MergeRules } from '@/mixins/mergeLoaded'
+import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { getSubjectScheduleText, isEmpty } from '@/features/meetings/scheduleText'
 
 /** A schedule while it is written: every group is there. */

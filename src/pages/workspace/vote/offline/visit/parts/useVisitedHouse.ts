@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { getElectorHouseDetail, type VoterHouse } from '@/common/api/pollElectors'
 import { offlineUpdateOwnerChangedInfo, ownerUpdateBaseInfo, voterBaseInfo } from '@/features/canvass/houseHandOvers'
 import { countsInstead, hasVoted } from '@/features/canvass/countsInstead'
-import { useQuietLoad } from '@/mixins/useQuietLoad'
+import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { navigateTo, lookAt, useOnTop, withBusy } from '@/runtime'
 
 /** The house at whose door the operator stands, and the way to correct the data of its owner. */

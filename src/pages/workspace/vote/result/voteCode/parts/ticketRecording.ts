@@ -1,5 +1,5 @@
 import { listElectorTickets, type TicketBinding, type VoteCodeRecord } from '@/common/api/pollTickets'
-import type { ListLookUp } from '@/mixins/useLookUp'
+import type { ListLookUp } from '@/mixins/saving/useLookUp'
 import { countsInstead } from '@/features/canvass/countsInstead'
 import { codeToCorrect, findRecorded } from '@/features/tickets/recordedTicket'
 import { isSameCode, joined, voted } from '@/features/tickets/ticketForm'

@@ -3,8 +3,8 @@ import { addPartakerVisit, listPartakerVisits } from '@/common/api/partakerHouse
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { type DoorPartaker, notePartaker, withCode } from '@/features/canvass/partakerHouse'
 import { takesCode, votedWithCode } from '@/features/canvass/visitOutcomes'
-import { useChange } from '@/mixins/useChange'
-import { useLookUp } from '@/mixins/useLookUp'
+import { useChange } from '@/mixins/saving/useChange'
+import { useLookUp } from '@/mixins/saving/useLookUp'
 import { blankForm, faultIn, isVisit, partakerVisit } from './partakerVisit'
 
 /** What is written down about a visit, and how it is saved. */

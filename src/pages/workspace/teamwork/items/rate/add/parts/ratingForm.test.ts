@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { wordOf } from '@/features/teamwork/stars'
-import { mergeLoaded } from '@/mixins/mergeLoaded'
+import { mergeLoaded } from '@/mixins/saving/mergeLoaded'
 import { newRating, blankRating, ratingToEdit, ratingToSend, sharedRating } from './ratingForm'
 
 const tags = [

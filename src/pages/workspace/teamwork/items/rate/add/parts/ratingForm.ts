@@ -8,8 +8,8 @@ import type {
   SentEvaluation,
 } from '@/common/api/projectRatings'
 import { scoreOf, starsOf } from '@/features/teamwork/stars'
-import { same } from '@/mixins/copy'
-import type { Merging } from '@/mixins/mergeLoaded'
+import { same } from '@/mixins/saving/copy'
+import type { Merging } from '@/mixins/saving/mergeLoaded'
 
 export interface RatedMember {
   userCode: string

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { DailyReport, DailyReportText } from '@/common/api/projectReports'
-import { same } from '@/mixins/copy'
+import { same } from '@/mixins/saving/copy'
 
 export const [atOnce, atSetTime] = [1, 2] as const
 

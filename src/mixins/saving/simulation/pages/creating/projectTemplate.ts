@@ -1,0 +1,17 @@
+import { projects } from '../../../../../../backend/records/teamwork/projects'
+import ProjectForm from '@/pages/workspace/teamwork/items/create.vue'
+import { creates } from '../../creates'
+import { realPage } from '../../realPage'
+
+const memberList = [{ phone: '13800000001', name: '沈嘉宁', type: 1, tagList: ['1'] }]
+const templateOf = (text: string) => (Number(text) % 2 ? 'MB01' : 'MB02')
+
+/** Each title with a template of its own, which can't be changed later. */
+export default creates({
+  ...realPage(ProjectForm, { changes: /project\/(create|modify)$/ }),
+  records: projects,
+  textOf: ({ title, templateCode }) => (templateCode === templateOf(title) ? title : `${title} from another template`),
+  fill: ({ form }) => Object.assign(form, { communityId: 3001, memberList, imageList: [{ url: 'http://a/1.png' }] }),
+  type: ({ form }, text) => Object.assign(form, { title: text, templateCode: templateOf(text) }),
+  send: ({ submit }) => submit(),
+})

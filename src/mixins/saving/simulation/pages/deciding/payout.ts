@@ -1,0 +1,27 @@
+import { payouts } from '../../../../../../backend/records/money/payouts'
+import AuditPage from '@/pages/user/amountAudit/applyAuditPage.vue'
+import { decides } from '../../decides'
+import { realPage } from '../../realPage'
+
+const order = payouts.find(({ userCode, status }) => userCode !== 'OP1001' && status === 2)!
+/** Whoever decides is noted with it. */
+const record = {
+  get status() {
+    return order.status
+  },
+  set status(status) {
+    Object.assign(order, { status, checkUserName: status === 2 ? undefined : '顾明远' })
+  },
+}
+
+export default decides({
+  ...realPage(AuditPage, { changes: /sideline\/check$/, query: { type: 'audit', payNo: order.payOrderNo } }),
+  record,
+  field: 'status',
+  open: 2,
+  shown: ({ editable }) => (editable.value ? 2 : undefined),
+  decisions: [
+    { to: 3, send: ({ decide }) => decide(1, '支付宝已转账') },
+    { to: 4, send: ({ decide }) => decide(2, '') },
+  ],
+})

@@ -1,0 +1,49 @@
+import { inspectionResults, recordOf } from '../../../../../../backend/records/inspection/results'
+import { evalGovCurrentPatInfo, evalGovProjectInfo } from '@/features/inspection/flowKeys'
+import { hasLocalStore } from '@/features/inspection/localStore'
+import ResultPage from '@/pages/workspace/eval/pat/gov/govPatPage.vue'
+import { edits, text } from '../../edits'
+import { realPage } from '../../realPage'
+
+// There is none here: all goes to the server.
+await hasLocalStore()
+
+const stored = inspectionResults.find(({ assignCode }) => assignCode === 'KH3001')!
+const { code, assignDataCode } = stored
+const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', assignDataCode } })
+
+/** The server keeps its address alone. */
+const photo = (url: string) => ({
+  read: ({ images, photos = images }: WithPhotos) => photos.some((other) => other.url === url),
+  change(fields: WithPhotos) {
+    const list = fields.photos ? 'photos' : 'images'
+    const others = fields[list]!.filter((other) => other.url !== url)
+    fields[list] = others.length < fields[list]!.length ? others : [...others, { url, size: 1 }]
+  },
+})
+type Photos = { url: string; size?: number }[]
+interface WithPhotos {
+  images: Photos
+  photos?: Photos
+}
+
+export default edits({
+  ...page,
+  setup() {
+    const result = inspectionResults.find((known) => known.code === code) ?? stored
+    evalGovProjectInfo.put({ assignCode: 'KH3001', communityId: 3001, btnType: 1 } as never)
+    evalGovCurrentPatInfo.put({ handles: [{ ...recordOf(result), handleCode: code }] } as never)
+    const { form } = page.setup()
+    return { form: form.entry, submit: form.submit }
+  },
+  records: inspectionResults,
+  code,
+  parts: {
+    description: text('content'),
+    place: text('suffix'),
+    'a photo': photo('https://a/1.png'),
+    'another photo': photo('https://a/2.png'),
+  },
+  outlives: true,
+  send: ({ submit }) => submit(),
+})

@@ -1,0 +1,36 @@
+import { backend, get, login } from '../../../../backend/testing/calls'
+import { secMaUserAppsListPath } from '@/common/api/app'
+import { storeGrant } from '@/common/apps/rights'
+import { setToken } from '@/common/utils/session'
+import { setStorage } from '@/runtime'
+import type { Reply, Server } from './line'
+
+const { data: token } = await login()
+const { userInfo } = await get('/sec/ma/user/info')
+const grant = await get(secMaUserAppsListPath)
+
+/** Everything that a page's script offers its template. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- no type tells it
+export type Parts = any
+
+interface RealPage extends Server {
+  query?: Record<string, string>
+  setup: () => Parts
+}
+
+/** A page of the app with the local backend behind it: what it does, without what it draws. */
+export const realPage = (
+  component: object,
+  { changes, query, props = {} }: Pick<RealPage, 'changes' | 'query'> & { props?: object },
+): RealPage => ({
+  changes,
+  query,
+  serve: async (path, call) => (await backend.request(path, call)).json() as Promise<Reply>,
+  setup() {
+    setToken(token)
+    setStorage('userInfo', userInfo)
+    storeGrant(grant)
+    const { setup } = component as { setup: (props: object, context: object) => Parts }
+    return setup(props, { emit() {}, expose() {}, slots: {}, attrs: {} })
+  },
+})
