@@ -7,11 +7,6 @@ import { inShell } from './shell/bridge'
 export type { PickedFile } from './fileContent'
 export { readFile } from './readFile'
 
-export interface ImageInfo {
-  width: number
-  height: number
-}
-
 /** Writes a data address, bare Base64 or a Blob to a temporary file and gives its path. */
 export async function writeTempFile(content: string | Blob, name: string): Promise<string> {
   const blob = typeof content === 'string' ? decode(content) : content
@@ -21,11 +16,6 @@ export async function writeTempFile(content: string | Blob, name: string): Promi
 function decode(text: string): Blob {
   const [, type = '', base64 = text] = /^data:([^;,]*)[^,]*,(.*)$/s.exec(text) ?? []
   return fromBase64(base64, type)
-}
-
-export async function imageInfo(path: string): Promise<ImageInfo> {
-  const { naturalWidth, naturalHeight } = await loadImage(path)
-  return { width: naturalWidth, height: naturalHeight }
 }
 
 function loadImage(path: string): Promise<HTMLImageElement> {

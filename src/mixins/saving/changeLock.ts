@@ -71,4 +71,3 @@ export function createChangeLock() {
   }
 }
 
-export type ChangeLock = ReturnType<typeof createChangeLock>
