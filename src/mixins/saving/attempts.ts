@@ -77,11 +77,10 @@ async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, attempt: Attempt<S
 
 /**
  * The one memory of what nobody knows: the attempts of one form, or of one record's changes, whose answers got lost. After such
- * a loss the server is asked whether it has it: at once, and before it is sent again.
+ * a loss the server is asked whether it has it: at once, and before it is sent again. `lost`: such contents, the latest first,
+ * where they were kept longer than a form lives.
  */
-export function createAttempts<Sent>(
-  /** What was sent without an answer, the latest first, where that was kept longer. */ lost: Sent[] = [],
-) {
+export function createAttempts<Sent>(lost: Sent[] = []) {
   let inDoubt = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isInDoubt: true, earlier: [], since: 0 }))
 
   /** The server has answered, or shows what was sent: it holds no other secrets. */

@@ -45,14 +45,14 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
     colleague,
     user: { 'types the other name': () => void (name = names.find((other) => other !== name)!), 'closes the dialog': close },
     async tap({ send }) {
-      const [form, typed, before, seen] = [opened, name, countOf(name), countOf(name, listed)]
+      const [form, typed, before, seen, agreedBefore] = [opened, name, countOf(name), countOf(name, listed), agreed]
       underWay++
       const isDone = await send({ ask: '确定？', send: { name }, call: create, done: '创建成功' })
       underWay--
       if (!isDone) return false
       const now = countOf(typed)
       if (now <= seen) fault(`told as done: ${typed}; the server has none but what the list showed before`)
-      if (now > before && before > seen && user.sentAgain === agreed) fault(`made twice: ${typed}`)
+      if (now > before && before > seen && user.sentAgain === agreedBefore) fault(`made twice: ${typed}`)
       if (form === opened) close()
       return true
     },

@@ -63,18 +63,27 @@ export function edits<Page extends EditPage, Row extends object>({
     let form: Page['form']
     let taps = 0
     let changes = 0
+    let saves = 0
+    let latest = 0
 
     world.server = entry
     world.onChange = () => {
+      const save = ++saves
       // As it is sent: it may arrive later.
       const mayChange = [...touched]
       const isBlind = world.unanswered > 0
-      const before = all()
       return () => {
-        const now = all()
-        for (const name of names.filter((name) => now[name] !== before[name])) {
-          if (!isBlind && author.get(name) !== 'me' && !mayChange.includes(name)) fault(`nobody here has touched ${name}, and it was saved`)
-          author.set(name, 'me')
+        const before = all()
+        // One that was overtaken undoes the later one: the app can know no more of it than of a colleague's work.
+        const by = save < latest ? 'colleague' : 'me'
+        latest = Math.max(latest, save)
+        return () => {
+          for (const name of names.filter((part) => all()[part] !== before[part])) {
+            if (by === 'colleague' && before[name] === read(name, form)) common.get(name)!.add(before[name])
+            if (by === 'me' && !isBlind && author.get(name) !== 'me' && !mayChange.includes(name))
+              fault(`nobody here has touched ${name}, and it was saved`)
+            author.set(name, by)
+          }
         }
       }
     }

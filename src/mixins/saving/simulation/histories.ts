@@ -141,7 +141,10 @@ async function live(play: Play, history: History): Promise<void> {
     // "重新加载"; a page that offers none closes by itself.
     if (typeof page.state?.value === 'object') void page.load?.()
     await pass(200)
-    if (isLoaded()) play.prepare?.(page)
+    if (!isLoaded() || !play.prepare) return
+    play.prepare(page)
+    // Nobody taps as a dialog opens.
+    await pass(200)
   }
 
   async function tap(goesOnAfter: number, weather: Partial<Weather> = {}): Promise<boolean> {

@@ -36,8 +36,8 @@ export const world = {
   /** What is still to come of it: a look and a change happen once. */
   weather: {} as Partial<Weather>,
   server: {} as Server,
-  /** Runs as a change is sent; what it gives runs once the server has it. */
-  onChange: (): (() => void) => () => undefined,
+  /** Runs as a change is sent. What it gives runs as that arrives, and what that gives once the server has it. */
+  onChange: (): (() => (() => void) | undefined) => () => undefined,
   underWay: 0,
   /** Of the calls since the last tap: then the app can't know what others have done. */
   unanswered: 0,
@@ -62,8 +62,9 @@ export async function carry(url: string, call: RequestInit): Promise<Response> {
   const fate = (isChange ? change : look) ?? others
   world.weather = isChange ? { others } : { change, others }
   tell(`  ${path} ${isChange ? `${String(call.body)} ` : ''}– ${fate}`)
-  const changed = isChange ? world.onChange() : undefined
+  const arrives = isChange ? world.onChange() : undefined
   async function arrive() {
+    const changed = arrives?.()
     const reply = await serve(path, call)
     changed?.()
     return reply
