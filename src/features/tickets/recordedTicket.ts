@@ -33,7 +33,7 @@ const isRecorded = (ticket: StoredTicket, { joinCode, status, voteType, basisFla
  * form opens.
  */
 export const findRecorded = <Sent extends object, Ticket extends StoredTicket>(
-  list: () => Promise<Ticket[]>,
+  list: () => Promise<Ticket[] | null | undefined>,
   ticketOf: (sent: Sent) => SentTicket,
 ): ListLookUp<Sent, Ticket> =>
   useLookUp(

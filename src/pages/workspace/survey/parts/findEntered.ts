@@ -26,4 +26,4 @@ export const findEntered = <Sent extends object>(
   place: AnswerPlace,
   ticketOf: (sent: Sent) => SentTicket,
 ): true | ListLookUp<Sent, AnswerRecord> =>
-  place.participantCode || place.joinCode ? findRecorded(async () => (await listRecords(place)) ?? [], ticketOf) : true
+  place.participantCode || place.joinCode ? findRecorded(() => listRecords(place), ticketOf) : true

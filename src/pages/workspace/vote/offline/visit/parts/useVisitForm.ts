@@ -40,7 +40,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const { change } = useChange()
   const { electorCode } = house.value
   const findVisit = useLookUp(
-    async () => (await listElectorVisitRecords({ electorCode })).data ?? [],
+    async () => (await listElectorVisitRecords({ electorCode })).data,
     ({ code = '' }) => code,
     isVisit,
   )

@@ -11,7 +11,7 @@ type Recording = Pick<TicketBinding, 'joinCode' | 'voteType' | 'basisFlag'> & { 
 /** What came of a ticket whose answer got lost. To be called when its form opens. */
 export const findTicket = <Sent extends Recording>(electorCode: string): ListLookUp<Sent, VoteCodeRecord> =>
   findRecorded(
-    () => listTickets(electorCode),
+    async () => (await listElectorTickets(electorCode)).data,
     (sent) => ({ status: voted, ...sent }),
   )
 
