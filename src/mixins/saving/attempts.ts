@@ -66,6 +66,10 @@ async function replaceIfPossible<Answer>(replace: () => Promise<Answer>, call: (
   }
 }
 
+let underWay = 0
+/** Something is being sent, perhaps by a page that was left: what comes of it may still be missing on a list. */
+export const isSending = () => underWay > 0
+
 const isSameContent = (one: Attempt, other: Attempt) =>
   [one.typed, one.sent].some((content) => same(content, other.typed) || same(content, other.sent))
 
@@ -135,6 +139,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       }
       attempt.since ||= Date.now()
       attempt.isInDoubt = true
+      underWay++
       try {
         endSilence()
         const answer = await (other && replace
@@ -153,6 +158,8 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
         if (!found) throw failure
         settle(attempt)
         return found
+      } finally {
+        underWay--
       }
     },
   }

@@ -1,19 +1,23 @@
 import { getCurrentScope } from 'vue'
 import { beginQuietly, useReads } from '@/runtime'
-import { type Begun, cannotTell } from './attempts'
+import { type Begun, cannotTell, isSending } from './attempts'
 
 /**
  * For the look-up after a lost answer: gives the records that have come since the page opened. Where it isn't known what was
- * there before the first attempt went out, nobody can tell: what a late look shows may have come of it.
+ * there before the first attempt went out, nobody can tell: what a late look shows may have come of it, and what was on its way
+ * from another page may come later.
  */
 export function useNewRecords<Entry>(ask: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
+  const wasSending = isSending()
   const look = () => beginQuietly(ask)
   // It ends with the form. That of a dialog begins at a tap, where no setup runs.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
   atFirst.then(
     // undefined: an empty reply, which says nothing.
-    (records) => records !== undefined && (before = { codes: (records ?? []).map(codeOf), at: Date.now() }),
+    (records) => {
+      if (records !== undefined && !wasSending) before = { codes: (records ?? []).map(codeOf), at: Date.now() }
+    },
     () => undefined,
   )
   return async ({ since }: Begun): Promise<Entry[]> => {
