@@ -82,7 +82,9 @@ test("a signature that arrives after its page was left is nobody's", async ({ ap
 /** The server has the vote, and the app can't know. */
 async function loseAnswer(app: App) {
   await app.next({ path: castPath, drop: true })
-  await app.next({ path: tickets, status: 500, times: 2 })
+  // The look right before it; then the one that asks what came of it.
+  await app.next({ path: tickets, wait: 1 })
+  await app.next({ path: tickets, status: 500 })
   await app.tap('确定提交')
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
 }

@@ -103,7 +103,10 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await loseAnswer(app)
         await send(app)
         if (lookUp) await shows(app)
-        else await expect(app.top.getByText(askedAgain)).toBeVisible()
+        else {
+          await expect(app.top.getByText(askedAgain)).toBeVisible()
+          await expect(app.top.locator('.busy-layer__box'), 'nothing shows around the question').toBeHidden()
+        }
         expect(await sent(app)).toBe(1)
       })
 

@@ -37,6 +37,8 @@ export interface TicketKind {
   code: string
   /** Why a code from the government's platform can't be typed. */
   platformCode: string
+  /** Whoever chooses that platform gives up the code that was typed before. */
+  platformTakesCode?: boolean
   /** Of several, one can be made the one that counts. */
   canCount?: boolean
   rules: Record<TicketStatus, NewTicketRules>
@@ -56,8 +58,9 @@ export function newTicketForm(
   return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode }
 }
 
-export function chooseChannel({ rules }: TicketKind, form: TicketForm, voteType: VoteChannel): void {
+export function chooseChannel({ rules, platformTakesCode }: TicketKind, form: TicketForm, voteType: VoteChannel): void {
   form.voteType = voteType
+  if (platformTakesCode && voteType === fromPlatform) form.joinCode = ''
   form.autoVoteCode = rules[form.joinType].codeModeOf[voteType] ?? form.autoVoteCode
 }
 

@@ -1,13 +1,13 @@
 import { generated, joinRules, type TicketKind, waitRules } from '@/features/tickets/ticketForm'
 
-const platformCode = '政府平台仅支持自动生成参与码'
+const platform = { platformCode: '政府平台仅支持自动生成参与码', platformTakesCode: true }
 
 /** Records that say only that somebody has taken part. */
 export const joinTickets: TicketKind = {
   statusTexts: { 2: '参会票', 3: '已填写', 4: '已投待唱票' },
   labels: { status: '问卷状态：', channel: '填写方式：', codeMode: '参与码录入：' },
   code: '参与码',
-  platformCode,
+  ...platform,
   rules: { 2: joinRules, 3: joinRules, 4: waitRules },
 }
 
@@ -18,6 +18,6 @@ export const answerTickets: TicketKind = {
   statusTexts: { 2: '已投票', 3: '已投票', 4: '已投待唱票' },
   labels: { status: '表决票状态：', channel: '投票方式：', codeMode: '投票码录入：' },
   code: '投票码',
-  platformCode,
+  ...platform,
   rules: { 2: { ...anyChannel, channels: [2, 3] }, 3: anyChannel, 4: anyChannel },
 }

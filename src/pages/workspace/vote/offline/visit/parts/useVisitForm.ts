@@ -1,6 +1,6 @@
 import { reactive, type Ref, ref } from 'vue'
 import { fetchDoorVisitRules } from '@/common/api/order'
-import { listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
+import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
@@ -9,7 +9,7 @@ import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { scannedCodeOf } from '../../parts/scannedCode'
-import { blankAppointment, blankForm, type ChosenTag, doorVisit, faultIn, isVisit } from './visitForm'
+import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
 
 /**
  * What is written down about a visit, and how it is saved. `askForBasis` tells which vote of the house counts, if it has voted
@@ -45,15 +45,17 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     isVisit,
   )
 
+  const saveVisit = (visit: DoorVisit) =>
+    changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) }))
+
   async function handleSubmit() {
     if (photos.uploading()) return
     await change({
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),
-      call: (visit) =>
-        changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) })),
-      creates: findVisit,
-      latestCounts: true,
+      call: saveVisit,
+      creates: async (visit, attempt) => (await findVisit(visit, attempt)) && visit,
+      replaces: async (earlier, visit): Promise<unknown> => saveVisit(correctedVisit(visit, earlier)),
       done: '提交成功',
       leave: true,
     })

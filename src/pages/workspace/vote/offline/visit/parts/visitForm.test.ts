@@ -1,7 +1,9 @@
+// @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
-import { blankAppointment, blankForm, doorVisit, faultIn } from './visitForm'
+import { cannotTell } from '@/mixins/saving/attempts'
+import { blankAppointment, blankForm, correctedVisit, doorVisit, faultIn } from './visitForm'
 
 const house = { custCode: 'C1', houseCode: 'H1' } as VoterHouse
 const about = { house, subjectCode: 'S1', tags: [] }
@@ -39,6 +41,16 @@ test('a return visit is sent once it is wanted', () => {
   const agreed = { appointDate: '2025-03-08 10:00:00', appointType: 1, appointContent: '补签' }
   expect(visit({}, agreed)).not.toHaveProperty('appointDate')
   expect(visit({}, { ...agreed, appointFlag: true })).toMatchObject({ ...agreed, appointFlag: true })
+})
+
+test('a corrected visit makes no second return visit, and another one only if the user says so', () => {
+  const agreed = { appointFlag: true, appointDate: '2025-03-08 10:00:00', appointContent: '补签' }
+  const earlier = visit({}, agreed)
+  const remark = { remark: '周末再来' }
+  expect(correctedVisit(visit(remark, agreed), earlier)).toEqual(visit(remark))
+  expect(correctedVisit(visit(remark, agreed), visit())).toEqual(visit(remark, agreed))
+  for (const now of [{ ...agreed, appointDate: '2025-03-09 10:00:00' }, {}])
+    expect(() => correctedVisit(visit(remark, now), earlier)).toThrow(expect.objectContaining(cannotTell))
 })
 
 test.each([

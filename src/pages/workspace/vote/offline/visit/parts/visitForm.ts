@@ -3,6 +3,8 @@ import type { UploadItem } from '@/common/utils/imageTools'
 import type { RemarkTag } from '@/features/canvass/remark-tags.vue'
 import { isSameVisit } from '@/features/canvass/sameVisit'
 import { outcomeTexts, takesCode, tookCode, votedWithCode } from '@/features/canvass/visitOutcomes'
+import { cannotTell } from '@/mixins/saving/attempts'
+import { same } from '@/mixins/saving/copy'
 
 export const blankForm = () => ({
   visitResult: tookCode,
@@ -44,6 +46,23 @@ export function doorVisit(
     visitImage: form.photoRecord.map(({ url }) => url),
   }
   return appointFlag ? { ...visit, ...appointment, appointFlag, appointContent: appointContent.trim() } : visit
+}
+
+const appointmentOf = ({ appointFlag, appointDate, appointType, appointContent }: Partial<DoorVisit>) => ({
+  appointFlag,
+  appointDate,
+  appointType,
+  appointContent,
+})
+
+/**
+ * What is sent where an earlier visit has arrived without an answer: the return visit that came of it stands, and isn't made a
+ * second time. Where another one is wanted by now, or none, the user decides.
+ */
+export function correctedVisit(visit: DoorVisit, earlier: DoorVisit): DoorVisit {
+  if (!earlier.appointFlag) return visit
+  if (!same(appointmentOf(earlier), appointmentOf(visit))) throw cannotTell
+  return { ...visit, ...appointmentOf({}) }
 }
 
 export function faultIn(visit: DoorVisit, needsCode: boolean): string | undefined {
