@@ -15,6 +15,8 @@ export interface Attempt<Sent = unknown> {
   earlier: Attempt<Sent>[]
   /** When the first of them went out: what was there before came of none. */
   since: number
+  /** It went into what came of an earlier one. */
+  isCorrection?: true
 }
 
 /** What tells whether something still has no answer. */
@@ -32,6 +34,9 @@ export async function needNetwork(): Promise<void> {
  * out of reach by now: then the user decides whether to send again.
  */
 export const cannotTell = { msg: '' }
+
+/** The same where the record of an earlier attempt may have been corrected by this one, which it doesn't show: it is corrected again. */
+export const mayBeCorrected = { msg: '' }
 
 /**
  * Asks the server, after a lost answer, for what came of an attempt: new since the form was opened, and the same in every field
@@ -97,13 +102,15 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
   async function findEarlier<Found>(attempt: Attempt<Sent>, lookUp: true | LookUp<Sent, Found>, onlyLatest: boolean) {
     const lookFor = lookUp === true ? () => Promise.reject(cannotTell) : lookUp
     let isClear = true
+    let isAsSent = true
     let other: Found | undefined
     for (const earlier of attempt.earlier) {
       const found = await find(lookFor, earlier).catch((failure) => {
-        if (failure !== cannotTell) throw failure
-        isClear = false
+        if (failure === mayBeCorrected) isAsSent = false
+        else if (failure === cannotTell) isClear = false
+        else throw failure
       })
-      if (found && isSameContent(earlier, attempt) && (isClear || !onlyLatest)) return { done: found }
+      if (found && isSameContent(earlier, attempt) && ((isClear && isAsSent) || !onlyLatest)) return { done: found }
       if (!found || !onlyLatest) continue
       other = found
       break
@@ -140,6 +147,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       attempt.since ||= Date.now()
       attempt.isInDoubt = true
       underWay++
+      if (other && replace) attempt.isCorrection = true
       try {
         endSilence()
         const answer = await (other && replace
@@ -153,7 +161,8 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       } catch (failure) {
         attempt.isInDoubt = outcomeOf(failure) === 'unknown'
         if (!attempt.isInDoubt) throw failure
-        inDoubt = [attempt, ...earlier.filter((other) => !same(other.sent, sent))]
+        // What was corrected came of one of them, whatever it holds by now.
+        inDoubt = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]
         const found = typeof lookUp === 'function' ? await find(lookUp, attempt).catch(() => undefined) : undefined
         if (!found) throw failure
         settle(attempt)

@@ -1,4 +1,4 @@
-import { type Attempt, cannotTell, type LookUp } from './attempts'
+import { type Attempt, cannotTell, type LookUp, mayBeCorrected } from './attempts'
 import { same } from './copy'
 import { useNewRecords } from './useNewRecords'
 
@@ -42,6 +42,7 @@ export function useLookUp<Entry extends object, Sent extends object>(
     const record = records.find(isOwn)
     if (record) cameOf.set(codeOf(record), attempt)
     if (!record && !records.every(isExplained)) throw cannotTell
+    if (!record && attempt.isCorrection && records.some((entry) => isSame(entry, sent))) throw mayBeCorrected
     return record
   }
   return Object.assign(lookUp, { leaveOut: (entries: Entry[]) => entries.forEach((entry) => leftOut.add(codeOf(entry))) })

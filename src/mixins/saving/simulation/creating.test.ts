@@ -9,13 +9,15 @@ import { colleague, correct, create, list, type Sent, server, type Visit, visits
 
 vi.mock('@/runtime/questions', () => import('./questions'))
 
-const page = (correction: { replaces: typeof correct } | { latestCounts: true }) =>
+const codes = async () => (await list()).map(({ code }) => ({ code }) as Visit)
+
+const page = (correction: { replaces: typeof correct } | { latestCounts: true }, ask = list) =>
   creates({
     ...server,
     setup() {
       const { change } = useChange()
       const form = reactive({ name: '' })
-      const creates = useLookUp<Visit, Sent>(list, ({ code }) => code)
+      const creates = useLookUp<Visit, Sent>(ask, ({ code }) => code)
       const save = () =>
         change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, creates, ...correction, leave: true, done: '提交成功' })
       return { form, save }
@@ -25,8 +27,10 @@ const page = (correction: { replaces: typeof correct } | { latestCounts: true })
     type: ({ form }, text) => (form.name = text),
     send: ({ save }) => save(),
     latestCounts: 'latestCounts' in correction || undefined,
-    colleague,
+    // What he makes couldn't be told apart.
+    colleague: ask === list ? colleague : undefined,
   })
 
 simulate('a page whose record can be corrected', page({ replaces: correct }))
+simulate('a page whose corrections no list shows', page({ replaces: correct }, codes))
 simulate('a page whose latest record counts', page({ latestCounts: true }))

@@ -1,7 +1,13 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
-import { blankSchedule } from './scheduleForm'
-import { isUntouched } from './sentSchedule'
+import { reactive } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { listWorkSchedules } from '@/common/api/schedules'
+import { type Attempt, mayBeCorrected } from '@/mixins/saving/attempts'
+import { settle } from '@/runtime/testing/openPage'
+import { blankSchedule, type ScheduleForm } from './scheduleForm'
+import { isUntouched, useScheduleLookUp } from './sentSchedule'
+
+vi.mock('@/common/api/schedules')
 
 const sent = { ...blankSchedule(), type: 2, desc: '带钥匙', startDate: '2027-01-05 09:00', endDate: '2027-01-05 10:00' }
 const saved = { title: '', place: '', type: 2, typeText: '外勤', desc: '带钥匙', startDate: sent.startDate, endDate: sent.endDate }
@@ -17,4 +23,33 @@ test.each([
   ['belongs to a project', { projectList: [{ code: 'XM1', title: '', processList: [] }] }, false],
 ])('a schedule that %s', (_what, given, isSame) => {
   expect(isUntouched({ ...saved, ...given }, sent)).toBe(isSame)
+})
+
+test('no later day of a series is taken for its correction', async () => {
+  const first: ScheduleForm = {
+    ...sent,
+    title: '巡查',
+    place: '东门',
+    repeat: { repeatType: 2, repeatFrequency: 1, repeatValueList: [2], endRepeatDate: '2027-02-01 10:00' },
+  }
+  const attempt = (form: ScheduleForm, given?: Partial<Attempt<ScheduleForm>>): [ScheduleForm, Attempt<ScheduleForm>] => [
+    form,
+    { typed: form, sent: form, isInDoubt: true, earlier: [], since: Infinity, ...given },
+  ]
+  const days = (...codes: string[]) =>
+    vi.mocked(listWorkSchedules).mockResolvedValue({
+      data: codes.map((code) => ({
+        workScheduleList: [{ code, title: '巡查', place: '东门', endDateValue: '2027-01-05 10:00', memberNameList: [], batchFlag: true }],
+      })),
+    } as never)
+  days('RC1', 'RC2')
+  const form = reactive(blankSchedule())
+  const lookUp = useScheduleLookUp(form)
+  Object.assign(form, first)
+  await settle()
+  days('RC1', 'RC2', 'RC3', 'RC4')
+  const earlier = attempt(first)
+  expect(await lookUp(...earlier)).toMatchObject({ code: 'RC3' })
+  const correction = attempt({ ...first, desc: '不带钥匙' }, { earlier: [earlier[1]], isCorrection: true })
+  await expect(lookUp(...correction)).rejects.toBe(mayBeCorrected)
 })

@@ -34,17 +34,35 @@ const isSent = (entry: ScheduleEntry, { title, place, endDate, memberList }: Sch
   entry.endDateValue.slice(11, 16) === endDate.slice(11) &&
   entry.memberNameList?.join() === memberList.map(({ name }) => name).join()
 
+/** A series is one schedule, though the list has each of its days: they come at once, and alike. */
+function createSeriesCodes() {
+  const codes = new Map<string, string>()
+  const textOf = ({ title, place, endDateValue, memberNameList }: ScheduleEntry) =>
+    JSON.stringify([title, place, endDateValue.slice(11), memberNameList])
+
+  return {
+    note(entries: ScheduleEntry[]): void {
+      const added = entries.filter(({ code, batchFlag }) => batchFlag && !codes.has(code))
+      for (const entry of added) codes.set(entry.code, added.find((first) => textOf(first) === textOf(entry))!.code)
+    },
+    codeOf: ({ code }: ScheduleEntry) => codes.get(code) ?? code,
+  }
+}
+
 /** For the `creates` of a new schedule. The server lists them by days, which are known once the start is chosen. */
 export function useScheduleLookUp(form: ScheduleForm): LookUp<ScheduleForm, SentSchedule> {
   const lookUps = new Map<string, LookUp<ScheduleForm, ScheduleEntry>>()
+  const series = createSeriesCodes()
   function lookUpOf(sent: ScheduleForm) {
     const days = firstDays(sent)
     const key = Object.values(days).join()
     const list = async () => {
       const { data } = await listWorkSchedules({ groupCodeList: [], ...days, scope: 1, searchKey: '' })
-      return data && ([] as ScheduleEntry[]).concat(...data.map(({ workScheduleList }) => workScheduleList ?? []))
+      const entries = data && ([] as ScheduleEntry[]).concat(...data.map(({ workScheduleList }) => workScheduleList ?? []))
+      series.note(entries ?? [])
+      return entries
     }
-    const lookUp = lookUps.get(key) ?? useLookUp(list, ({ code }) => code, isSent)
+    const lookUp = lookUps.get(key) ?? useLookUp(list, series.codeOf, isSent)
     lookUps.set(key, lookUp)
     return lookUp
   }
