@@ -1,3 +1,4 @@
+import { colleagueOf, withoutAnswers } from './colleague'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -123,6 +124,32 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   await app.tap('保存')
   await expect(app.top.getByText('更新时间')).toBeVisible()
   expect(await lastBody(app, `${wordsPath}/add`)).toEqual({ projectKey: 'VS1201', contentType: 3, csSupportContent: '<p>问：要多久？</p>' })
+})
+
+test('what is written into an empty editor stays, and nobody is overwritten without a question', async ({ app }) => {
+  await openChannel(app)
+  await choose(app, 'Q&A')
+  const editor = app.top.getByRole('textbox', { name: 'Q&A' })
+  await editor.pressSequentially('问：要多久？')
+  const colleague = await colleagueOf(app)
+  await colleague.post(`${wordsPath}/add`, { projectKey: 'VS1201', contentType: 3, csSupportContent: '问：在哪里？' })
+  const question = app.top.getByRole('dialog').filter({ hasText: '内容已被他人修改' })
+  for (const answer of ['取消', '确定']) {
+    await app.tap('保存')
+    await question.getByRole('button', { name: answer }).click()
+    await expect(question).toHaveCount(0)
+    await app.allLoaded()
+    await expect(app.top.getByText('问：要多久？')).toBeVisible()
+  }
+  await expect(editor).toHaveCount(0)
+
+  // His own words, which got no answer, are no colleague's.
+  await app.tap('编辑')
+  await editor.fill('问：找谁？')
+  await withoutAnswers(app, `${wordsPath}/add`, () => app.tap('保存'))
+  await editor.fill('问：找谁？答：物业。')
+  await app.tap('保存')
+  await saved(app)
 })
 
 test('what each telephonist has done today, in other days, and all of them at once', async ({ app }) => {

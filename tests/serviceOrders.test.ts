@@ -1,5 +1,5 @@
 import { addPhotos, choosePhotos, photos } from './choosePhotos'
-import { colleagueOf } from './colleague'
+import { colleagueOf, withoutAnswers } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -251,6 +251,17 @@ test('work is given to people found by name, by number and in the history', asyn
   expect((await app.requests('/order/service/order/allot')).map(({ body }) => body)).toEqual([
     { serviceChannels: [3], goodsCode: 'GO2001', userCodes: ['OP5025', 'OP5003'] },
   ])
+})
+
+test('who may have got work without an answer is not left out in silence', async ({ app }) => {
+  const path = '/order/service/order/allot'
+  await app.login('13800000001', `/#${dispatch}`)
+  for (const name of ['陆承泽', '戴云舒', '电话监票']) await app.tap(name)
+  await withoutAnswers(app, path, () => submit(app))
+  await app.tap('移除陆承泽')
+  await submit(app)
+  await expect(app.top.getByRole('dialog')).toContainText('上次提交可能已成功')
+  expect(await app.requests(path)).toHaveLength(1)
 })
 
 test('no photo is missing from a banner record on a slow line', async ({ app, page }) => {
