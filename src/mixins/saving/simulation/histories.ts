@@ -2,9 +2,9 @@
  * Random histories of one user, one colleague, one server and one bad line. At each "done" of the app, and at the end, it has to
  * be true: the server holds what it said, once; what the user didn't touch is as others left it; no overlay stays, no tap is dead.
  *
- * A further page is one file in `pages/creating`, `pages/editing`, `pages/deciding` or `pages/deleting`, some ten lines like those beside it:
- * the page, the calls that change something, the backend's records, and how a user fills it in and sends it. `creates.ts`,
- * `edits.ts` and `decides.ts` say what each kind may tell besides. `PAGE=` takes it alone, by the name of its file.
+ * A further page is one file in `pages/creating`, `editing`, `deciding` or `deleting`, some ten lines like those beside it: the
+ * page, the calls that change something, the backend's records, and how a user fills it in and sends it. `creates.ts`, `edits.ts`,
+ * `decides.ts` and `deletes.ts` say what each kind may tell besides. `PAGE=` takes it alone, by the name of its file.
  *
  * What fails is told as the shortest history: what the user does, below it each call with what became of it, and ✗ where it
  * stopped being true. What no app can know is left out here, and never asked of the app: what a colleague does between a look and
