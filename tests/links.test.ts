@@ -7,6 +7,7 @@ const strangers = [
   'pages/user/scancode/authscan?code=A001',
   'pages/user/webview/webview?src=https://example.com/login',
   'pages/user/settings/modules/changePassword',
+  'pages/user/info/modules/removeUser',
 ]
 
 test('no link opens a page that acts for the user, or one behind a proof, whether the app starts with it or runs already', async ({

@@ -12,8 +12,3 @@ export function quitApp(): void {
   // On an iPhone only the user ends an app.
   if (deviceFacts().platform !== 'ios') void tryPlugin(({ App }) => App.exitApp())
 }
-
-/** Opens a web page in the phone's own browser. It can't reach back into the app. */
-export function openInBrowser(address: string): void {
-  if (/^https?:/i.test(address)) window.open(address, '_blank', 'noopener')
-}

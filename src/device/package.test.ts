@@ -265,3 +265,14 @@ test('in a package the backend answers for services without an address of their 
     'https://api.example.com/static/agreements/privacy.html',
   ])
 })
+
+test.each(['https://LOCALHOST:443', 'https://%6cocalhost', 'https://user@localhost', 'https:', 'http://localhost'])(
+  "a phone's document never opens as a page of the app: %s",
+  async (host) => {
+    playPackage({})
+    const open = vi.spyOn(window, 'open').mockReturnValue(null)
+    ;(await import('./webPages')).openInBrowser(`${host}/_capacitor_file_/storage/emulated/0/Documents/a.html`)
+    const hosts = open.mock.calls.map(([address]) => new URL(address!, 'https://localhost').hostname)
+    expect(hosts).not.toContain('localhost')
+  },
+)

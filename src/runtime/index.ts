@@ -1,4 +1,4 @@
-export { buildAddress, type PageQuery, uncheckedAddress, unescapeText } from './address'
+export { buildAddress, type PageQuery, readAddress, uncheckedAddress, unescapeText } from './address'
 export {
   fillScreenAcross,
   handleBackKeyMyself,

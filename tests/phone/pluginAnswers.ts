@@ -106,7 +106,7 @@ const systemAnswers = (phone: PlayedPhone) => ({
   },
   // Console.swift
   'Console.log': () => undefined,
-  // BrowserPlugin.swift and Browser.swift
+  // BrowserPlugin.swift and Browser.swift; BrowserPlugin.java rejects with the same words where no browser is installed
   'Browser.open'({ url }: { url?: string }) {
     if (phone.pageAbove || !/^https?:/i.test(url ?? '')) throw new Refusal('Unable to display URL')
     phone.pageAbove = url

@@ -38,6 +38,8 @@ test.each([
   ['another way to open', { url, urlType: 'redirectTo' }],
   ['a tab', { url: '/pages/main/tabbar/user/user', urlType: 'navigateTo' }],
   ['a page behind a proof', { url: '/pages/user/settings/modules/changePassword?from=push', urlType: 'navigateTo' }],
+  ['such a page, written otherwise', { url: '//pages/./user/x/../settings/modules/changePassword/', urlType: 'navigateTo' }],
+  ['such a page, from the one on top', { url: '../../user/settings/modules/changePassword', urlType: 'navigateTo' }],
   ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
 ])('%s opens nothing', async (_name, payload) => {
   openPushLink(payload)

@@ -1,12 +1,13 @@
 import type { PushPayload } from '@/common/api/advice'
 import { findRoute } from '@/config/routes'
 import { onPushMessage } from '@/device/push'
-import { events, navigateTo, uncheckedAddress } from '@/runtime'
+import { events, navigateTo, readAddress, uncheckedAddress } from '@/runtime'
 
 export function openPushLink(payload?: PushPayload | null): void {
   if (!payload?.url || payload.urlType !== 'navigateTo') return
-  if (findRoute(payload.url.replace(/^\/|\?.*/g, ''))?.inside === 'behind a proof') return
-  navigateTo(uncheckedAddress(payload.url), readParams(payload.urlParams)).catch(() => {
+  const { route, fullPath } = readAddress(payload.url)
+  if (findRoute(route)?.inside === 'behind a proof') return
+  navigateTo(uncheckedAddress(`/${fullPath}`), readParams(payload.urlParams)).catch(() => {
     // The server may name a page that this version lacks.
   })
 }

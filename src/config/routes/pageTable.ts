@@ -5,8 +5,8 @@ export interface PageSettings {
   /** The colour of the circle that shows while the page is pulled down. */
   refreshColor?: string
   /**
-   * It opens from within the app only: as a link it would put a stranger's request into the app's own words, or pass by
-   * the proof that the page before it asks for. Past a proof the server's messages don't lead either.
+   * It opens from within the app only: as a link it would put a stranger's request into the app's own words, be one tap away
+   * from the end of the account, or pass by the proof that the page before it asks for. Past a proof the server's messages don't lead either.
    */
   inside?: true | 'behind a proof'
 }
@@ -46,7 +46,7 @@ export const pageTable = {
     'amountAudit/amountApplyList': '项目打款',
     'amountAudit/applyAuditPage': '打款审核',
     'info/info': '我的资料',
-    'info/modules/removeUser': '注销',
+    'info/modules/removeUser': ['注销', inside],
     'info/modules/updateNick': '',
     'issue/issue': '常见问题',
     'order/detailNew': '订单详情',

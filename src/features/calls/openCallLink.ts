@@ -1,4 +1,4 @@
-import { openInBrowser } from '@/device/app'
+import { openInBrowser } from '@/device/webPages'
 import { systemInfo } from '@/device/system'
 
 /** What the links of the call centre lead to exists for Android and iOS only. */
