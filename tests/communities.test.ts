@@ -1,3 +1,4 @@
+import { photos } from './choosePhotos'
 import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
@@ -240,6 +241,9 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await app.next({ path: update, code: '2001', msg: '服务繁忙' })
   await app.tap('保存')
   await expect(page.getByText('服务繁忙')).toBeVisible()
+  // The page has looked for what others may have changed, and still shows the picture that it will send.
+  await app.allLoaded()
+  await expect(photos(app)).toHaveAttribute('src', /\/communityImages\//)
   await app.tap('修改地区')
 
   // The districts of Wenzhou come late: until then there is none to choose.

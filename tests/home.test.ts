@@ -281,5 +281,6 @@ test('started without a network, the home tab offers to load again, and fills by
   await page.evaluate(() => void (window.phone.network = 'wifi'))
   await expect(avatar).toHaveAttribute('src', /!100!100$/)
   await expect(apps.getByText('更多应用')).toBeVisible()
+  await expect(apps.getByText('99+')).toBeVisible()
   await expect(app.top.getByText('预约回访(3)')).toBeVisible()
 })

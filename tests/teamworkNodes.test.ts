@@ -94,6 +94,12 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await app.tap('编辑')
   await app.top.getByLabel('删除照片').first().click()
   await app.top.getByLabel('服务内容').fill('全部答复')
+  await app.next({ path: `${contents}/modify`, code: '9999', msg: '服务繁忙' })
+  await app.tap('保存')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  // The page has looked for what others may have changed.
+  await app.allLoaded()
+  await expect(photos(app)).toHaveCount(1)
   await app.tap('保存')
   await expect(app.title).toHaveText('保存成功')
   await app.tap('返回')

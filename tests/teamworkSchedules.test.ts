@@ -70,6 +70,9 @@ test('weeks that are changed quickly on a slow line end with the last one', asyn
 test('the strip follows the list, and the list the strip', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/index`)
+  await expect(app.top.getByText('今日安排(5)')).toBeInViewport()
+  // The days before lie above it.
+  await expect(headings(app).first()).not.toBeInViewport()
   await expect(selected(app)).toContainText('今')
   await turn(app, -1)
   await showOneWeek(app)

@@ -5,8 +5,8 @@ import type { FormProfile } from './formProfiles'
 
 export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
 
-/** The wheels for a field: those parts of a time that its format names. */
-export function wheelsFor(options: SupervisionItemOptions): TimeFormat {
+/** The wheels for a field: as a rule those parts of a time that its format names. */
+export function wheelsFor(options: SupervisionItemOptions, { showTimeCounts }: Pick<FormProfile, 'showTimeCounts'>): TimeFormat {
   const format = getDateFormat(options)
   let [hasDate, hasTime] = [/[YMD]/.test(format), /[Hms]/.test(format)]
   if (!hasDate && !hasTime)
@@ -14,6 +14,7 @@ export function wheelsFor(options: SupervisionItemOptions): TimeFormat {
       options.showDate !== false || options.showTime === false,
       options.showTime !== false || options.showDate === false,
     ]
+  if (showTimeCounts && typeof options.showTime === 'boolean') [hasDate, hasTime] = [hasDate || !options.showTime, options.showTime]
   if (!hasDate) return 'HH:mm'
   if (!hasTime) return 'YYYY-MM-DD'
   return format.includes('s') ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD HH:mm'

@@ -38,7 +38,7 @@ test.each<[options: SupervisionItemOptions, wheels: string, stored: string]>([
   [{ format: '-', showTime: false }, 'YYYY-MM-DD', '-'],
   [{ format: '-', showDate: false }, 'HH:mm', '09:07'],
 ])('%j has the wheels %s and stores %s', (options, wheels, stored) => {
-  expect(wheelsFor(options)).toBe(wheels)
+  expect(wheelsFor(options, assetTask)).toBe(wheels)
   expect(formatDatetime(wheels === 'HH:mm' ? '09:07' : '2024-03-05 09:07:02', options, assetTask)).toBe(stored)
 })
 

@@ -47,6 +47,8 @@ export interface FormProfile {
   adjustsOnLeaving: boolean
   /** A new date or time is the present one. */
   datesStartNow: boolean
+  /** Whether a time is chosen says the option `showTime` where it is set, whatever the pattern names. */
+  showTimeCounts: boolean
   /** The parts that the pattern of a date may name. */
   dateParts: RegExp
   /** A table gets empty rows; otherwise a row is copied. */
@@ -106,6 +108,7 @@ export const assetTask: FormProfile = {
   adjustsNumbers: true,
   adjustsOnLeaving: false,
   datesStartNow: false,
+  showTimeCounts: false,
   dateParts: /YYYY|MM|DD|HH|mm|ss/g,
   addsEmptyRows: false,
   asksForTablesFirst: false,
@@ -199,6 +202,7 @@ export const reportForm: FormProfile = {
   adjustsNumbers: true,
   adjustsOnLeaving: true,
   datesStartNow: true,
+  showTimeCounts: true,
   dateParts: /YYYY|YY|MM?|DD?|HH?|mm?|ss?/g,
   addsEmptyRows: true,
   asksForTablesFirst: true,

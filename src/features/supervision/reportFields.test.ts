@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import type { SupervisionReport, SupervisionReportForm, SupervisionReportItem } from '@/common/api/supervision'
+import type { SupervisionItemOptions, SupervisionReport, SupervisionReportForm, SupervisionReportItem } from '@/common/api/supervision'
+import { formatDatetime, wheelsFor } from './dateTimes'
 import { normalizeTicketDimensions } from './formFields'
 import type { FormValues } from './formModel'
 import { reportForm } from './formProfiles'
@@ -24,6 +25,18 @@ test.each([
     reportForm,
   )
   expect(reportDay(dimensions, { T: '2020-01-01', R: value })).toBe(day)
+})
+
+test.each<[options: SupervisionItemOptions, wheels: string, written: string]>([
+  [{ format: 'yyyy-MM-dd', showTime: true }, 'YYYY-MM-DD HH:mm', '2024-03-05'],
+  [{ format: 'yyyy/M/d HH:mm', showTime: false }, 'YYYY-MM-DD', '2024/3/5 00:00'],
+  [{ format: 'yyyy/M/d HH:mm', showTime: 'false' }, 'YYYY-MM-DD HH:mm', '2024/3/5 09:07'],
+  [{ showTime: true }, 'YYYY-MM-DD HH:mm:ss', '2024-03-05 09:07:02'],
+  [{}, 'YYYY-MM-DD', '2024-03-05'],
+])('a date with %j is chosen as %s and written as %s', (options, wheels, written) => {
+  const { optionsConfig } = newFields({ code: 'T', type: 'datetime', options })[0]!
+  expect(wheelsFor(optionsConfig, reportForm)).toBe(wheels)
+  expect(formatDatetime('2024-03-05 09:07:02'.slice(0, wheels.length), optionsConfig, reportForm)).toBe(written)
 })
 
 test('a table is missing before its columns, and goes with its empty cells', () => {

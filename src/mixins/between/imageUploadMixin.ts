@@ -7,44 +7,30 @@ import { uploadDocuments } from '@/common/upload/documents'
 import { monthFolder } from '@/common/upload/oss/oss'
 import { chooseAction, toast, useBusy } from '@/runtime'
 
-export interface UploadedImage {
-  url: string
-  /** A small copy that the server has made. */
-  thumb?: string
-}
-
 interface ImageUploadHooks {
   /** How many photos the record takes; 20 unless said. */
   getMaxImages?: () => number
   /** The folder that they go to. */
   getUploadPath?: () => string
-  /** Called with the addresses whenever they have changed. */
-  updateFormImageList?: (urls: string[]) => void
+  /** The small copy that the server has made of a photo. */
+  thumbOf?: (url: string) => string | undefined
   /** What the camera prints on a photo; undefined: none is to be taken yet. */
   getPointInfo?: () => Promise<WatermarkPointInfo | undefined>
 }
 
 /**
- * The photos of a teamwork record, to be shown by `photo-grid` with an `add-photo` tile. Those of one pick are uploaded as a
- * whole: where one fails, none of them is kept.
+ * The photos in the form of a teamwork record, to be shown by `photo-grid` with an `add-photo` tile. Those of one pick are
+ * uploaded as a whole: where one fails, none of them is kept.
  */
-export function imageUploadMixin({
-  getMaxImages = () => 20,
-  getUploadPath = () => monthFolder('0/teamwork/images'),
-  updateFormImageList,
-  getPointInfo,
-}: ImageUploadHooks = {}) {
-  const images = ref<UploadedImage[]>([])
-  const imageList = computed(() => images.value.map(({ url }) => url))
+export function imageUploadMixin(
+  form: { imageList: string[] },
+  { getMaxImages = () => 20, getUploadPath = () => monthFolder('0/teamwork/images'), thumbOf, getPointInfo }: ImageUploadHooks = {},
+) {
+  const images = computed(() => form.imageList.map((url) => ({ url, thumb: thumbOf?.(url) })))
   const isUploading = ref(false)
   const cover = useBusy()
 
-  const freePlaces = () => getMaxImages() - images.value.length
-
-  function setImages(changed: UploadedImage[]) {
-    images.value = changed
-    updateFormImageList?.(imageList.value)
-  }
+  const freePlaces = () => getMaxImages() - form.imageList.length
 
   /** Asks where the next photos come from. */
   async function addImages(): Promise<void> {
@@ -90,14 +76,13 @@ export function imageUploadMixin({
     )
     if (failed.length) return void (toastShown || toast('图片上传失败'))
     // The storage may give two copies of a photo one address.
-    const added = [...new Set(uploaded.map(({ url }) => url))].filter((url) => !imageList.value.includes(url))
-    setImages([...images.value, ...added.map((url) => ({ url }))])
+    form.imageList = [...new Set([...form.imageList, ...uploaded.map(({ url }) => url)])]
   }
 
   // Photos that the camera has left behind, as after a restart of its page.
   onCameraPhotos(({ file }) => {
     if (file.length <= freePlaces()) return void uploadSelectedImages(file)
-    void toast(`最多只能上传${getMaxImages()}张图片，当前已有${images.value.length}张，请删除部分图片后再拍摄`, { duration: 3000 })
+    void toast(`最多只能上传${getMaxImages()}张图片，当前已有${form.imageList.length}张，请删除部分图片后再拍摄`, { duration: 3000 })
   })
 
   /** Whether photos are still on their way; says so. */
@@ -108,24 +93,16 @@ export function imageUploadMixin({
 
   /** Whether there are no more than that; says so. */
   function validateImageCount(limit = 20): boolean {
-    const count = images.value.length
+    const count = form.imageList.length
     if (count > limit) void toast(`最多只能上传${limit}张图片，当前有${count}张，请删除${count - limit}张图片后再提交`, { duration: 3000 })
     return count <= limit
   }
 
-  /** Shows saved photos. Small copies count only where there is one for each; an empty list changes nothing. */
-  function initImageList(urls: string[] | null | undefined, thumbs?: string[] | null): void {
-    if (!urls?.length) return
-    images.value = urls.map((url, position) => ({ url, thumb: thumbs?.length === urls.length ? thumbs[position] : undefined }))
-  }
-
   return {
     images,
-    imageList,
     addImages,
     checkImageUploading,
     validateImageCount,
-    initImageList,
-    handleDeleteImage: (position: number) => setImages(images.value.filter((_, other) => other !== position)),
+    handleDeleteImage: (position: number) => void (form.imageList = form.imageList.filter((_, other) => other !== position)),
   }
 }

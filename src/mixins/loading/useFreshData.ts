@@ -1,11 +1,15 @@
 import { onScopeDispose } from 'vue'
 import { onNetworkChange } from '@/device/network'
 import { beginQuietly, onReturn, onShow } from '@/runtime'
-import { usePartData } from './usePartData'
+import { type PartOptions, usePartData } from './usePartData'
 
 /** What a part of a page loads quietly, at first and whenever the page is shown again, or the network is back for what hasn't come. */
-export function useFreshData<Loaded>(ask: () => Promise<{ data: Loaded }>, take: (loaded: Loaded) => void) {
-  const part = usePartData(ask, take)
+export function useFreshData<Loaded>(
+  ask: () => Promise<{ data: Loaded }>,
+  take: (loaded: Loaded) => void,
+  options?: Pick<PartOptions, 'isOutdated'>,
+) {
+  const part = usePartData(ask, take, options)
   onReturn(part.load)
   onShow((why) => why === 'front' && part.load())
   onScopeDispose(

@@ -2,6 +2,14 @@ import { ref, shallowReadonly } from 'vue'
 import { useLatest, useReads } from '@/runtime'
 import { failedLoad, type RecordState } from './recordState'
 
+export interface PartOptions {
+  immediate?: boolean
+  /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
+  keepsOld?: boolean
+  /** Whether what is there has changed elsewhere, so that a load that fails shows its failure instead. */
+  isOutdated?: () => boolean
+}
+
 /**
  * What a part of a page loads quietly, at first and whenever `load` is called, which answers whether it came. It keeps
  * what it had when a load fails, and only the answer to the last question counts. `immediate: false`: the page begins.
@@ -9,17 +17,7 @@ import { failedLoad, type RecordState } from './recordState'
 export function usePartData<Loaded>(
   ask: () => Promise<{ data: Loaded }>,
   take: (loaded: Loaded) => void,
-  {
-    immediate = true,
-    keepsOld = true,
-    isOutdated = () => false,
-  }: {
-    immediate?: boolean
-    /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
-    keepsOld?: boolean
-    /** Whether what is there has changed elsewhere, so that a load that fails shows its failure instead. */
-    isOutdated?: () => boolean
-  } = {},
+  { immediate = true, keepsOld = true, isOutdated = () => false }: PartOptions = {},
 ) {
   const state = ref<RecordState>('loading')
   let latest: Promise<boolean> | undefined

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
 import { countOwnerChanges } from '@/common/api/crm'
 import { prepareApps } from '@/common/apps/openApp'
@@ -12,7 +12,6 @@ const appsOnHome = 4
 export function useHomeApps() {
   const applicationList = ref<UserApp[]>([])
   const compList = ref<HomeWidget[]>([])
-  const ownerUpdateNum = ref(0)
 
   const { state, load } = useFreshData(listUserApps, (found) => {
     storeGrant(found ?? {})
@@ -20,12 +19,12 @@ export function useHomeApps() {
     prepareApps(applicationList.value)
   })
   const widgets = useFreshData(listHomeWidgets, (codes) => void (compList.value = widgetsOf(codes)))
-  useFreshData(
-    () => countOwnerChanges().catch(() => ({ data: 0 })),
-    (count) => void (ownerUpdateNum.value = Number(count) || 0),
-  )
+  const counted = ref(0)
+  // Without an answer there is none, not even the former one, until the network is back.
+  const count = useFreshData(countOwnerChanges, (found) => void (counted.value = Number(found) || 0), { isOutdated: () => true })
+  const ownerUpdateNum = computed(() => (typeof count.state.value === 'object' ? 0 : counted.value))
 
-  const loadAgain = () => Promise.all([load(), widgets.load()])
+  const loadAgain = () => Promise.all([load(), widgets.load(), count.load()])
 
   return { applicationList, compList, ownerUpdateNum, state, loadAgain }
 }
