@@ -48,7 +48,10 @@ export interface RequestConfig extends ToastConfig {
   timeout?: number
   /** For the few services that lie beside the API. */
   baseUrl?: string
-  /** It makes something, or keeps it for later, although a page loads by it: it goes on when the page closes. */
+  /**
+   * It makes something, or keeps it for later, although a page loads by it: it goes on when the page closes. So does an upload,
+   * beside any look at the server.
+   */
   changes?: true
 }
 
