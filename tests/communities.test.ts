@@ -278,6 +278,11 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   await main.getByText('隐藏小区').click()
   await expect(main.getByText('已隐藏')).toBeVisible()
   expect(await app.requests(enable)).toHaveLength(1)
+
+  // The next one takes no second tap, however soon it comes.
+  await app.card('运河上院').getByText('隐藏小区').click()
+  await agree(app, '确定要隐藏【运河上院】吗？')
+  await expect(page.getByText('操作成功')).toBeVisible()
   expect(await lastQuery(app, '/res/community/page')).not.toHaveProperty('checkStatus')
 
   await app.card('湖墅南路 258 号院').getByText('小程序隐藏').click()

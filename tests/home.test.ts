@@ -76,10 +76,10 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   const late = app.page.waitForResponse((answer) => answer.url().includes('serviceChannel=3'))
   await app.top.getByText('外呼监票', { exact: true }).first().click()
   await app.top.getByRole('tab', { name: '电话外呼' }).click()
-  await expect(cards.first()).toContainText('25积分/小时')
+  await expect(cards.first()).toContainText('2.5积分/通话分钟')
   await app.release()
   await late
-  await expect(cards.first()).toContainText('25积分/小时')
+  await expect(cards.first()).toContainText('2.5积分/通话分钟')
 
   await app.top.locator('.market-preview__city').click()
   await app.next({ path: '/res/region/city/list', hold: true })

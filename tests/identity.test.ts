@@ -212,6 +212,20 @@ test('a picture that takes long never becomes that of whoever logs in next', asy
   expect(await app.requests('/sec/ma/user/info/update')).toEqual([])
 })
 
+test('an approval that is answered after a switch of account is not told as a failure', async ({ app }) => {
+  const approval = '/ams/finance/spending/approve'
+  await app.login('13800000001', '/#/pages/workspace/finanical/outcomeApply/detail?code=ZC1001&communityId=3001')
+  await app.next({ path: approval, hold: true })
+  await app.top.locator('.app-page__footer').getByRole('button', { name: '同意' }).click()
+  await app.tap('确认同意')
+  await expect.poll(() => app.requests(approval)).toHaveLength(1)
+  await app.open(accounts)
+  await app.top.getByText('138****0003').click()
+  await says(app, '切换成功')
+  await app.release()
+  await says(app, '账号已变更，请确认之前的操作是否完成')
+})
+
 const closed: Record<string, { address: string; save: (app: App) => Promise<unknown>; path: string }> = {
   "a role's apps": {
     address: '/pages/user/permission/roleAppList?code=CR1001',

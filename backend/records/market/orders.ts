@@ -48,7 +48,7 @@ const typeTexts: Record<number, string> = { 1000: '业主大会', 1001: '问卷�
 
 const pay: Record<number, [amount: number, unit: string]> = {
   1: [180, '天'],
-  2: [25, '小时'],
+  2: [2.5, '通话分钟'],
   3: [2, '每通录音'],
   4: [60, '次'],
   5: [80, '次'],

@@ -93,6 +93,6 @@ export const fees = collection<Fee>(() => {
       }),
     ),
     feeOf(people[2]!, 40, -6, { amount: 60, servicePeriod: '0.5天', ...refunded, refundRemark: '' }),
-    feeOf(people[0]!, 41, -7, { amount: 75, servicePeriod: '3小时', channel: 2 }),
+    feeOf(people[0]!, 41, -7, { amount: 75, servicePeriod: '30分钟', channel: 2 }),
   ]
 })

@@ -12,7 +12,7 @@ export interface BasicSettings extends ChannelBasicConfig {
 export const channelPaths: Record<number, string> = { 1: 'offline', 2: 'voice', 3: 'voicecheck', 4: 'postnoticebanner', 5: 'sendmaterials' }
 
 /** What a channel's work is paid by: a settle mode is the place of its unit. */
-export const settleUnits = ['', '天', '小时', '次', '票', '通话分钟', '每通录音']
+export const settleUnits = ['', '天', '小时', '次', '投票数', '通话分钟', '每通录音']
 
 /** They say what the orders offer. Channels that aren't among them are still to be set up. */
 export const basicSettings = collection<BasicSettings>(() =>

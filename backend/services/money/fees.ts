@@ -23,12 +23,20 @@ import { now } from '../../time'
 const personOf = (userCode: string) => accounts().find(({ opCode }) => opCode === userCode) ?? fail('用户不存在')
 
 /** How the work of a channel is counted, by the unit of its pay. */
-const labels: Partial<Record<string, string>> = { 天: '服务天数', 小时: '服务时长', 次: '服务次数', 每通录音: '监票通数' }
+const wordings: Partial<Record<string, { label: string; unit: string }>> = {
+  天: { label: '服务天数', unit: '天' },
+  小时: { label: '服务时长', unit: '小时' },
+  次: { label: '服务次数', unit: '次' },
+  投票数: { label: '投票数', unit: '票' },
+  通话分钟: { label: '通话时长', unit: '分钟' },
+  每通录音: { label: '监票通数', unit: '通' },
+}
 
 function termsOf(activityCode: unknown, channel: number) {
   const { amount = 0, settleModeText = '小时' } =
     orders.find(({ superCode }) => superCode === activityCode)?.channels.find(({ type }) => type === channel) ?? {}
-  return { unitPrice: amount, label: labels[settleModeText] ?? '服务量', unit: settleModeText === '每通录音' ? '通' : settleModeText }
+  const { label, unit } = wordings[settleModeText] ?? { label: '服务量', unit: settleModeText }
+  return { unitPrice: amount, label, unit }
 }
 
 interface Asked {

@@ -87,8 +87,8 @@ export default service({
 
   'POST /teamwork/tk/node/content/modify': (call: Call<NodeContent>) => {
     const content = changeableContent(call)
-    // A log may be given to a node now.
-    const nodeCode = content.nodeCode ?? call.body.nodeCode
+    // A log may be given to a node, or to another one.
+    const nodeCode = call.body.nodeCode ?? content.nodeCode
     const node = nodeCode ? changeableNode(call.user, nodeCode) : undefined
     if (node && call.body.status === completedNode) node.isCompleted = true
     content.nodeCode = nodeCode

@@ -76,6 +76,15 @@ it('leaves the logs of a deleted project to their authors, and nothing else of i
   expect(await codeOf('/teamwork/tk/user/evaluation/del', { code: 'PJ1002' })).not.toBe('0000')
 })
 
+it('moves a log to the node that it is published to now', async () => {
+  const [from, to] = ['XM2001-2-1', 'XM2003-1-1']
+  const isAt = async (nodeCode: string) =>
+    ((await get('/teamwork/tk/node/content/list', { nodeCode })) as NodeContentList).nodeContentList!.some(({ code }) => code === 'NR3001')
+  expect([await isAt(from), await isAt(to)]).toEqual([true, false])
+  await post('/teamwork/tk/node/content/modify', { code: 'NR3001', nodeCode: to, status: 1 })
+  expect([await isAt(from), await isAt(to)]).toEqual([false, true])
+})
+
 it('lets authors choose who sees a log only where they may change it', async () => {
   // The second one has written for a project of others.
   for (const phone of ['13800000001', '13800000006']) {

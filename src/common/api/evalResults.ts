@@ -244,4 +244,5 @@ export const saveWaitHandleRecord = (body: EvalFinding, config?: RequestConfig) 
   requestClient.post<string>(evalWaitHandleEnterPath, body, config)
 export const listWaitHandleRecords = (query: FindingListQuery, config?: RequestConfig) =>
   requestClient.get<EvalPendingGroup[] | null>(evalWaitHandleListPath, query, config)
-export const deleteWaitHandleRecords = (codes: string[]) => requestClient.post(evalWaitHandleDeletePath, { codes })
+export const deleteWaitHandleRecords = (codes: string[], config?: RequestConfig) =>
+  requestClient.post(evalWaitHandleDeletePath, { codes }, config)

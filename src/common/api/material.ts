@@ -34,7 +34,7 @@ export const secOssTempCodePath = '/sec/oss/temp/code'
 export const materialWatermarkConfigListPath = '/material/watermark/config/list'
 
 /** The code that one upload is allowed with. */
-export const fetchTempCode = () => requestClient.get<string>(secOssTempCodePath)
+export const fetchTempCode = () => requestClient.get<string>(secOssTempCodePath, {}, { changes: true })
 export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: string; types: string[] }[] }) =>
   requestClient.post(materialWatermarkConfigListPath, body)
 

@@ -110,6 +110,24 @@ test('the late answer of an old session leaves the new login alone, and tells it
   expect([runtime.getStorage('token'), routes()]).toEqual(['new', ['pages/main/tabbar/index/index']])
 })
 
+test.each([
+  ['a refusal', reply(null, '2001', '积分余额不足')],
+  ['a missing right', reply(null, '9993', '无权限')],
+  ['a server error', { statusCode: 500, data: null }],
+  ['no answer', undefined],
+])('%s is told to whoever asked, never to the next login', async (_kind, answer) => {
+  const { setToken } = await import('./session')
+  setToken('old')
+  server.answer = () => {
+    setToken('new')
+    if (answer) return answer
+    throw { errMsg: 'request:fail' }
+  }
+  // So its page says nothing either.
+  expect(await failureOf(client.requestClient.post('/a'))).toMatchObject({ __toastHandled: true })
+  expect(await shownText()).toBeUndefined()
+})
+
 test('values travel escaped, and only undefined stays behind', async () => {
   await client.requestClient.get('/a', { name: '一 & 二', all: null, none: undefined, page: 0, on: false, text: '' })
   expect(server.requests[0].url).toBe(`${location.origin}/a?name=${encodeURIComponent('一 & 二')}&all=null&page=0&on=false&text=`)

@@ -48,7 +48,10 @@ export interface RequestConfig extends ToastConfig {
   timeout?: number
   /** For the few services that lie beside the API. */
   baseUrl?: string
-  /** It makes something, or keeps it for later, although a page loads by it: it goes on when the page closes. */
+  /**
+   * It makes something, or keeps it for later, although a page loads by it: it goes on when the page closes. So does an upload,
+   * beside any look at the server.
+   */
   changes?: true
 }
 
@@ -60,6 +63,8 @@ interface SentCall extends RequestContext {
   /** The token that the call was sent with. */
   token: string
   config: RequestConfig
+  /** Whoever has come since has nothing to do with it, and hears nothing of its failure. */
+  stillHere: () => boolean
 }
 
 const expiredText = '账号已过期，请重新登录'
@@ -108,6 +113,7 @@ function beginCall(method: string, path: string, config: RequestConfig = {}): Se
     startedAt,
     token: getToken(),
     config: isQuiet() ? { ...config, ...silentRequestConfig } : config,
+    stillHere: samePerson(),
   }
 }
 
@@ -134,7 +140,6 @@ async function exchange<T>(
   look: ReturnType<typeof lookOfCall>,
 ): Promise<ReplyEnvelope<T>> {
   startNetworkMonitor()
-  const stillHere = samePerson()
   const call = beginCall(method, path, config)
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
@@ -158,13 +163,15 @@ async function exchange<T>(
   // The login page of some Wi-Fi comes in place of every answer, and as a success.
   const isReply = isEnvelope(answer.data) && !(look?.needsAnswers && isEmpty(answer.data))
   if (!isReply) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
-  const reply = openEnvelope<T>(answer.data, call.config)
-  if (!stillHere()) throw answeredToOther
+  const reply = openEnvelope<T>(answer.data, call)
+  if (!call.stillHere()) throw answeredToOther
   return reply
 }
 
+const markFor = ({ stillHere }: SentCall): RequestFailure => (stillHere() ? {} : { __toastHandled: true })
+
 function noAnswer(error: unknown, call: SentCall, kind: 'request-fail' | 'request-sync-fail'): RequestFailure {
-  const failure = decorateFailure(error, call, { __isNetworkError: true })
+  const failure = decorateFailure(error, call, { __isNetworkError: true, ...markFor(call) })
   showThrottledErrorToast(networkErrorMessage(failure), failure, call.config)
   appendRequestDiagnostic(kind, call, failure)
   return failure
@@ -184,16 +191,17 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
     throw decorateFailure(failure, call, { statusCode, msg: expiredText, __toastHandled: Boolean(getToken()) })
   }
   const msg = (statusCode !== 500 && failure.msg) || serverErrorText
-  decorateFailure(failure, call, { statusCode, msg })
+  decorateFailure(failure, call, { statusCode, msg, ...markFor(call) })
   showThrottledErrorToast(msg, failure, call.config)
   throw failure
 }
 
-function openEnvelope<T>(body: unknown, config: RequestConfig): ReplyEnvelope<T> {
+function openEnvelope<T>(body: unknown, call: SentCall): ReplyEnvelope<T> {
   if (isEmpty(body)) return { code: '', msg: '', data: undefined as T }
   const reply = asRecord(body)
   if (reply.code === '0000') return reply as ReplyEnvelope<T>
-  if (reply.msg && !quietCodes.has(reply.code ?? '') && toastsAllowed(config)) {
+  Object.assign(reply, markFor(call))
+  if (reply.msg && !reply.__toastHandled && !quietCodes.has(reply.code ?? '') && toastsAllowed(call.config)) {
     void toast(reply.msg)
     reply.__toastHandled = true
   }

@@ -6,7 +6,7 @@ import {
   listPointItemResults,
   listWaitHandleRecords,
 } from '@/common/api/evalResults'
-import { type ReplyEnvelope, silentRequestConfig } from '@/common/utils/request'
+import { type ReplyEnvelope, type RequestConfig, silentRequestConfig } from '@/common/utils/request'
 import { cannotTell } from '@/mixins/saving/attempts'
 import {
   findArrived,
@@ -81,11 +81,14 @@ export interface ResultsAt {
   pointCode?: string | null
 }
 
-async function storedResults({ assignCode, assignDataCode, communityId, pointCode }: ResultsAt): Promise<EvalResultRecord[]> {
+async function storedResults(
+  { assignCode, assignDataCode, communityId, pointCode }: ResultsAt,
+  config?: RequestConfig,
+): Promise<EvalResultRecord[]> {
   const found: EvalResultRecord[] = []
   const query = { assignCode, assignDataCode, communityId, pointCode: pointCode || undefined, pageSize: 100 }
   for (let pageNo = 1, pages = 1; pageNo <= pages; pageNo++) {
-    const page = answered(await listPointItemResults({ ...query, pageNo }, silentRequestConfig))
+    const page = answered(await listPointItemResults({ ...query, pageNo }, { ...config, ...silentRequestConfig }))
     found.push(...(page?.data ?? []))
     pages = page?.totalPage ?? 0
   }
@@ -95,14 +98,15 @@ async function storedResults({ assignCode, assignDataCode, communityId, pointCod
 const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResult) => Boolean(handleCode) }
 
 /** Of which a place may have several. */
-export const resultsIn = (communityId: string): RecordKind<EvalLayerResult> => ({
+export const resultsIn = (communityId: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
   isShared: true,
-  list: async (body) => (await storedResults({ ...body, communityId })).map((result) => traitsOfResult(result, result.code)),
+  list: async (body) => (await storedResults({ ...body, communityId }, config)).map((result) => traitsOfResult(result, result.code)),
 })
 
 /** Undefined: it has been deleted. */
-export const findResult = async (at: ResultsAt, code?: string) => (await storedResults(at)).find((result) => result.code === code)
+export const findResult = async (at: ResultsAt, code?: string, config?: RequestConfig) =>
+  (await storedResults(at, config)).find((result) => result.code === code)
 
 /** For the form of a stored result: gives it as it is by then. What was entered for one that has been deleted becomes a new one. */
 export const resultNow =
@@ -117,29 +121,34 @@ export const resultNow =
   }
 
 /** The item of a lift as the server has it. */
-export async function storedLiftItem(lift: { assignCode: string; pointCode: string }, topAssignDataCode: string, code: string) {
-  const groups = answered(await getPointItemTree({ ...lift, topAssignDataCode }, silentRequestConfig))
+export async function storedLiftItem(
+  lift: { assignCode: string; pointCode: string },
+  topAssignDataCode: string,
+  code: string,
+  config?: RequestConfig,
+) {
+  const groups = answered(await getPointItemTree({ ...lift, topAssignDataCode }, { ...config, ...silentRequestConfig }))
   return itemOf(groups ?? [], code)
 }
 
 /** A lift has one result of an item. */
-export const resultsAtLift = (topAssignDataCode: string): RecordKind<EvalLayerResult> => ({
+export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
   async list({ assignCode, pointCode, assignDataCode }) {
-    const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode)
+    const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode, config)
     return item?.check && item.handleCode ? [traitsOfResult(item, item.handleCode)] : []
   },
 })
 
 /** Also those that somebody has put in order already. */
-export const findingsOfProject: RecordKind<EvalFinding> = {
+export const findingsOfProject = (config?: RequestConfig): RecordKind<EvalFinding> => ({
   traitsOf: traitsOfFinding,
   async list({ assignCode, communityId, assignDataCode }) {
     const stored: StoredTraits[] = []
     for (const waitHandle of [false, true]) {
-      const groups = answered(await listWaitHandleRecords({ waitHandle, assignCode, communityId }, silentRequestConfig))
+      const groups = answered(await listWaitHandleRecords({ waitHandle, assignCode, communityId }, { ...config, ...silentRequestConfig }))
       stored.push(...(groups?.find((group) => group.assignDataCode === assignDataCode)?.dataLst ?? []).map(traitsOfPending))
     }
     return stored
   },
-}
+})

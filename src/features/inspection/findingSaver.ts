@@ -18,7 +18,7 @@ type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeU
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
   const send = createFormSender<FindingEntry, EvalFinding>({
-    kind: findingsOfProject,
+    kind: findingsOfProject(),
     upload: async (form) => findingBody({ ...form, images: await uploadPhotos(form.images, form.assignCode) }),
     post: async (body) => (await saveWaitHandleRecord(body)).data ?? '',
     async replace(code, body) {

@@ -5,7 +5,7 @@ import { findingsOfProject, findSent, noteOf, resultsIn } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
 import { type EvalWaitHandleRecord, sentRecords } from './localTables'
 import { photosPath } from './resultRules'
-import { needSender, type StillHere, type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
+import { needSender, type StillHere, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 /** What is entered for a finding, and what it belongs to. */
 export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assignCode' | 'communityId' | 'images' | 'content'>
@@ -41,18 +41,18 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     read: () => readFinding(finding, code),
     change: (alter, also) => alterFinding(finding, code, alter, also),
     bodyOf: findingBody,
-    note: (body) => noteOf(findingsOfProject, body),
+    note: (body) => noteOf(findingsOfProject(uploadCall), body),
     async send(body) {
       const { replaces } = (await readFinding(finding, code)) ?? {}
       needSender(stillHere)
       if (replaces) {
-        await deleteWaitHandleRecords([replaces])
+        await deleteWaitHandleRecords([replaces], uploadCall)
         await alterFinding(finding, code, ({ replaces: _deleted, ...record }) => record)
         needSender(stillHere)
       }
-      return (await saveWaitHandleRecord(body)).data ?? ''
+      return (await saveWaitHandleRecord(body, uploadCall)).data ?? ''
     },
-    ask: (note) => findSent(findingsOfProject, note, uid),
+    ask: (note) => findSent(findingsOfProject(uploadCall), note, uid),
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,
     // Its form was changed before it came to this phone.
@@ -64,7 +64,7 @@ async function uploadFinding(finding: EvalWaitHandleRecord, stillHere: StillHere
   const upload = uploadOf(finding, stillHere)
   const note = (await upload.read())?.asResult
   if (note) {
-    const code = await findSent(resultsIn(finding.communityId), note, upload.uid)
+    const code = await findSent(resultsIn(finding.communityId, uploadCall), note, upload.uid)
     await upload.change(
       ({ asResult: _asked, ...record }) => (code === undefined ? record : undefined),
       (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),

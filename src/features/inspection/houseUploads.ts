@@ -5,7 +5,7 @@ import { findResult, findSent, noteOf, resultsIn } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
 import { photosPath } from './resultRules'
-import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
+import { type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 /** A record that waits, by its place, its item and its `uid`. */
 export interface WaitingHouseResult extends HouseItem {
@@ -42,12 +42,12 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   bodyOf,
   async note(body) {
     // One that a colleague has deleted can't be changed any more: what was entered goes up as a new one.
-    if (body.handleCode && !(await findResult({ ...body, communityId }, body.handleCode)))
+    if (body.handleCode && !(await findResult({ ...body, communityId }, body.handleCode, uploadCall)))
       await alterHouseResult(at, at.uid, (record) => ({ ...record, handleCode: '' }))
-    return noteOf(resultsIn(communityId), body)
+    return noteOf(resultsIn(communityId, uploadCall), body)
   },
-  send: async (body) => (await saveEvalPatResult(body)).data ?? '',
-  ask: (note) => findSent(resultsIn(communityId), note, at.uid),
+  send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',
+  ask: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
   notArrived: (record) => ({ ...record, sending: undefined }),
   arrived: () => undefined,
   arrivedEarlier: (record, handleCode) => ({ ...record, handleCode }),

@@ -7,7 +7,7 @@ import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecord
 import type { LiftCopyItem, LiftDeletion } from './localTables'
 import { photosPath } from './resultRules'
 import { userName } from './team'
-import { type Upload, uploadAll, type UploadCount, uploadRecord } from './uploadQueue'
+import { type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
 
@@ -40,7 +40,7 @@ export const liftUid = ({ assignCode, pointCode }: Lift, code: string) => `${ass
 function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
   const { assignCode } = lift
   const uid = liftUid(lift, code)
-  const stored = async () => storedLiftItem(lift, await topItemOf(lift, code), code)
+  const stored = async () => storedLiftItem(lift, await topItemOf(lift, code), code, uploadCall)
 
   return {
     uid,
@@ -66,9 +66,9 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
       return note
     },
     async send(body) {
-      if (!('deletes' in body)) return (await saveEvalPatResult(body)).data ?? ''
+      if (!('deletes' in body)) return (await saveEvalPatResult(body, uploadCall)).data ?? ''
       try {
-        return (await deleteEvalResult({ assignCode, code: body.deletes })).data ?? ''
+        return (await deleteEvalResult({ assignCode, code: body.deletes }, uploadCall)).data ?? ''
       } catch (failure) {
         // Somebody else has deleted it.
         if (outcomeOf(failure) === 'refused' && (await stored())?.handleCode !== body.deletes) return ''
@@ -77,7 +77,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     },
     async ask({ body, ...note }) {
       if ('deletes' in body) return (await stored())?.handleCode === body.deletes ? undefined : ''
-      return findSent(resultsAtLift(await topItemOf(lift, code)), { ...note, body }, uid)
+      return findSent(resultsAtLift(await topItemOf(lift, code), uploadCall), { ...note, body }, uid)
     },
     // Recorded, sent without an answer and deleted again: there is nothing to delete on the server.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
 import { isRemoteUrl } from '@/common/utils/imageTools'
+import type { RequestConfig } from '@/common/utils/request'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
@@ -55,6 +56,9 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
   await work()
   return true
 }
+
+/** Of all calls of an upload: it goes on beside what the user does, and what fails there is no matter of that. */
+export const uploadCall: RequestConfig = { changes: true }
 
 export type StillHere = ReturnType<typeof samePerson>
 

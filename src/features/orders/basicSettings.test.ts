@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import { basicSettings } from '../../../backend/records/orders/basicSettings'
 import { blankSettings, channelNamed, type ChannelName, readSettings } from './basicSettings'
 
 test.each<[ChannelName, number, string]>([
@@ -12,4 +13,10 @@ test.each<[ChannelName, number, string]>([
 test('false, 0 and empty texts of the server are the usual values: a service that a colleague has closed is closed', () => {
   const stored = { openChannel: false, amount: '0', punchCardRange: 0, serviceLocation: '东门', takePosition: { name: '仓库' } }
   expect(readSettings('offline', stored)).toEqual({ ...blankSettings('offline'), amount: '0', serviceLocation: '东门' })
+})
+
+test('the local backend pays each service in a unit that its settings offer', () => {
+  const isOffered = ({ channel, settleMode }: (typeof basicSettings)[number]) =>
+    channelNamed(channel as ChannelName).units.some(({ value }) => value === settleMode)
+  expect(basicSettings.filter((settings) => !isOffered(settings))).toEqual([])
 })

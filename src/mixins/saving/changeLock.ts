@@ -27,10 +27,12 @@ export function createChangeLock() {
   }
 
   async function loadOnce(load: () => Promise<unknown>): Promise<void> {
+    reload = undefined
     const loaded = beginLoad()
     const came = await load().catch(() => false)
     loading = undefined
-    if (came !== false) loaded()
+    if (came === false) reload ??= load
+    else loaded()
   }
 
   return {
