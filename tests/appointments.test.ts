@@ -4,6 +4,8 @@ const list = 'pages/workspace/visitSchedule/index'
 const form = 'pages/workspace/visitSchedule/modules/addNewAppoint'
 
 const field = (app: App, label: string) => app.top.locator('.form-row').filter({ hasText: label })
+/** In the dialog, whose button says what the tapped one has said. */
+const confirm = (app: App, move: string) => app.top.getByRole('dialog').getByRole('button', { name: move, exact: true }).click()
 const entries = (app: App) => app.top.locator('.multiple-picker__entry')
 
 async function choose(app: App, label: string, entry: string) {
@@ -44,7 +46,7 @@ test('a visit that the office has agreed on is put off, and done later', async (
   const handle = async (button: string, remark: string) => {
     await visit.getByText(button, { exact: true }).click()
     await app.top.getByLabel('处理备注').fill(remark)
-    await app.tap('确认')
+    await confirm(app, button)
   }
   await expect(visit).toContainText('翠湖雅集 1幢1单元101室')
   await handle('挂起', ' 周六再约 ')
@@ -54,7 +56,7 @@ test('a visit that the office has agreed on is put off, and done later', async (
   await expect(visit.getByRole('button')).toHaveText(['完成', '关闭'])
   await visit.getByText('完成').click()
   await expect(app.top.getByLabel('处理备注')).toHaveValue('周六再约')
-  await app.tap('确认')
+  await confirm(app, '完成')
   await expect(visit).toHaveCount(0)
   await app.top.getByRole('tab', { name: '已完成' }).click()
   await expect(visit).toContainText('处理人员沈嘉宁')
@@ -119,9 +121,9 @@ test('a visit agreed on at the door is handled there, and the office sees it', a
   await visit.getByText('挂起').click()
   // On a weak network the page may keep its old visits: the next tap brings them first.
   await app.next({ path: '/advice/appoint/code/list', code: '9999', msg: '服务繁忙' })
-  await app.tap('确认')
+  await confirm(app, '挂起')
   await visit.getByText('完成', { exact: true }).click()
-  await app.tap('确认')
+  await confirm(app, '完成')
   await expect(visit).toContainText('已完成')
 
   await app.open(`/${list}?code=VS1201`)

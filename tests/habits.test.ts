@@ -97,7 +97,7 @@ habits('return visits', {
       async make(app) {
         await app.open(`${visits}/index?type=1`)
         await app.top.getByText('完成', { exact: true }).first().click()
-        await app.tap('确认')
+        await app.top.getByRole('dialog').getByRole('button', { name: '完成' }).click()
       },
       path: '/advice/appoint/deal/result',
       shows: (app) => expect(app.top.getByText('预约回访(2)')).toBeVisible(),

@@ -12,6 +12,8 @@ test('an operator finds apps and cards, and each leads on', async ({ app }) => {
   await app.login(operator)
   const tiles = app.top.locator('.app-tile')
   await expect(tiles).toHaveText(['业主大会', '99+变更审核', '小区审核', '车位管理', '更多应用'])
+  // The server has no picture of it.
+  await expect(tiles.filter({ hasText: '车位管理' }).locator('i')).toBeVisible()
   await expect(app.top.locator('.card h2')).toHaveText(['风险预警', '候选人报名', '预约回访(3)'])
   await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
   await expect(app.top.getByText('距 66.67% 还差 127 票')).toBeVisible()

@@ -144,7 +144,7 @@ lostAnswers('calls', {
       await app.open('/pages/workspace/visitSchedule/index')
       await app.top.locator('.appointment-record').first().getByText('完成', { exact: true }).click()
     },
-    send: inDialog('确认'),
+    send: inDialog('完成'),
     path: '/advice/appoint/deal/result',
     lookUp: '/advice/appoint/page',
     hasTwin: true,

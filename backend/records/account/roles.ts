@@ -130,7 +130,7 @@ const yes = (code: string): AppFunc => ({ code, auth: true })
 
 function granted(app: AppRights): App {
   const { code, name, func = [] } = app
-  const icon = demoFile(code === 'parking' ? 'app-mark.svg' : `app-${code}.svg`)
+  const icon = code === 'parking' ? '' : demoFile(`app-${code}.svg`)
   return {
     ...yes(code),
     name,

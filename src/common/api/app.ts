@@ -33,7 +33,7 @@ export interface UserApp {
   code: string
   name: string
   /** Address of a picture. */
-  icon: string
+  icon?: string | null
   auth: boolean
   menus?: AppMenu[] | null
   func?: AppFunc[] | null

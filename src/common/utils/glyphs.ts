@@ -29,17 +29,17 @@ const glyphs: Record<string, string> = {
   'zicon-ppt': 'i-ph-file-ppt-fill',
   'zicon-pdf': 'i-ph-file-pdf-fill',
   'zicon-wenjian': 'i-ph-file-text-fill',
-  // Groups of an inspection, by their place on the list.
-  'zicon-dafenlei1': 'i-ph-shield-check',
-  'zicon-dafenlei2': 'i-ph-fire-extinguisher',
-  'zicon-dafenlei3': 'i-ph-elevator',
-  'zicon-dafenlei4': 'i-ph-lightning',
-  'zicon-dafenlei5': 'i-ph-drop',
-  'zicon-dafenlei6': 'i-ph-buildings',
-  'zicon-dafenlei7': 'i-ph-tree',
-  'zicon-dafenlei8': 'i-ph-broom',
-  'zicon-dafenlei9': 'i-ph-traffic-cone',
-  'zicon-dafenlei10': 'i-ph-wrench',
+  // Groups of an inspection, by their place on the list: shapes that name no thing, as each project has groups of its own.
+  'zicon-dafenlei1': 'i-ph-stack',
+  'zicon-dafenlei2': 'i-ph-cube',
+  'zicon-dafenlei3': 'i-ph-shapes',
+  'zicon-dafenlei4': 'i-ph-hexagon',
+  'zicon-dafenlei5': 'i-ph-squares-four',
+  'zicon-dafenlei6': 'i-ph-circles-four',
+  'zicon-dafenlei7': 'i-ph-diamonds-four',
+  'zicon-dafenlei8': 'i-ph-intersect',
+  'zicon-dafenlei9': 'i-ph-polygon',
+  'zicon-dafenlei10': 'i-ph-puzzle-piece',
 }
 
 /** The class that draws a glyph; a name that nobody knows draws a plain mark. */

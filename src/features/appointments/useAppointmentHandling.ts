@@ -5,6 +5,7 @@ import { cannotTell } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
 import { agrees } from '@/mixins/saving/useLookUp'
 import { openPopup } from '@/runtime'
+import { moves } from './moves'
 
 const [waiting, hungUp] = [1, 2]
 
@@ -45,6 +46,6 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver
-    await openPopup(() => import('./handle-appointment.vue'), { remark: resultMsg ?? '', submit }, undefined)
+    await openPopup(() => import('./handle-appointment.vue'), { move: moves[status], remark: resultMsg ?? '', submit }, undefined)
   }
 }
