@@ -1,5 +1,4 @@
 // `npm run package` builds the app for phones and hands it to the projects in android/ and ios/.
-import { readFileSync } from 'node:fs'
 import { installPackages, run, tool } from './prepare.mjs'
 
 if (!process.env.VITE_API_URL) {
@@ -8,6 +7,5 @@ if (!process.env.VITE_API_URL) {
 }
 installPackages()
 tool('vite', ['build', '--outDir', 'dist/package', '--emptyOutDir', '--logLevel', 'warn'])
-// The command line of Capacitor runs on Node 22 only.
-const { version } = JSON.parse(readFileSync(new URL('../node_modules/@capacitor/cli/package.json', import.meta.url), 'utf8'))
-run('npx', ['--yes', '-p', 'node@22', '-p', `@capacitor/cli@${version}`, 'cap', 'sync'])
+// Capacitor's command line runs on Node 22 only, so neither belongs to what every machine installs.
+run('npx', ['--yes', '-p', 'node@22', '-p', '@capacitor/cli@8.7.1', 'cap', 'sync'])

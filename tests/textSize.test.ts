@@ -6,6 +6,16 @@ test.use({
     use({ ...launchOptions, args: [...launchOptions.args!, '--blink-settings=minimumFontSize=18'] }),
 })
 
+/** How wide the boxes of icons are, and the icons in them. */
+const sizes = (icons: Locator) =>
+  icons.evaluateAll((all) =>
+    all.map((icon) => {
+      const { width, transform } = getComputedStyle(icon, '::before')
+      const scale = transform === 'none' ? 1 : new DOMMatrix(transform).a
+      return { box: icon.getBoundingClientRect().width, drawn: parseFloat(width) * scale }
+    }),
+  )
+
 for (const size of ['100%', '140%'])
   test(`icons fill their boxes in a browser that draws text at ${size} and never small`, async ({ app, page }) => {
     await page.addInitScript((textSize) => {
@@ -14,13 +24,7 @@ for (const size of ['100%', '140%'])
     }, size)
     await app.login()
     await expect(app.page.locator('.app-tile').first()).toBeVisible()
-    const icons = await app.top.locator('[class*=i-ph-]:visible').evaluateAll((all) =>
-      all.map((icon) => {
-        const { width, transform } = getComputedStyle(icon, '::before')
-        const drawn = parseFloat(width) * new DOMMatrix(transform).a
-        return { box: icon.getBoundingClientRect().width, drawn }
-      }),
-    )
+    const icons = await sizes(app.top.locator('[class*=i-ph-]:visible'))
     expect(new Set(icons.map(({ box }) => box)).size).toBeGreaterThan(2)
     for (const { box, drawn } of icons) expect(Math.abs(drawn - box)).toBeLessThan(0.5)
 
@@ -39,4 +43,18 @@ for (const size of ['100%', '140%'])
     const tabs = app.top.getByRole('tab')
     await expect(tabs).toHaveCount(5)
     for (const tab of await tabs.all()) expect(await widths(tab)).toBe(0)
+
+    // A tick keeps to its box, an icon to the middle of its button, and chips leave room for the button beside them.
+    await app.open('/pages/workspace/process/create')
+    await expect(app.top.getByRole('checkbox')).toBeVisible()
+    const [tick] = await sizes(app.top.locator('.van-checkbox .van-icon'))
+    expect(tick!.drawn).toBeLessThan(tick!.box)
+    await app.open('/pages/workspace/vote/offline/index?code=VS1201')
+    await expect(app.top.getByRole('button', { name: '确认', exact: true })).toBeInViewport({ ratio: 1 })
+    const middle = async (part: Locator) => {
+      const { y, height } = (await part.boundingBox())!
+      return y + height / 2
+    }
+    const scan = app.top.getByRole('button', { name: '扫码' })
+    expect(Math.abs((await middle(scan)) - (await middle(scan.locator('i'))))).toBeLessThan(1)
   })

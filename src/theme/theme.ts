@@ -124,7 +124,10 @@ const kit = {
   'picker-toolbar-height': '56px',
   'picker-action-padding': '0 20px',
   'picker-action-font-size': type.lg[0],
+  'popup-close-icon-color': colors['ink-2'],
   'calendar-day-disabled-color': colors.write,
+  'calendar-confirm-button-height': '48px',
+  'calendar-confirm-button-margin': '11px 0 12px',
   'uploader-size': 'calc((var(--app-width) - 92px) / 4)',
   'uploader-border-radius': radii.box,
 }
