@@ -36,7 +36,8 @@ test('the preview of a document comes from its service', async ({ install }) => 
   const app = await install()
   const invoice = await openInvoice(app)
   await invoice.getByText('预览').click()
-  await expect(app.top.frameLocator('iframe').locator('#address')).toContainText('api.example.com/oss/')
+  await expect.poll(() => app.phone.pageAbove).toContain('/onlinePreview?')
+  expect(atob(new URL(app.phone.pageAbove!).searchParams.get('url')!)).toContain('api.example.com/oss/')
 })
 
 test('a finger that rests on a picture saves it to the album, also twice', async ({ install }) => {
