@@ -6,7 +6,8 @@ export interface PageSettings {
   refreshColor?: string
   /**
    * It opens from within the app only: as a link it would put a stranger's request into the app's own words, be one tap away
-   * from the end of the account, or pass by the proof that the page before it asks for. Past a proof the server's messages don't lead either.
+   * from the end of the account, or pass by the proof that the page before it asks for. Past a proof the server's messages
+   * don't lead either.
    */
   inside?: true | 'behind a proof'
 }
