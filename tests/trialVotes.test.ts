@@ -107,6 +107,50 @@ test("a signature that was given up is nobody's", async ({ app, page }) => {
   expect([await app.stored('signaureUrlInfo'), await app.route()]).toEqual([null, `${folder}/confirmCandidate`])
 })
 
+const upright = { width: 390, height: 844 }
+const across = { width: 844, height: 390 }
+for (const [name, begun, saved] of [
+  ['whose screen turns while one signs', upright, across],
+  ['whose screen is turned back', across, upright],
+] as const) {
+  test(`a signature is stored whole and upright on a phone ${name}`, async ({ app, page }) => {
+    await page.setViewportSize(begun)
+    await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
+    await app.tap('去签名')
+    // A line below the words' whole length, as one reads them.
+    const pad = (await app.top.locator('canvas').boundingBox())!
+    const [left, right, top, bottom] = [pad.x + 20, pad.x + pad.width - 20, pad.y + 20, pad.y + pad.height - 20]
+    const [start, end] = begun === across ? [bottom, right] : [top, left]
+    await page.mouse.move(left, start)
+    await page.mouse.down()
+    await page.mouse.move(end, bottom, { steps: 40 })
+    await page.mouse.up()
+    await page.setViewportSize(saved)
+    await app.tap('保存')
+
+    const signature = app.top.getByAltText('签名')
+    await expect(signature).toBeVisible()
+    const line = await signature.evaluate(async (picture: HTMLImageElement) => {
+      await picture.decode()
+      const { naturalWidth: width, naturalHeight: height } = picture
+      const canvas = Object.assign(document.createElement('canvas'), { width, height })
+      const brush = canvas.getContext('2d')!
+      brush.drawImage(picture, 0, 0)
+      const { data } = brush.getImageData(0, 0, width, height)
+      const dark = Array.from({ length: width * height }, (_, pixel) => pixel).filter((pixel) => data[pixel * 4]! < 128)
+      const columns = dark.map((pixel) => pixel % width)
+      return {
+        start: columns.reduce((one, other) => Math.min(one, other)) / width,
+        end: columns.reduce((one, other) => Math.max(one, other)) / width,
+        top: Math.floor(dark[0]! / width) / height,
+      }
+    })
+    expect(line.start).toBeLessThan(0.1)
+    expect(line.end).toBeGreaterThan(0.75)
+    expect(line.top).toBeGreaterThan(0.8)
+  })
+}
+
 test('a ballot that did not come is offered again', async ({ app }) => {
   await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
   await app.login(undefined, `/#/${folder}/index?code=S001`)

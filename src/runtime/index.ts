@@ -2,6 +2,7 @@ export { buildAddress, type PageQuery, readAddress, uncheckedAddress, unescapeTe
 export {
   fillScreenAcross,
   handleBackKeyMyself,
+  isHeldAcross,
   offerOperations,
   onBackPress,
   onHide,

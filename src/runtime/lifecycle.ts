@@ -73,6 +73,9 @@ export function fillScreenAcross(): void {
   usePage().isWide = true
 }
 
+/** Whether such a page fills the screen now; styles ask the same. */
+export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) and (max-height: 500px)').matches
+
 /** For a page that listens to the hardware back key itself: the runtime then leaves the key alone. */
 export function handleBackKeyMyself(): void {
   const page = usePage()

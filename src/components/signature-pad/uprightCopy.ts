@@ -1,13 +1,15 @@
 /** What was written from top to bottom reads from left to right here. JPEG knows no transparency, so it lies on white. */
-export function uprightCopy(written: HTMLCanvasElement): HTMLCanvasElement {
+export function uprightCopy(written: HTMLCanvasElement, isAcross: boolean): HTMLCanvasElement {
   const copy = document.createElement('canvas')
-  copy.width = written.height
-  copy.height = written.width
+  copy.width = isAcross ? written.width : written.height
+  copy.height = isAcross ? written.height : written.width
   const brush = copy.getContext('2d')!
   brush.fillStyle = '#fff'
   brush.fillRect(0, 0, copy.width, copy.height)
-  brush.translate(0, copy.height)
-  brush.rotate(-Math.PI / 2)
+  if (!isAcross) {
+    brush.translate(0, copy.height)
+    brush.rotate(-Math.PI / 2)
+  }
   brush.drawImage(written, 0, 0)
   return copy
 }
