@@ -151,6 +151,30 @@ for (const [name, begun, saved] of [
   })
 }
 
+test('a signature stays as it was written, however often the screen turns, and with the pen on it', async ({ app, page }) => {
+  await app.login(undefined, `/#/${folder}/confirmCandidate?subjectCode=S001`)
+  await app.tap('去签名')
+  const canvas = app.top.locator('canvas')
+  /** How many pixels are written on. */
+  const ink = () =>
+    canvas.evaluate((pad: HTMLCanvasElement) => {
+      const { data } = pad.getContext('2d')!.getImageData(0, 0, pad.width, pad.height)
+      return data.filter((value, index) => index % 4 === 3 && value > 128).length
+    })
+  const { x, y, width, height } = (await canvas.boundingBox())!
+  await page.mouse.move(x + width - 20, y + 20)
+  await page.mouse.down()
+  await page.mouse.move(x + 20, y + height - 20, { steps: 40 })
+  const written = await ink()
+
+  await page.setViewportSize(across)
+  await expect(canvas).toHaveAttribute('width', /^1\d{3}$/)
+  await page.mouse.move(100, 280, { steps: 5 })
+  await page.mouse.up()
+  await page.setViewportSize(upright)
+  await expect.poll(async () => (await ink()) / written).toBeCloseTo(1)
+})
+
 test('a ballot that did not come is offered again', async ({ app }) => {
   await app.next({ path: '/poll/vote/ticket/content/get', status: 500 })
   await app.login(undefined, `/#/${folder}/index?code=S001`)
