@@ -40,6 +40,11 @@ test('a candidate is followed from the home card to the decision', async ({ app,
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await dialog.getByText('确认').click()
   await expect(page.getByText('操作成功')).toBeVisible()
+  // The next one takes no second tap, however soon it comes.
+  await signUp(app, '欧阳文博').getByText('审核', { exact: true }).click()
+  await dialog.getByText('未通过').click()
+  await dialog.getByText('确认').click()
+  await expect(signUp(app, '欧阳文博').locator('.state-tag')).toHaveText('未通过')
   await expect(signUp(app, '沈嘉宁')).toContainText('材料齐全')
   await expect(signUp(app, '沈嘉宁').locator('.state-tag')).toHaveText('预备候选人')
 

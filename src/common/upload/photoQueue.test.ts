@@ -116,6 +116,21 @@ describe('photos of a form field', () => {
     expect(field.queue.list.value.map(({ url }) => url)).not.toContain(reported[1]!.url)
   })
 
+  it('a photo removed while another uploads stays removed, though the page gets further ones meanwhile', async () => {
+    const { queue, last } = uploader()
+    const [stored, colleagues] = ['甲', '乙'].map((name) => ({ url: remote(name) }))
+    queue.follow([stored])
+    queue.add(photos('丙'))
+    queue.remove(0)
+    queue.follow([stored, colleagues])
+    expect(names(queue.list.value)).toEqual(['乙', '丙'])
+    await uploads[0]!.end()
+    expect(names(last()[1])).toEqual(['乙', '丙'])
+    // Whoever puts it back later means it.
+    queue.follow([stored])
+    expect(names(queue.list.value)).toEqual(['甲'])
+  })
+
   it('reports a removal while photos upload as "uploading", afterwards as "ok"', async () => {
     const { queue, last } = uploader()
     queue.follow([{ url: remote('old') }])

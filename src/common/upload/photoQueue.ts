@@ -48,6 +48,8 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   let followed: UploadItem[] = []
   let failures: FailedPhoto[] = []
   let triedKept: Entry[] = []
+  /** Photos that the user has taken away since the page was last told of the whole list: it may still name them. */
+  const removed = new Set<string>()
   let gone = false
   const stillHere = samePerson()
 
@@ -115,6 +117,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     if (gone) return
     entries.value.forEach(({ item }) => forgetJob(item.path))
     entries.value = normalizeImageList(list.value, 'offline').map((item) => ({ item }))
+    removed.clear()
     report('ok')
   }
 
@@ -157,6 +160,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
       if (!known.job && item.url === known.item.url) known.item = withDefaults({ ...known.item, ...item })
       return known
     }
+    if (removed.has(item.url)) return undefined
     const job = findJob(item.url)
     if (!job) return { item: withDefaults(item) }
     if (isUnderWay(job)) return { item, job, picked: item, seen: true }
@@ -179,6 +183,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
       const entry = entries.value[position]
       if (!entry) return
       drop((other) => other === entry)
+      if (busy.value) removed.add(entry.item.url)
       report(busy.value ? 'uploading' : 'ok')
     },
     deleteFile(url: string) {

@@ -3,7 +3,7 @@ import LiftForm from '@/pages/workspace/eval/pat/lift/editLiftPage.vue'
 import { creates } from '../../creates'
 import { realPage } from '../../realPage'
 
-const photo = [{ url: 'http://a/1.png' }]
+const photo = 'http://a/1.png'
 
 export default creates({
   ...realPage(LiftForm, { changes: /elevator\/(create|update)$/, query: { type: 'add', code: 'DY0301', key: 'XC3001' } }),

@@ -9,7 +9,7 @@ export default creates({
   ...realPage(ProjectForm, { changes: /project\/(create|modify)$/ }),
   records: projects,
   textOf: ({ title }) => title,
-  fill: ({ form }) => Object.assign(form, { communityId: 3001, memberList, templateCode: 'MB01', imageList: [{ url: 'http://a/1.png' }] }),
+  fill: ({ form }) => Object.assign(form, { communityId: 3001, memberList, templateCode: 'MB01', image: 'http://a/1.png' }),
   type: ({ form }, text) => (form.title = text),
   shared: (project) => (project.endDate = '2030-01-01 00:00:00'),
   send: ({ submit }) => submit(),

@@ -11,7 +11,7 @@ export default creates({
   ...realPage(ProjectForm, { changes: /project\/(create|modify)$/ }),
   records: projects,
   textOf: ({ title, templateCode }) => (templateCode === templateOf(title) ? title : `${title} from another template`),
-  fill: ({ form }) => Object.assign(form, { communityId: 3001, memberList, imageList: [{ url: 'http://a/1.png' }] }),
+  fill: ({ form }) => Object.assign(form, { communityId: 3001, memberList, image: 'http://a/1.png' }),
   type: ({ form }, text) => Object.assign(form, { title: text, templateCode: templateOf(text) }),
   send: ({ submit }) => submit(),
 })

@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import type { ProjectMember, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm } from '@/common/api/teamworkProjects'
-import type { UploadItem } from '@/common/utils/imageTools'
 import { sentMember } from './memberRoles'
 import { formProcesses, type KeptProcess, readProcesses } from './processChoice'
 
@@ -18,7 +17,8 @@ export interface ProjectForm {
   processList: KeptProcess[]
   startDate: string
   endDate: string
-  imageList: UploadItem[]
+  /** The address of its picture. */
+  image: string
 }
 
 export function newProject(): ProjectForm {
@@ -31,13 +31,11 @@ export function newProject(): ProjectForm {
     templateCode: null,
     templateChannel: publicTemplates,
     processList: [],
-    imageList: [],
+    image: '',
     startDate: today.format(timeFormat),
     endDate: today.add(3, 'month').format(timeFormat),
   }
 }
-
-export const picture = (url: string | null | undefined): UploadItem[] => (url ? [{ url, type: 'image' }] : [])
 
 /** Steps without a choice are kept; those that name no template come from that of the project. */
 export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTemplate: string | null) =>
@@ -64,17 +62,13 @@ export const formOf = ({
   processList: readChoice(processList, templateCode),
   startDate: startDate ?? '',
   endDate: endDate ?? '',
-  imageList: picture(image),
+  image: image ?? '',
 })
 
 /** As it is sent; `projectCode` is empty for a new project. */
-export function bodyOf(
-  { communityName: _shown, imageList, processList, memberList, ...form }: ProjectForm,
-  projectCode: string,
-): TeamworkProjectForm {
-  const image = imageList.length ? imageList[imageList.length - 1]!.url : ''
+export function bodyOf({ communityName: _shown, processList, memberList, ...form }: ProjectForm, projectCode: string): TeamworkProjectForm {
   const lists = { memberList: memberList.map(sentMember), processList: formProcesses(processList) }
-  return { ...form, ...lists, projectCode, code: projectCode || undefined, image }
+  return { ...form, ...lists, projectCode, code: projectCode || undefined }
 }
 
 /** Whether a project of the list is the one that was sent. */
