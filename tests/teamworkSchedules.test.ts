@@ -109,6 +109,12 @@ test('a week that comes while another tab or page shows stands at today once the
   await app.allLoaded()
   await app.pressBack()
   await expect(headings(app).last()).toBeInViewport()
+  await expect(selected(app)).toContainText('周日')
+
+  // Two quick taps load the tab again, from its top on.
+  await app.top.getByRole('button', { name: '日程安排' }).dblclick()
+  await expect(headings(app).first()).toBeInViewport()
+  await expect(selected(app)).toContainText('周一')
 })
 
 test('a repeating schedule is changed and deleted in part', async ({ app, page }) => {
