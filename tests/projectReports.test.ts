@@ -188,6 +188,23 @@ test("an address from before midnight doesn't lead today's text into yesterday's
   expect(await sent(app, paths.modify)).toEqual([{ code: 'RB1000', summarize: '今天的总结', publishType: 1, publishScheduled: '' }])
 })
 
+test('what could not be asked for without a network comes once there is one', async ({ app, page }) => {
+  await app.login()
+  await app.open(report)
+  const [marks, waiting] = [app.top.getByRole('button', { name: /有日报/ }), app.top.getByText('有 9 个申请待审核')]
+  await expect(waiting).toBeVisible()
+  await expect(marks).not.toHaveCount(0)
+  const marked = await marks.count()
+  await app.open(list)
+  await page.evaluate(() => void (window.phone.network = 'none'))
+  await app.pressBack()
+  await expect(marks).toHaveCount(0)
+  await expect(waiting).toHaveCount(0)
+  await page.evaluate(() => void (window.phone.network = 'wifi'))
+  await expect(marks).toHaveCount(marked)
+  await expect(waiting).toBeVisible()
+})
+
 test('a month shows its own reports only, and a search finds words in them', async ({ app, page }) => {
   const lastYear = `${new Date().getFullYear() - 1}年`
   await app.login()

@@ -87,6 +87,36 @@ test('the strip follows the list, and the list the strip', async ({ app, page })
   await expect(app.top.locator('.schedule-card').filter({ hasNotText: '韩松涛' })).toHaveCount(0)
 })
 
+test('a week that comes while another tab or page shows stands at today once the user is back', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/workspace/teamwork/index')
+  await app.next({ path: list, hold: true })
+  await app.tap('日程安排')
+  await expect.poll(async () => (await app.requests(list)).length).toBe(1)
+  await app.tap('项目流程')
+  await app.release()
+  await app.allLoaded()
+  await app.tap('日程安排')
+  await expect(app.top.getByText('今日安排(5)')).toBeInViewport()
+  await expect(headings(app).first()).not.toBeInViewport()
+
+  await app.next({ path: list, hold: true })
+  await turn(app, 1)
+  await strip(app).getByRole('button', { name: '周日' }).click()
+  await app.tap('新增日程')
+  await expect(app.title).toHaveText('新建日程')
+  await app.release()
+  await app.allLoaded()
+  await app.pressBack()
+  await expect(headings(app).last()).toBeInViewport()
+  await expect(selected(app)).toContainText('周日')
+
+  // Two quick taps load the tab again, from its top on.
+  await app.top.getByRole('button', { name: '日程安排' }).dblclick()
+  await expect(headings(app).first()).toBeInViewport()
+  await expect(selected(app)).toContainText('周一')
+})
+
 test('a repeating schedule is changed and deleted in part', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/index`)

@@ -135,6 +135,25 @@ async function publishInVain(app: App) {
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
 }
 
+test('a log that is published from another tab is seen at once, however far the list was scrolled', async ({ app, page }) => {
+  await app.login()
+  await app.open(home)
+  await expect(cards(app).first()).toBeVisible()
+  await page.mouse.move(195, 500)
+  await page.mouse.wheel(0, 1500)
+  await expect(cards(app).first()).not.toBeInViewport()
+  await app.tap('我的')
+  await app.open(editor)
+  await app.top.getByRole('textbox', { name: '服务地点' }).fill('南门岗亭')
+  await app.top.getByLabel('服务内容').fill('已交接')
+  await app.tap('发布')
+  await app.tap('直接发布')
+  await expect(app.title).toHaveText('发布成功')
+  await app.pressBack()
+  await app.tap('工作圈')
+  await expect(cards(app).filter({ hasText: '已交接' })).toBeInViewport()
+})
+
 test('a log whose answer got lost is given to the node that was chosen since', async ({ app }) => {
   await publishInVain(app)
   await app.tap('发布')

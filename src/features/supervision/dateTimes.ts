@@ -6,7 +6,10 @@ import type { FormProfile } from './formProfiles'
 export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
 
 /** The wheels for a field: as a rule those parts of a time that its format names. */
-export function wheelsFor(options: SupervisionItemOptions, { showTimeCounts }: Pick<FormProfile, 'showTimeCounts'>): TimeFormat {
+export function wheelsFor(
+  options: SupervisionItemOptions,
+  { showTimeCounts, hoursByPattern }: Pick<FormProfile, 'showTimeCounts' | 'hoursByPattern'>,
+): TimeFormat {
   const format = getDateFormat(options)
   let [hasDate, hasTime] = [/[YMD]/.test(format), /[Hms]/.test(format)]
   if (!hasDate && !hasTime)
@@ -15,11 +18,19 @@ export function wheelsFor(options: SupervisionItemOptions, { showTimeCounts }: P
       options.showTime !== false || options.showDate === false,
     ]
   if (showTimeCounts && typeof options.showTime === 'boolean') [hasDate, hasTime] = [hasDate || !options.showTime, options.showTime]
-  if (!hasDate) return 'HH:mm'
+  if (!hasDate) return hoursByPattern && format.includes('s') ? 'HH:mm:ss' : 'HH:mm'
   if (!hasTime) return 'YYYY-MM-DD'
   return format.includes('s') ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD HH:mm'
 }
 
-/** A chosen time as the field stores it; a time of day stays as it is. */
-export const formatDatetime = (time: string, options: SupervisionItemOptions, { dateParts }: Pick<FormProfile, 'dateParts'>) =>
-  /^\d+:/.test(time) ? time : getDateFormat(options).replace(dateParts, (part) => dayjs(time).format(part))
+/** A chosen time as the field stores it. */
+export function formatDatetime(
+  time: string,
+  options: SupervisionItemOptions,
+  { dateParts, hoursByPattern }: Pick<FormProfile, 'dateParts' | 'hoursByPattern'>,
+): string {
+  const isHours = /^\d+:/.test(time)
+  if (isHours && !hoursByPattern) return time
+  const moment = dayjs(isHours ? `2000-01-01 ${time}` : time)
+  return getDateFormat(options).replace(dateParts, (part) => moment.format(part))
+}

@@ -49,6 +49,8 @@ export interface FormProfile {
   datesStartNow: boolean
   /** Whether a time is chosen says the option `showTime` where it is set, whatever the pattern names. */
   showTimeCounts: boolean
+  /** Where there is no date, the time of day is written by the pattern, too; otherwise always as 09:07. */
+  hoursByPattern: boolean
   /** The parts that the pattern of a date may name. */
   dateParts: RegExp
   /** A table gets empty rows; otherwise a row is copied. */
@@ -109,6 +111,7 @@ export const assetTask: FormProfile = {
   adjustsOnLeaving: false,
   datesStartNow: false,
   showTimeCounts: false,
+  hoursByPattern: false,
   dateParts: /YYYY|MM|DD|HH|mm|ss/g,
   addsEmptyRows: false,
   asksForTablesFirst: false,
@@ -203,6 +206,7 @@ export const reportForm: FormProfile = {
   adjustsOnLeaving: true,
   datesStartNow: true,
   showTimeCounts: true,
+  hoursByPattern: true,
   dateParts: /YYYY|YY|MM?|DD?|HH?|mm?|ss?/g,
   addsEmptyRows: true,
   asksForTablesFirst: true,

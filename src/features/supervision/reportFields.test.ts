@@ -33,10 +33,13 @@ test.each<[options: SupervisionItemOptions, wheels: string, written: string]>([
   [{ format: 'yyyy/M/d HH:mm', showTime: 'false' }, 'YYYY-MM-DD HH:mm', '2024/3/5 09:07'],
   [{ showTime: true }, 'YYYY-MM-DD HH:mm:ss', '2024-03-05 09:07:02'],
   [{}, 'YYYY-MM-DD', '2024-03-05'],
+  [{ format: 'h时mm分' }, 'HH:mm', '9时07分'],
+  [{ format: 'HH:mm:ss' }, 'HH:mm:ss', '09:07:02'],
 ])('a date with %j is chosen as %s and written as %s', (options, wheels, written) => {
   const { optionsConfig } = newFields({ code: 'T', type: 'datetime', options })[0]!
   expect(wheelsFor(optionsConfig, reportForm)).toBe(wheels)
-  expect(formatDatetime('2024-03-05 09:07:02'.slice(0, wheels.length), optionsConfig, reportForm)).toBe(written)
+  const chosen = '2024-03-05 09:07:02'.slice(wheels.startsWith('HH') ? 11 : 0).slice(0, wheels.length)
+  expect(formatDatetime(chosen, optionsConfig, reportForm)).toBe(written)
 })
 
 test('a table is missing before its columns, and goes with its empty cells', () => {

@@ -1,5 +1,6 @@
 import { type ComponentPublicInstance, ref } from 'vue'
 import type { PagedList } from '@/components/paged-list/listRun'
+import { useOnceShown } from '@/mixins/touch/useOnceShown'
 import { onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 
 /**
@@ -10,12 +11,13 @@ import { onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()
   const withCircle = useRefreshCircle()
+  const onceShown = useOnceShown()
 
   function refresh(pulled = false): Promise<boolean | undefined> {
     const restart = async () => list.value?.restart()
     // Before the first rows there is nothing to scroll, and the question would cost a layout of its own.
     const element = list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined
-    element?.closest('[data-page-scroll]')?.scrollTo(0, 0)
+    if (element) onceShown(element, () => element.closest('[data-page-scroll]')?.scrollTo(0, 0))
     return pulled ? withCircle(restart) : restart()
   }
 
