@@ -266,6 +266,39 @@ test('an amount that was changed meanwhile is seen before it is approved', async
   expect(await app.requests(`${budgetPath}/approval`)).toEqual([])
 })
 
+test('what other pages load while a decision looks at the server is no part of that', async ({ app, page }) => {
+  const look = `${spendingPath}/query`
+  await app.login()
+  await app.open(spendings)
+  await cardOf(app, '楼道照明更换').click()
+  await decide(app, '同意')
+  await app.allLoaded()
+  await app.next({ path: look, hold: true })
+  await app.tap('确认同意')
+  await expect.poll(() => app.requests(look)).toHaveLength(2)
+  // The list loads again, and what was not looked at isn't sent.
+  await app.pressBack()
+  await expect(sheet(app)).toHaveCount(0)
+  await app.pressBack()
+  await expect(page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()
+  await expect.poll(() => app.requests(`${spendingPath}/page`)).toHaveLength(2)
+  await app.allLoaded()
+  await expect(app.top.getByText('刷新失败')).toHaveCount(0)
+  expect(await app.requests(spendingPath)).toEqual([])
+
+  await cardOf(app, '楼道照明更换').click()
+  await decide(app, '同意')
+  await app.allLoaded()
+  await app.next({ path: look, hold: true })
+  await app.tap('确认同意')
+  await expect.poll(() => app.requests(look)).toHaveLength(4)
+  await app.next({ path: '/ballot/wm/subject/about/us', status: 503 })
+  await app.open('/pages/user/aboutUs/aboutCompany')
+  await expect(app.top.getByText('服务调用失败')).toBeVisible()
+  await app.release()
+  await expect(page.getByText('操作成功')).toBeVisible()
+})
+
 test('only those decide who may', async ({ app, page }) => {
   await app.login('13800000007')
   await app.open(budgets)

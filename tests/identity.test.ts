@@ -226,6 +226,35 @@ test('an approval that is answered after a switch of account is not told as a fa
   await says(app, '账号已变更，请确认之前的操作是否完成')
 })
 
+test('nothing that the former account still waited for is told to the next one, or kept for it', async ({ app, page }) => {
+  const kept: unknown[] = []
+  page.on('download', (file) => kept.push(file))
+  let deliver = () => {}
+  const isAwaited = new Promise((resolve) => (deliver = () => resolve(undefined)))
+  await page.route(/\.pdf$/, (route) => isAwaited.then(() => route.continue()))
+  await app.login('13800000001', '/#/pages/workspace/finanical/outcomeApply/detail?code=ZC1001&communityId=3001')
+  const file = page.waitForRequest(/\.pdf$/)
+  await app.top.getByLabel(/下载/).first().click()
+  await file
+
+  const setting = '/sec/ma/user/app/config/set'
+  await app.open('/pages/user/settings/settings')
+  await app.next({ path: setting, hold: true })
+  await app.top.getByRole('switch').first().click()
+  await expect.poll(() => app.requests(setting)).toHaveLength(1)
+
+  await app.open(accounts)
+  await app.top.getByText('138****0003').click()
+  const words = page.getByRole('status').filter({ hasText: /./ })
+  await says(app, '切换成功')
+  await expect(words).toHaveCount(0)
+  deliver()
+  await app.release()
+  await app.allLoaded()
+  expect(await words.count()).toBe(0)
+  expect(kept).toEqual([])
+})
+
 const closed: Record<string, { address: string; save: (app: App) => Promise<unknown>; path: string }> = {
   "a role's apps": {
     address: '/pages/user/permission/roleAppList?code=CR1001',

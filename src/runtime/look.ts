@@ -1,3 +1,5 @@
+import type { Page } from './page'
+
 /** What is asked of the server right before something is changed there. Whoever waits for the change waits for this, too. */
 export interface Look {
   /** Makes one of its calls. It rejects where the look ends before the answer, which then changes nothing. */
@@ -5,6 +7,8 @@ export interface Look {
   end(): void
   /** An empty reply counts as none: it would read as if there were nothing. */
   needsAnswers?: boolean
+  /** Whose it is, where it ends with its page. */
+  page?: Page
   /** Of a call that got no answer: what is known may be old, also where whoever asked went on without it. */
   failure?: unknown
 }
@@ -12,7 +16,7 @@ export interface Look {
 /** For all calls of a look together. Time in which the user is asked something doesn't count. */
 const patienceMs = 15_000
 
-export function createLook({ needsAnswers }: Pick<Look, 'needsAnswers'> = {}): Look {
+export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | 'page'> = {}): Look {
   // Old web views can't end a call.
   const ending = 'AbortController' in window ? new AbortController() : undefined
   let left = patienceMs
@@ -31,6 +35,7 @@ export function createLook({ needsAnswers }: Pick<Look, 'needsAnswers'> = {}): L
   return {
     end,
     needsAnswers,
+    page,
     async during(call) {
       if (!underWay++) {
         since = Date.now()

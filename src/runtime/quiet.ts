@@ -1,6 +1,7 @@
 // What the app loads by itself must not speak over what the user is reading.
 
 import type { Look } from './look'
+import { pageOfCall } from './reads'
 
 interface Silence {
   /** No overlay either: the user goes on with what is there. */
@@ -41,5 +42,12 @@ export function beginQuietly<Result>(begin: () => Result): Result {
 
 export const isQuiet = () => silence !== undefined
 export const isUnseen = () => silence?.unseen === true
-export const lookOfCall = () => silence?.look
+
+/** What another page loads meanwhile, as the one below does once the user goes back, is no part of a page's look. */
+export function lookOfCall(): Look | undefined {
+  const look = silence?.look
+  const page = pageOfCall()
+  return look?.page && page && page !== look.page ? undefined : look
+}
+
 export const endSilence = () => void (silence = undefined)

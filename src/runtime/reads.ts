@@ -1,8 +1,15 @@
 import { onScopeDispose } from 'vue'
+import { type Page, pageInSetup } from './page'
 
 // A browser has six lines for a server: calls that hang for pages which have closed would hold up those of the next ones.
 
-let reader: AbortSignal | undefined
+interface Reader {
+  page?: Page
+  /** Says when nobody waits for the answer any more. */
+  closing?: AbortSignal
+}
+
+let reader: Reader | undefined
 
 /**
  * Gives what a page or a part of it reads with: the calls that `begin` makes at once end when it closes before their answers.
@@ -12,9 +19,10 @@ export function useReads(): <Result>(begin: () => Result) => Result {
   // Old web views can't end a call.
   const closing = 'AbortController' in window ? new AbortController() : undefined
   onScopeDispose(() => closing?.abort())
+  const own: Reader = { page: pageInSetup(), closing: closing?.signal }
   return (begin) => {
     const before = reader
-    reader = closing?.signal
+    reader = own
     try {
       return begin()
     } finally {
@@ -24,4 +32,6 @@ export function useReads(): <Result>(begin: () => Result) => Result {
 }
 
 /** Tells the call that is just being made when nobody waits for it any more. */
-export const readerOfCall = () => reader
+export const readerOfCall = () => reader?.closing
+/** The page that the call is made to fill. */
+export const pageOfCall = () => reader?.page

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { lookOfCall, navigateBack, quietly, useLook } from '@/runtime'
+import { lookOfCall, navigateBack, quietly, useLook, useReads } from '@/runtime'
 import { openPage, settle } from './testing/openPage'
 
 /** As the request client makes its calls. */
@@ -44,4 +44,11 @@ test('what is loaded within a look belongs to it, and so does what follows', asy
     seen.push(lookOfCall() === own)
   })
   expect(seen).toEqual([true, true])
+})
+
+test('what another page loads meanwhile is none of it', async () => {
+  const readBelow = await openPage(useReads)
+  const [look, read] = await openPage(() => [useLook(), useReads()] as const)
+  const { seen } = await look(async () => [readBelow(lookOfCall), read(lookOfCall)].map(Boolean))
+  expect(seen).toEqual([false, true])
 })

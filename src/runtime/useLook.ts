@@ -1,6 +1,6 @@
 import { createLook, type Look } from './look'
 import { usePage } from './page'
-import { quietly } from './quiet'
+import { endSilence, quietly } from './quiet'
 
 /** `failure`: it failed, or one of its calls got no answer. Then `seen` is there only if whoever asked went on without it. */
 interface Seen<Result> {
@@ -22,14 +22,23 @@ export async function lookAt<Result>(ask: () => Promise<Result>, look = createLo
 export function useLook() {
   const page = usePage()
   return async <Result>(ask: () => Promise<Result>, kind?: Pick<Look, 'needsAnswers'>): Promise<Seen<Result>> => {
-    const look = createLook(kind)
+    const look = createLook({ ...kind, page })
     const { unload } = page.hooks
     if (page.gone) look.end()
-    unload.push(look.end)
+    let close = () => {}
+    const closed = new Promise<Seen<Result>>((resolve) => {
+      close = () => {
+        look.end()
+        // The page below loads again now, and that is none of it.
+        endSilence()
+        resolve({ failure: new Error('closed') })
+      }
+    })
+    unload.push(close)
     try {
-      return await lookAt(ask, look)
+      return await Promise.race([lookAt(ask, look), closed])
     } finally {
-      unload.splice(unload.indexOf(look.end), 1)
+      unload.splice(unload.indexOf(close), 1)
     }
   }
 }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { notePersonSwitch, setToken } from '@/common/utils/session'
-import { shownToast } from '@/runtime/toast'
+import { endToast, shownToast } from '@/runtime/toast'
 import { uploadDocuments } from './documents'
 import { uploadKeptPhotos } from './formPhotos'
 import { createPhotoQueue } from './photoQueue'
@@ -45,7 +45,12 @@ test.each(Object.entries(ways))('%s: the rest of an upload never goes up for som
   whileUploading = () => undefined
   expect(await upload()).toHaveLength(3)
 
-  for (const change of [() => setToken('next'), notePersonSwitch]) {
+  const fails = () => {
+    setToken('other')
+    throw { errMsg: 'uploadFile:fail' }
+  }
+  for (const change of [() => setToken('next'), notePersonSwitch, fails]) {
+    endToast()
     uploaded.length = 0
     whileUploading = change
     expect(await upload()).toEqual([])

@@ -1,6 +1,7 @@
 import { canShowDocument, openDocument, saveFile } from '@/device/files'
 import { downloadFile } from '@/device/http'
 import { toast, unescapeText, withBusy } from '@/runtime'
+import { personalToast, samePerson } from './session'
 
 type FailureText = string | ((reason: string) => string)
 
@@ -40,7 +41,9 @@ export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Pr
 /** Other people name files, and a name must not lead into another folder. */
 const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
+/** Nothing comes of it for whoever uses the app by the time it is there. */
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
+  const stillHere = samePerson()
   let path: string | undefined
   await attempt(
     () =>
@@ -51,17 +54,18 @@ async function download(url: string, busyText: string, failed: FailureText): Pro
       }),
     failed,
   )
-  return path
+  return stillHere() ? path : undefined
 }
 
 async function attempt(work: () => Promise<unknown>, failed: FailureText): Promise<boolean> {
+  const say = personalToast()
   try {
     await work()
     return true
   } catch (error) {
     console.error('[download]', error)
     const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
-    void toast(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
+    void say(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
     return false
   }
 }

@@ -7,7 +7,7 @@ import { withSaveImageAction } from './previewImage'
 vi.mock('@/device/album', () => ({ saveToAlbum: vi.fn() }))
 vi.mock('@/device/http', () => ({ downloadFile: vi.fn() }))
 vi.mock('@/common/photos/shownAddress', () => ({}))
-vi.mock('@/runtime', () => ({ toast: vi.fn(), busy: () => ({ end() {} }), closeImagePreview: async () => {} }))
+vi.mock('@/runtime', () => ({ toast: vi.fn(), getStorage: () => '', busy: () => ({ end() {} }), closeImagePreview: async () => {} }))
 
 const urls = ['https://a/1.jpg', 'https://a/2.jpg', 'blob:3']
 beforeEach(() => void vi.useFakeTimers())

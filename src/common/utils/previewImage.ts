@@ -1,7 +1,8 @@
 import { waitForShownAddress } from '@/common/photos/shownAddress'
 import { saveToAlbum } from '@/device/album'
 import { downloadFile } from '@/device/http'
-import { busy, closeImagePreview, type PreviewOptions, toast } from '@/runtime'
+import { busy, closeImagePreview, type PreviewOptions } from '@/runtime'
+import { personalToast } from './session'
 
 /** Photos kept on this phone are previewed like others. */
 export async function withShownAddresses(options: PreviewOptions): Promise<PreviewOptions> {
@@ -30,10 +31,11 @@ export function withSaveImageAction(options: PreviewOptions): PreviewOptions {
 }
 
 async function saveImage(url: string): Promise<void> {
+  const say = personalToast()
   const overlay = busy('正在保存')
   const { text, icon } = await saved(url)
   overlay.end()
-  void toast(text, { icon })
+  void say(text, { icon })
 }
 
 async function saved(url: string): Promise<{ text: string; icon: 'success' | 'none' }> {

@@ -1,5 +1,5 @@
 import { entryPage } from '@/config/routes'
-import { clearStorage, events, getStorage, pageStack, reLaunch, removeStorage, setStorage } from '@/runtime'
+import { clearStorage, events, getStorage, pageStack, reLaunch, removeStorage, setStorage, toast } from '@/runtime'
 
 export const loginPage = entryPage
 
@@ -17,6 +17,12 @@ let firstTurn = 0
 export function samePerson(): () => boolean {
   const [token, own] = [getToken(), turn]
   return () => own >= firstTurn && getToken() === token
+}
+
+/** For words about what takes a while, called before it: gives a `toast` that whoever comes meanwhile doesn't see. */
+export function personalToast(): typeof toast {
+  const stillHere = samePerson()
+  return (...words) => (stillHere() ? toast(...words) : Promise.resolve())
 }
 
 /**

@@ -78,8 +78,7 @@ export async function uploadToOss(
     code,
     output: 'json',
     'Content-Type': '',
-  })
-  needAuthor(stillHere)
+  }).finally(() => needAuthor(stillHere))
   if (answer.retcode !== 0) {
     void toast(`上传失败：${answer.message ?? ''}`)
     throw new UploadFailure(answer.message ?? '', true)

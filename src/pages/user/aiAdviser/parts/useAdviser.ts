@@ -2,6 +2,7 @@ import { onScopeDispose, reactive, ref } from 'vue'
 import { askInChat, type ChatStreamRecord, fetchChatProfile, openChat, rateAnswer, type VoteStatus } from '@/common/api/adviser'
 import { type AiUsageGate, consumeAiToken } from '@/common/api/setting'
 import { sayFailure } from '@/common/utils/requestFailures'
+import { personalToast } from '@/common/utils/session'
 import type { HttpStream } from '@/device/http'
 import { toast, useLatest, usePageTimer, withBusy } from '@/runtime'
 import { createRecordReader } from './answerRecords'
@@ -24,6 +25,7 @@ export interface ChatMessage {
 export function useAdviser() {
   const begin = useLatest()
   const wait = usePageTimer()
+  const say = personalToast()
 
   const prologue = ref(readPrologue())
   const messages = ref<ChatMessage[]>([])
@@ -140,7 +142,7 @@ export function useAdviser() {
       if (answer.content.vote_status !== -1) await rate(answer, -1)
       if (!isTakenBack) await rate(answer, vote_status)
     } catch {
-      if (!isTakenBack) void toast('设置反馈失败啦')
+      if (!isTakenBack) void say('设置反馈失败啦')
     } finally {
       isRating = false
     }

@@ -2,12 +2,13 @@ import { computed, ref } from 'vue'
 import { getPollSubjectConfig, reChainEvidence, saveOnlineConfig } from '@/common/api/pollSettings'
 import { listOpenQuestionnaires } from '@/common/api/questionnaires'
 import { canGoOn } from '@/common/utils/canGoOn'
+import { personalToast } from '@/common/utils/session'
 import { useEvidenceUnits } from '@/features/onlineSettings/useEvidenceUnits'
 import { createAttempts } from '@/mixins/saving/attempts'
 import { agrees } from '@/mixins/saving/useLookUp'
 import { useRecord } from '@/mixins/loading/useRecord'
 import { useRecordForm } from '@/mixins/saving/useRecordForm'
-import { onReturn, toast, withBusy } from '@/runtime'
+import { onReturn, withBusy } from '@/runtime'
 import { changeRight } from './changeRight'
 import { type OnlineSettings, readSettings, settingsToSave, whatIsMissing } from './onlineForm'
 import { topicButtons } from './topicButtons'
@@ -72,12 +73,13 @@ export function useOnlineSettings(subjectCode: string) {
   /** Older votes get their evidence too. Where that fails, the settings are saved all the same. */
   async function keepOlderVotes() {
     starts = createAttempts()
+    const say = personalToast()
     const isKept = await withBusy('', () => reChainEvidence(subjectCode)).then(
       () => true,
       () => false,
     )
-    if (isKept) void toast('存证已开启', { icon: 'success' })
-    else void toast('配置保存成功，重新存证失败，请前往存证记录页面重新存证', { duration: 3000 })
+    if (isKept) void say('存证已开启', { icon: 'success' })
+    else void say('配置保存成功，重新存证失败，请前往存证记录页面重新存证', { duration: 3000 })
   }
 
   async function startEvidence(): Promise<boolean> {

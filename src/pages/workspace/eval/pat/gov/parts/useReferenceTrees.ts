@@ -1,8 +1,9 @@
 import { getEvalRefPointTree } from '@/common/api/evalPlaces'
 import { silentRequestConfig } from '@/common/utils/request'
+import { personalToast } from '@/common/utils/session'
 import { mergeCheckItemSettings } from '@/features/inspection/checkItemSettings'
 import { keepProjectParts } from '@/features/inspection/projectCopy'
-import { toast, useBusy, useLeaveAfter } from '@/runtime'
+import { useBusy, useLeaveAfter } from '@/runtime'
 
 const trees = [
   { part: 'floorPoint', itemId: 1, name: '楼层' },
@@ -14,6 +15,7 @@ const trees = [
 export function useReferenceTrees() {
   const busy = useBusy()
   const leaveAfter = useLeaveAfter()
+  const say = personalToast()
 
   return async (code: string, communityId: string) => {
     const overlay = busy('')
@@ -26,7 +28,7 @@ export function useReferenceTrees() {
     mergeCheckItemSettings(code)
     keepProjectParts(code, Object.assign({}, ...loaded.map(({ kept }) => kept)))
     const failed = loaded.filter(({ came }) => !came)
-    failed.forEach(({ name }) => void toast(`获取${name}参照物失败，请尝试重新进入`, { duration: 3000 }))
+    failed.forEach(({ name }) => void say(`获取${name}参照物失败，请尝试重新进入`, { duration: 3000 }))
     if (failed.length) leaveAfter(3000)
   }
 }
