@@ -3,7 +3,8 @@ const enlarged = 8
 
 /**
  * The phone's own settings may draw text larger or smaller than told, or none below a certain size: columns that hold words
- * grow with it, and icons, which are text to the browser, stay as large as their boxes.
+ * grow with it, and icons, which are text to the browser, stay as large as their boxes. What then finds no room in one line
+ * takes two (`.larger-text`).
  */
 export function followTextSize(): void {
   const probe = document.createElement('span')
@@ -18,8 +19,9 @@ export function followTextSize(): void {
   const isAsTold = Math.abs(growthOf(10) - 1) < 0.02
   const iconScale = 1 / (enlarged * growthOf(10 * enlarged))
   probe.remove()
-  const { style } = document.documentElement
+  const { style, classList } = document.documentElement
   if (scale > 1.02) style.setProperty('--text-size', scale.toFixed(2))
+  classList.toggle('larger-text', scale > 1.1)
   if (isAsTold) return
   style.setProperty('--icon-size', `${enlarged}em`)
   style.setProperty('--icon-transform', `scale(${iconScale.toFixed(4)})`)

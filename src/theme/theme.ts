@@ -128,6 +128,9 @@ const kit = {
   'calendar-day-disabled-color': colors.write,
   'calendar-confirm-button-height': '48px',
   'calendar-confirm-button-margin': '11px 0 12px',
+  // Words above and below the number of a day have no room to grow.
+  'calendar-info-font-size': 'calc(10px / var(--text-size))',
+  'calendar-info-line-height': 'calc(14px / var(--text-size))',
   'uploader-size': 'calc((var(--app-width) - 92px) / 4)',
   'uploader-border-radius': radii.box,
 }
