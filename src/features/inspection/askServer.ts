@@ -104,19 +104,18 @@ export const resultsIn = (communityId: string, config?: RequestConfig): RecordKi
   list: async (body) => (await storedResults({ ...body, communityId }, config)).map((result) => traitsOfResult(result, result.code)),
 })
 
-/** Undefined: it has been deleted. */
-export const findResult = async (at: ResultsAt, code?: string, config?: RequestConfig) =>
-  (await storedResults(at, config)).find((result) => result.code === code)
+/** Undefined: it has been deleted. One that was moved since is found at its new place. */
+export async function findResult(at: ResultsAt, code?: string, config?: RequestConfig): Promise<EvalResultRecord | undefined> {
+  const findAt = async (place: ResultsAt) => (await storedResults(place, config)).find((result) => result.code === code)
+  return (await findAt(at)) ?? (at.pointCode ? findAt({ ...at, pointCode: '' }) : undefined)
+}
 
 /** For the form of a stored result: gives it as it is by then. What was entered for one that has been deleted becomes a new one. */
 export const resultNow =
   (communityId: string, pointCode = '') =>
   async (sent: EvalLayerResult): Promise<Partial<ResultEntry> | undefined> => {
     if (!sent.handleCode) return undefined
-    const at = { ...sent, communityId }
-    // The form may have moved it already, by a save that had no answer.
-    const stored =
-      (await findResult({ ...at, pointCode }, sent.handleCode)) ?? (await findResult({ ...at, pointCode: '' }, sent.handleCode))
+    const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
     return stored ? entryOf({ ...stored, handleCode: stored.code }) : { handleCode: '' }
   }
 

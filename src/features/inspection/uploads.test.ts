@@ -94,7 +94,11 @@ vi.mock('@/common/api/evalResults', () => ({
   deleteWaitHandleRecords: (codes: string[]) =>
     answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
   getPointItemTree: () => answer(liftTree),
-  listPointItemResults: () => answer(() => ({ data: world.results.map(listed).reverse(), totalPage: 1 })),
+  listPointItemResults: ({ pointCode = '' }: { pointCode?: string }) =>
+    answer(() => {
+      const found = world.results.filter((result) => !pointCode || result.pointCode === pointCode)
+      return { data: found.map(listed).reverse(), totalPage: 1 }
+    }),
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
     answer(() => [
       {
@@ -353,6 +357,16 @@ it('a change of a result that a colleague has deleted by then goes up as a new o
   await houses.upload(app)
   await houses.upload(app)
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 1'], []])
+})
+
+it('a change of a result that a colleague has moved by then leaves it at its new place', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '仍漏水')
+  await houses.upload(app)
+  world.results[0]!.pointCode = 'H2'
+  await houses.upload(app)
+  expect(world.results.map(({ content, pointCode }) => [content, pointCode])).toEqual([['仍漏水', 'H2']])
 })
 
 it('an error of the phone after the record has arrived is no refusal: it goes up once', async () => {

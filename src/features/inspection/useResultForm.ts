@@ -74,7 +74,11 @@ export function useResultForm(settings: ResultFormSettings) {
   const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
     lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
-    known: { photos: addressOf, files: addressOf },
+    known: {
+      photos: addressOf,
+      files: addressOf,
+      point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
+    },
   })
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
