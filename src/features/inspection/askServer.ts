@@ -41,13 +41,15 @@ export interface RecordKind<Body> {
   isEdit?(body: Body): boolean
   /** Others may change it as soon as it is there. */
   isShared?: true
+  /** There is one at most, whose place it takes: nothing has to be told from it. */
+  isOnly?: true
 }
 
 /** For a record that is about to be sent: what will tell it from others, should its answer get lost. */
-export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
+export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
   const [name, traits] = [userName(), traitsOf(body)]
   if (isEdit?.(body) || traits.photos.length) return { body, name }
-  return { body, name, alike: (await list(body)).map(({ code }) => code) }
+  return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
 /**
@@ -133,6 +135,7 @@ export async function storedLiftItem(
 /** A lift has one result of an item. */
 export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
+  isOnly: true,
   async list({ assignCode, pointCode, assignDataCode }) {
     const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode, config)
     return item?.check && item.handleCode ? [traitsOfResult(item, item.handleCode)] : []

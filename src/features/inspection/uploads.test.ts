@@ -585,6 +585,24 @@ describe('the form of a finding that got no answer', () => {
   })
 })
 
+it.each([
+  ['漏油', 0],
+  ['漏油', 1],
+  ['合格', 0],
+  ['合格', 1],
+])('a result "漏油" at a lift that got no answer, and is then kept on the phone as "%s", is one result', async (content, count) => {
+  const app = await startApp()
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
+  const body = { ...layerResult('漏油'), pointCode: lift.pointCode, assignDataCode: 'I1', images: photos(count) }
+  // No look at the server is answered either.
+  world.lostAnswers = 2
+  await expect(saver.online(body)).rejects.toBeTruthy()
+  await saver.offline({ ...body, content })
+  expect(await lifts.upload(app)).toEqual({ succeeded: 1, failed: 0 })
+  expect([arrived(), await lifts.waiting(app)]).toEqual([[`${content} ${count}`], []])
+})
+
 it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {
   const app = await startApp()
   await app.keepHouseTree(
