@@ -1,6 +1,7 @@
 import { canShowDocument, openDocument, saveFile } from '@/device/files'
 import { downloadFile } from '@/device/http'
 import { toast, unescapeText, withBusy } from '@/runtime'
+import { samePerson } from './session'
 
 type FailureText = string | ((reason: string) => string)
 
@@ -42,7 +43,7 @@ const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
   let path: string | undefined
-  await attempt(
+  const came = await attempt(
     () =>
       withBusy(busyText, async () => {
         const { statusCode, tempFilePath } = await downloadFile({ url })
@@ -51,17 +52,19 @@ async function download(url: string, busyText: string, failed: FailureText): Pro
       }),
     failed,
   )
-  return path
+  return came ? path : undefined
 }
 
+/** Whoever has come since gets neither the file nor a word of it. */
 async function attempt(work: () => Promise<unknown>, failed: FailureText): Promise<boolean> {
+  const stillHere = samePerson()
   try {
     await work()
-    return true
+    return stillHere()
   } catch (error) {
     console.error('[download]', error)
     const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
-    void toast(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
+    if (stillHere()) void toast(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
     return false
   }
 }
