@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { expect, test } from './support'
 
 const hub = '/#/pages/workspace/callSetting/callSettingPage'
@@ -28,6 +29,39 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
   await account.getByText('取消关联').click()
   await app.tap('确定')
   await expect(account.getByText('关联话务员')).toBeVisible()
+})
+
+test('who chooses another telephonist after a lost answer gives the account to that one; what a colleague has decided is told', async ({
+  app,
+  page,
+}) => {
+  const relate = '/cs/v2/sip/account/user/relate/modify'
+  const choose = async (nick: string, name: string) => {
+    await app.top.getByPlaceholder('请输入话务员昵称').fill(nick)
+    await app.top.getByRole('radio', { name }).click()
+    await app.tap('确定')
+  }
+  await app.login(undefined, '/#/pages/workspace/callSetting/pim/sipAccountPage')
+  const free = app.top.locator('.card').filter({ hasText: '关联话务员' }).first().getByRole('heading')
+  const account = app.card(await free.innerText())
+  await account.getByText('关联话务员').click()
+  // Only the look before it is answered.
+  await app.next({ path: '/cs/v2/sip/account/page', wait: 1, times: 2 })
+  await app.next({ path: relate, drop: true })
+  await app.next({ path: '/cs/v2/sip/account/page', status: 503, times: 2 })
+  await choose('静怡', '欧阳静怡')
+  await app.allLoaded()
+  await choose('明远', '顾明远')
+  await expect(page.getByText('关联成功')).toBeVisible()
+  await expect(account).toContainText('顾明远')
+
+  const other = await free.innerText()
+  await app.card(other).getByText('关联话务员').click()
+  const { telUserCode } = (await app.requests(relate))[0]!.body as { telUserCode: string }
+  await (await colleagueOf(app)).post(relate, { account: other, telUserCode })
+  await choose('明远', '顾明远')
+  await expect(page.getByText('该账号已关联欧阳静怡')).toBeVisible()
+  await expect(app.card(other)).toContainText('欧阳静怡')
 })
 
 test('a telephonist gets a number to call from; the limits of a service order are changed', async ({ app }) => {

@@ -46,6 +46,13 @@ test('the phone service of an order is opened, with its period, its leaders and 
   await app.tap('积分/投票数')
   await app.top.getByText('通话分钟').click()
   await expect(app.top.getByText('积分/通话分钟')).toBeVisible()
+  await app.next({ path: `${basicPath}/set`, code: '9999', msg: '设置服务繁忙' })
+  const loads = (await app.requests(`${basicPath}/get`)).length
+  await app.tap('保存')
+  await expect(app.page.getByText('设置服务繁忙')).toBeVisible()
+  await expect.poll(async () => (await app.requests(`${basicPath}/get`)).length).toBeGreaterThan(loads)
+  await app.allLoaded()
+  await expect(app.top.getByText('积分/通话分钟')).toBeVisible()
   await app.tap('保存')
   await saved(app)
   const body = await lastBody(app, `${basicPath}/set`)

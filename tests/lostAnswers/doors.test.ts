@@ -1,5 +1,5 @@
 import { lostAnswers, type SentForm } from '../lostAnswers'
-import { type App, expect } from '../support'
+import { type App, expect, test } from '../support'
 
 const voters = '/pages/workspace/vote/offline/index?code=VS1201'
 const survey = '/pages/workspace/survey/server/offline/index?code=WJ2001'
@@ -43,10 +43,38 @@ const ownerChange = (list: string, path: string): SentForm => {
   }
 }
 
-lostAnswers('at the door', {
+const visits = {
   'a visit to a voter': visit(voters, '确定更新', '/poll/visit/goHouse/save', '/poll/elector/visit/record'),
   'a visit for a survey': visit(survey, '确认更新', '/wj/survey/offline/visit/add', '/wj/survey/participant/visit/list'),
   'a visit for an older questionnaire': visit(questionnaire, '提交', '/wj/offline/visit/add', '/wj/visit/record/query'),
+}
+
+for (const [what, { fill, send, path }] of Object.entries(visits)) {
+  test(`${what} isn't sent twice unasked, though the app was closed before its answer`, async ({ app, page }) => {
+    const question = page.getByText('上次提交可能已成功，确定再次提交吗？')
+    await app.login()
+    await fill(app)
+    await app.allLoaded()
+    await app.next({ path, hold: true })
+    await send(app)
+    await expect.poll(() => app.requests(path)).toHaveLength(1)
+    await page.goto('about:blank')
+    await app.release()
+
+    await app.login()
+    await fill(app)
+    await app.allLoaded()
+    await send(app)
+    await expect(question).toBeVisible()
+    expect(await app.requests(path)).toHaveLength(1)
+    await page.getByRole('dialog').filter({ has: question }).getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText('提交成功')).toBeVisible()
+    expect(await app.requests(path)).toHaveLength(2)
+  })
+}
+
+lostAnswers('at the door', {
+  ...visits,
   "new owners of a voter's house": ownerChange(voters, '/poll/visit/owner/change'),
   'new owners for a survey': ownerChange(survey, '/wj/participant/modify'),
   'new owners for an older questionnaire': ownerChange(questionnaire, '/crm/cust/vt/owner/modify'),

@@ -25,7 +25,7 @@ export function freshApp(kind = 'android'): FakeServer {
       server.requests.push(request)
       return server.answer(request)
     },
-    downloadFile: async (request: { url: string }) => ({ statusCode: 200, tempFilePath: request.url }),
+    downloadFile: async (request: HttpRequest) => ({ ...(await server.answer(request)), tempFilePath: request.url }),
   }))
   return server
 }

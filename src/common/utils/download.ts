@@ -1,7 +1,7 @@
 import { canShowDocument, openDocument, saveFile } from '@/device/files'
 import { downloadFile } from '@/device/http'
 import { toast, unescapeText, withBusy } from '@/runtime'
-import { personalToast, samePerson } from './session'
+import { samePerson } from './session'
 
 type FailureText = string | ((reason: string) => string)
 
@@ -41,11 +41,9 @@ export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Pr
 /** Other people name files, and a name must not lead into another folder. */
 const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
-/** Nothing comes of it for whoever uses the app by the time it is there. */
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
-  const stillHere = samePerson()
   let path: string | undefined
-  await attempt(
+  const came = await attempt(
     () =>
       withBusy(busyText, async () => {
         const { statusCode, tempFilePath } = await downloadFile({ url })
@@ -54,18 +52,19 @@ async function download(url: string, busyText: string, failed: FailureText): Pro
       }),
     failed,
   )
-  return stillHere() ? path : undefined
+  return came ? path : undefined
 }
 
+/** Whoever has come since gets neither the file nor a word of it. */
 async function attempt(work: () => Promise<unknown>, failed: FailureText): Promise<boolean> {
-  const say = personalToast()
+  const stillHere = samePerson()
   try {
     await work()
-    return true
+    return stillHere()
   } catch (error) {
     console.error('[download]', error)
     const { errMsg, message } = (error ?? {}) as { errMsg?: string; message?: string }
-    void say(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
+    if (stillHere()) void toast(typeof failed === 'string' ? failed : failed(errMsg ?? message ?? ''))
     return false
   }
 }

@@ -128,6 +128,21 @@ test.each([
   expect(await shownText()).toBeUndefined()
 })
 
+test('a download that failed is told to whoever asked, never to the next login', async () => {
+  const { setToken } = await import('./session')
+  setToken('old')
+  server.answer = () => ({ statusCode: 500, data: null })
+  expect(await failureOf(client.requestClient.file('/a'))).toMatchObject({ statusCode: 500 })
+  expect(await shownText()).toBe('获取失败')
+  runtime.endToast()
+  server.answer = () => {
+    setToken('new')
+    return { statusCode: 500, data: null }
+  }
+  expect(await failureOf(client.requestClient.file('/a'))).toMatchObject({ __toastHandled: true })
+  expect(await shownText()).toBeUndefined()
+})
+
 test('values travel escaped, and only undefined stays behind', async () => {
   await client.requestClient.get('/a', { name: '一 & 二', all: null, none: undefined, page: 0, on: false, text: '' })
   expect(server.requests[0].url).toBe(`${location.origin}/a?name=${encodeURIComponent('一 & 二')}&all=null&page=0&on=false&text=`)

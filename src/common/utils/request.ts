@@ -82,10 +82,12 @@ export const requestClient = {
 
   /** Downloads with the login token; answers the path of a temporary file. */
   async file(path: string, params: object = {}): Promise<string> {
+    const stillHere = samePerson()
     const answer = await downloadFile({
       url: requestClient.baseUrl + path + queryText(params),
       headers: { ...clientHeaders(), Accept: 'application/json' },
     })
+    if (!stillHere()) throw answeredToOther
     if (answer.statusCode === 200) return answer.tempFilePath
     void toast('获取失败')
     throw answer

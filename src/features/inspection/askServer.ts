@@ -41,13 +41,15 @@ export interface RecordKind<Body> {
   isEdit?(body: Body): boolean
   /** Others may change it as soon as it is there. */
   isShared?: true
+  /** There is one at most, whose place it takes: nothing has to be told from it. */
+  isOnly?: true
 }
 
 /** For a record that is about to be sent: what will tell it from others, should its answer get lost. */
-export async function noteOf<Body>({ traitsOf, list, isEdit }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
+export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
   const [name, traits] = [userName(), traitsOf(body)]
   if (isEdit?.(body) || traits.photos.length) return { body, name }
-  return { body, name, alike: (await list(body)).map(({ code }) => code) }
+  return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
 /**
@@ -104,19 +106,18 @@ export const resultsIn = (communityId: string, config?: RequestConfig): RecordKi
   list: async (body) => (await storedResults({ ...body, communityId }, config)).map((result) => traitsOfResult(result, result.code)),
 })
 
-/** Undefined: it has been deleted. */
-export const findResult = async (at: ResultsAt, code?: string, config?: RequestConfig) =>
-  (await storedResults(at, config)).find((result) => result.code === code)
+/** Undefined: it has been deleted. One that was moved since is found at its new place. */
+export async function findResult(at: ResultsAt, code?: string, config?: RequestConfig): Promise<EvalResultRecord | undefined> {
+  const findAt = async (place: ResultsAt) => (await storedResults(place, config)).find((result) => result.code === code)
+  return (await findAt(at)) ?? (at.pointCode ? findAt({ ...at, pointCode: '' }) : undefined)
+}
 
 /** For the form of a stored result: gives it as it is by then. What was entered for one that has been deleted becomes a new one. */
 export const resultNow =
   (communityId: string, pointCode = '') =>
   async (sent: EvalLayerResult): Promise<Partial<ResultEntry> | undefined> => {
     if (!sent.handleCode) return undefined
-    const at = { ...sent, communityId }
-    // The form may have moved it already, by a save that had no answer.
-    const stored =
-      (await findResult({ ...at, pointCode }, sent.handleCode)) ?? (await findResult({ ...at, pointCode: '' }, sent.handleCode))
+    const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
     return stored ? entryOf({ ...stored, handleCode: stored.code }) : { handleCode: '' }
   }
 
@@ -134,6 +135,7 @@ export async function storedLiftItem(
 /** A lift has one result of an item. */
 export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
+  isOnly: true,
   async list({ assignCode, pointCode, assignDataCode }) {
     const item = await storedLiftItem({ assignCode, pointCode: pointCode! }, topAssignDataCode, assignDataCode, config)
     return item?.check && item.handleCode ? [traitsOfResult(item, item.handleCode)] : []

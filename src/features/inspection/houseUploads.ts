@@ -41,9 +41,12 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   change: (alter, also) => alterHouseResult(at, at.uid, alter, also),
   bodyOf,
   async note(body) {
+    const stored = body.handleCode ? await findResult({ ...body, communityId }, body.handleCode, uploadCall) : undefined
     // One that a colleague has deleted can't be changed any more: what was entered goes up as a new one.
-    if (body.handleCode && !(await findResult({ ...body, communityId }, body.handleCode, uploadCall)))
-      await alterHouseResult(at, at.uid, (record) => ({ ...record, handleCode: '' }))
+    if (body.handleCode && !stored) await alterHouseResult(at, at.uid, (record) => ({ ...record, handleCode: '' }))
+    // One that he has moved stays there.
+    if (stored && stored.pointCode !== body.pointCode)
+      await alterHouseResult(at, at.uid, (record) => ({ ...record, pointCode: stored.pointCode }))
     return noteOf(resultsIn(communityId, uploadCall), body)
   },
   send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',

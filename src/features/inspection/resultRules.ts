@@ -3,6 +3,12 @@ import type { EvalLayerResult, EvalResultRecord, ResultFile, ResultIssue } from 
 import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/imageTools'
 import { walkTreeLeaves } from '@/common/utils/utils'
 
+export interface ResultPoint {
+  /** Empty, or the item's own code: none. */
+  code: string | null
+  fullName: string
+}
+
 /** What an inspector enters for one check item at one place. */
 export interface ResultEntry {
   /** Of the stored result that is edited; empty: a new one. */
@@ -15,6 +21,8 @@ export interface ResultEntry {
   /** Documents, where the form takes any. */
   files: ResultFile[]
   issueIds: string[]
+  /** Where a stored result was found: a colleague may move it. Undefined: where the form is. */
+  point?: ResultPoint
   /** Where exactly at the place. */
   suffix: string
   degreeCode: string
@@ -49,6 +57,7 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
   photos: (stored.imageLst ?? []).map((photo) => ({ ...photo, leftTopIcon: storedMark })),
   files: (stored.fileLst ?? []).map((file) => ({ ...file, name: file.title })),
   issueIds: (stored.selectedIssueIds ?? []).map(String),
+  point: stored.pointCode ? { code: stored.pointCode, fullName: stored.pointFullName ?? '' } : undefined,
   suffix: stored.suffix ?? '',
   degreeCode: stored.degreeCode ?? '',
   degreeCount: String(stored.degreeCount ?? ''),
@@ -92,7 +101,7 @@ type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode
 
 /** What goes to the server; `withDegree` where the project asks for one, `withFiles` where the item takes documents. */
 export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, withFiles = false): EvalLayerResult {
-  const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, suffix, degreeCode, degreeCount } = entry
+  const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, point, suffix, degreeCode, degreeCount } = entry
   const hasDegree = withDegree && degreeCode !== ''
   const count = degreeCount.trim() === '' ? NaN : Number(degreeCount)
   return {
@@ -103,6 +112,7 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
     buttonValue,
     content,
     ...target,
+    pointCode: point ? point.code : target.pointCode,
     scoreValue,
     latitude: '',
     longitude: '',

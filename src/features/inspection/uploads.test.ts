@@ -94,7 +94,11 @@ vi.mock('@/common/api/evalResults', () => ({
   deleteWaitHandleRecords: (codes: string[]) =>
     answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
   getPointItemTree: () => answer(liftTree),
-  listPointItemResults: () => answer(() => ({ data: world.results.map(listed).reverse(), totalPage: 1 })),
+  listPointItemResults: ({ pointCode = '' }: { pointCode?: string }) =>
+    answer(() => {
+      const found = world.results.filter((result) => !pointCode || result.pointCode === pointCode)
+      return { data: found.map(listed).reverse(), totalPage: 1 }
+    }),
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
     answer(() => [
       {
@@ -355,6 +359,16 @@ it('a change of a result that a colleague has deleted by then goes up as a new o
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 1'], []])
 })
 
+it('a change of a result that a colleague has moved by then leaves it at its new place', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '仍漏水')
+  await houses.upload(app)
+  world.results[0]!.pointCode = 'H2'
+  await houses.upload(app)
+  expect(world.results.map(({ content, pointCode }) => [content, pointCode])).toEqual([['仍漏水', 'H2']])
+})
+
 it('an error of the phone after the record has arrived is no refusal: it goes up once', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
@@ -569,6 +583,24 @@ describe('the form of a finding that got no answer', () => {
     await findings.upload(app)
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })
+})
+
+it.each([
+  ['漏油', 0],
+  ['漏油', 1],
+  ['合格', 0],
+  ['合格', 1],
+])('a result "漏油" at a lift that got no answer, and is then kept on the phone as "%s", is one result', async (content, count) => {
+  const app = await startApp()
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
+  const body = { ...layerResult('漏油'), pointCode: lift.pointCode, assignDataCode: 'I1', images: photos(count) }
+  // No look at the server is answered either.
+  world.lostAnswers = 2
+  await expect(saver.online(body)).rejects.toBeTruthy()
+  await saver.offline({ ...body, content })
+  expect(await lifts.upload(app)).toEqual({ succeeded: 1, failed: 0 })
+  expect([arrived(), await lifts.waiting(app)]).toEqual([[`${content} ${count}`], []])
 })
 
 it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {

@@ -48,7 +48,10 @@ test('photos that a colleague has added count for the limit, too', async () => {
   expect(call).not.toHaveBeenCalled()
 })
 
-test('a photo that this phone has kept is there once, though the answer to its first save got lost', async () => {
+test.each([
+  ['is there once', 'AAAA', (photos: ResultEntry['photos']) => photos, ['https://a/AAAA']],
+  ['is gone once it was taken back', 'BBBB', () => [], []],
+])('after a lost answer a photo that this phone has kept %s', async (_what, name, change, after) => {
   const sent: string[][] = []
   const { entry, submit } = await openForm(
     [],
@@ -58,10 +61,11 @@ test('a photo that this phone has kept is there once, though the answer to its f
       if (sent.length === 1) throw { __isNetworkError: true }
     },
   )
-  entry.photos = [{ url: 'data:image/png;base64,AAAA' }]
+  entry.photos = [{ url: `data:image/png;base64,${name}` }]
   await submit()
+  entry.photos = change(entry.photos)
   expect(await submit()).toBe(true)
-  expect(sent).toEqual([['https://a/AAAA'], ['https://a/AAAA']])
+  expect(sent).toEqual([[`https://a/${name}`], after])
 })
 
 test('a result that its own unanswered save has moved is no deleted one', async () => {

@@ -59,9 +59,6 @@ export interface ResultFormSettings {
 }
 
 const addressOf = (file: { url: string }) => ({ url: asUploaded(file).url })
-/** Photos and documents by the address that the server knows: the form has more to tell of them. */
-const compared = <Form extends Partial<ResultEntry>>(form: Form): Form =>
-  copy({ ...form, photos: form.photos?.map(addressOf), files: form.files?.map(addressOf) })
 
 /** Said where a stored result joins what is being entered. */
 export const joinedText = '查验图片/问题描述已补充,请注意查看!'
@@ -74,9 +71,14 @@ export function useResultForm(settings: ResultFormSettings) {
   const photos = useFormPhotos()
   const { change } = useChange()
   const wasJoined = settings.wasJoined ?? ref(false)
-  const own = createOwnWork<ResultEntry>(compared(settings.seen ?? settings.entry), {
+  const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
     lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
+    known: {
+      photos: addressOf,
+      files: addressOf,
+      point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
+    },
   })
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
@@ -92,16 +94,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const body = () => bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
 
   /** Takes in what the server has. What was entered since stays. */
-  function take(stored: Partial<ResultEntry>) {
-    const merged = compared(entry)
-    own.take(merged, compared(stored))
-    const shown = <File extends { url: string }>(files: File[], known: File[]) =>
-      files.map((file) => known.find((other) => addressOf(other).url === file.url)!)
-    Object.assign(entry, merged, {
-      photos: shown(merged.photos, [...entry.photos, ...(stored.photos ?? [])]),
-      files: shown(merged.files, [...entry.files, ...(stored.files ?? [])]),
-    })
-  }
+  const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
 
   /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
   function join({ handleCode = '', content, photos }: Partial<ResultEntry>): boolean {
@@ -114,7 +107,7 @@ export function useResultForm(settings: ResultFormSettings) {
   }
 
   async function renew(sent: EvalLayerResult, attempt: Doubt, button?: EvalResultButton): Promise<EvalLayerResult | false> {
-    own.note(attempt, compared(entry))
+    own.note(attempt, entry)
     const stored = await settings.stored!(sent)
     if (!stored) return sent
     if (stored.handleCode && stored.handleCode !== entry.handleCode) {

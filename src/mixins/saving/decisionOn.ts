@@ -9,21 +9,23 @@ interface Decided<Sent, State> {
   /** What the server holds by now. */
   now: () => Promise<State>
   isAsWanted: (now: State, sent: Sent) => boolean
+  /** His own decision may be changed as long as he hasn't seen an answer to it. */
+  mayCorrect?: true
   /** Closes what hides the record, where others have changed it: the user sees that first. */
-  show?: () => void
+  show?: (now: State) => void
 }
 
 /**
  * For a decision, and for a switch that the server flips: what a change needs to go by the state of the record at this moment.
  * One that got no answer is his own, also where he has corrected its remark since.
  */
-export function decisionOn<Sent, State>({ seen, now, isAsWanted, show }: Decided<Sent, State>) {
+export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {
     renew: needed(async <Whole extends Sent>(sent: Whole, { earlier }: Pick<Attempt<Whole>, 'earlier'>): Promise<Whole | false> => {
       const state = await now()
-      const isOwn = earlier.some((attempt) => isAsWanted(state, attempt.sent)) && isAsWanted(state, sent)
+      const isOwn = earlier.some((attempt) => isAsWanted(state, attempt.sent)) && (mayCorrect || isAsWanted(state, sent))
       if (same(state, seen()) || isOwn) return sent
-      show?.()
+      show?.(state)
       return false
     }),
     async creates(sent: Sent, { earlier }: Pick<Attempt<Sent>, 'earlier'>): Promise<boolean> {

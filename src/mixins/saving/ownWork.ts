@@ -1,46 +1,64 @@
 import type { Doubt } from './attempts'
 import { copy, same } from './copy'
+import { asKnown, asTold, type KnownParts } from './known'
 import { type Edit, mergeLoaded, type Merging, withShown } from './mergeLoaded'
+
+interface Settings<Form> extends Merging<Form> {
+  known?: KnownParts<Form>
+}
 
 /**
  * Keeps what this user does to a record apart from what others do to it meanwhile. To be created with the record as he first
  * sees it. What the server shows of a save that got no answer is his own work, all else is that of others: so what he then takes
  * back is taken back there, too, also where the save arrives late.
  */
-export function createOwnWork<Form extends object>(seen: Form, merging?: Merging<Form>) {
-  const inStep = copy(seen)
+export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
+  const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)
+  const inStep = copy(asStored(seen))
   let saves: (Edit<Partial<Form>> & { attempt: Doubt })[] = []
 
-  const inDoubt = () => saves.filter(({ attempt }) => attempt.isInDoubt)
+  function inDoubt() {
+    // What was sent may have got its address on the server since.
+    for (const save of saves) Object.assign(save, { typed: asStored(save.typed), from: asStored(save.from) })
+    return saves.filter(({ attempt }) => attempt.isInDoubt)
+  }
 
   /** What both sides know, with those of his saves that the server shows. */
   function inStepWith(loaded: Partial<Form>): Form {
-    return inDoubt().reduce((known, edit) => withShown(known, loaded, edit, merging), inStep)
+    return inDoubt().reduce((both, edit) => withShown(both, loaded, edit, merging), inStep)
   }
 
   /** Of these fields everybody knows what the server has. */
-  function settle(fields: Partial<Form>, known = saves): void {
+  function settle(fields: Partial<Form>, settled = saves): void {
     const without = (version: Partial<Form>) => {
       const rest = { ...version }
       for (const field of Object.keys(fields) as (keyof Form)[]) delete rest[field]
       return rest
     }
-    saves = saves.map((save) => (known.includes(save) ? { ...save, typed: without(save.typed), from: without(save.from) } : save))
+    saves = saves.map((save) => (settled.includes(save) ? { ...save, typed: without(save.typed), from: without(save.from) } : save))
+  }
+
+  /** What he has made of the record `before`, done to it as it was loaded. */
+  function merge(form: Form, before: Form, loaded: Partial<Form>): void {
+    const merged = asStored(form)
+    mergeLoaded(merged, before, asStored(loaded), merging)
+    for (const field of Object.keys(loaded) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, loaded])
   }
 
   /** Brings what was loaded into the form that he goes on with. */
   function take(form: Form, loaded: Partial<Form>): void {
-    const shown = inDoubt().filter((edit) => !same(withShown(inStep, loaded, edit, merging), inStep))
-    Object.assign(inStep, inStepWith(loaded))
-    mergeLoaded(form, inStep, loaded, merging)
-    settle(loaded, shown)
+    const stored = asStored(loaded)
+    const shown = inDoubt().filter((edit) => !same(withShown(inStep, stored, edit, merging), inStep))
+    Object.assign(inStep, inStepWith(stored))
+    merge(form, inStep, loaded)
+    settle(stored, shown)
   }
 
   /** To be called right before the form is sent: nobody knows yet whether it arrives. */
   function note(attempt: Doubt, form: Partial<Form>): void {
     // Who sets back what was sent before changes it, too.
-    const from = inDoubt().reduce((known, edit) => withShown(known, edit.typed, edit, merging), inStep)
-    saves = [...inDoubt(), { attempt, typed: copy(form), from: copy(from) }]
+    const from = inDoubt().reduce((both, edit) => withShown(both, edit.typed, edit, merging), inStep)
+    saves = [...inDoubt(), { attempt, typed: copy(asStored(form)), from: copy(from) }]
   }
 
   /**
@@ -52,19 +70,20 @@ export function createOwnWork<Form extends object>(seen: Form, merging?: Merging
     async (form: Sent, attempt: Doubt): Promise<Sent> => {
       note(attempt, form)
       const loaded = await now(form)
-      if (loaded) mergeLoaded<Form>(form as object as Form, copy(inStepWith(loaded)), loaded, merging)
+      if (loaded) merge(form as object as Form, copy(inStepWith(asStored(loaded))), loaded)
       if (loaded) show?.(loaded)
       return form
     }
 
   /** The server has it. */
   function saved(form: Partial<Form>): void {
-    Object.assign(inStep, copy(form))
+    Object.assign(inStep, copy(asStored(form)))
     settle(form)
   }
 
   const isTouched = (form: Form, field: keyof Form) =>
-    !same(form[field], inStep[field]) || inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
+    !same(asStored(form)[field], inStep[field]) ||
+    inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
   return { inStep, take, note, renew, saved, isTouched }
 }

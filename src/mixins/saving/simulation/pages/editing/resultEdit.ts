@@ -21,6 +21,20 @@ const photo = (url: string) => ({
     fields[list] = others.length < fields[list]!.length ? others : [...others, { url, size: 1 }]
   },
 })
+/** A result at no place lies at its item. */
+const point = {
+  read: ({ point, pointCode = point?.code }: Placed) => pointCode || assignDataCode,
+  change(fields: Placed, by: 'me' | 'colleague') {
+    const [one, other] = by === 'me' ? ['A', 'B'] : ['X', 'Y']
+    const code = point.read(fields) === one ? other! : one!
+    Object.assign(fields, fields.point ? { point: { code, fullName: code } } : { pointCode: code })
+  },
+}
+interface Placed {
+  point?: { code: string | null }
+  pointCode?: string | null
+}
+
 type Photos = { url: string; size?: number }[]
 interface WithPhotos {
   images: Photos
@@ -40,7 +54,8 @@ export default edits({
   code,
   parts: {
     description: text('content'),
-    place: text('suffix'),
+    'the place': point,
+    'where exactly': text('suffix'),
     'a photo': photo('https://a/1.png'),
     'another photo': photo('https://a/2.png'),
   },

@@ -5,8 +5,8 @@ import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
 import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
+import { useDoorVisits } from '@/features/canvass/useDoorVisits'
 import { useChange } from '@/mixins/saving/useChange'
-import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
@@ -39,14 +39,18 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const photos = useFormPhotos()
   const { change } = useChange()
   const { electorCode } = house.value
-  const findVisit = useLookUp(
-    async () => (await listElectorVisitRecords({ electorCode })).data,
-    ({ code = '' }) => code,
+  const visits = useDoorVisits({
+    household: () => electorCode,
+    list: async () => (await listElectorVisitRecords({ electorCode })).data,
+    codeOf: ({ code = '' }) => code,
     isVisit,
-  )
+  })
 
   const saveVisit = (visit: DoorVisit) =>
-    changeHouses([visit.visitCustCode], async () => saveDoorVisit({ ...visit, basisFlag: visit.basisFlag && (await askForBasis()) }))
+    changeHouses([visit.visitCustCode], async () => {
+      const basisFlag = visit.basisFlag && (await askForBasis())
+      return visits.send(visit, () => saveDoorVisit({ ...visit, basisFlag }))
+    })
 
   async function handleSubmit() {
     if (photos.uploading()) return
@@ -54,8 +58,10 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),
       call: saveVisit,
-      creates: async (visit, attempt) => (await findVisit(visit, attempt)) && visit,
+      about: visits.attempts(),
+      creates: async (visit, attempt) => (await visits.find(visit, attempt)) && visit,
       replaces: async (earlier, visit): Promise<unknown> => saveVisit(correctedVisit(visit, earlier)),
+      changed: visits.settle,
       done: '提交成功',
       leave: true,
     })

@@ -2,9 +2,9 @@ import { reactive, type Ref } from 'vue'
 import { addPartakerVisit, listPartakerVisits } from '@/common/api/partakerHouses'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { type DoorPartaker, notePartaker, withCode } from '@/features/canvass/partakerHouse'
+import { useDoorVisits } from '@/features/canvass/useDoorVisits'
 import { takesCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/saving/useChange'
-import { useLookUp } from '@/mixins/saving/useLookUp'
 import { blankForm, faultIn, isVisit, partakerVisit } from './partakerVisit'
 
 /** What is written down about a visit, and how it is saved. */
@@ -13,9 +13,13 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
   const photos = useFormPhotos()
   const { change } = useChange()
 
-  const listVisits = async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data
-  // They have no codes.
-  const findVisit = useLookUp(listVisits, ({ visitDate, opName }) => `${visitDate} ${opName}`, isVisit)
+  const visits = useDoorVisits({
+    household: () => `${projectKey} ${partaker.value?.id}`,
+    list: async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data,
+    // They have no codes.
+    codeOf: ({ visitDate, opName }) => `${visitDate} ${opName}`,
+    isVisit,
+  })
 
   async function handleSubmit() {
     if (!partaker.value || photos.uploading()) return
@@ -23,11 +27,14 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
       send: partakerVisit(form, partaker.value, projectKey),
       check: faultIn,
       busy: '',
-      call: addPartakerVisit,
-      creates: findVisit,
+      call: (visit) => visits.send(visit, () => addPartakerVisit(visit)),
+      about: visits.attempts(),
+      creates: visits.find,
       latestCounts: true,
-      changed: (_answer, { partakerId, visitResult, voteCode }) =>
-        notePartaker(partakerId, takesCode(visitResult) ? withCode(voteCode, visitResult === votedWithCode) : {}),
+      changed(_answer, { partakerId, visitResult, voteCode }) {
+        visits.settle()
+        notePartaker(partakerId, takesCode(visitResult) ? withCode(voteCode, visitResult === votedWithCode) : {})
+      },
       done: '提交成功',
       leave: true,
     })

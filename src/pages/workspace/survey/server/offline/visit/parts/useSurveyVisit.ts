@@ -3,11 +3,11 @@ import { listParticipantVisits } from '@/common/api/wjAnswers'
 import { addSurveyDoorVisit, listRemarkTagsOfHouse } from '@/common/api/wjParticipants'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
+import { useDoorVisits } from '@/features/canvass/useDoorVisits'
 import { takesCode } from '@/features/canvass/visitOutcomes'
 import type { SurveyParticipant } from '@/features/survey/participant'
 import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 import { useChange } from '@/mixins/saving/useChange'
-import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { participantCard } from './participantCard'
 import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
@@ -36,14 +36,15 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
 
   const photos = useFormPhotos()
   const { change } = useChange()
-  const findVisit = useLookUp(
-    async () => {
+  const visits = useDoorVisits({
+    household: () => house.value.participantCode,
+    async list() {
       const { data } = await listParticipantVisits(house.value.participantCode)
       return data && normalizeSurveyVisitRecord(data)
     },
-    ({ code = '' }) => code,
+    codeOf: ({ code = '' }) => code,
     isVisit,
-  )
+  })
 
   async function handleSubmit() {
     if (photos.uploading()) return
@@ -52,9 +53,11 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
       send: surveyVisit(form, { surveyCode, custCode, tags: tags.value }),
       check: faultIn,
       busy: '',
-      call: (visit) => changeHouses([custCode], () => addSurveyDoorVisit(visit)),
-      creates: findVisit,
+      call: (visit) => changeHouses([custCode], () => visits.send(visit, () => addSurveyDoorVisit(visit))),
+      about: visits.attempts(),
+      creates: visits.find,
       latestCounts: true,
+      changed: visits.settle,
       done: '提交成功',
       leave: participantCard(surveyCode, participantCode, custCode),
     })

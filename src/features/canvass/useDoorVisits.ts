@@ -1,0 +1,72 @@
+import { getUserInfo } from '@/common/utils/auth'
+import { answeredToOther, outcomeOf } from '@/common/utils/requestFailures'
+import { type Attempt, type Attempts, cannotTell, createAttempts } from '@/mixins/saving/attempts'
+import { same } from '@/mixins/saving/copy'
+import { useLookUp } from '@/mixins/saving/useLookUp'
+import { lastingStorage } from '@/runtime'
+
+/** A visit of which this user hasn't heard whether it arrived. */
+interface DoubtfulVisit {
+  household: string
+  visit: unknown
+  /** When it went out, in ms. */
+  at: number
+}
+
+/** By then whoever stands at the door again enters another visit. */
+const longest = 24 * 60 * 60_000
+
+interface Visits<Visit, Entry> {
+  /** Tells it from those of all other projects, too. */
+  household: () => string
+  /** Its visits as the server has them. */
+  list: () => Promise<Entry[] | null | undefined>
+  codeOf: (entry: Entry) => string
+  isVisit: (entry: Entry, visit: Visit) => boolean
+}
+
+/**
+ * For the form of a visit at the door: what it needs so that none is there twice. Those without an answer outlive form and app:
+ * whoever enters the same household again is asked, where the server shows such a visit by then.
+ */
+export function useDoorVisits<Visit extends object, Entry extends object>({ household, list, codeOf, isVisit }: Visits<Visit, Entry>) {
+  const key = `doubtfulVisits:${getUserInfo()?.opId}`
+  const read = () => (lastingStorage.get<DoubtfulVisit[]>(key) || []).filter(({ at }) => Date.now() - at < longest)
+  const write = (visits: DoubtfulVisit[]) => (visits.length ? lastingStorage.set(key, visits) : lastingStorage.remove(key))
+  const isHere = (doubtful: DoubtfulVisit) => doubtful.household === household()
+  const find = useLookUp(list, codeOf, isVisit)
+  let attempts: Attempts<Visit> | undefined
+
+  return {
+    attempts: () =>
+      (attempts ??= createAttempts(
+        read()
+          .filter(isHere)
+          .map(({ visit }) => visit as Visit),
+      )),
+
+    async find(visit: Visit, attempt: Attempt<Visit>): Promise<Entry | undefined | false> {
+      if (attempt.since) return find(visit, attempt)
+      // It went out before this form was opened.
+      const visits = await list()
+      if (visits === undefined || visits?.some((entry) => isVisit(entry, visit))) throw cannotTell
+      return undefined
+    },
+
+    async send<Answer>(visit: Visit, call: () => Promise<Answer>): Promise<Answer> {
+      const isThis = (other: DoubtfulVisit) => isHere(other) && same(other.visit, visit)
+      const wasInDoubt = read().some(isThis)
+      if (!wasInDoubt) write([{ household: household(), visit, at: Date.now() }, ...read()])
+      try {
+        return await call()
+      } catch (failure) {
+        const mayBeThere = wasInDoubt || outcomeOf(failure) === 'unknown' || failure === answeredToOther
+        if (!mayBeThere) write(read().filter((other) => !isThis(other)))
+        throw failure
+      }
+    },
+
+    /** The user has been told that his visit is there. */
+    settle: () => write(read().filter((other) => !isHere(other))),
+  }
+}
