@@ -61,14 +61,18 @@ test('a mouse saves a picture, leafs through them and closes them, as a finger d
     await expect(pictures).toContainText('1 / 2')
   }
   await open()
-  await page.mouse.click(300, 420, { delay: 700 })
+  // Pictures take no touch while they fade in: one presses again.
+  const save = page.getByText('保存图片到相册')
+  await expect(async () => {
+    await page.mouse.click(300, 420, { delay: 700 })
+    await expect(save).toBeVisible({ timeout: 700 })
+  }).toPass()
   const saved = page.waitForEvent('download')
-  await page.getByText('保存图片到相册').click()
+  await save.click()
   expect((await saved).suggestedFilename()).toMatch(/^IMG_\d+\.jpg$/)
   await expect(page.getByText('保存成功')).toBeVisible()
 
   await open()
-  // While they fade in, pictures stay where they are: one swipes again.
   await expect(async () => {
     await page.mouse.move(300, 420)
     await page.mouse.down()

@@ -170,6 +170,7 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await app.next({ path: '/sec/ma/register/client/bysms', code: '2001', msg: '服务繁忙' })
   await bind.click()
   await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(page.getByText('服务繁忙')).toBeHidden()
   await bind.click()
   await expect(page.getByText('登录中')).toBeVisible()
   await expect.poll(() => app.pages()).toEqual([home])
