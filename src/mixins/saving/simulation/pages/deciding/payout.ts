@@ -10,7 +10,7 @@ const record = {
     return order.status
   },
   set status(status) {
-    Object.assign(order, { status, checkUserName: status === 2 ? undefined : '顾明远' })
+    Object.assign(order, { status, checkUserName: status === 2 ? undefined : '顾明远', checkTime: undefined })
   },
 }
 
@@ -21,7 +21,8 @@ export default decides({
   open: 2,
   shown: ({ editable }) => (editable.value ? 2 : undefined),
   decisions: [
-    { to: 3, send: ({ decide }) => decide(1, '支付宝已转账') },
-    { to: 4, send: ({ decide }) => decide(2, '') },
+    // Its answer tells more than whether it is done.
+    { to: 3, send: async ({ decide }) => void (await decide(1, '支付宝已转账')) },
+    { to: 4, send: async ({ decide }) => void (await decide(2, '')) },
   ],
 })
