@@ -6,7 +6,7 @@ import { realPage } from '../../realPage'
 const [record] = supervisionReports
 
 export default deletes({
-  ...realPage(ReportPage, { changes: /report\/delete$/, query: { reportCode: record!.code } }),
+  ...realPage(ReportPage, { changes: /report\/delete/, query: { reportCode: record!.code } }),
   records: supervisionReports,
   record: record!,
   send: ({ remove }) => remove(),
