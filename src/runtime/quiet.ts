@@ -50,4 +50,9 @@ export function lookOfCall(): Look | undefined {
   return page && page !== look?.page ? undefined : look
 }
 
+/** To be called when another page comes: the user waits for what that loads, though a look may still run after a lost answer. */
+export function leaveLook(): void {
+  if (silence?.look && !silence.look.page) endSilence()
+}
+
 export const endSilence = () => void (silence = undefined)
