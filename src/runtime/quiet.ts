@@ -43,11 +43,16 @@ export function beginQuietly<Result>(begin: () => Result): Result {
 export const isQuiet = () => silence !== undefined
 export const isUnseen = () => silence?.unseen === true
 
-/** What another page loads meanwhile, as the one below does once the user goes back, is no part of a page's look. */
+/** What other pages load meanwhile, as the one below does once the user goes back, is no part of it. */
 export function lookOfCall(): Look | undefined {
   const look = silence?.look
   const page = pageOfCall()
-  return look?.page && page && page !== look.page ? undefined : look
+  return page && page !== look?.page ? undefined : look
+}
+
+/** To be called when another page comes: the user waits for what that loads, though a look may still run after a lost answer. */
+export function leaveLook(): void {
+  if (silence?.look && !silence.look.page) endSilence()
 }
 
 export const endSilence = () => void (silence = undefined)

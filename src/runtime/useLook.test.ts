@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { lookOfCall, navigateBack, quietly, useLook, useReads } from '@/runtime'
+import { lookAt, lookOfCall, navigateBack, quietly, useLook, useReads } from '@/runtime'
 import { openPage, settle } from './testing/openPage'
 
 /** As the request client makes its calls. */
@@ -51,4 +51,6 @@ test('what another page loads meanwhile is none of it', async () => {
   const [look, read] = await openPage(() => [useLook(), useReads()] as const)
   const { seen } = await look(async () => [readBelow(lookOfCall), read(lookOfCall)].map(Boolean))
   expect(seen).toEqual([false, true])
+  // Nor of one that outlives its page, after a lost answer.
+  expect(await lookAt(async () => [readBelow(lookOfCall), lookOfCall()].map(Boolean))).toMatchObject({ seen: [false, true] })
 })

@@ -73,6 +73,50 @@ for (const [what, { fill, send, path }] of Object.entries(visits)) {
   })
 }
 
+test('nobody is asked about a visit that is none of the last one; one that is still on its way is asked about', async ({ app, page }) => {
+  const { fill, send, path } = visits['a visit to a voter']
+  const isSending = (url: URL) => url.pathname.endsWith(path)
+  const done = page.getByText('提交成功')
+  const again = async (result = '非自住') => {
+    await app.login()
+    await fill(app)
+    await app.tap(result)
+    await app.allLoaded()
+    await send(app)
+  }
+  await again()
+  await expect(done).toBeVisible()
+  await page.route(isSending, (call) => call.abort())
+  await again()
+  await app.saidUnanswered()
+  await page.unroute(isSending)
+  // The server shows only the first one.
+  await again()
+  await expect(done).toBeVisible()
+
+  await app.next({ path, drop: true })
+  await page.route('**/poll/elector/visit/record', (call) => call.abort())
+  await again()
+  await app.saidUnanswered()
+  await page.unroute('**/poll/elector/visit/record')
+  // It is there, but somebody has opened since.
+  await again('没找到业主')
+  await expect(done).toBeVisible()
+
+  await again()
+  await expect(done).toBeVisible()
+  await app.next({ path, hold: true })
+  const before = (await app.requests(path)).length
+  await again()
+  await expect.poll(async () => (await app.requests(path)).length).toBe(before + 1)
+  await app.pressBack()
+  await app.tap('更新拜访记录')
+  await app.tap('非自住')
+  await send(app)
+  await expect(page.getByText('上次提交可能已成功，确定再次提交吗？')).toBeVisible()
+  expect(await app.requests(path)).toHaveLength(before + 1)
+})
+
 lostAnswers('at the door', {
   ...visits,
   "new owners of a voter's house": ownerChange(voters, '/poll/visit/owner/change'),

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
-import { navigateBack, useIsCovered } from '@/runtime'
+import { lookAt, navigateBack, useIsCovered } from '@/runtime'
 import { useFreshData } from './useFreshData'
 import { useLoadAndOpen } from './useLoadAndOpen'
 import { useQuietLoad } from './useQuietLoad'
@@ -84,4 +84,19 @@ test('a tap covers its page while it loads: not below what it opens, nor for a l
   void tap(waiting().promise)
   part.stop()
   expect(isCovered.value).toBe(false)
+})
+
+test('a tap and a page that opens say that they load, though the look after a lost answer still runs', async () => {
+  const never = () => waiting<{ data: string }>().promise
+  const { isCovered, tap } = await openPage(() => ({ isCovered: useIsCovered(), tap: useLoadAndOpen(never, () => undefined) }))
+  void lookAt(never)
+  void tap()
+  expect(isCovered.value).toBe(true)
+
+  void lookAt(never)
+  const isNextCovered = await openPage(() => {
+    useRecord(never)
+    return useIsCovered()
+  })
+  expect(isNextCovered.value).toBe(true)
 })

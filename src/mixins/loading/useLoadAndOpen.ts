@@ -1,5 +1,5 @@
 import { sayFailure } from '@/common/utils/requestFailures'
-import { useLatest, useLatestBusy, useOnTop } from '@/runtime'
+import { endSilence, useLatest, useLatestBusy, useOnTop } from '@/runtime'
 
 /**
  * For a tap that loads something and then opens it: a page, a sheet, a picture. An overlay lies over the page meanwhile; an
@@ -22,6 +22,8 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
 
   return async (...question: Question): Promise<void> => {
     const stands = begin()
+    // What still runs quietly, perhaps for a page that was left, would keep the overlay away, and take this load along as it ends.
+    if (text !== false) endSilence()
     const overlay = text === false ? undefined : busy(text)
     const ask = async () => ({ loaded: await load(...question) })
     const answer = await ask().catch(sayFailure)

@@ -23,3 +23,11 @@ test('after a success the next record takes one tap, and what is done is not don
   expect(reload).toHaveBeenCalledTimes(3)
   vi.useRealTimers()
 })
+
+test('who decides anew about the same record is heard at the first tap', async () => {
+  const change = await openPage(useChangesInTurn)
+  const call = vi.fn((_decision: string) => Promise.resolve())
+  const decide = (decision: string) => change({ about: '甲', send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
+  for (const decision of ['待定', '通过', '通过']) await decide(decision)
+  expect(call.mock.calls).toEqual([['待定'], ['通过']])
+})

@@ -1,3 +1,4 @@
+import { copy, same } from './copy'
 import { type Change, useChange } from './useChange'
 
 /**
@@ -6,15 +7,16 @@ import { type Change, useChange } from './useChange'
  */
 export function useChangesInTurn() {
   const { change, lock } = useChange()
-  let latest: string | undefined
+  let latest: unknown
 
   return async <Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found> & { about: string }): Promise<boolean> => {
+    const wanted = copy([options.about, options.send])
     if (lock.isStale) {
       await lock.catchUp()
-      if (options.about === latest) return false
+      if (same(wanted, latest)) return false
     }
     const isDone = await change(options)
-    if (isDone) latest = options.about
+    if (isDone) latest = wanted
     return isDone
   }
 }

@@ -41,6 +41,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const { electorCode } = house.value
   const visits = useDoorVisits({
     household: () => electorCode,
+    result: () => form.visitResult,
     list: async () => (await listElectorVisitRecords({ electorCode })).data,
     codeOf: ({ code = '' }) => code,
     isVisit,

@@ -15,6 +15,7 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
 
   const visits = useDoorVisits({
     household: () => `${projectKey} ${partaker.value?.id}`,
+    result: () => form.visitResult,
     list: async () => partaker.value && (await listPartakerVisits(partaker.value.id)).data,
     // They have no codes.
     codeOf: ({ visitDate, opName }) => `${visitDate} ${opName}`,

@@ -38,6 +38,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
   const { change } = useChange()
   const visits = useDoorVisits({
     household: () => house.value.participantCode,
+    result: () => form.visitResult,
     async list() {
       const { data } = await listParticipantVisits(house.value.participantCode)
       return data && normalizeSurveyVisitRecord(data)
