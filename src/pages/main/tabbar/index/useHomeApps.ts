@@ -1,9 +1,10 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { listHomeWidgets, listUserApps, type UserApp } from '@/common/api/app'
 import { countOwnerChanges } from '@/common/api/crm'
 import { prepareApps } from '@/common/apps/openApp'
 import { storeGrant } from '@/common/apps/rights'
 import { useFreshData } from '@/mixins/loading/useFreshData'
+import { useFreshFigure } from '@/mixins/loading/useFreshFigure'
 import { widgetsOf, type HomeWidget } from './homeWidgets'
 
 const appsOnHome = 4
@@ -19,12 +20,9 @@ export function useHomeApps() {
     prepareApps(applicationList.value)
   })
   const widgets = useFreshData(listHomeWidgets, (codes) => void (compList.value = widgetsOf(codes)))
-  const counted = ref(0)
-  // Without an answer there is none, not even the former one, until the network is back.
-  const count = useFreshData(countOwnerChanges, (found) => void (counted.value = Number(found) || 0), { isOutdated: () => true })
-  const ownerUpdateNum = computed(() => (typeof count.state.value === 'object' ? 0 : counted.value))
+  const { figure: ownerUpdateNum, load: count } = useFreshFigure(countOwnerChanges, (found) => Number(found) || 0, 0)
 
-  const loadAgain = () => Promise.all([load(), widgets.load(), count.load()])
+  const loadAgain = () => Promise.all([load(), widgets.load(), count()])
 
   return { applicationList, compList, ownerUpdateNum, state, loadAgain }
 }
