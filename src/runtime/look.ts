@@ -21,6 +21,7 @@ export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | '
   const ending = 'AbortController' in window ? new AbortController() : undefined
   let left = patienceMs
   let underWay = 0
+  let isOver = false
   let since = 0
   let timer: ReturnType<typeof setTimeout> | undefined
   let endCalls!: (reason: Error) => void
@@ -28,6 +29,7 @@ export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | '
   ended.catch(() => undefined)
 
   function end() {
+    isOver = true
     endCalls(new Error('timeout'))
     ending?.abort()
   }
@@ -37,6 +39,7 @@ export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | '
     needsAnswers,
     page,
     async during(call) {
+      if (isOver) return ended
       if (!underWay++) {
         since = Date.now()
         timer = setTimeout(end, left)

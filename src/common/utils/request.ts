@@ -60,6 +60,7 @@ export const silentRequestConfig: RequestConfig = { showErrorToast: false }
 
 /** What an answer is judged by. */
 interface SentCall extends RequestContext {
+  method: 'get' | 'post'
   /** The token that the call was sent with. */
   token: string
   config: RequestConfig
@@ -106,7 +107,7 @@ export function clientHeaders(token = getToken()): Record<string, string> {
   return { 'X-Token': token, 'X-Requested-With': 'XMLHttpRequest', channel: 'on_ticket', mark: 'app_s' }
 }
 
-function beginCall(method: string, path: string, config: RequestConfig = {}): SentCall {
+function beginCall(method: 'get' | 'post', path: string, config: RequestConfig = {}): SentCall {
   const startedAt = Date.now()
   return {
     requestId: `${startedAt}-${++requestCount}`,
@@ -125,24 +126,29 @@ async function sendRequest<T>(
   values: object | undefined,
   config: RequestConfig = {},
 ): Promise<ReplyEnvelope<T>> {
+  startNetworkMonitor()
+  const call = beginCall(method, path, config)
   const look = config.changes ? undefined : lookOfCall()
+  const ask = () => exchange<T>(call, values, look)
+  if (!look) return ask()
   try {
-    return await exchange<T>(method, path, values, config, look)
+    // A look reads, which harms nobody: a call without an answer is made once more, before the user has to tap again.
+    return await ask().catch((failure) => {
+      if (outcomeOf(failure) !== 'unknown' || !call.stillHere()) throw failure
+      return ask()
+    })
   } catch (failure) {
-    if (look && outcomeOf(failure) === 'unknown') look.failure = failure
+    if (outcomeOf(failure) === 'unknown') look.failure = failure
     throw failure
   }
 }
 
 async function exchange<T>(
-  method: 'get' | 'post',
-  path: string,
+  call: SentCall,
   values: object | undefined,
-  config: RequestConfig,
   look: ReturnType<typeof lookOfCall>,
 ): Promise<ReplyEnvelope<T>> {
-  startNetworkMonitor()
-  const call = beginCall(method, path, config)
+  const { method, path, config } = call
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
   const timeout = config.timeout || 60000

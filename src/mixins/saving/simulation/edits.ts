@@ -71,7 +71,7 @@ export function edits<Page extends EditPage, Row extends object>({
       const save = ++saves
       // As it is sent: it may arrive later.
       const mayChange = [...touched]
-      const isBlind = world.unanswered > 0
+      const isBlind = world.unanswered.size > 0
       return () => {
         const before = all()
         // One that was overtaken undoes the later one: the app can know no more of it than of a colleague's work.

@@ -5,12 +5,12 @@ const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve,
 
 /** What may become of a call that loads something, … */
 export const loadFates = ['ok', 'slow', 'refused', 'lost', 'hangs'] as const
-/** … of the look right before a change, … */
-export const lookFates = [...loadFates, 'empty'] as const
+/** … of the look right before a change, which is asked for twice, … */
+export const lookFates = [...loadFates, 'empty', 'lost once'] as const
 /** … and of the change. `late`: its line breaks, and it arrives before the user's next step all the same. */
-export const changeFates = [...lookFates, 'done, lost', 'done, 502', 'late'] as const
+export const changeFates = [...loadFates, 'empty', 'done, lost', 'done, 502', 'late'] as const
 export interface Weather {
-  look: (typeof lookFates)[number]
+  look?: (typeof lookFates)[number]
   change: (typeof changeFates)[number]
   /** Of all other calls. */
   others: (typeof loadFates)[number]
@@ -40,7 +40,7 @@ export const world = {
   onChange: (): (() => (() => void) | undefined) => () => undefined,
   underWay: 0,
   /** Of the calls since the last tap: then the app can't know what others have done. */
-  unanswered: 0,
+  unanswered: new Set<string>(),
   late: [] as (() => unknown)[],
 }
 
@@ -60,7 +60,8 @@ export async function carry(url: string, call: RequestInit): Promise<Response> {
   const isChange = changes.test(path)
   const { look, change, others = 'ok' } = world.weather
   const fate = (isChange ? change : look) ?? others
-  world.weather = isChange ? { others } : { change, others }
+  const isStillBad = look === 'lost' || look === 'empty'
+  world.weather = isChange ? { others } : { look: isStillBad ? 'lost once' : undefined, change, others }
   tell(`  ${path} ${isChange ? `${String(call.body)} ` : ''}– ${fate}`)
   const arrives = isChange ? world.onChange() : undefined
   async function arrive() {
@@ -70,23 +71,24 @@ export async function carry(url: string, call: RequestInit): Promise<Response> {
     return reply
   }
   world.underWay++
-  world.unanswered++
+  const question = path + String(call.body)
+  world.unanswered.add(question)
   try {
     const response = await Promise.race([ending(call.signal), answer(fate, arrive)])
-    if (fate === 'ok' || fate === 'slow') world.unanswered--
+    if (fate === 'ok' || fate === 'slow') world.unanswered.delete(question)
     return response
   } finally {
     world.underWay--
   }
 }
 
-async function answer(fate: Weather['change'], arrive: () => Promise<Reply>): Promise<Response> {
+async function answer(fate: Weather['look'] | Weather['change'], arrive: () => Promise<Reply>): Promise<Response> {
   const way = fate === 'slow' ? 4000 : 50
   await pause(way)
   if (fate === 'hangs') return new Promise(() => undefined)
   if (fate === 'refused') return Response.json({ code: '9999', msg: '系统繁忙' })
   if (fate === 'late') world.late.push(arrive)
-  if (fate === 'late' || fate === 'lost') throw new TypeError('Failed to fetch')
+  if (fate === 'late' || fate === 'lost' || fate === 'lost once') throw new TypeError('Failed to fetch')
   const reply = await arrive()
   // A refusal never comes without its reason.
   const response = fate === 'empty' && reply.code === '0000' ? new Response() : Response.json(reply)
