@@ -8,6 +8,8 @@ interface Silence {
   unseen: boolean
   /** The look at the server that these calls belong to. */
   look?: Look
+  /** Of a change: whoever sent it says how it ended. */
+  isOfChange?: boolean
   isOver?: boolean
 }
 
@@ -17,9 +19,12 @@ let silence: Silence | undefined
  * Whatever `work` loads fails without a word, and with `unseen` without an overlay. The next change that the user makes
  * ends the silence.
  */
-export async function quietly<Result>(work: () => Promise<Result>, { unseen = true, look }: Partial<Silence> = {}): Promise<Result> {
+export async function quietly<Result>(
+  work: () => Promise<Result>,
+  { unseen = true, look, isOfChange }: Partial<Silence> = {},
+): Promise<Result> {
   const around = silence?.look && silence
-  const own: Silence = { unseen, look: look ?? around?.look }
+  const own: Silence = { unseen, look: look ?? around?.look, isOfChange }
   silence = own
   try {
     return await work()
@@ -50,9 +55,12 @@ export function lookOfCall(): Look | undefined {
   return page && page !== look?.page ? undefined : look
 }
 
-/** To be called when another page comes: the user waits for what that loads, though a look may still run after a lost answer. */
-export function leaveLook(): void {
-  if (silence?.look && !silence.look.page) endSilence()
+/**
+ * To be called when another page comes: the user waits for what that loads, though a change may still be on its way, or the look
+ * after its lost answer.
+ */
+export function leaveChange(): void {
+  if (silence?.isOfChange || (silence?.look && !silence.look.page)) endSilence()
 }
 
 export const endSilence = () => void (silence = undefined)

@@ -6,7 +6,7 @@ import type { EventChannel } from './events'
 import { callHooks } from './lifecycle'
 import { loadAbove, loadView, type ViewLoader } from './loadView'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
-import { leaveLook } from './quiet'
+import { leaveChange } from './quiet'
 
 /** Each page's script by its file, as `import.meta.glob` gives them. */
 export type PageLoaders = Record<string, ViewLoader>
@@ -159,7 +159,7 @@ function unload(page: Page) {
 
 /** Pages that are no longer wanted go first; only then does the new top page get its turn. */
 async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Promise<void> {
-  leaveLook()
+  leaveChange()
   leaving.slice().reverse().forEach(unload)
   const covered = topPage()
   const top = pages[pages.length - 1]

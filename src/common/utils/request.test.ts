@@ -72,6 +72,19 @@ test('network failures speak once in 2.5 s; the others leave the word to their p
   expect((await failureOf(client.requestClient.get('/a'))).__toastHandled).toBe(true)
 })
 
+test.each<[string, number, unknown]>([
+  ['a call without an answer is made once more', 1, '待审核'],
+  ['but no third time', 2, undefined],
+])('in a look at the server %s', async (_what, losses, expected) => {
+  let calls = 0
+  server.answer = () => {
+    if (++calls > losses) return reply('待审核')
+    throw { errMsg: 'request:fail' }
+  }
+  const look = runtime.lookAt(async () => (await client.requestClient.get('/a')).data)
+  expect([(await look).seen, calls, await shownText()]).toEqual([expected, 2, undefined])
+})
+
 test('only calls without an answer are logged, the newest 80', async () => {
   server.answer = () => ({ statusCode: 500, data: null })
   await failureOf(client.requestClient.get('/answered'))

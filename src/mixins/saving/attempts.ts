@@ -1,6 +1,6 @@
 import { networkType } from '@/device/network'
 import { outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
-import { ask, createLook, endSilence, lookAt } from '@/runtime'
+import { ask, createLook, endSilence, lookAt, quietly } from '@/runtime'
 import { copy, same } from './copy'
 
 /** One tap that sends something. */
@@ -148,14 +148,17 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       attempt.isInDoubt = true
       underWay++
       if (other && replace) attempt.isCorrection = true
-      try {
-        endSilence()
-        const answer = await (other && replace
+      const send = () =>
+        other && replace
           ? replaceIfPossible(
               () => replace(other, sent, attempt),
               () => call(sent),
             )
-          : call(sent))
+          : call(sent)
+      try {
+        endSilence()
+        // A lost answer may be none: the user is told once that is known.
+        const answer = await (typeof lookUp === 'function' ? quietly(send, { unseen: false, isOfChange: true }) : send())
         settle(attempt)
         return answer
       } catch (failure) {

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { effectScope, reactive } from 'vue'
+import { effectScope, reactive, watch } from 'vue'
+import { requestClient } from '@/common/utils/request'
 import { phone } from '@/device/browser/phone'
 import { ask, lookOfCall, navigateBack, navigateTo, onReturn, pageStack, pressBackKey } from '@/runtime'
 import { useLoaders } from '@/runtime/stack'
@@ -201,6 +202,20 @@ test('after a lost answer the record that the server has stands for it', async (
   expect(await submit('三期')).toBe(true)
   expect(call).toHaveBeenCalledOnce()
   expect(changed).toHaveBeenCalledWith({ code: 'A1' }, '三期')
+})
+
+test.each([
+  ['it was made', { code: 'A1' }, '新增成功'],
+  ["it wasn't", undefined, '网络异常，请检查网络后重试'],
+])('after a lost answer the user is told one thing, once that is known: %s', async (_what, found, text) => {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  const { change } = await openPage(useChange)
+  const said: (string | undefined)[] = []
+  const stop = watch(shownToast, (shown) => shown && said.push(shown.text), { flush: 'sync' })
+  await change<undefined, unknown>({ call: () => requestClient.post('/a'), creates: async () => found, done: '新增成功' })
+  expect(said).toEqual([text])
+  stop()
+  vi.unstubAllGlobals()
 })
 
 test('what colleagues have changed meanwhile makes no second one of it', async () => {

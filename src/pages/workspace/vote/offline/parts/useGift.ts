@@ -1,5 +1,6 @@
 import { finishPrize, type PrizeOfHouse, queryPrize, type VoterHouse } from '@/common/api/pollElectors'
-import type { RequestFailure } from '@/common/utils/requestFailures'
+import { sayFailure } from '@/common/utils/requestFailures'
+import { notSent } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 
@@ -14,8 +15,9 @@ async function checkRight(household: PrizeOfHouse): Promise<Handing> {
 }
 
 /** Before anything was handed out, a lost answer leaves no doubt. */
-function failBefore({ msg = '', __toastHandled }: RequestFailure): never {
-  throw { msg, __toastHandled }
+function failBefore(failure: unknown): never {
+  sayFailure(failure)
+  throw notSent
 }
 
 /** Hands the gift of a meeting to a household that has voted. */
