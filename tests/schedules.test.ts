@@ -1,5 +1,5 @@
 import { calendarDay } from './calendarDay'
-import { type App, expect, test } from './support'
+import { expect, test } from './support'
 
 const editor = '/pages/workspace/vote/detail/modules/subjectSchedule'
 const saves = '/poll/subject/schedule/modify'
