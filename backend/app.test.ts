@@ -48,6 +48,16 @@ it('an order moves on once, and the counts follow', async () => {
   expect([(await list(2)).totalCount, (await list(3)).totalCount]).toEqual([0, passed + 1])
 })
 
+it('deletes the SIP account that is named, and no other', async () => {
+  const accounts = async (): Promise<string[]> => {
+    const { data } = await post('/cs/v2/sip/account/page', { callChannel: 8, search: '', telNick: '', pageNo: 1, pageSize: 20 })
+    return data.map(({ account }: { account: string }) => account)
+  }
+  const [first, second, ...others] = await accounts()
+  expect(await codeOf('/cs/v2/sip/account/del', { account: second })).toBe('0000')
+  expect(await accounts()).toEqual([first, ...others])
+})
+
 it('pages the market by city and channel', async () => {
   const market = (query: Record<string, number>) => get('/order/good/market/list', { pageSize: 20, ...query })
   const first = await market({ pageNo: 1 })

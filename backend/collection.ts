@@ -10,23 +10,25 @@ const rebuilds: (() => void)[] = []
 
 export function collection<Row>(build: () => Row[]): Row[] {
   const rows: Row[] = []
-  rebuilds.push(() => {
-    rows.length = 0
-    for (const row of build()) rows.push(row)
-  })
+  rebuilds.push(() => refill(rows, build()))
   return rows
+}
+
+function refill<Row>(rows: Row[], others: Row[]): void {
+  rows.length = 0
+  for (const row of others) rows.push(row)
 }
 
 export function resetCollections(): void {
   for (const rebuild of rebuilds) rebuild()
 }
 
-/** Takes the records that match out of their collection. */
-export function remove<Row>(rows: Row[], matches: (row: Row) => boolean): void {
-  for (let index = rows.length - 1; index >= 0; index--) {
-    if (matches(rows[index]!)) rows.splice(index, 1)
-  }
-}
+/** Takes the records that match out of their collection; `matches` may look them up there, as none goes before all are judged. */
+export const remove = <Row>(rows: Row[], matches: (row: Row) => boolean): void =>
+  refill(
+    rows,
+    rows.filter((row) => !matches(row)),
+  )
 
 /** A number that no record of the collection has yet. */
 export function nextId<Key extends string>(rows: Record<Key, number>[], key: Key): number {

@@ -1,3 +1,4 @@
+import { calendarDay } from './calendarDay'
 import { chooseVouchers, receipts } from './chooseVouchers'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
@@ -349,8 +350,8 @@ test('attendance shows one person, another day, or whoever is searched', async (
   await expect(names).toHaveText([/阿依古丽/])
   // Tomorrow can be chosen, and nobody has been there yet.
   await app.top.getByRole('button', { name: /选择日期/ }).click()
-  const days = app.top.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
-  await days.last().click()
+  const tomorrow = new Date(Date.now() + 24 * 3600_000)
+  await calendarDay(app, `${tomorrow.getFullYear()}年${tomorrow.getMonth() + 1}月`, tomorrow.getDate()).click()
   await app.tap('确认')
   await expect(app.top.getByText('未打卡')).toHaveCount(2)
 })

@@ -1,3 +1,6 @@
+import type { VoteSubject } from '../src/common/api/poll'
+import type { PageOfRows } from '../src/common/utils/request'
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const list = 'pages/workspace/vote/index/index'
@@ -69,6 +72,21 @@ test('the menu of a card can be tapped also where the card stands right below th
     return button.contains(document.elementFromPoint(left + 20, top + 20))
   }
   await expect.poll(() => first.evaluate(isOnTop)).toBe(true)
+})
+
+test('a menu that is opened while the list loads again stays open, also where its card has changed', async ({ app }) => {
+  await openList(app)
+  const card = app.top.locator('.card').filter({ hasText: '更多' }).first()
+  await card.getByRole('heading').click()
+  await expect(app.title).toHaveText('活动详情')
+  const page = await (await colleagueOf(app)).post<PageOfRows<VoteSubject>>(listPath, { pageNo: 1, pageSize: 10 })
+  const data = page.data!.map((subject) => ({ ...subject, ownerModifyCount: 77 }))
+  await app.next({ path: listPath, hold: true, code: '0000', body: { ...page, data } })
+  await app.pressBack()
+  await card.getByText('更多').click()
+  await app.release()
+  await expect(card).toContainText('业主变更：77')
+  await expect(card.getByText('体验网投')).toBeVisible()
 })
 
 test('a terminal draws no charts, so it offers no statistics', async ({ app, page }) => {

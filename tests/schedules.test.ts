@@ -1,11 +1,9 @@
-import { type App, expect, test } from './support'
+import { calendarDay } from './calendarDay'
+import { expect, test } from './support'
 
 const editor = '/pages/workspace/vote/detail/modules/subjectSchedule'
 const saves = '/poll/subject/schedule/modify'
 const detail = '/poll/manage/subject/total/detail'
-
-const day = (app: App, month: string, number: number) =>
-  app.top.locator('.van-calendar__month', { hasText: month }).getByRole('gridcell', { name: new RegExp(`^${number}( 开始)?$`) })
 
 test('a schedule is put together from wheels and a calendar, and shows on the meeting', async ({ app, page }) => {
   await page.clock.install({ time: '2025-01-31T09:30:00+08:00' })
@@ -27,13 +25,13 @@ test('a schedule is put together from wheels and a calendar, and shows on the me
 
   const visits = app.card('上门投票')
   await visits.getByText('日期').click()
-  await day(app, '2025年2月', 3).click()
-  await day(app, '2025年2月', 5).click()
+  await calendarDay(app, '2025年2月', 3).click()
+  await calendarDay(app, '2025年2月', 5).click()
   await app.tap('确认')
   await visits.getByText('添加时间').click()
   await visits.getByText('日期').last().click()
-  await day(app, '2025年2月', 8).click()
-  await day(app, '2025年2月', 8).click()
+  await calendarDay(app, '2025年2月', 8).click()
+  await calendarDay(app, '2025年2月', 8).click()
   await app.tap('确认')
   for (const label of ['开始时间', '结束时间']) {
     await visits.getByText(label).last().click()

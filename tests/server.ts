@@ -23,9 +23,10 @@ export async function startServer(buildFolder: string, env: Record<string, strin
       (answer) => answer.ok,
       () => false,
     )
-  const startedAt = Date.now()
+  // Only what hangs may meet this limit, however busy the machine is.
+  const limit = Date.now() + 120_000
   while (!(await answers())) {
-    if (server.exitCode !== null || Date.now() - startedAt > 15_000) throw new Error(`The server in ${buildFolder} doesn't answer`)
+    if (server.exitCode !== null || Date.now() > limit) throw new Error(`The server in ${buildFolder} doesn't answer`)
     await new Promise((resolve) => setTimeout(resolve, 50))
   }
   return { address, stop: () => void server.kill() }

@@ -70,7 +70,9 @@ test('an old report opens its file, and keeps it when it is changed', async ({ a
   await submit(app)
   await expect(app.title).toHaveText('汇报详情')
   await expect(app.top.getByRole('heading', { name: '监理工作' })).toBeVisible()
-  const opened = page.waitForEvent('popup')
+  // A browser that can't show it keeps it.
+  const shows = await page.evaluate(() => navigator.pdfViewerEnabled)
+  const opened = shows ? page.waitForEvent('popup') : page.waitForEvent('download')
   await app.tap('业主大会公告.pdf')
   expect((await opened).url()).toContain('blob:')
 })

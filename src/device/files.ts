@@ -84,8 +84,12 @@ export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promi
 /** Drawings, HTML and other XML stay out: shown in a window, their scripts would run as the app's own. */
 const shownByBrowser = /^(image\/[^+;]+|application\/pdf|text\/plain)(;|$)/
 
-/** Whether there may be something to show it. */
-export const canShowDocument = async (path: string): Promise<boolean> => inShell || shownByBrowser.test((await readFile(path)).type)
+/** Whether there may be something to show it. Some browsers of phones only keep PDFs, and would leave an empty window open. */
+export async function canShowDocument(path: string): Promise<boolean> {
+  if (inShell) return true
+  const { type } = await readFile(path)
+  return shownByBrowser.test(type) && !(type.startsWith('application/pdf') && navigator.pdfViewerEnabled === false)
+}
 
 /** Shows a document with what the phone has for its kind; a browser downloads what it can't show safely. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {

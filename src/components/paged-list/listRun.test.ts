@@ -87,11 +87,19 @@ test('whoever comes back finds as many pages as he left, and those without news 
   await questions[5].answer({ rows: rows(60, 2), total: 8 })
   expect([questions.length, shown(list), list.state.now]).toEqual([6, [30, 31, 4, 5, 60, 61], 'ready'])
   expect(list.blocks.value.map((block, page) => block === before[page])).toEqual([false, true, false])
+  // What has news is drawn in its old place: a new one would lose what the user has opened there.
+  expect(list.blocks.value.map(({ id }) => id)).toEqual(before.map(({ id }) => id))
 
+  const [first] = list.blocks.value
   void list.restart({ whole: true })
   await questions[6].answer({ rows: rows(30, 2), total: 8 })
   await questions[7].fail()
   expect([shown(list), list.state.now]).toEqual([[30, 31], 'ready'])
+  expect(list.blocks.value[0]).toBe(first)
+
+  void list.restart()
+  await questions[8].answer({ rows: rows(30, 2), total: 8 })
+  expect(list.blocks.value[0].id).not.toBe(first.id)
 })
 
 test('old rows stay until the new first page has come, and late answers change nothing', async () => {

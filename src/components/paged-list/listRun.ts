@@ -92,11 +92,12 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     }
   }
 
-  /** `before`: the rows that stood there. Where nothing has changed they stay, and needn't be drawn again. */
+  /** `before`: the rows that stood there. They stay as the user left them, an open menu too; only what has changed is drawn again. */
   function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[]; size: number }, before?: RowBlock<Row>) {
     const offset = countOf(target)
+    const known = before?.offset === offset ? before : undefined
     const block =
-      before?.offset === offset && same(before.rows, page.rows) ? before : { id: ++lastBlock, rows: reactive(page.rows) as Row[], offset }
+      known && same(known.rows, page.rows) ? known : { id: known?.id ?? ++lastBlock, rows: reactive(page.rows) as Row[], offset }
     if (page.rows.length) target.blocks = [...target.blocks, block]
     target.pageNo++
     const count = offset + page.rows.length
@@ -114,7 +115,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
 
   async function askAnew({ empty = false, whole = false }: RestartOptions): Promise<boolean> {
     const conditions = copy(options.conditions())
-    const pages = whole && same(run.value.conditions, conditions) ? run.value.pageNo : 1
+    const { pageNo: pages, blocks: earlier } = whole && same(run.value.conditions, conditions) ? run.value : { pageNo: 1, blocks: [] }
     const before = state.now
     asked = conditions
     if (empty) run.value = emptyRun(conditions)
@@ -132,7 +133,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     }
     state.failure = undefined
     const next = emptyRun(conditions)
-    let goesOn = add(next, page)
+    let goesOn = add(next, page, earlier[0])
     while (goesOn && next.pageNo < pages) {
       state.now = 'loading'
       const further = await ask(next.pageNo + 1, conditions)
@@ -142,7 +143,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
         state.now = 'ready'
         break
       }
-      goesOn = add(next, further, run.value.blocks[next.pageNo])
+      goesOn = add(next, further, earlier[next.pageNo])
     }
     state.restarting = false
     run.value = next
