@@ -13,7 +13,7 @@ export interface Attempt<Sent = unknown> {
   isInDoubt: boolean
   /** Those in doubt before it, the latest first. */
   earlier: Attempt<Sent>[]
-  /** When the first of them went out: what was there before came of none. */
+  /** When the form's first one went out: what was there before came of none. */
   since: number
   /** It went into what came of an earlier one. */
   isCorrection?: true
@@ -129,7 +129,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       sent: typed,
       isInDoubt: false,
       earlier: inDoubt,
-      since: inDoubt[inDoubt.length - 1]?.since ?? 0,
+      since: inDoubt[0]?.since ?? 0,
     }),
 
     /** Sends it once. */

@@ -115,6 +115,15 @@ test('an amount keeps the unit that it was typed for', () => {
   expect(form).toEqual({ amount: '200', unit: '天', isOpen: false })
 })
 
+test("who sets an amount back leaves a colleague's alone, also where half of it is what got no answer", () => {
+  const merging = { together: [['amount', 'unit']] as ('amount' | 'unit')[][] }
+  const from = { amount: '180', unit: '天' }
+  const now = { amount: '200', unit: '小时' }
+  const form = { ...from }
+  mergeLoaded(form, withShown(from, now, { typed: { amount: '200', unit: '天' }, from }, merging), now, merging)
+  expect(form).toEqual(now)
+})
+
 test('what was sent without an answer is his, also where he has taken it back', () => {
   expect(merged('180', '180', '1800', undefined, ['1800', '180'])).toBe('180')
   const [mine, stored] = [['甲'], ['甲', '误加', '同事加的']]

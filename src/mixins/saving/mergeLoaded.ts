@@ -180,32 +180,28 @@ export function withShown<Form extends object>(
 function shownValue(before: unknown, now: unknown, typed: unknown, from: unknown, rule: AnyRule | undefined): unknown {
   if (same(typed, from)) return before
   if (!rule) return same(typed, now) ? now : before
-  if (rule === ',') return shownEntries(entriesIn(before), entriesIn(now), entriesIn(typed), entriesIn(from)).join(',')
+  if (rule === ',') return shownEntries([before, now, typed, from].map(entriesIn)).join(',')
   const list = listRule(rule)
-  if (list) return shownEntries(before as unknown[], now as unknown[], typed as unknown[], from as unknown[], list)
+  if (list) return shownEntries([before, now, typed, from] as Entries<unknown>[], list)
   const edit = { typed: (typed ?? {}) as Fields, from: (from ?? {}) as Fields }
   return withShown((before ?? {}) as Fields, (now ?? {}) as Fields, edit, { lists: rule === 'fields' ? {} : (rule as MergeRules<Fields>) })
 }
 
-function shownEntries<Entry>(
-  before: Entries<Entry>,
-  now: Entries<Entry>,
-  typed: Entries<Entry>,
-  from: Entries<Entry>,
-  { keyOf = itself, fields, madeOf }: Partial<ListRule<Entry>> = {},
-): Entry[] {
-  const [known, stored, own, seen] = [before, now, typed, from].map((entries) => byKey(entries, keyOf)) as Map<string, Entry>[]
-  function shownEntry(key: string): Entry | undefined {
-    const versions = [known!, stored!, own!, seen!].map((entries) => entries.get(key))
-    const [old, entry, mine, mineBefore] = versions
-    if (same(mine, mineBefore)) return old
-    if (same(mine, entry)) return entry
-    if (!entry) return old
-    // What he has added may read otherwise there, as a role that went by its code and comes back with its name.
-    if (!fields) return mine && !mineBefore ? entry : old
-    const [before, now, typed, from] = versions.map((version) => version ?? noneOf(entry, madeOf)) as Fields[]
-    return withShown(before!, now!, { typed: typed!, from: from! }, { lists: fields as MergeRules<Fields> }) as Entry
-  }
-  const keys = new Set([...stored!.keys(), ...known!.keys()])
-  return [...keys].map(shownEntry).filter((entry): entry is Entry => entry !== undefined)
+function shownEntries(versions: Entries<unknown>[], { keyOf = itself, ...rule }: Partial<ListRule<unknown>> = {}): unknown[] {
+  const [before, now, typed, from] = versions.map((entries) => byKey(entries, keyOf)) as [Keyed, Keyed, Keyed, Keyed]
+  const keys = [...new Set([...now.keys(), ...before.keys()])]
+  return keys
+    .map((key) => shownEntry(before.get(key), now.get(key), typed.get(key), from.get(key), rule))
+    .filter((entry) => entry !== undefined)
+}
+type Keyed = Map<string, unknown>
+
+function shownEntry(before: unknown, now: unknown, typed: unknown, from: unknown, { fields, madeOf }: Partial<ListRule<unknown>>): unknown {
+  if (same(typed, from)) return before
+  if (same(typed, now)) return now
+  if (!now) return before
+  // What he has added may read otherwise there, as a role that went by its code and comes back with its name.
+  if (!fields) return typed && !from ? now : before
+  const none = noneOf(now, madeOf)
+  return shownValue(before ?? none, now, typed ?? none, from ?? none, fields)
 }

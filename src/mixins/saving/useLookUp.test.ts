@@ -1,13 +1,26 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
-import { settle } from '@/runtime/testing/openPage'
-import { type Attempt, cannotTell } from './attempts'
+import { expect, test, vi } from 'vitest'
+import { ask } from '@/runtime'
+import { settle, waiting } from '@/runtime/testing/openPage'
+import { type Attempt, cannotTell, createSendOnce, notSent } from './attempts'
 import { agrees, useLookUp } from './useLookUp'
+
+vi.mock('@/runtime', async (load) => ({ ...(await load<object>()), ask: vi.fn() }))
 
 interface Visit {
   code: string
   remark: string
 }
+
+/** `line`: the list doesn't come before that. */
+const lookUpAmong = (visits: Visit[], line?: Promise<void>) =>
+  useLookUp<Visit, { remark: string }>(
+    async () => {
+      await line
+      return [...visits]
+    },
+    ({ code }) => code,
+  )
 
 /** One that went out after the list was seen. */
 const attempt = <Sent>(sent: Sent, ...earlier: Attempt<Sent>[]): [Sent, Attempt<Sent>] => [
@@ -35,10 +48,7 @@ test('a record that came of the first try is not taken for what was added since,
 
 test('a record into which the correction was put is the one that was corrected', async () => {
   const visits: Visit[] = []
-  const lookUp = useLookUp<Visit, { remark: string }>(
-    async () => [...visits],
-    ({ code }) => code,
-  )
+  const lookUp = lookUpAmong(visits)
   const first = attempt({ remark: '出租' })
   await settle()
   visits.push({ code: 'V1', remark: '出租' })
@@ -47,19 +57,63 @@ test('a record into which the correction was put is the one that was corrected',
   expect(await lookUp(...attempt({ remark: '自住' }, first[1]))).toMatchObject({ code: 'V1' })
 })
 
+test('what came of the first try only after the second was sent is no reason to ask for the second: it is not there', async () => {
+  const visits: Visit[] = []
+  const lookUp = lookUpAmong(visits)
+  const [, first] = attempt({ remark: '出租' })
+  await settle()
+  visits.push({ code: 'V1', remark: '出租' })
+  expect(await lookUp(...attempt({ remark: '自住' }, first))).toBeUndefined()
+})
+
 test('nobody can tell where somebody may have written into what came of it, nor where the first look came after it', async () => {
   const visits: Visit[] = []
-  const list = async () => [...visits]
-  const lookUp = useLookUp<Visit, { remark: string }>(list, ({ code }) => code)
+  const lookUp = lookUpAmong(visits)
   const sent = attempt({ remark: '出租' })
   await settle()
   expect(await lookUp(...sent)).toBeUndefined()
   visits.push({ code: 'V1', remark: '出租，同事已联系' })
   await expect(lookUp(...sent)).rejects.toBe(cannotTell)
 
-  const late = useLookUp<Visit, { remark: string }>(list, ({ code }) => code)
+  const late = lookUpAmong(visits)
   await settle()
   await expect(late(sent[0], { ...sent[1], since: 1 })).rejects.toBe(cannotTell)
+})
+
+test('what a page that was left still sends is not taken for the same that was entered next, and got lost', async () => {
+  const visits: Visit[] = []
+  const line = waiting<void>()
+  const left = createSendOnce()({ remark: '出租' }, { call: () => line.promise })
+  const lookUp = lookUpAmong(visits)
+  await settle()
+  visits.push({ code: 'V1', remark: '出租' })
+  line.answer()
+  await left
+  await expect(lookUp(...attempt({ remark: '出租' }))).rejects.toBe(cannotTell)
+})
+
+test.each([
+  ['a new form', []],
+  ['one that knows what got lost in the last', [{ remark: '自住' }]],
+])('where the list came only after the first try, who has agreed to send again in vain is asked anew: %s', async (_form, before) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const line = waiting<void>()
+  const lookUp = lookUpAmong([{ code: 'V1', remark: '出租' }], line.promise)
+  const lost = { __isNetworkError: true }
+  const call = vi.fn(() => Promise.reject(lost))
+  const sendOnce = createSendOnce(before)
+  // What was sent in the last form never arrived.
+  const tap = () => sendOnce({ remark: '出租' }, { call, find: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
+
+  await expect(tap()).rejects.toBe(lost)
+  vi.advanceTimersByTime(1)
+  line.answer()
+  await settle()
+  vi.mocked(ask).mockResolvedValueOnce('confirm').mockResolvedValueOnce('cancel')
+  await expect(tap()).rejects.toBe(lost)
+  await expect(tap()).rejects.toBe(notSent)
+  expect(call).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
 })
 
 test.each([
