@@ -59,12 +59,16 @@ async function start(app: App) {
 }
 
 /** From the tiles of a project to the items of a group at the first lift of 3幢 1单元. */
-async function walk(app: App, group: string) {
+async function openGroup(app: App, group: string) {
   await start(app)
   await app.top.getByRole('button', { name: '1单元' }).click()
   await app.top.getByText('1号电梯').click()
   await app.top.getByText(group).click()
   await expect(app.top.locator('.result-card').first()).toBeVisible()
+}
+
+async function walk(app: App, group: string) {
+  await openGroup(app, group)
   await app.allLoaded()
 }
 
@@ -125,6 +129,22 @@ test('a lift is inspected with and without a network; what waits is uploaded in 
   await expect(app.title).toHaveText('1单元/1号电梯')
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
   expect(await stored(app)).toEqual(['风扇不转 1', '柜门变形 2'])
+})
+
+test("a lift is inspected while the files of the phone's database are still on their way, and then stands there too", async ({
+  app,
+  page,
+}) => {
+  let arrive = () => {}
+  const held = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route(/sqlite/, (file) => held.then(() => file.continue()))
+  await openGroup(app, '机房')
+  await record(app, '控制柜', '柜门变形', '一.svg')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(item(app, '柜门变形')).toContainText('不合格')
+  arrive()
+  await network(app, 'none')
+  await expect(item(app, '柜门变形')).toContainText('在线')
 })
 
 /** Everything that waits at the lift goes to the server. */

@@ -94,7 +94,7 @@ test('a tap that needs what is still to come waits for it', async ({ app, page }
   await expect(app.top.locator('.card h2')).toHaveText(['B30522', 'A10086'])
 })
 
-test('what is still to come is never shown as missing, nor as a blank page', async ({ app, page }) => {
+test('what is still to come is never shown as missing, nor as a blank page', async ({ app }) => {
   await app.login()
   await app.next({ path: '/ams/account/card/list', hold: true })
   await app.open('/pages/order/goods/apply?code=G10005')
@@ -103,14 +103,12 @@ test('what is still to come is never shown as missing, nor as a blank page', asy
   await app.release()
   await expect(app.top.getByText('收款账户', { exact: true })).toBeVisible()
 
-  let arrive = () => {}
-  const held = new Promise<void>((resolve) => (arrive = resolve))
-  await page.route(/sqlite/, (script) => held.then(() => script.continue()))
+  await app.next({ path: '/eval/assign/data/selected/tree', hold: true })
   await app.open(hub)
   await expect(signs(app)).toBeVisible()
   const choice = app.top.getByRole('button', { name: '选择查验子系统' })
-  await expect(choice, 'there is nothing to choose from yet').toHaveCount(0)
-  arrive()
+  await expect(choice.click({ timeout: 500 }), 'there is nothing to choose from yet').rejects.toThrow()
+  await app.release()
   await expect(app.top.getByText('喷淋')).toBeVisible()
   await expect(signs(app)).toHaveCount(0)
   await choice.click()
@@ -139,4 +137,21 @@ test("where the phone's records can't be opened, the page says so", async ({ app
     await app.open(address)
     await expect(app.top.getByText('获取本地数据错误'), address).toBeVisible()
   }
+})
+
+test("nobody waits for the files of the phone's database while the server answers", async ({ app, page }) => {
+  await app.login()
+  await page.route(/sqlite/, () => {})
+  await app.open('/pages/workspace/eval/pat/house/preIndex?code=XC3001&id=3001&pointCode=DY0302&title=3幢/2单元')
+  await expect(app.top.getByText('1302室')).toBeVisible()
+
+  await app.open(hub)
+  await expect(app.top.getByText('喷淋')).toBeVisible()
+  await app.top.getByText('喷淋').click()
+  await app.tap('添加查验结果')
+  await app.tap('末端试水装置')
+  await app.top.getByLabel('问题描述').fill('压力表损坏')
+  await app.tap('不合格')
+  await expect(page.getByText('整理成功')).toBeVisible()
+  await expect(app.top.getByRole('link', { name: '末端试水装置 1' })).toBeVisible()
 })

@@ -19,7 +19,7 @@ import {
   traitsOfSent,
 } from './arrival'
 import { itemOf } from './liftCopy'
-import { readRows } from './localStore'
+import { inPassing, readRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { entryOf, type ResultEntry } from './resultRules'
 import { userName } from './team'
@@ -64,7 +64,7 @@ export async function findSent<Body>(
   others?: Body[],
 ): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
-  const taken = (await readRows(sentRecords, {}).catch(() => [])).filter((sent) => sent.uid !== uid).map(({ code }) => code)
+  const taken = ((await inPassing(readRows(sentRecords, {}))) ?? []).filter((sent) => sent.uid !== uid).map(({ code }) => code)
   const isTaken = (code: string) => taken.includes(code)
   const sent = traitsOf(note.body)
   if (others && !note.alike && !sent.photos.length) throw cannotTell

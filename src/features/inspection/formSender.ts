@@ -2,7 +2,7 @@ import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { type Attempt, createAttempts } from '@/mixins/saving/attempts'
 import { findSent, noteOf, type RecordKind } from './askServer'
-import { changeRows } from './localStore'
+import { changeRows, inPassing } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
 import { needSender } from './uploadQueue'
@@ -18,9 +18,9 @@ interface Sending<Form, Body> {
   /** What was changed since a lost answer takes the place of the record that came of it. */
   replace: (code: string, body: Body) => Promise<Body>
   /** Right before it is sent. */
-  noted?: (note: SendingNote<Body>) => Promise<void>
+  noted?: (note: SendingNote<Body>) => Promise<unknown>
   /** The server doesn't take it. */
-  refused?: () => Promise<void>
+  refused?: () => Promise<unknown>
 }
 
 /**
@@ -78,7 +78,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
         }))
     open = undefined
     // No other record without an answer may take this one for its own.
-    if (code) await changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })).catch(() => undefined)
+    if (code) await inPassing(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
     return { code, body: sent }
   }
 

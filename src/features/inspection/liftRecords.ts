@@ -33,24 +33,19 @@ export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDa
   return { online: groupsOf('online'), offline: groupsOf('offline') }
 }
 
-/** Grows with each record that is changed. */
+/** Grows with each record that is changed: a tree that was asked for before may be older than what was saved. */
 let changes = 0
 export const countOfChanges = () => changes
 
-/**
- * To be called with each tree that the server gives. The copy takes it over, except where a change waits. Answers false for
- * one that was asked for before the last change, told by `countOfChanges` then: it may be older than what was saved.
- */
-export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[], askedAt?: number): Promise<boolean> {
+/** To be called with each tree that the server gives. The copy takes it over, except where a change waits. */
+export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[]): Promise<void> {
   const fresh: LiftCopyGroup[] = groups.map((group) => ({ ...group, topAssignDataCode }))
   return changeRows(async (rows) => {
-    if (askedAt !== undefined && askedAt !== changes) return false
     const stored = await rows.find(liftTrees, treeOf(lift, 'online'))
     const others = stored?.data.filter((group) => group.topAssignDataCode !== topAssignDataCode) ?? []
     rows.put(liftTrees, { ...treeOf(lift, 'online'), data: [...others, ...fresh] })
     const copy = await rows.find(liftTrees, treeOf(lift, 'offline'))
     if (copy) rows.put(liftTrees, { ...copy, data: renewCopy(copy.data, fresh, topAssignDataCode) })
-    return true
   })
 }
 
@@ -68,8 +63,8 @@ export function changeLiftItem(
   change: (item: LiftCopyItem) => LiftCopyItem,
   { counts = true, also }: { counts?: boolean; also?: (rows: Change) => void } = {},
 ): Promise<LiftCopyItem | undefined> {
+  changes++
   return changeRows(async (rows) => {
-    changes++
     const copy = await findCopy(rows, lift)
     const data = changeItem(copy.data, code, change, counts)
     rows.put(liftTrees, { ...copy, data })

@@ -4,6 +4,7 @@ import { resultsAtLift } from './askServer'
 import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
 import { liftUid } from './liftUploads'
+import { inPassing } from './localStore'
 import type { LiftCopyItem } from './localTables'
 import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
@@ -62,34 +63,32 @@ export function createLiftSaver({
   names: () => Names
 }) {
   let earlier: LiftCopyItem | undefined
-  const copied = () => readLiftItem(lift, code).catch(() => undefined)
 
   const post = createResultSaver({
     kind: resultsAtLift(topAssignDataCode),
     uid: liftUid(lift, code),
     // A change that waits must not go out over this newer one, should the app be closed before the answer.
-    async noted(note) {
-      const item = await copied()
-      earlier = item?.actionType ? item : undefined
+    noted(note) {
       const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
-      if (earlier) await changeLiftItem(lift, code, (current) => ({ ...record(current), sending: note }))
+      return inPassing(
+        changeLiftItem(lift, code, (item) => {
+          earlier = item.actionType ? item : undefined
+          return earlier ? { ...record(earlier), sending: note } : item
+        }),
+      )
     },
-    async refused() {
-      if (earlier) await changeLiftItem(lift, code, () => earlier!)
-    },
+    refused: () => inPassing(changeLiftItem(lift, code, (item) => earlier ?? item)),
   })
 
   return {
     async online(body: EvalLayerResult): Promise<void> {
       // It may have been uploaded while the form was open.
-      const handleCode = (await copied())?.handleCode || body.handleCode
+      const handleCode = (await inPassing(readLiftItem(lift, code)))?.handleCode || body.handleCode
       const stored = await keptUnlessSent(
         () => post({ ...body, handleCode }),
         (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
       )
-      await mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code).catch((failure) =>
-        console.warn('[eval] copy not renewed:', failure),
-      )
+      await inPassing(mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code))
     },
     offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
   }

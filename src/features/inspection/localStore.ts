@@ -1,5 +1,6 @@
 import { $db, type Conditions, type Transaction } from '@/device/database'
 import type { SqlRow } from '@/device/contract'
+import { inTime } from '@/device/inTime'
 import { keptFilesIn, removeKeptFiles } from '@/device/keptFiles'
 import { notNamedInStorage } from '@/runtime'
 import { allTables, type LocalTable } from './localTables'
@@ -22,13 +23,19 @@ const database = () => {
 }
 
 let prepared: Promise<void> | undefined
+let isPrepared = false
+/** Over once all is prepared, or has taken too long: on a weak line the files of the database come far later than the server's answers. */
+let moment: Promise<unknown> | undefined
 
 /** Tables that are missing are created with the first use. */
 function prepare(): Promise<void> {
-  prepared ??= createTables().catch((failure) => {
-    prepared = undefined
-    throw failure
-  })
+  if (!prepared) {
+    prepared = createTables().catch((failure) => {
+      prepared = undefined
+      throw failure
+    })
+    moment = inTime(prepared, 500).catch(() => undefined)
+  }
   return prepared
 }
 
@@ -37,6 +44,7 @@ async function createTables(): Promise<void> {
     const declared = Object.entries(columns).map(([column, type]) => `"${column}" ${type}`)
     await database().createTable(name, [...declared, `PRIMARY KEY (${key.map((column) => `"${column}"`).join()})`].join(', '))
   }
+  isPrepared = true
   sweepUp(database()).catch((failure) => console.error('nothing swept up:', failure))
 }
 
@@ -47,8 +55,22 @@ export const hasLocalStore = (): Promise<boolean> =>
     () => false,
   )
 
-/** How much waits on this phone. Null: that can't be read, as in a browser without space. Where nothing can be kept, nothing waits. */
-export const countHere = (counting: Promise<number>): Promise<number | null> => counting.catch(() => ($db ? null : 0))
+/**
+ * For what is read or written here beside a call of the server. It is done in its turn, however late, but nobody waits until the
+ * database is there. Undefined: not done yet, or not possible.
+ */
+export async function inPassing<Result>(work: Promise<Result>): Promise<Result | undefined> {
+  const done = work.catch((failure) => void console.warn('[eval] not done on this phone:', failure))
+  await moment
+  return isPrepared ? done : undefined
+}
+
+/**
+ * Tells how much waits on this phone; see `inPassing`. Null: that can't be read, as in a browser without space. Where nothing can
+ * be kept, nothing waits.
+ */
+export const countHere = (counting: Promise<number>, tell: (count: number | null) => void): Promise<void> =>
+  inPassing(counting.catch(() => ($db ? null : 0)).then(tell))
 
 const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]!) }) as Row
 

@@ -21,6 +21,8 @@ const world = vi.hoisted(() => ({
   /** After so many steps the app is killed: it hears of nothing any more. */
   stepsLeft: Infinity,
   kill: () => {},
+  /** Until then the files of the database are on their way. */
+  opening: undefined as Promise<void> | undefined,
   /** So many answers of the server get lost while the app goes on. */
   lostAnswers: 0,
   /** So many records never get there. */
@@ -125,10 +127,13 @@ vi.mock('@/device/keptFiles', async (original) => ({
   removeKeptFiles: (files: string[]) => lasting(() => files.forEach((file) => world.files.delete(file))),
 }))
 vi.mock('@/device/browser/sqlite', () => ({
-  openBrowserDatabase: async () => ({
-    query: async (statement: SqlStatement) => query(world.database, statement),
-    execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
-  }),
+  async openBrowserDatabase() {
+    await world.opening
+    return {
+      query: async (statement: SqlStatement) => query(world.database, statement),
+      execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
+    }
+  },
 }))
 vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: world.user }) }))
 
@@ -601,6 +606,21 @@ it.each([
   await saver.offline({ ...body, content })
   expect(await lifts.upload(app)).toEqual({ succeeded: 1, failed: 0 })
   expect([arrived(), await lifts.waiting(app)]).toEqual([[`${content} ${count}`], []])
+})
+
+it.each([
+  ['taken', '', ['已修 0'], []],
+  ['refused', 'R9', [], ['漏油']],
+])('a result is %s before the database is open: what waited at the lift is settled once it is', async (_how, handleCode, texts, left) => {
+  await lifts.save(await startApp(), '漏油', 0)
+  const app = await startApp()
+  let arrive = () => {}
+  world.opening = new Promise((resolve) => (arrive = resolve))
+  const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
+  await saver.online({ ...layerResult('已修'), handleCode }).catch(() => undefined)
+  expect(arrived()).toEqual(texts)
+  arrive()
+  expect((await lifts.waiting(app)).map(({ content, sending }) => [content, sending])).toEqual(left.map((text) => [text, undefined]))
 })
 
 it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {

@@ -3,7 +3,7 @@ import { getPointItemTree, type LiftGroup } from '@/common/api/evalResults'
 import { evalLiftButtonList, evalTopAssignDataCode } from '@/features/inspection/flowKeys'
 import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@/features/inspection/liftRecords'
 import type { LiftCopyItem } from '@/features/inspection/localTables'
-import { countHere } from '@/features/inspection/localStore'
+import { countHere, inPassing } from '@/features/inspection/localStore'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
 import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { usePageLock } from '@/mixins/saving/usePageLock'
@@ -33,10 +33,7 @@ export function useLiftItems() {
     state.value = 'ready'
   }
 
-  async function countWaiting(stands: () => boolean) {
-    const count = await countHere(countLiftChanges(lift))
-    if (stands()) waiting.value = count
-  }
+  const countWaiting = (stands: () => boolean) => countHere(countLiftChanges(lift), (count) => stands() && (waiting.value = count))
 
   /** The last tree of the server stands in until a new one comes. What waits is counted first: its notice must push nothing away. */
   async function showStored(stands: () => boolean) {
@@ -54,14 +51,14 @@ export function useLiftItems() {
         const askedAt = countOfChanges()
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
         if (!stands()) return false
-        const isFresh = await keepLiftTree(lift, topAssignDataCode, data ?? [], askedAt).catch(() => true)
+        if (askedAt !== countOfChanges()) continue
+        await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
         if (!stands()) return false
-        if (!isFresh) continue
         show(data ?? [], true)
         return true
       }
     } catch (failure) {
-      await standIn
+      await inPassing(standIn)
       if (stands() && state.value !== 'ready') state.value = failedLoad(failure)
       return false
     } finally {
