@@ -155,3 +155,74 @@ test("nobody waits for the files of the phone's database while the server answer
   await expect(page.getByText('整理成功')).toBeVisible()
   await expect(app.top.getByRole('link', { name: '末端试水装置 1' })).toBeVisible()
 })
+
+/** What can be tapped or filled in, with its height on the page. */
+const targets = (app: App) =>
+  app.top
+    .getByRole('main')
+    .locator('button, textarea')
+    .evaluateAll((all) => all.map((one) => `${one.getAttribute('aria-label') ?? one.textContent} ${one.getBoundingClientRect().y}`))
+
+for (const [activity, list, detail, visits, tags] of [
+  [
+    'a meeting',
+    '/pages/workspace/vote/offline/index?code=VS1201',
+    '/poll/vote/elector/detail',
+    '/poll/elector/visit/record',
+    '/poll/elector/house/tag/list',
+  ],
+  [
+    'a survey',
+    '/pages/workspace/survey/server/offline/index?code=WJ2001',
+    '/wj/participant/house/info',
+    '/wj/survey/participant/visit/list',
+    '/wj/participant/house/tag/list',
+  ],
+] as const)
+  test(`at the door, for ${activity}, a late answer moves nothing under a finger`, async ({ app, page }) => {
+    await app.login()
+    await app.open(list)
+    await app.next({ path: detail, hold: true })
+    const visited = page.waitForResponse((answer) => answer.url().includes(visits))
+    await app.top.locator('.house-card').filter({ hasText: '1幢1单元201室' }).getByRole('heading').click()
+    await app.top.getByText('我已知晓').click()
+    await visited
+    const onCard = await targets(app)
+    expect(onCard.join()).toContain('拨打电话')
+    await app.release()
+    await expect(app.top.getByRole('heading', { name: '拜访记录' })).toBeVisible()
+    expect(await targets(app)).toEqual(expect.arrayContaining(onCard))
+
+    await app.next({ path: tags, times: 2, hold: true })
+    await app.tap('更新拜访记录')
+    await expect.poll(async () => (await app.requests(tags)).length).toBeGreaterThan(0)
+    const onForm = await targets(app)
+    expect(onForm.join()).toContain('业主变更')
+    await app.release()
+    const remark = app.top.getByLabel('拜访备注')
+    await expect(remark).toBeVisible()
+    expect(await targets(app)).toEqual(expect.arrayContaining(onForm))
+
+    await app.pressBack()
+    await app.next({ path: tags, times: 2, status: 500 })
+    await app.tap('更新拜访记录')
+    await expect(remark, 'nor is anything kept back for good').toBeVisible()
+  })
+
+test('questions wait for the pictures above them', async ({ app, page }) => {
+  await page.route('**/wj/answer/ticket/get', async (call) => {
+    const answer = await call.fetch()
+    const { data, ...reply } = await answer.json()
+    await call.fulfill({ json: { ...reply, data: { ...data, description: '<img src="/notice.svg">请先看公告' } } })
+  })
+  let arrive = () => {}
+  const held = new Promise<void>((resolve) => (arrive = resolve))
+  const picture = '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90"/>'
+  await page.route('**/notice.svg', (call) => held.then(() => call.fulfill({ contentType: 'image/svg+xml', body: picture })))
+  await app.login()
+  await app.open('/pages/workspace/survey/server/offline/visit/answer?surveyCode=WJ2001')
+  await expect(app.top.getByText('请先看公告')).toBeVisible()
+  await expect(app.top.locator('.question-card')).toHaveCount(0)
+  arrive()
+  await expect(app.top.locator('.question-card').first()).toBeVisible()
+})

@@ -1,5 +1,6 @@
 // Households that take part in an owners' meeting, the visits at their doors, and the gift for a vote.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
+import type { VisitAppointment } from './advice'
 
 type Id = number | string
 
@@ -62,6 +63,7 @@ export interface VoterHouse {
   /** 7: the meeting has ended. */
   subjectInsStatus?: number
   visitRecord?: VisitRecord[]
+  appointments?: VisitAppointment[]
 }
 
 export interface PhoneOfHouse {

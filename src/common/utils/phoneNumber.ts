@@ -10,8 +10,8 @@ export function phoneFault(phone: string): string {
 /** Several numbers in one field are written with "/" between them. */
 export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
 
-const joinedNumbers = /^[\d *()-]+([/～~][\d *()-]+)+(\.{3})?$/
+const joinedNumbers = /^[\d *():-]+([/～~至][\d *():-]+)+(\.{3})?$/
 
-/** Phone numbers joined by "/", or days by "～" or "~": a line may end between two of them, never inside one. Null for any other text. */
+/** Phone numbers joined by "/", or times by "～", "~" or "至": a line may end between two of them, never inside one. Null for any other text. */
 export const numberPieces = (text: unknown): string[] | null =>
-  joinedNumbers.test(String(text)) ? String(text).match(/[^/～~]+[/～~]? */g) : null
+  joinedNumbers.test(String(text)) ? String(text).match(/[^/～~至]+[/～~至]? */g) : null

@@ -35,7 +35,8 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
 
   const { state, load } = useRecord(
     async () => {
-      const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.()])
+      // What stands above the questions comes with them, or it would move them under a finger.
+      const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.(), loadInfo(pKey)])
       const data = formItems(sent ?? [], saved)
       if (!data.length) throw { msg: '暂无问卷内容' }
       form = sent!
@@ -47,7 +48,6 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
   )
 
   function init(): Promise<boolean> {
-    void loadInfo(pKey)
     void logRules(pKey)
     void logTheme(pKey)
     return load()

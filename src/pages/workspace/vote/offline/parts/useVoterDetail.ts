@@ -10,7 +10,7 @@ import { navigateTo, toast } from '@/runtime'
  * what to mind. `houseNow` is the record that the visit form works on.
  */
 export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse) => void, houseNow: () => VoterHouse | undefined) {
-  const { known, reminder } = useHouseDetail({
+  const { state, known, reminder } = useHouseDetail({
     ask: () => getElectorHouseDetail(query),
     take,
     isSpecial: ({ specialTagList }) => !!specialTagList?.length,
@@ -30,5 +30,5 @@ export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse)
     },
   )
 
-  return { visit }
+  return { state, visit }
 }

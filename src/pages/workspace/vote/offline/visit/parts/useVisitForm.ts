@@ -7,7 +7,9 @@ import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
 import { useChange } from '@/mixins/saving/useChange'
+import { usePartData } from '@/mixins/loading/usePartData'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
+import { useSettled } from '@/mixins/loading/useSettled'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
 
@@ -22,10 +24,13 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const checkJoinCode = ref(false)
 
   void useQuietLoad(fetchDoorVisitRules, (rules) => (checkJoinCode.value = !!rules?.checkJoinCode))(subjectCode)
-  void useQuietLoad(listHouseTagsOf, (tags) => {
-    visitRemarks.value = tagsToChoose(tags)
-    visitRemarks.value.filter(({ checked }) => checked).forEach(writeRemark)
-  })(house.value.houseCode)
+  const remarkTags = usePartData(
+    () => listHouseTagsOf(house.value.houseCode),
+    (tags) => {
+      visitRemarks.value = tagsToChoose(tags)
+      visitRemarks.value.filter(({ checked }) => checked).forEach(writeRemark)
+    },
+  )
 
   function writeRemark({ text, checked, locked }: ChosenTag) {
     if (!locked) form.remark = (checked ? addPhrase : removePhrase)(form.remark, text)
@@ -68,5 +73,5 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     })
   }
 
-  return { form, appointForm, visitRemarks, setRemark, handleSubmit }
+  return { form, appointForm, visitRemarks, hasTags: useSettled([remarkTags.state]), setRemark, handleSubmit }
 }

@@ -8,7 +8,8 @@ import { takesCode } from '@/features/canvass/visitOutcomes'
 import type { SurveyParticipant } from '@/features/survey/participant'
 import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 import { useChange } from '@/mixins/saving/useChange'
-import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
+import { usePartData } from '@/mixins/loading/usePartData'
+import { useSettled } from '@/mixins/loading/useSettled'
 import { participantCard } from './participantCard'
 import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
@@ -17,7 +18,10 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
   const form = reactive(blankForm())
 
   const sentTags = shallowRef<HouseVisitTag[]>([])
-  const loadTags = useQuietLoad(listRemarkTagsOfHouse, (tags) => (sentTags.value = houseVisitTags(tags)))
+  const { state, load: loadTags } = usePartData(
+    async () => (house.value.houseCode ? listRemarkTagsOfHouse(house.value.houseCode) : { data: [] }),
+    (sent) => (sentTags.value = houseVisitTags(sent)),
+  )
 
   // The tags load again with the house; those that were tapped stay as they are.
   const tapped = reactive(new Map<string, boolean>())
@@ -64,5 +68,5 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return { form, tags, loadTags, toggleTag, chooseResult, handleSubmit }
+  return { form, tags, hasTags: useSettled([state]), loadTags, toggleTag, chooseResult, handleSubmit }
 }
