@@ -206,6 +206,9 @@ function shownEntries<Entry>(
     const [before, now, typed, from] = versions.map((version) => version ?? noneOf(entry, madeOf)) as Fields[]
     return withShown(before!, now!, { typed: typed!, from: from! }, { lists: fields as MergeRules<Fields> }) as Entry
   }
-  const keys = new Set([...stored!.keys(), ...known!.keys()])
-  return [...keys].map(shownEntry).filter((entry): entry is Entry => entry !== undefined)
+  const keys = [...new Set([...stored!.keys(), ...known!.keys()])]
+  const shown = keys.map(shownEntry)
+  // Another order alone shows nothing of it.
+  if (keys.every((key, place) => same(shown[place], known!.get(key)))) return before
+  return shown.filter((entry): entry is Entry => entry !== undefined)
 }
