@@ -18,11 +18,10 @@ async function findAmong(status: number, code: string): Promise<VisitAppointment
 
 /** Gives what moves a return visit on to another status, with a remark; then the page loads its visits again. */
 export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [code: string, funcCode: string]) {
-  const { change, lock } = useChange()
+  const { change } = useChange()
 
   return async ({ code, resultMsg }: VisitAppointment, status: number): Promise<void> => {
     if (right && !$authFunc(...right)) return
-    if (lock.isStale) await lock.catchUp()
     let isOver = false
     const isOpen = async () => Boolean((await findAmong(waiting, code)) ?? (status !== hungUp && (await findAmong(hungUp, code))))
     const decided = decisionOn({

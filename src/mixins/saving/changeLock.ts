@@ -16,6 +16,7 @@ export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
   let wayBack: WayBack | undefined
   let reload: (() => Promise<unknown>) | undefined
+  let latest: unknown
   let loading: Promise<void> | undefined
 
   /** To be called as a load begins. What it gives is called with the load's success: one that began too early frees nothing. */
@@ -52,10 +53,13 @@ export function createChangeLock() {
       lock.state = 'free'
     },
     /** `load`: how the page comes to show the change. */
-    holdUntilLoaded(load: () => Promise<unknown>): void {
+    holdUntilLoaded(load: () => Promise<unknown>, change?: unknown): void {
       lock.state = 'stale'
       reload = load
+      latest = change
     },
+    /** The change that has made the page old. */
+    latest: () => latest,
     /** Loads what is old; once, however often it is asked for. */
     catchUp: (): Promise<void> => (loading ??= reload ? loadOnce(reload) : undefined) ?? Promise.resolve(),
     /** `close`: how the page goes when the user comes back to it, or goes back from it. */

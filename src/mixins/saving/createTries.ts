@@ -13,7 +13,9 @@ interface Form<Sent, Found, Answer> extends Creation<Sent, Found, Answer> {
   about: Attempts<Sent>
 }
 
-type Sending<Sent, Found, Answer> = Omit<Change<Sent, Answer, Found>, keyof Creation<Sent, Found> | 'about' | 'failed'> & { send: Sent }
+type Sending<Sent, Found, Answer> = Omit<Change<Sent, Answer, Found>, keyof Creation<Sent, Found> | 'about' | 'hasOwnForm' | 'failed'> & {
+  send: Sent
+}
 
 /**
  * For a form that opens again and again on its page, above the list of what it creates. Who enters the same after a lost answer
@@ -41,6 +43,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
       return change<Sent, Answer, Found>({
         ...options,
         about,
+        hasOwnForm: true,
         creates,
         replaces,
         failed(failure) {

@@ -336,6 +336,51 @@ test('a tap on a page that is still old loads it first', async () => {
   expect(await change({ call, reload })).toBe(true)
 })
 
+test('after a success the next record takes one tap, and what is done is not done again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  // A dialog changes by itself what its page shows.
+  const [page, dialog] = await openPage(() => [useChange(), useChange()])
+  const call = vi.fn((_code: string) => Promise.resolve())
+  const reload = vi.fn(() => Promise.resolve())
+  const remove = (code: string, { change } = page!) => change({ about: code, send: code, call, reload, reloadIn: 1500 })
+  await remove('甲')
+  expect(await remove('甲', dialog)).toBe(false)
+  expect(reload).toHaveBeenCalledOnce()
+  await remove('乙')
+  expect(await Promise.all([remove('丙', dialog), remove('丙', dialog)])).toEqual([true, false])
+  expect(call.mock.calls).toEqual([['甲'], ['乙'], ['丙']])
+
+  // What a tap has loaded isn't loaded once more under the next question.
+  expect(reload).toHaveBeenCalledTimes(2)
+  vi.advanceTimersByTime(1500)
+  await settle()
+  expect(reload).toHaveBeenCalledTimes(3)
+  vi.useRealTimers()
+})
+
+test('who decides anew about the same record is heard at the first tap', async () => {
+  const { change } = await openPage(useChange)
+  const call = vi.fn((_decision: string) => Promise.resolve())
+  const decide = (decision: string) => change({ about: '甲', send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
+  for (const decision of ['待定', '通过', '通过']) await decide(decision)
+  expect(call.mock.calls).toEqual([['待定'], ['通过']])
+})
+
+test.each<[string, number, () => Promise<unknown>]>([
+  ['is asked', 1, () => Promise.resolve()],
+  ['is not asked above another page', 0, () => openPage(() => undefined)],
+])('a question that waits for the page to load %s', async (_what, asked, move) => {
+  const { change } = await openPage(useChange)
+  const load = waiting<void>()
+  const call = () => Promise.resolve()
+  await change({ call, reload: () => load.promise, reloadIn: 1500 })
+  const question = vi.fn(() => Promise.resolve(true))
+  const done = change({ send: '乙', ask: question, call })
+  await move()
+  load.answer()
+  expect([await done, question.mock.calls.length]).toEqual([asked > 0, asked])
+})
+
 test('a refused creation was none: nobody asks for it', async () => {
   const { change } = await openPage(useChange)
   const creates = vi.fn()

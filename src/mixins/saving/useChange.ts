@@ -50,8 +50,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   busy?: string | false
   call: (sent: Sent) => Promise<Answer>
   /**
-   * For whatever must not be done twice: creating, paying, deciding. After a lost answer this asks the server for what came of
-   * it, and all goes on with that as after an answer; see `LookUp`. `true` where no call can tell: then the user is asked
+   * For whatever must not be done twice, or must be known to be done: creating, deleting, paying, deciding. After a lost answer
+   * this asks the server for what came of it, and all goes on with that as after an answer; see `LookUp`. `true` where no call can tell: then the user is asked
    * before it is sent a second time. The form stays until the app knows.
    */
   creates?: true | LookUp<Sent, Found>
@@ -59,6 +59,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   byAnyone?: boolean
   /** Tells apart several such changes of one page, for instance by the record's code; or their memory, where that outlives a form. */
   about?: string | Attempts<Sent>
+  /** It comes from a form that was opened for it alone: on a page that is still old it goes on like one that names its record. */
+  hasOwnForm?: true
   /**
    * Puts what was changed since a lost answer into the record that came of it. Without this it is sent as well, and stands
    * beside that.
@@ -99,10 +101,11 @@ export interface Change<Sent, Answer, Found = Answer> {
 
 /**
  * Whatever a page changes on the server goes through here: the right, the question, the look at what others have done, the
- * call, the toast, and what follows. A second tap does nothing while a first one is under way, and one on a page that is still
- * old only loads it. After a lost answer the app asks, and never guesses. Where the user has left the page before the answer
- * comes, or the answer got lost, the page on top loads again: it may show what has changed. What was begun under one account
- * isn't sent under another.
+ * call, the toast, and what follows. A second tap does nothing while a first one is under way. One on a page that is still old
+ * loads it first, and goes on where the change asks a question or names its record (`about`), unless that has just been done.
+ * After a lost answer the app asks, and never guesses. Where the user has left the page before the answer comes, or the answer
+ * got lost, the page on top loads again: it may show what has changed. What was begun under one account isn't sent under
+ * another.
  * With a `lock` of its own (`createChangeLock()`) a change leaves the other buttons of the page free.
  */
 export function useChange(lock = usePageLock()) {
@@ -161,17 +164,29 @@ export function useChange(lock = usePageLock()) {
     return same(now, attempt.typed) || canGoOn(check?.(now))
   }
 
+  /**
+   * A tap on a page that still shows what was there before the last change loads it. Answers whether it goes on then: what has
+   * just been done isn't done again, nor what neither asks nor names its record.
+   */
+  async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
+    const isDone = wish === lock.latest()
+    endSilence()
+    await lock.catchUp()
+    // A load that had begun by itself fails in silence.
+    if (lock.isStale) await lock.catchUp()
+    return !isDone && (question ? isOnTop() : hasOwnForm || typeof about === 'string')
+  }
+
   /** Answers whether the change was made. */
   async function change<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
     const { call, creates, replaces, latestCounts, reload } = options
     if (options.right && !$authFunc(...options.right)) return false
-    if (lock.isStale) {
-      await lock.catchUp()
-      return false
-    }
+    const typed = copy(options.send) as Sent
+    const wish = wishOf(options)
+    if (lock.isStale && !(await catchUpFor(options, wish))) return false
     if (!lock.take()) return false
     const attempts = attemptsOf(options)
-    const attempt = attempts.begin(copy(options.send) as Sent)
+    const attempt = attempts.begin(typed)
     const close = wayBack(targetOf(options.leave ?? 1))
     const mayGoOn = () => needsOf(options, isAuthorHere)
     let overlay: Busy | undefined
@@ -197,7 +212,7 @@ export function useChange(lock = usePageLock()) {
       const { sent } = attempt
       const answer = await attempts.send(attempt, { call, find: creates, replace: replaces, latestCounts })
       overlay?.end()
-      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave }, close, () =>
+      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave, wish }, close, () =>
         options.changed?.(answer, sent),
       )
       return true
@@ -220,13 +235,13 @@ export function useChange(lock = usePageLock()) {
   }
 
   function follow(
-    { done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open }: Following,
+    { done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open, wish }: Following,
     close: () => Promise<void>,
     tellOthers: () => void,
   ) {
     const userIsHere = isOnTop()
     if (leave || open) lock.finish(close)
-    else if (reload) lock.holdUntilLoaded(reload)
+    else if (reload) lock.holdUntilLoaded(reload, wish)
     else lock.free()
     // The change is made, whatever its page fails to do with it.
     try {
@@ -266,9 +281,16 @@ async function needsOf(
   if (!isAuthorHere()) throw notTheirs
 }
 
+type Wanted<Sent> = Pick<Change<Sent, unknown>, 'about' | 'send' | 'done' | 'ask' | 'hasOwnForm'>
+/** Tells one change of a page from the next. */
+const wishOf = <Sent>({ about, send, done }: Wanted<Sent>) => JSON.stringify([about, send, done])
+
 type Leave = boolean | number | PageBelow
 const targetOf = (leave: NonNullable<Change<never, never>['leave']>) =>
   typeof leave === 'object' ? leave : typeof leave === 'function' ? 1 : Number(leave)
 const leadsPastOthers = (leave: Leave = false) => typeof leave === 'object' || Number(leave) > 1
 
-type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leaveIn' | 'open'> & { leave?: Leave }
+type Following = Pick<Change<never, never>, 'done' | 'doneToast' | 'reload' | 'reloadIn' | 'leaveIn' | 'open'> & {
+  leave?: Leave
+  wish: string
+}

@@ -27,6 +27,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
   /** A node is sent as a whole: what isn't changed here goes as the server holds it by then. */
   const changeNode = (node: StageNode, fields: Partial<StageNode>) =>
     changeTree({
+      about: node.code,
       send: { ...node, ...fields },
       renew: async (sent) => ({ ...sent, ...nodesOf(await treeNow()).find(({ code }) => code === node.code), ...fields }),
       call: (sent) => changeStageNode(changeOf(projectCode, sent)),

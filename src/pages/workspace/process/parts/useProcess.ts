@@ -6,7 +6,7 @@ import { useRecord } from '@/mixins/loading/useRecord'
 /** The tree of a project, and changes of it: whatever changes, the tree is loaded again before anything else can. */
 export function useProcess(projectCode: string) {
   const { record, state, load } = useRecord(() => getProjectStages(projectCode))
-  const { change, lock } = useChange()
+  const { change } = useChange()
 
   return {
     projectCode,
@@ -18,11 +18,7 @@ export function useProcess(projectCode: string) {
     /** As the server has it now. */
     treeNow: async (): Promise<ProjectStages | null> => (await getProjectStages(projectCode)).data,
 
-    /** What was chosen while the last change still has to show, as photos that come from the camera, isn't lost: it waits. */
-    async changeTree<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
-      if (lock.isStale) await lock.catchUp()
-      return change({ ...options, reload: load })
-    },
+    changeTree: <Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>) => change({ ...options, reload: load }),
   }
 }
 

@@ -36,6 +36,7 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
       ask: deletion,
       call: deleteWaitHandleRecords,
       creates: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),
+      changed: ticks.clear,
       done: '删除成功',
       doneToast: { icon: 'none' },
       reload,

@@ -1,6 +1,5 @@
 import { getResultDetail, invalidateResult, type WjResultDetail } from '@/common/api/questionnaires'
-import type { Change } from '@/mixins/saving/useChange'
-import { useChangesInTurn } from '@/mixins/saving/useChangesInTurn'
+import { type Change, useChange } from '@/mixins/saving/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
 interface Deletion extends Pick<Change<number, unknown>, 'reload' | 'reloadIn' | 'leave' | 'leaveIn'> {
@@ -10,7 +9,7 @@ interface Deletion extends Pick<Change<number, unknown>, 'reload' | 'reloadIn' |
 
 /** Deletes what was filled in, once; what follows differs from page to page. */
 export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
-  const change = useChangesInTurn()
+  const { change } = useChange()
 
   /** Of a result that is gone the server tells no more than of any fault: only a list without it proves that. */
   async function isGone({ resultId, projectKey, voteCode }: DeletedResult) {
