@@ -1,8 +1,10 @@
-import { reactive, ref } from 'vue'
+import { computed } from 'vue'
 import { work } from '../../../../../../backend/records/market/work'
 import { addChannels, takeBackChannels } from '../../../../../../backend/records/orders/assignments'
 import { createListRun } from '@/components/paged-list/listRun'
 import PeoplePage from '@/pages/workspace/good/users/new/index.vue'
+import { useBusy } from '@/runtime'
+import { usePageLock } from '../../../usePageLock'
 import { edits } from '../../edits'
 import { saysDone } from '../../histories'
 import { popup } from '../../popups'
@@ -11,34 +13,34 @@ import { type Parts, realPage } from '../../realPage'
 const [opId, goodsCode] = [5001, 'GO2001']
 const page = realPage(PeoplePage, { changes: /channel\/change$/, query: { goodsCode } })
 
-/** The dialog is the form: whenever it opens, he ticks once more what he wants to be otherwise. */
+/** He taps on the list, and ticks in the dialog what he wants to be otherwise; after a failure once more. */
 function setup() {
   const { list, loadPeople, ofPeople, handleServiceChange } = page.setup()
-  const form = reactive({ shown: [] as number[], wanted: {} as Record<number, boolean> })
-  const state = ref<unknown>('loading')
-  const run = createListRun<Parts, unknown>({ load: loadPeople, conditions: ofPeople, pageSize: () => 20, replaced: showPerson })
+  const [lock, busy] = [usePageLock(), useBusy()]
+  const run = createListRun<Parts, unknown>({ load: loadPeople, conditions: ofPeople, pageSize: () => 20 })
+  list.value = { reload: () => run.restart().finally(busy('').end), run: run.read }
   const person = () => run.read().rows.find(({ userCode }) => userCode === `OP${opId}`)
-  function showPerson() {
-    form.shown = person()!.channels.filter(({ valid }: Parts) => valid).map(({ value }: Parts) => value)
+  const form = {
+    wanted: {} as Record<number, boolean>,
+    get channels(): number[] {
+      return person()?.channels.flatMap(({ value, valid }: Parts) => (valid ? [value] : []))
+    },
   }
   async function load() {
-    state.value = 'loading'
-    state.value = (await run.restart()) ? 'ready' : {}
+    const loaded = lock.beginLoad()
+    if (await run.restart()) loaded()
   }
-  list.value = { reload: run.restart, run: run.read }
   void load()
 
   async function send() {
-    popup.answer = async ({ channels }) => {
-      form.shown = channels
-      return [1, 2, 3, 4, 5].filter((code) => isServed(form, code))
-    }
+    popup.answer = async ({ channels }) => [1, 2, 3, 4, 5].filter((code) => isServed({ ...form, channels }, code))
     if (await saysDone(() => handleServiceChange(person()))) form.wanted = {}
   }
+  const state = computed(() => (run.state.failure ? {} : person() ? 'ready' : 'loading'))
   return { form, state, load, send }
 }
 
-const isServed = ({ wanted, shown, channels = shown }: Parts, code: number) => wanted?.[code] ?? channels?.includes(code)
+const isServed = ({ wanted, channels }: Parts, code: number) => wanted?.[code] ?? channels?.includes(code)
 const service = (code: number) => ({
   read: (fields: Parts) => isServed(fields, code),
   change(fields: Parts) {

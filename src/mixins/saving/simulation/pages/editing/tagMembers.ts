@@ -29,7 +29,10 @@ const member = ({ phone, name }: StaffTagRecord['members'][number]) => {
     read: isIn,
     change(fields: Parts) {
       if (fields.toggle) fields.toggle(phone)
-      else fields.members = isIn(fields) ? fields.members.filter((person: Parts) => person.phone !== phone) : [...fields.members, { phone, name }]
+      else
+        fields.members = isIn(fields)
+          ? fields.members.filter((person: Parts) => person.phone !== phone)
+          : [...fields.members, { phone, name }]
     },
   }
 }
