@@ -8,6 +8,7 @@ const strangers = [
   'pages/user/webview/webview?src=https://example.com/login',
   'pages/user/settings/modules/changePassword',
   'pages/user/info/modules/removeUser',
+  'pages/workspace/good/users/invite?projectKey=VS1004&projectType=1000',
 ]
 
 test('no link opens a page that acts for the user, or one behind a proof, whether the app starts with it or runs already', async ({

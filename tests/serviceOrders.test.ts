@@ -131,6 +131,16 @@ test('the hub offers what the rights and the project allow, and tries again afte
   expect(await names()).toEqual([])
 })
 
+test('a way on from a project whose order got no answer asks for it first', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: '/order/good/ma/fast/create', drop: true })
+  await app.open(hub)
+  await expect(app.top.getByText('网络异常')).toBeVisible()
+  await app.tap('查看人员')
+  await expect(app.top.getByText(/^\s*共\s*26\s*人\s*$/)).toBeVisible()
+  await expect(page).toHaveURL(/goodsCode=GO2001/)
+})
+
 test('a project without an order gets one, and a service once it is set up', async ({ app }) => {
   await app.login()
   await app.open(`${good}/users/invite?title=公共收益使用方案表决&projectKey=VS1004&projectType=1000`)
@@ -177,6 +187,27 @@ test('people are found by channel and name, and their channels changed', async (
   await app.top.getByRole('tab', { name: '申请记录' }).click()
   await expect(app.top.getByText(/^\s*共\s*24\s*条\s*$/)).toBeVisible()
   await expect(app.top.getByRole('searchbox')).toHaveValue('')
+})
+
+test('whose services have just been changed is shown with the new ones, before the list has them', async ({ app, page }) => {
+  await app.login()
+  await app.open(people)
+  const card = app.top.locator('.card').filter({ hasText: '陆承泽' })
+  const ticks = dialog(app).getByRole('checkbox', { checked: true })
+  await card.getByRole('button', { name: '服务变更' }).click()
+  await expect(ticks).toHaveCount(2)
+  await ticks.first().click()
+  await submit(app)
+  await app.tap('确定')
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await card.getByRole('button', { name: '服务变更' }).click()
+  await expect(ticks).toHaveCount(1)
+  await dialog(app).getByRole('checkbox').first().click()
+  await submit(app)
+  await app.tap('确定')
+  await expect
+    .poll(() => app.requests('/order/service/channel/change').then((sent) => sent.map(({ body }) => body.serviceChannels)))
+    .toEqual([[3], [3, 1]])
 })
 
 test('a service that a colleague has given somebody meanwhile stays with them', async ({ app, page }) => {

@@ -159,6 +159,24 @@ test('nobody drops out of a tag when its members change, nor comes back by a sea
   await expect(page.getByText('添加成员成功')).toHaveCount(0)
 })
 
+test('who has just been added to a tag stays when the next one is removed', async ({ app, page }) => {
+  await app.login()
+  await app.open(tagPage('BQ03', '上门征集组'))
+  await app.tap('添加')
+  await line(app, '林初').click()
+  // The look before the change is answered, the list after it isn't yet.
+  await app.next({ path: '/teamwork/tk/tag/user/list', wait: 1 })
+  await app.next({ path: '/teamwork/tk/tag/user/list', hold: true })
+  await app.tap('保存')
+  await expect(page.getByText('添加成员成功')).toBeVisible()
+  // Keys get past the overlay.
+  for (const name of ['移出', '移出冯立春', '保存']) await app.top.getByRole('button', { name, exact: true }).press('Enter')
+  await app.release()
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  await expect(line(app, '林初')).toBeVisible()
+  expect((await bodies(app, setMembers)).map(({ userList }) => (userList as unknown[]).length)).toEqual([6, 5])
+})
+
 test('chosen people become a tag, once, though its members fail at first', async ({ app, page }) => {
   await app.login()
   await app.open(scopePage)

@@ -105,6 +105,16 @@ lostAnswers('teamwork', {
       await app.top.getByRole('textbox', { name: '标签名称' }).fill('夜班')
     },
   },
+  'a tag that is deleted': {
+    fill: (app) => app.open('/pages/workspace/teamwork/modules/tagManage/detail/index?code=BQ02&name=财务'),
+    async send(app) {
+      await app.tap('更多')
+      await app.tap('删除标签')
+    },
+    path: `${api}/tag/del/batch`,
+    lookUp: `${api}/tag/list`,
+    shows: says('删除成功'),
+  },
   'a car that is taken': {
     async fill(app) {
       await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1002')

@@ -190,9 +190,10 @@ function shownValue(before: unknown, now: unknown, typed: unknown, from: unknown
 function shownEntries(versions: Entries<unknown>[], { keyOf = itself, ...rule }: Partial<ListRule<unknown>> = {}): unknown[] {
   const [before, now, typed, from] = versions.map((entries) => byKey(entries, keyOf)) as [Keyed, Keyed, Keyed, Keyed]
   const keys = [...new Set([...now.keys(), ...before.keys()])]
-  return keys
-    .map((key) => shownEntry(before.get(key), now.get(key), typed.get(key), from.get(key), rule))
-    .filter((entry) => entry !== undefined)
+  const shown = keys.map((key) => shownEntry(before.get(key), now.get(key), typed.get(key), from.get(key), rule))
+  // Another order alone shows nothing of it.
+  if (keys.every((key, place) => same(shown[place], before.get(key)))) return [...before.values()]
+  return shown.filter((entry) => entry !== undefined)
 }
 type Keyed = Map<string, unknown>
 

@@ -46,3 +46,11 @@ test('what was refused was never sent: a colleague may do it', async () => {
   colleague((staff) => [...staff, '乙'])
   expect(await save(['甲'])).toEqual(['甲', '乙'])
 })
+
+test('what was sent last stays his own work while the server shows only what he sent before', async () => {
+  const own = createOwnWork({ staff: ['甲', '乙'] }, byName)
+  for (const staff of [['乙'], ['甲', '乙']]) own.note({ isInDoubt: true }, { staff })
+  own.take({ staff: [] }, { staff: ['乙'] })
+  const renew = own.renew(async () => ({ staff: ['甲', '乙'] }))
+  expect(await renew({ staff: ['乙'] }, { isInDoubt: false })).toEqual({ staff: ['乙'] })
+})

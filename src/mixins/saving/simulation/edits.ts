@@ -27,7 +27,7 @@ interface Editing<Page, Row> extends Server {
   query?: Record<string, string>
   /** Where the server keeps the record, and which it is, whatever its code is called there. */
   records: Row[]
-  code: string
+  code: string | number
   parts: Record<string, Part<Row>>
   /** What was entered for one that has been deleted is saved as a new one. */
   outlives?: true
