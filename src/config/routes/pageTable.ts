@@ -5,9 +5,9 @@ export interface PageSettings {
   /** The colour of the circle that shows while the page is pulled down. */
   refreshColor?: string
   /**
-   * It opens from within the app only: as a link it would put a stranger's request into the app's own words, be one tap away
-   * from the end of the account, or pass by the proof that the page before it asks for. Past a proof the server's messages
-   * don't lead either.
+   * It opens from within the app only: as a link it would put a stranger's request into the app's own words, make something
+   * without a tap, be one tap away from the end of the account, or pass by the proof that the page before it asks for. Past a
+   * proof the server's messages don't lead either.
    */
   inside?: true | 'behind a proof'
 }
@@ -272,7 +272,7 @@ export const pageTable = {
     'settings/notice/index': '挂横幅贴公告',
     'settings/offline/index': '上门跑楼',
     'settings/supervise/index': '外呼监票',
-    'users/invite': '邀请志愿者',
+    'users/invite': ['邀请志愿者', inside],
     'users/new/dispatch': '手动派单',
     'users/new/index': '志愿者管理',
   },

@@ -51,8 +51,8 @@ export interface Change<Sent, Answer, Found = Answer> {
   call: (sent: Sent) => Promise<Answer>
   /**
    * For whatever must not be done twice, or must be known to be done: creating, deleting, paying, deciding. After a lost answer
-   * this asks the server for what came of it, and all goes on with that as after an answer; see `LookUp`. `true` where no call can tell: then the user is asked
-   * before it is sent a second time. The form stays until the app knows.
+   * this asks the server for what came of it, and all goes on with that as after an answer; see `LookUp`. `true` where no call
+   * can tell: then the user is asked before it is sent a second time. The form stays until the app knows.
    */
   creates?: true | LookUp<Sent, Found>
   /** It is about the login itself, and no matter of who opened the page. */
