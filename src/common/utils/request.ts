@@ -143,11 +143,7 @@ async function sendRequest<T>(
   }
 }
 
-async function exchange<T>(
-  call: SentCall,
-  values: object | undefined,
-  look: ReturnType<typeof lookOfCall>,
-): Promise<ReplyEnvelope<T>> {
+async function exchange<T>(call: SentCall, values: object | undefined, look: ReturnType<typeof lookOfCall>): Promise<ReplyEnvelope<T>> {
   const { method, path, config } = call
   const url = (config.baseUrl ?? requestClient.baseUrl) + path
   const headers = { ...clientHeaders(call.token), 'Content-Type': 'application/json; charset=UTF-8' }
