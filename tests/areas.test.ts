@@ -118,8 +118,6 @@ test('an answer that gets lost leaves one result; without a network the form off
   await app.tap('新增查验结果')
   await app.next({ path: enter, drop: true })
   await save(app, '良好', '抬杆偏慢')
-  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
-  await app.tap('提交')
   await expect(card(app, '抬杆偏慢')).toHaveCount(1)
   expect(await app.requests(enter)).toHaveLength(1)
 

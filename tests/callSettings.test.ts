@@ -48,7 +48,7 @@ test('who chooses another telephonist after a lost answer gives the account to t
   // Only the look before it is answered.
   await app.next({ path: '/cs/v2/sip/account/page', wait: 1, times: 2 })
   await app.next({ path: relate, drop: true })
-  await app.next({ path: '/cs/v2/sip/account/page', status: 503, times: 2 })
+  await app.next({ path: '/cs/v2/sip/account/page', status: 503, times: 4 })
   await choose('静怡', '欧阳静怡')
   await app.allLoaded()
   await choose('明远', '顾明远')

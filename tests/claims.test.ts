@@ -150,7 +150,7 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await expect(app.top.getByText(/\.pdf$/)).toHaveCount(7)
   // Nothing tells whether it was sent. The amount is put right meanwhile, and one claim waits with these vouchers.
   await app.next({ path: sending, drop: true })
-  await app.next({ path: listing, drop: true })
+  await app.next({ path: listing, drop: true, times: 2 })
   await app.tap('提交')
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await app.top.getByLabel('费用金额').fill('23')

@@ -84,7 +84,7 @@ async function loseAnswer(app: App) {
   await app.next({ path: castPath, drop: true })
   // The look right before it; then the one that asks what came of it.
   await app.next({ path: tickets, wait: 1 })
-  await app.next({ path: tickets, status: 500 })
+  await app.next({ path: tickets, status: 500, times: 2 })
   await app.tap('确定提交')
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
 }

@@ -278,7 +278,7 @@ test('fees that may have been taken back stay chosen until the server can be ask
   await app.open(refund)
   await app.top.locator('[aria-pressed]').nth(1).click()
   await app.next({ path: '/settle/server/amount/refund', drop: true })
-  await app.next({ path: '/settle/server/amount/page', status: 500 })
+  await app.next({ path: '/settle/server/amount/page', status: 500, times: 2 })
   await app.tap('提交')
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await app.allLoaded()

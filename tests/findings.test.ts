@@ -166,7 +166,7 @@ test('a finding whose answer got lost is there once, though it was changed and t
   await open(app)
   await take(app, '桶满', '一.svg')
   await app.next({ path: enter, drop: true })
-  await app.next({ path: list, status: 503 })
+  await app.next({ path: list, status: 503, times: 2 })
   await app.tap('稍后整理')
   await page.getByRole('dialog').getByRole('button').last().click()
   await expect(app.title).toHaveText('[离线]随手拍')
@@ -231,7 +231,7 @@ for (const [step, path, order] of [
     if (path) {
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
-      if (step.startsWith('after')) await app.next({ path: list, status: 503 })
+      if (step.startsWith('after')) await app.next({ path: list, status: 503, times: 2 })
       if (waits) await uploadAll(app)
       else await app.tap('稍后整理')
       await expect.poll(async () => (await app.requests(path)).length).toBeGreaterThan(before)

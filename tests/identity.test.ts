@@ -53,7 +53,7 @@ test('a switch whose answer got lost is found out, and not made twice', async ({
 async function loseSwitch(app: App) {
   await app.login('13800000001', `/#${accounts}`)
   await app.next({ path: '/sec/ma/user/change', drop: true })
-  await app.next({ path: '/sec/ma/user/info', drop: true })
+  await app.next({ path: '/sec/ma/user/info', drop: true, times: 2 })
   await app.top.getByText('138****0003').click()
   await says(app, '网络异常，请检查网络后重试')
 }

@@ -228,9 +228,9 @@ test('a new unit gets a new lift, and no second one when the answer gets lost', 
     await expect(app.top.getByText('上传中')).toHaveCount(0)
   }
   await app.next({ path: '/eval/point/elevator/create', drop: true })
-  await app.next({ path: '/eval/app/unit/elevator/list', status: 503 })
+  await app.next({ path: '/eval/app/unit/elevator/list', status: 503, times: 2 })
   await app.tap('提交')
-  await expect.poll(async () => (await app.requests('/eval/app/unit/elevator/list')).length).toBe(2)
+  await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await app.top.getByPlaceholder('请输入电梯设备代码').fill('31103301052018')
   await app.tap('提交')
   await expect(page.getByText('新增成功')).toBeVisible()
@@ -394,7 +394,7 @@ for (const [step, path, order] of [
       const before = (await app.requests(path)).length
       await app.next({ path, ...order })
       // Asked right before it is sent, and after the lost answer.
-      if (step.startsWith('after')) await app.next({ path: '/eval/app/point/assigndata/tree', status: 503, times: 2 })
+      if (step.startsWith('after')) await app.next({ path: '/eval/app/point/assigndata/tree', status: 503, times: 4 })
       if (waits) {
         await app.tap('立即上传')
         await app.top.getByText('全选').click()

@@ -56,8 +56,7 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         await send(app)
         await expect.poll(() => sent(app)).toBe(1)
         await app.saidUnanswered()
-        // It says so before it has asked what came of it.
-        await expect(app.top.locator('.busy-layer__box')).toHaveCount(0)
+        await expect(app.top.locator('.busy-layer__box'), 'nothing hides the form').toHaveCount(0)
         expect(await app.route(), 'the form stays').toBe(route)
         await app.page.unroute(isSending)
         if (lookUp) await app.page.unroute(unreachable)

@@ -98,7 +98,7 @@ test('a ballot that did not come is no vote, and one corrected after a lost answ
   await app.tap('提交')
   await app.top.getByPlaceholder('请输入投票码').fill('C70002')
   await app.next({ path: castPath, drop: true })
-  await app.next({ path: '/vote/party/getVoterVoteResult.do', status: 500 })
+  await app.next({ path: '/vote/party/getVoterVoteResult.do', status: 500, times: 2 })
   const submit = app.top.getByRole('dialog').getByRole('button', { name: '提交', exact: true })
   await submit.click()
   await expect(page.getByText(/网络异常/)).toBeVisible()
@@ -128,7 +128,7 @@ test('a ballot whose code the server gives is there once, though each try gets a
     await dialog.getByRole('button', { name: '提交', exact: true }).click()
   }
   await app.next({ path: castPath, drop: true })
-  await app.next({ path: '/vote/party/getVoterVoteResult.do', status: 500 })
+  await app.next({ path: '/vote/party/getVoterVoteResult.do', status: 500, times: 2 })
   await submit()
   await expect(page.getByText(/网络异常/)).toBeVisible()
   await app.top.getByRole('dialog').getByRole('button', { name: '取消' }).click()

@@ -170,7 +170,7 @@ test('files are offered to the community, with tags and a better name', async ({
   await page.getByText('重命名').click()
   await app.top.getByLabel('文件名称').fill('../物资清单.xlsx')
   // A list with the old name would bring it back with the next tags.
-  await app.next({ path: '/teamwork/tk/project/file/list', status: 500, times: 2 })
+  await app.next({ path: '/teamwork/tk/project/file/list', status: 500, times: 3 })
   await app.top.locator('.van-dialog').getByRole('button', { name: '保存' }).click()
   await expect(file('清单.xlsx')).toHaveCount(0)
   await app.tap('重新加载')

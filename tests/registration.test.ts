@@ -77,7 +77,7 @@ test("an account whose answer got lost is taken for the new one, not for somebod
   const register = () => app.top.getByRole('button', { name: '注 册' }).click()
   await app.next({ path: '/sec/phone/register/check', wait: 1 })
   await app.next({ path: '/sec/phone/register', drop: true })
-  await app.next({ path: '/sec/phone/register/check', drop: true })
+  await app.next({ path: '/sec/phone/register/check', drop: true, times: 2 })
   await register()
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await register()

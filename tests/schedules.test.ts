@@ -83,7 +83,7 @@ test("a schedule that has not loaded can't be saved, and what is typed outlives 
   await expect(app.page.getByText('活动已结束')).toBeVisible()
   await expect(place).toHaveValue('门岗')
 
-  await app.next({ path: detail, status: 500, times: 2 })
+  await app.next({ path: detail, status: 500, times: 3 })
   await app.tap('保存并预览')
   await expect(app.page.getByText('保存成功')).toBeVisible()
   await app.tap('重新加载')

@@ -141,7 +141,7 @@ test('a new asset whose answer got lost is changed, and not added once more', as
   const name = app.top.getByLabel('资产名称')
   await name.fill('9幢南立面')
   await app.next({ path: submit, drop: true })
-  await app.next({ path: '/eval/supervision/item/list', drop: true })
+  await app.next({ path: '/eval/supervision/item/list', drop: true, times: 2 })
   await app.tap('保存')
   await expect(page.getByText(/^网络/)).toBeVisible()
   await name.fill('9幢南立面外墙')

@@ -293,7 +293,7 @@ test('a submit whose answer got lost is one visit, unless something has changed 
   await expect.poll(() => app.requests(records)).toHaveLength(1)
   // The network is still away when the app asks whether it has arrived.
   await app.next({ path: submit, drop: true })
-  await app.next({ path: records, drop: true })
+  await app.next({ path: records, drop: true, times: 2 })
   await app.tap('提交')
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await remark.fill('第二句')

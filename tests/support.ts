@@ -172,7 +172,10 @@ export class App {
     return sent.filter((sms) => sms.phone === phone).pop()!.validCode
   }
 
-  /** What the next calls of a path get instead of the usual answer. */
+  /**
+   * What the next calls of a path get instead of the usual answer. Right before a change and after its lost answer the app asks
+   * twice where need be: such a look fails with `times: 2`.
+   */
   async next(order: {
     path: string
     method?: string

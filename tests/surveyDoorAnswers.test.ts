@@ -80,7 +80,7 @@ test('answers whose reply got lost are found again, not sent again, also when th
   await app.next({ path: submitPath, drop: true })
   // The look right before it; then the one that asks what came of it.
   await app.next({ path: '/wj/participant/answer/list', wait: 1 })
-  await app.next({ path: '/wj/participant/answer/list', status: 500 })
+  await app.next({ path: '/wj/participant/answer/list', status: 500, times: 2 })
   await app.tap('确定提交')
   await expect(page.getByText(/网络异常/)).toBeVisible()
   await app.tap('返回修改')

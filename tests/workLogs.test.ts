@@ -129,7 +129,7 @@ async function publishInVain(app: App) {
   await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
   await app.allLoaded()
   await app.next({ path: `${contents}/create`, drop: true })
-  await app.next({ path: `${contents}/page`, status: 500 })
+  await app.next({ path: `${contents}/page`, status: 500, times: 2 })
   await app.tap('发布')
   await app.tap('直接发布')
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
