@@ -203,10 +203,12 @@ for (const [activity, list, detail, visits, tags] of [
     await expect(remark).toBeVisible()
     expect(await targets(app)).toEqual(expect.arrayContaining(onForm))
 
-    await app.pressBack()
-    await app.next({ path: tags, times: 2, status: 500 })
-    await app.tap('更新拜访记录')
-    await expect(remark, 'nor is anything kept back for good').toBeVisible()
+    for (const order of [{ status: 500 }, { hold: true }]) {
+      await app.pressBack()
+      await app.next({ path: tags, times: 2, ...order })
+      await app.tap('更新拜访记录')
+      await expect(remark, 'nor is anything kept back for good').toBeVisible()
+    }
   })
 
 test('questions wait for the pictures above them', async ({ app, page }) => {

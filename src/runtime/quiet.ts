@@ -23,7 +23,7 @@ export async function quietly<Result>(
   work: () => Promise<Result>,
   { unseen = true, look, isOfChange }: Partial<Silence> = {},
 ): Promise<Result> {
-  const around = silence?.look && silence
+  const around = silence?.look || silence?.isOfChange ? silence : undefined
   const own: Silence = { unseen, look: look ?? around?.look, isOfChange }
   silence = own
   try {

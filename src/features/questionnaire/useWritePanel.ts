@@ -9,9 +9,11 @@ import {
   type WjProjectInfo,
 } from '@/common/api/questionnaires'
 import { useFormPhotos } from '@/common/upload/formPhotos'
+import { inTime } from '@/device/inTime'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useRecord } from '@/mixins/loading/useRecord'
+import { longestWait } from '@/mixins/loading/useSettled'
 import { toast } from '@/runtime'
 import { type AnsweredItem, answersToSend, formItems } from './formAnswers'
 
@@ -36,7 +38,8 @@ export function useWritePanel(pKey: string, loadSaved?: () => Promise<WjItemAnsw
   const { state, load } = useRecord(
     async () => {
       // What stands above the questions comes with them, or it would move them under a finger.
-      const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.(), loadInfo(pKey)])
+      const above = inTime(loadInfo(pKey), longestWait).catch(() => undefined)
+      const [{ data: sent }, saved] = await Promise.all([listFormItems(pKey), loadSaved?.(), above])
       const data = formItems(sent ?? [], saved)
       if (!data.length) throw { msg: '暂无问卷内容' }
       form = sent!

@@ -3,8 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { effectScope, reactive, watch } from 'vue'
 import { requestClient } from '@/common/utils/request'
 import { phone } from '@/device/browser/phone'
-import { ask, lookOfCall, navigateBack, navigateTo, onReturn, pageStack, pressBackKey } from '@/runtime'
-import { useLoaders } from '@/runtime/stack'
+import { ask, lookAt, lookOfCall, navigateBack, navigateTo, onReturn, pageStack, pressBackKey } from '@/runtime'
+import { topPage, useLoaders } from '@/runtime/stack'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { needed } from './renewal'
@@ -212,7 +212,11 @@ test.each([
   const { change } = await openPage(useChange)
   const said: (string | undefined)[] = []
   const stop = watch(shownToast, (shown) => shown && said.push(shown.text), { flush: 'sync' })
-  await change<undefined, unknown>({ call: () => requestClient.post('/a'), creates: async () => found, done: '新增成功' })
+  const call = async () => {
+    await lookAt(async () => 'still free')
+    return requestClient.post('/a')
+  }
+  await change<undefined, unknown>({ call, creates: async () => found, done: '新增成功' })
   expect(said).toEqual([text])
   stop()
   vi.unstubAllGlobals()
@@ -391,6 +395,7 @@ test.each<[string, number, () => Promise<unknown>]>([
   await change({ call, reload: () => load.promise, reloadIn: 1500 })
   const question = vi.fn(() => Promise.resolve(true))
   const done = change({ send: '乙', ask: question, call })
+  expect(topPage()!.busyCalls, 'no other tap comes between').toHaveLength(1)
   await move()
   load.answer()
   expect([await done, question.mock.calls.length]).toEqual([asked > 0, asked])

@@ -164,16 +164,21 @@ export function useChange(lock = usePageLock()) {
     return same(now, attempt.typed) || canGoOn(check?.(now))
   }
 
-  /**
-   * A tap on a page that still shows what was there before the last change loads it. Answers whether it goes on then: what has
-   * just been done isn't done again, nor what neither asks nor names its record.
-   */
-  async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
-    const isDone = wish === lock.latest()
+  /** For a tap on a page that still shows what was there before the last change: loads it, and lets no other tap come between. */
+  async function catchUp(): Promise<void> {
+    if (!lock.isStale) return
     endSilence()
+    const overlay = busy('')
     await lock.catchUp()
     // A load that had begun by itself fails in silence.
     if (lock.isStale) await lock.catchUp()
+    overlay.end()
+  }
+
+  /** Answers whether a tap on such a page goes on: what has just been done isn't done again, nor what neither asks nor names its record. */
+  async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
+    const isDone = wish === lock.latest()
+    await catchUp()
     return !isDone && (question ? isOnTop() : hasOwnForm || typeof about === 'string')
   }
 
@@ -263,7 +268,7 @@ export function useChange(lock = usePageLock()) {
     }
   }
 
-  return { change, lock }
+  return { change, catchUp, lock }
 }
 
 const notTheirs: RequestFailure = { msg: '账号已变更，请重新打开此页面' }
