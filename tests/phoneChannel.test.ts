@@ -131,6 +131,13 @@ test('the words of the telephonists are rewritten, and their answers begin with 
   await app.tap('保存')
   await expect(app.top.getByText('更新时间')).toBeVisible()
   expect(await lastBody(app, `${wordsPath}/add`)).toEqual({ projectKey: 'VS1201', contentType: 3, csSupportContent: '<p>问：要多久？</p>' })
+
+  // What has been deleted doesn't come back.
+  await app.tap('编辑')
+  await app.top.getByRole('textbox', { name: 'Q&A' }).fill('')
+  await app.tap('保存')
+  await expect(app.top.getByText('更新时间')).toHaveCount(0)
+  await expect(app.top.getByRole('textbox', { name: 'Q&A' })).toHaveText('')
 })
 
 test('what is written into an empty editor stays, and nobody is overwritten without a question', async ({ app }) => {

@@ -1,3 +1,4 @@
+import { toast } from '@/runtime'
 import { type Attempt, cannotTell } from './attempts'
 import { same } from './copy'
 import { needed } from './renewal'
@@ -11,9 +12,11 @@ interface Decided<Sent, State> {
   isAsWanted: (now: State, sent: Sent) => boolean
   /** His own decision may be changed as long as he hasn't seen an answer to it. */
   mayCorrect?: true
-  /** Closes what hides the record, where others have changed it: the user sees that first. */
+  /** Others have changed the record, and the user sees that first: closes what hides it, or says more of it. */
   show?: (now: State) => void
 }
+
+export const tellChanged = () => void toast('记录已变更，本次操作未提交')
 
 /**
  * For a decision, and for a switch that the server flips: what a change needs to go by the state of the record at this moment.
@@ -25,6 +28,7 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, sho
       const state = await now()
       const isOwn = earlier.some((attempt) => isAsWanted(state, attempt.sent)) && (mayCorrect || isAsWanted(state, sent))
       if (same(state, seen()) || isOwn) return sent
+      tellChanged()
       show?.(state)
       return false
     }),

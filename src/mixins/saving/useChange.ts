@@ -7,6 +7,7 @@ import {
   ask,
   type Busy,
   endSilence,
+  endToast,
   onBackPress,
   onShow,
   type PageBelow,
@@ -178,6 +179,8 @@ export function useChange(lock = usePageLock()) {
   /** Answers whether a tap on such a page goes on: what has just been done isn't done again, nor what neither asks nor names its record. */
   async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
     const isDone = wish === lock.latest()
+    // Its word stays for whoever has only tapped twice. Over the next wish it would read as if that were done.
+    if (!isDone) endToast()
     await catchUp()
     return !isDone && (question ? isOnTop() : hasOwnForm || typeof about === 'string')
   }
