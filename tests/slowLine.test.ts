@@ -211,6 +211,25 @@ for (const [activity, list, detail, visits, tags] of [
     }
   })
 
+test('what is written at the door waits for the tags above it, also where they come at the second try', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/workspace/survey/server/offline/index?code=WJ2001')
+  await app.top.locator('.house-card').filter({ hasText: '1幢1单元201室' }).getByRole('heading').click()
+  await app.top.getByText('我已知晓').click()
+  await app.allLoaded()
+  await app.next({ path: '/wj/participant/house/tag/list', status: 500 })
+  await app.next({ path: '/wj/participant/house/info', hold: true })
+  const failed = page.waitForResponse((answer) => answer.url().includes('/house/tag/list'))
+  await app.tap('更新拜访记录')
+  await (await failed).finished()
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  const remark = app.top.getByLabel('拜访备注')
+  await expect(remark).toHaveCount(0)
+  await app.release()
+  await expect(remark).toBeVisible()
+  await expect(app.top.getByRole('button', { name: '周末在家' })).toBeVisible()
+})
+
 test('questions wait for the pictures above them', async ({ app, page }) => {
   await page.route('**/wj/answer/ticket/get', async (call) => {
     const answer = await call.fetch()

@@ -13,5 +13,5 @@ export function useEvidenceUnits(projectType: 1 | 2) {
   )
   void load()
   onReturn(load)
-  return units
+  return { units, load }
 }

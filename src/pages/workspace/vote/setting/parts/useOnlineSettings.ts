@@ -44,7 +44,7 @@ export function useOnlineSettings(subjectCode: string) {
     return load()
   })
 
-  const units = useEvidenceUnits(1)
+  const { units } = useEvidenceUnits(1)
   /** Until one is chosen it is the first. */
   const unitOf = (settings: OnlineSettings) => settings.chainChannel || units.value[0]?.value || ''
   const chainChannel = computed({ get: () => unitOf(form), set: (unit) => (form.chainChannel = unit) })

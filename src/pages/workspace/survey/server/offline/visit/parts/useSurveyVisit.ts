@@ -9,7 +9,6 @@ import type { SurveyParticipant } from '@/features/survey/participant'
 import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 import { useChange } from '@/mixins/saving/useChange'
 import { usePartData } from '@/mixins/loading/usePartData'
-import { useSettled } from '@/mixins/loading/useSettled'
 import { participantCard } from './participantCard'
 import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
@@ -18,7 +17,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
   const form = reactive(blankForm())
 
   const sentTags = shallowRef<HouseVisitTag[]>([])
-  const { state, load: loadTags } = usePartData(
+  const { state: tagState, load: loadTags } = usePartData(
     async () => (house.value.houseCode ? listRemarkTagsOfHouse(house.value.houseCode) : { data: [] }),
     (sent) => (sentTags.value = houseVisitTags(sent)),
   )
@@ -68,5 +67,5 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return { form, tags, hasTags: useSettled([state]), loadTags, toggleTag, chooseResult, handleSubmit }
+  return { form, tags, tagState, loadTags, toggleTag, chooseResult, handleSubmit }
 }
