@@ -252,6 +252,27 @@ test('each tab loads when it is first shown, and again after a double tap', asyn
   await expect.poll(() => app.requests(logPage)).toHaveLength(2)
 })
 
+test("a list behind a deletion that can't load keeps silent, and loads again once it is seen", async ({ app, page }) => {
+  const logPage = '/teamwork/tk/node/content/page'
+  const log = app.top.locator('.card:visible').filter({ hasText: '在 3 幢、5 幢门厅张贴会议公告' })
+  await app.login()
+  await app.open(`${teamwork}/index`)
+  await expect(log).toBeVisible()
+  await section(app, '我的').click()
+  await subTab(app, '发布').click()
+  await expect(log).toBeVisible()
+  await app.allLoaded()
+  await app.next({ path: logPage, status: 502 })
+  await log.getByRole('button', { name: '删除' }).click()
+  await app.top.getByText('直接删除').click()
+  await app.tap('确定')
+  await expect(log).toHaveCount(0)
+  await app.allLoaded()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await section(app, '工作圈').click()
+  await expect(log).toHaveCount(0)
+})
+
 test("what is one's own is found in one place: a draft is deleted, a log taken back", async ({ app, page }) => {
   await app.login()
   await app.open(`${teamwork}/index`)
