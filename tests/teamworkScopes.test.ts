@@ -177,6 +177,23 @@ test('who has just been added to a tag stays when the next one is removed', asyn
   expect((await bodies(app, setMembers)).map(({ userList }) => (userList as unknown[]).length)).toEqual([6, 5])
 })
 
+test("a tag is deleted, though its members haven't come again since the last change", async ({ app, page }) => {
+  await app.login()
+  await app.open(`${tagPages}/index`)
+  await line(app, '上门征集组').click()
+  await app.tap('添加')
+  await line(app, '林初').click()
+  await app.next({ path: '/teamwork/tk/tag/user/list', wait: 1 })
+  await app.next({ path: '/teamwork/tk/tag/user/list', status: 500 })
+  await app.tap('保存')
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await app.tap('更多')
+  await app.tap('删除标签')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(app.title).toHaveText('标签管理')
+  await expect(line(app, '上门征集组')).toHaveCount(0)
+})
+
 test('chosen people become a tag, once, though its members fail at first', async ({ app, page }) => {
   await app.login()
   await app.open(scopePage)
