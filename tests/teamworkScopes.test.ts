@@ -255,6 +255,20 @@ test('tags are created, renamed and deleted until none is left', async ({ app, p
   await expect(app.top.getByText('暂无标签组')).toBeVisible()
 })
 
+test("who goes on to the next tag at once isn't taken to the one before", async ({ app }) => {
+  await app.login()
+  await app.open(`${tagPages}/index`)
+  for (const name of ['夜班', '早班']) {
+    await app.tap('新建')
+    await app.top.getByRole('textbox', { name: '标签名称' }).fill(name)
+    await app.tap('确认')
+    await expect(line(app, name)).toBeVisible()
+  }
+  await expect(app.title).toHaveText('早班(0)')
+  await app.pressBack()
+  await expect(app.title).toHaveText('标签管理')
+})
+
 test('each tab loads when it is first shown, and again after a double tap', async ({ app }) => {
   await app.login()
   const [logPage, week, projects] = ['/teamwork/tk/node/content/page', '/teamwork/tk/work/schedule/list', '/teamwork/tk/project/page']
