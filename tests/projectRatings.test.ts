@@ -181,6 +181,27 @@ test('files are offered to the community, with tags and a better name', async ({
   expect((await download).suggestedFilename()).toBe('物资清单.xlsx')
 })
 
+test('the tags chosen for a new file are its own, though the list is late and an older file has its name', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${items}/report/index?${named}`)
+  const files = app.top.getByRole('button', { name: /^业主群答疑汇总.txt/ })
+  await expect(files).toHaveCount(1)
+  await app.allLoaded()
+  await app.next({ path: '/teamwork/tk/project/file/list', hold: true })
+  const chooser = page.waitForEvent('filechooser')
+  await app.tap('上传资料')
+  await (await chooser).setFiles({ name: '业主群答疑汇总.txt', mimeType: 'text/plain', buffer: Buffer.from('第二期') })
+  await app.top.getByText('设置标签').click()
+  await app.release()
+  await app.tap('工程资料')
+  await app.top.locator('.bottom-sheet').getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('标签设置成功')).toBeVisible()
+  await expect(files).toHaveCount(2)
+  // The newest comes first.
+  await expect(files.first()).toContainText('工程资料')
+  await expect(files.last()).not.toContainText('工程资料')
+})
+
 test('who asks to read the report is let in, and stands on its list once it is saved', async ({ app, page }) => {
   await app.login()
   await app.open(`${items}/report/index?${named}`)

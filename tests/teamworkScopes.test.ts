@@ -177,6 +177,23 @@ test('who has just been added to a tag stays when the next one is removed', asyn
   expect((await bodies(app, setMembers)).map(({ userList }) => (userList as unknown[]).length)).toEqual([6, 5])
 })
 
+test("a tag is deleted, though its members haven't come again since the last change", async ({ app, page }) => {
+  await app.login()
+  await app.open(`${tagPages}/index`)
+  await line(app, '上门征集组').click()
+  await app.tap('添加')
+  await line(app, '林初').click()
+  await app.next({ path: '/teamwork/tk/tag/user/list', wait: 1 })
+  await app.next({ path: '/teamwork/tk/tag/user/list', status: 500 })
+  await app.tap('保存')
+  await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await app.tap('更多')
+  await app.tap('删除标签')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(app.title).toHaveText('标签管理')
+  await expect(line(app, '上门征集组')).toHaveCount(0)
+})
+
 test('chosen people become a tag, once, though its members fail at first', async ({ app, page }) => {
   await app.login()
   await app.open(scopePage)
@@ -238,6 +255,20 @@ test('tags are created, renamed and deleted until none is left', async ({ app, p
   await expect(app.top.getByText('暂无标签组')).toBeVisible()
 })
 
+test("who goes on to the next tag at once isn't taken to the one before", async ({ app }) => {
+  await app.login()
+  await app.open(`${tagPages}/index`)
+  for (const name of ['夜班', '早班']) {
+    await app.tap('新建')
+    await app.top.getByRole('textbox', { name: '标签名称' }).fill(name)
+    await app.tap('确认')
+    await expect(line(app, name)).toBeVisible()
+  }
+  await expect(app.title).toHaveText('早班(0)')
+  await app.pressBack()
+  await expect(app.title).toHaveText('标签管理')
+})
+
 test('each tab loads when it is first shown, and again after a double tap', async ({ app }) => {
   await app.login()
   const [logPage, week, projects] = ['/teamwork/tk/node/content/page', '/teamwork/tk/work/schedule/list', '/teamwork/tk/project/page']
@@ -250,6 +281,27 @@ test('each tab loads when it is first shown, and again after a double tap', asyn
   for (const path of [logPage, week, projects]) expect(await app.requests(path), path).toHaveLength(1)
   await section(app, '工作圈').dblclick()
   await expect.poll(() => app.requests(logPage)).toHaveLength(2)
+})
+
+test("a list behind a deletion that can't load keeps silent, and loads again once it is seen", async ({ app, page }) => {
+  const logPage = '/teamwork/tk/node/content/page'
+  const log = app.top.locator('.card:visible').filter({ hasText: '在 3 幢、5 幢门厅张贴会议公告' })
+  await app.login()
+  await app.open(`${teamwork}/index`)
+  await expect(log).toBeVisible()
+  await section(app, '我的').click()
+  await subTab(app, '发布').click()
+  await expect(log).toBeVisible()
+  await app.allLoaded()
+  await app.next({ path: logPage, status: 502 })
+  await log.getByRole('button', { name: '删除' }).click()
+  await app.top.getByText('直接删除').click()
+  await app.tap('确定')
+  await expect(log).toHaveCount(0)
+  await app.allLoaded()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await section(app, '工作圈').click()
+  await expect(log).toHaveCount(0)
 })
 
 test("what is one's own is found in one place: a draft is deleted, a log taken back", async ({ app, page }) => {

@@ -44,6 +44,17 @@ for (const size of ['100%', '140%'])
     await expect(tabs).toHaveCount(5)
     for (const tab of await tabs.all()) expect(await widths(tab)).toBe(0)
 
+    // Nor does a duration break before its unit, or a short link at all.
+    await app.open('/pages/workspace/teamwork/schedule/detail?code=RC1001')
+    const lines = (text: Locator) =>
+      text.evaluate((element) => {
+        const range = document.createRange()
+        range.selectNodeContents(element)
+        return range.getClientRects().length
+      })
+    expect(await lines(app.top.getByText('0.7小时', { exact: true }))).toBe(1)
+    expect(await lines(app.top.locator('.car-use').getByRole('button', { name: '详情' }))).toBe(1)
+
     // A tick keeps to its box, an icon to the middle of its button, and chips leave room for the button beside them.
     await app.open('/pages/workspace/process/create')
     await expect(app.top.getByRole('checkbox')).toBeVisible()

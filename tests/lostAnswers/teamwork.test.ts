@@ -179,6 +179,21 @@ lostAnswers('teamwork', {
     lookUp: `${api}/node/content/list`,
     shows: says('删除成功'),
   },
+  'a published log that is deleted': {
+    async fill(app) {
+      await app.open('/pages/workspace/teamwork/mine/index')
+      await app.top.getByRole('tab', { name: '发布', exact: true }).click()
+      await expect(app.top.locator('.card:visible').first()).toBeVisible()
+    },
+    async send(app) {
+      await app.top.locator('.card:visible').first().getByRole('button', { name: '删除' }).click()
+      await app.top.getByText('直接删除').click()
+    },
+    answer: '确定',
+    path: `${api}/node/content/del`,
+    lookUp: `${api}/node/content/page`,
+    shows: says('操作成功'),
+  },
   'a node that is completed': {
     fill: (app) => app.open(`${items}/process/nodeContents?nodeCode=XM2001-2-3`),
     send: (app) => app.tap('将该节点设为已完成'),

@@ -14,9 +14,11 @@ export function useNewTag(listed: () => StaffTag[], reload: () => Promise<unknow
   const tries = createTries<{ name: string }, CreatedTag, CreatedTag>(useChange().change)
   const isOnTop = useOnTop()
   const wait = usePageTimer()
-  const openSoon = (tag: CreatedTag) => wait(() => isOnTop() && openTag(tag), 1500)
+  let stayHere = () => {}
+  const openSoon = (tag: CreatedTag) => void (stayHere = wait(() => isOnTop() && openTag(tag), 1500))
 
   return async () => {
+    stayHere()
     const { call, ...creation } = tagCreation()
     tries.begin(creation, listed())
     await askForTagName((name) =>

@@ -1,7 +1,7 @@
 import { type ComponentPublicInstance, ref } from 'vue'
 import type { PagedList } from '@/components/paged-list/listRun'
 import { useOnceShown } from '@/mixins/touch/useOnceShown'
-import { onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
+import { beginQuietly, onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 
 /**
  * A list that is a tab of a page, or a page of its own: give it `:immediate="false"` and offer `refresh` to whoever holds it,
@@ -13,15 +13,22 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const withCircle = useRefreshCircle()
   const onceShown = useOnceShown()
 
+  /** Before the first rows there is nothing to scroll, and the question would cost a layout of its own. */
+  const elementWithRows = () => (list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined)
+
   function refresh(pulled = false): Promise<boolean | undefined> {
     const restart = async () => list.value?.restart()
-    // Before the first rows there is nothing to scroll, and the question would cost a layout of its own.
-    const element = list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined
+    const element = elementWithRows()
     if (element) onceShown(element, () => element.closest('[data-page-scroll]')?.scrollTo(0, 0))
     return pulled ? withCircle(restart) : restart()
   }
 
-  onEvent(event, () => void refresh(circle))
+  // The user is reading that his change was done. What fails meanwhile is loaded again once he sees the list.
+  onEvent(event, async () => {
+    const came = await beginQuietly(() => refresh(circle))
+    const element = elementWithRows()
+    if (came === false && element && !element.offsetParent) onceShown(element, () => void refresh())
+  })
 
   // The way back alone loads nothing. Where the answer to a change got lost, no event tells of it.
   let isBack = false
