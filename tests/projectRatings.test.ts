@@ -1,6 +1,8 @@
+import type { ProjectFile } from '../src/common/api/projectFiles'
 import type { SentEvaluation } from '../src/common/api/projectRatings'
 import type { SentSummary } from '../src/common/api/projectSummary'
 import { choosePhotos, photos } from './choosePhotos'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -200,6 +202,29 @@ test('the tags chosen for a new file are its own, though the list is late and an
   // The newest comes first.
   await expect(files.first()).toContainText('工程资料')
   await expect(files.last()).not.toContainText('工程资料')
+})
+
+test('of the tags of a file only those change that are tapped, also right after the last change', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${items}/report/index?${named}`)
+  const file = app.top.getByRole('button', { name: /^业主群答疑汇总.txt/ })
+  const sheet = app.top.locator('.bottom-sheet')
+  async function addTag(name: string, meanwhile?: () => Promise<unknown>) {
+    await file.click()
+    await page.getByText('标签', { exact: true }).click()
+    await sheet.getByRole('button', { name }).click()
+    await meanwhile?.()
+    await sheet.getByRole('button', { name: '保存' }).click()
+    await expect(sheet).toHaveCount(0)
+  }
+  await addTag('财务公示', async () => {
+    const colleague = await colleagueOf(app)
+    const { fileList } = await colleague.get<{ fileList: ProjectFile[] }>(`${api}/project/file/list?projectCode=XM2001`)
+    const { code, name } = fileList.find((other) => other.name === '业主群答疑汇总.txt')!
+    await colleague.post(`${api}/project/file/modify`, { projectCode: 'XM2001', fileList: [{ code, name, tagList: ['WJ04'] }] })
+  })
+  await addTag('会议资料')
+  for (const tag of ['会议资料', '财务公示', '工程资料']) await expect(file).toContainText(tag)
 })
 
 test('who asks to read the report is let in, and stands on its list once it is saved', async ({ app, page }) => {

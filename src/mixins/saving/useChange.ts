@@ -165,15 +165,19 @@ export function useChange(lock = usePageLock()) {
     return same(now, attempt.typed) || canGoOn(check?.(now))
   }
 
-  /** For a tap on a page that still shows what was there before the last change: loads it, and lets no other tap come between. */
-  async function catchUp(): Promise<void> {
-    if (!lock.isStale) return
+  /**
+   * For a tap on a page that still shows what was there before the last change: loads it, and lets no other tap come between.
+   * Answers whether the user is still there.
+   */
+  async function catchUp(): Promise<boolean> {
+    if (!lock.isStale) return true
     endSilence()
     const overlay = busy('')
     await lock.catchUp()
     // A load that had begun by itself fails in silence.
     if (lock.isStale) await lock.catchUp()
     overlay.end()
+    return isOnTop()
   }
 
   /** Answers whether a tap on such a page goes on: what has just been done isn't done again, nor what neither asks nor names its record. */
@@ -181,8 +185,8 @@ export function useChange(lock = usePageLock()) {
     const isDone = wish === lock.latest()
     // Its word stays for whoever has only tapped twice. Over the next wish it would read as if that were done.
     if (!isDone) endToast()
-    await catchUp()
-    return !isDone && (question ? isOnTop() : hasOwnForm || typeof about === 'string')
+    const isHere = await catchUp()
+    return !isDone && (question ? isHere : hasOwnForm || typeof about === 'string')
   }
 
   /** Answers whether the change was made. */
