@@ -178,6 +178,41 @@ test('a finding whose answer got lost is there once, though it was changed and t
   expect(await stored(app)).toEqual(['桶满溢出 1'])
 })
 
+test("a finding without a photo isn't sent again unasked where nobody knows whether it has arrived", async ({ app, page }) => {
+  await open(app)
+  await take(app, '桶满')
+  await app.allLoaded()
+  await page.route(/waithandle\/list/, (look) => look.abort())
+  await app.next({ path: enter, drop: true })
+  await app.tap('稍后整理')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await app.tap('稍后整理')
+  await page.unroute(/waithandle\/list/)
+  await expect(waiting(app)).toContainText('1')
+  await uploadAll(app)
+  await expect(page.getByText('“桶满”上次提交可能已成功，确定再次提交吗？')).toBeVisible()
+  await page.getByRole('dialog').getByText('取消').click()
+  await expect(finding(app, '桶满')).toBeVisible()
+  expect(await stored(app)).toEqual(['桶满 0'])
+})
+
+test('what was just deleted is not deleted again with all others', async ({ app, page }) => {
+  await open(app)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  async function remove() {
+    await app.tap('删除')
+    await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  }
+  await finding(app, '').first().getByRole('checkbox').click()
+  await remove()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await app.top.getByText('全选').click()
+  await remove()
+  await expect(finding(app, '')).toHaveCount(0)
+  const [first, others] = (await app.requests('/eval/app/assign/waithandle/delete')).map(({ body }) => (body as { codes: string[] }).codes)
+  expect(others).not.toContain(first![0])
+})
+
 test("what waits is a team's: a colleague sees whose it is, is asked before deleting it, and sends it", async ({ app, page }) => {
   await open(app)
   await network(app, 'none')

@@ -139,7 +139,11 @@ test("a lift is inspected while the files of the phone's database are still on t
   const held = new Promise<void>((resolve) => (arrive = resolve))
   await page.route(/sqlite/, (file) => held.then(() => file.continue()))
   await openGroup(app, '机房')
+  await app.next({ path: enter, code: '9999', msg: '服务繁忙' })
   await record(app, '控制柜', '柜门变形', '一.svg')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  // Nothing can be kept here yet, and nobody is asked to.
+  await app.tap('不合格')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(item(app, '柜门变形')).toContainText('不合格')
   arrive()

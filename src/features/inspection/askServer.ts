@@ -52,6 +52,9 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
   return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
+/** The server can't tell whether it has this new record: there is no photo to know it by, nor is it known what was there before. */
+export const nobodyKnows = ({ body: { images }, alike }: SendingNote<{ images?: unknown[] }>): boolean => !alike && !images?.length
+
 /**
  * The code under which the server has it. `uid`: of the record on this phone that it came from. `others`: what its form has sent
  * besides; then the user can be asked, and it rejects with `cannotTell` where it isn't known what was there before, or somebody

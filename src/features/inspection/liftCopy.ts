@@ -1,7 +1,6 @@
 import type { LiftGroup, LiftItem } from '@/common/api/evalResults'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
-import { aboveTyped, addStored } from './resultRules'
 
 // How changes mark the items of a lift's copy, until they are uploaded.
 
@@ -23,7 +22,10 @@ export type LiftEntry = Pick<
   | 'degreeCount'
 >
 
-type ItemChange = (item: LiftCopyItem) => LiftCopyItem
+export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
+
+/** The stored result that a change here is made from. */
+const seenIn = (item: LiftCopyItem) => (item.actionType ? item.seen : item.check ? item : undefined)
 
 /** Saved on this phone. What was deleted and is recorded again changes the stored result: its code stays. */
 export const recordedHere =
@@ -33,6 +35,7 @@ export const recordedHere =
     ...entry,
     recordedBy,
     check: true,
+    seen: seenIn(item),
     actionType: item.actionType === 'delete' ? 'edit' : (item.actionType ?? (editing ? 'edit' : 'add')),
   })
 
@@ -46,7 +49,10 @@ export const deletedHere =
   (recordedBy = ''): ItemChange =>
   (item) => {
     const neverSent = item.actionType === 'add' && !item.sending && !item.handleCode
-    return { ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete', recordedBy }), check: false }
+    return {
+      ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete', recordedBy, seen: seenIn(item) }),
+      check: false,
+    }
   }
 
 export const deletedThere =
@@ -62,28 +68,8 @@ export const uploaded =
   (item) =>
     item.actionType === 'delete' ? deletedThere(handleCode)(item) : { ...withoutMark(item), handleCode }
 
-/**
- * What waits here changes the result that the server has by now. One that a colleague has recorded meanwhile joins it, and is
- * looked at before it is replaced.
- */
-export const meet =
-  (stored: LiftItem): ItemChange =>
-  (item) => {
-    if (!item.actionType || item.actionType === 'delete') return item
-    const { content = '', imageLst = [] } = item
-    const entry = { content, photos: imageLst }
-    if (stored.check) addStored(entry, stored, aboveTyped)
-    const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
-    return {
-      ...item,
-      handleCode: stored.handleCode ?? '',
-      content: entry.content,
-      imageLst: entry.photos,
-      wasJoined: wasJoined || item.wasJoined,
-    }
-  }
-
-function withoutMark({ actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, ...item }: LiftCopyItem): LiftCopyItem {
+function withoutMark(marked: LiftCopyItem): LiftCopyItem {
+  const { actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, seen: _seen, ...item } = marked
   return item
 }
 

@@ -2,7 +2,8 @@ import { deleteEvalResult, type EvalLayerResult, saveEvalPatResult } from '@/com
 import { monthFolder } from '@/common/upload/oss/oss'
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { findSent, resultsAtLift, storedLiftItem } from './askServer'
-import { meet, uploaded } from './liftCopy'
+import { uploaded } from './liftCopy'
+import { hasToMeet, isShown, meet, shownAs } from './liftMeeting'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
 import type { LiftCopyItem, LiftDeletion } from './localTables'
 import { photosPath } from './resultRules'
@@ -56,14 +57,12 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     change: (alter, also) => changeLiftItem(lift, code, (item) => (item.actionType && alter(item)) || item, { counts: false, also }),
     bodyOf: (item) => bodyOf(lift, item),
     async note(body) {
-      const note = { body, name: userName(), alike: [] }
-      if ('deletes' in body) return note
-      const there = await stored()
-      if (there && (there.handleCode ?? '') !== body.handleCode) {
-        const item = await changeLiftItem(lift, code, meet(there), { counts: false })
-        if (item?.wasJoined) throw new Error('a colleague has recorded a result')
+      const [there, waiting] = [await stored(), await readLiftItem(lift, code)]
+      if (there && waiting && hasToMeet(there, waiting)) {
+        const item = await changeLiftItem(lift, code, meet(there))
+        if (!item?.actionType || item.wasJoined) throw new Error('somebody has recorded or changed a result')
       }
-      return note
+      return { body, name: userName(), alike: [] }
     },
     async send(body) {
       if (!('deletes' in body)) return (await saveEvalPatResult(body, uploadCall)).data ?? ''
@@ -77,12 +76,18 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     },
     async ask({ body, ...note }) {
       if ('deletes' in body) return (await stored())?.handleCode === body.deletes ? undefined : ''
+      if (body.handleCode) return isShown(body, await stored()) ? body.handleCode : undefined
       return findSent(resultsAtLift(await topItemOf(lift, code), uploadCall), { ...note, body }, uid)
     },
     // Recorded, sent without an answer and deleted again: there is nothing to delete on the server.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),
     arrived: (item, handleCode) => uploaded(handleCode)(item),
-    arrivedEarlier: (item, handleCode) => ({ ...item, handleCode, actionType: item.actionType === 'add' ? 'edit' : item.actionType }),
+    arrivedEarlier: (item, handleCode, body) => ({
+      ...item,
+      handleCode,
+      actionType: item.actionType === 'add' ? 'edit' : item.actionType,
+      seen: 'deletes' in body ? undefined : shownAs(body, handleCode),
+    }),
   }
 }
 

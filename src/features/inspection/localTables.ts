@@ -46,8 +46,10 @@ export interface LiftDeletion {
 /** A check item of a lift, with the change that waits for its upload. */
 export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
-  /** A colleague's result has joined it, which it will take the place of: somebody has to look at it first. */
+  /** What a colleague has recorded has joined it, which it will take the place of: somebody has to look at it first. */
   wasJoined?: boolean
+  /** The stored result that the change was made from. Older records don't tell. */
+  seen?: Partial<LiftItem>
   degreeLabel?: string
   degreeUnit?: string
   sending?: SendingNote<EvalLayerResult | LiftDeletion>

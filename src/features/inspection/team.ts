@@ -1,7 +1,7 @@
 import { getUserInfo } from '@/common/utils/auth'
 import { samePerson } from '@/common/utils/session'
-import { $db } from '@/device/database'
 import { ask, type Question } from '@/runtime'
+import { hasLocalStore, inPassing } from './localStore'
 
 // What waits on this phone is a team's: everybody sees and sends it, and each record tells who has made it.
 
@@ -22,9 +22,9 @@ export async function keptUnlessSent<Answer>(send: () => Promise<Answer>, keep: 
   }
 }
 
-/** After a save that failed: whether to keep it on this phone from now on. Not asked where it lies here already, or nothing can be kept. */
+/** After a save that failed: whether to keep it on this phone from now on. Not asked where it lies here already, or nothing can be kept now. */
 export const wantsItKept = async (failure: unknown, question: Question): Promise<boolean> =>
-  failure !== keptHere && $db !== null && (await ask({ title: '切换提示', ...question })) === 'confirm'
+  failure !== keptHere && Boolean(await inPassing(hasLocalStore())) && (await ask({ title: '切换提示', ...question })) === 'confirm'
 
 /** Before records are deleted that others have made, the question names them. */
 export function namingOthers(authors: (string | undefined)[], question: string): string {

@@ -38,7 +38,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** The server has it. */
   arrived(entry: Entry, code: string): Entry | undefined
   /** The server has it as it was: what was changed since waits. */
-  arrivedEarlier(entry: Entry, code: string): Entry
+  arrivedEarlier(entry: Entry, code: string, body: Body): Entry
 }
 
 export interface UploadCount {
@@ -128,7 +128,9 @@ const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(
 ) =>
   upload.change(
     (entry) =>
-      isSameBody(upload.bodyOf(entry), body) ? upload.arrived(entry, code) : upload.arrivedEarlier({ ...entry, sending: undefined }, code),
+      isSameBody(upload.bodyOf(entry), body)
+        ? upload.arrived(entry, code)
+        : upload.arrivedEarlier({ ...entry, sending: undefined }, code, body),
     (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
   )
 

@@ -491,6 +491,37 @@ it("a colleague's result of a lift's item joins the one that waits, and is looke
   expect([arrived(), world.results[0]!.code, await lifts.waiting(app)]).toEqual([['异响\r\n漏油 2'], 'R0', []])
 })
 
+it.each([
+  ['text is changed here and there', { content: '二号' }, { content: '三号' }, 0, '三号 1', '三号\r\n二号 1'],
+  ['verdict is changed here, its text there', { buttonValue: 2 }, { content: '三号' }, 1, '三号 2', '三号 2'],
+  ['verdict is changed here and there', { buttonValue: 2 }, { buttonValue: 3 }, 0, '一号 3', '一号 3'],
+  ['text is changed there, while it is deleted here', undefined, { content: '三号' }, 0, '三号 1', '三号 1'],
+])("a lift's result whose %s: nothing newer goes unseen", async (_what, here, there, succeeded, first, second) => {
+  const app = await startApp()
+  await lifts.save(app, '一号', 0)
+  await lifts.upload(app)
+  if (here) await app.saveLiftResult(lift, 'I1', { ...entered('一号'), imageLst: [], ...here }, true)
+  else await app.deleteLiftResult(lift, 'I1')
+  Object.assign(world.results[0]!, there)
+  await app.keepLiftTree(lift, 'DT', liftTree())
+  const onServer = () => world.results.map(({ content, buttonValue }) => `${content} ${buttonValue}`)
+  expect([await lifts.upload(app), onServer()]).toEqual([{ succeeded, failed: 1 - succeeded }, [first]])
+  await lifts.upload(app)
+  expect([onServer(), await lifts.waiting(app)]).toEqual([[second], []])
+})
+
+it("a lift's result that is changed once more after a lost answer is no work of others", async () => {
+  const app = await startApp()
+  await lifts.save(app, '一号', 0)
+  await lifts.upload(app)
+  await lifts.save(app, '二号', 0)
+  world.meanwhile = async () => void (world.lostAnswers = 1)
+  await lifts.upload(app)
+  expect(arrived()).toEqual(['二号 0'])
+  await lifts.save(app, '三号', 0)
+  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['三号 0']])
+})
+
 it('a result saved on the server shows without a network too, also at a lift where nothing was changed on this phone', async () => {
   const app = await startApp()
   await app.keepLiftTree(lift, 'DT', liftTree())

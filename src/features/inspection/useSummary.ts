@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import type { GatherDetail } from '@/common/api/evalSummaries'
 import { useRecordForm } from '@/mixins/saving/useRecordForm'
 import { ask, useBusy, useOnTop } from '@/runtime'
@@ -12,14 +12,16 @@ interface SummarySource {
 /** A summary that an inspector writes: open to writing until there is one, and then once `isEditing`. */
 export function useSummary({ load: loadStored, generate }: SummarySource) {
   const blank = () => ({ gatherContent: '', gatherUserName: '', gatherDoneTime: '', hasUpdate: false })
+  let storedText = ''
   const { form, state, load, save } = useRecordForm({
     blank,
     load: async () => {
       const { data } = await loadStored()
       const { gatherContent, gatherUserName, gatherDoneTime, hasUpdate } = data ?? {}
+      storedText = gatherContent ?? ''
       return {
         data: {
-          gatherContent: gatherContent ?? '',
+          gatherContent: storedText,
           gatherUserName: gatherUserName ?? '',
           gatherDoneTime: gatherDoneTime ?? '',
           hasUpdate: Boolean(hasUpdate),
@@ -31,6 +33,11 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
   const isOnTop = useOnTop()
   const isEditing = ref(false)
   const canWrite = computed(() => isEditing.value || !form.hasUpdate)
+  // Once there is one, what is still being written isn't shown as if it were that.
+  watch(
+    () => form.hasUpdate,
+    () => form.gatherContent !== storedText && (isEditing.value = true),
+  )
 
   /** Puts the server's text in place of what is there, once the user agrees; nothing is stored yet. */
   async function reset(): Promise<void> {

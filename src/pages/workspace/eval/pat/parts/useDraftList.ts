@@ -29,11 +29,14 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
   }
 
   function remove() {
-    const codes = ticks.ticked.value.map(({ finding }) => finding.code)
+    const chosen = () => ticks.ticked.value.map(({ finding }) => finding.code)
+    const codes = chosen()
     if (!canGoOn(!codes.length && '请先选择需要删除的内容')) return
     return change({
       send: codes,
       ask: deletion,
+      // The list may have shown some that were deleted just before.
+      renew: async () => chosen().length > 0 && chosen(),
       call: deleteWaitHandleRecords,
       creates: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),
       changed: ticks.clear,

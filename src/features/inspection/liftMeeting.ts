@@ -1,0 +1,72 @@
+import type { EvalLayerResult, LiftItem } from '@/common/api/evalResults'
+import { same } from '@/mixins/saving/copy'
+import type { ItemChange } from './liftCopy'
+import type { LiftCopyItem } from './localTables'
+import { aboveTyped, addStored, entryOf, type ResultEntry } from './resultRules'
+
+// What becomes of a change that waits when the server has something else by then.
+
+type Stored = Partial<LiftItem>
+
+/** Each part of a result with its fields, which can't be read without one another. */
+const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown; isJoined?: true }[] = [
+  { fields: ['content'], says: ({ content }) => content.trim(), isJoined: true },
+  { fields: ['imageLst'], says: ({ photos }) => photos.map(({ url }) => url), isJoined: true },
+  { fields: ['buttonValue'], says: ({ buttonValue }) => buttonValue },
+  { fields: ['scoreValue'], says: ({ scoreValue }) => scoreValue },
+  { fields: ['suffix'], says: ({ suffix }) => suffix },
+  { fields: ['selectedIssueIds', 'issues'], says: ({ issueIds }) => issueIds },
+  { fields: ['degreeCode', 'degreeCount'], says: ({ degreeCode, degreeCount }) => [degreeCode, degreeCount] },
+]
+
+/** Those in which two versions of a result differ. */
+function differing(one: Stored, other: Stored) {
+  const [entry, otherEntry] = [entryOf(one), entryOf(other)]
+  return parts.filter(({ says }) => !same(says(entry), says(otherEntry)))
+}
+
+/** What was sent, as the server shows it. */
+export const shownAs = (sent: EvalLayerResult, handleCode = sent.handleCode): Stored => {
+  const { buttonValue, scoreValue, content, suffix, images, issueLst, degreeCode, degreeCount } = sent
+  return { handleCode, buttonValue, scoreValue, content, suffix, imageLst: images, selectedIssueIds: issueLst, degreeCode, degreeCount }
+}
+
+export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
+  Boolean(stored?.check && stored.handleCode === sent.handleCode && !differing(stored, shownAs(sent)).length)
+
+/** There is another result than the one that is changed. */
+const isOther = (stored: LiftItem, item: LiftCopyItem) => (stored.handleCode ?? '') !== (item.handleCode ?? '')
+
+/** Whether a change that waits has to `meet` what the server has now. Those of older versions don't tell what they were made from. */
+export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
+  if (!item.actionType) return false
+  if (isOther(stored, item)) return item.actionType !== 'delete'
+  return Boolean(stored.check && item.seen && differing(stored, item.seen).length)
+}
+
+/**
+ * A result that a colleague has recorded meanwhile joins the one that waits, and is looked at before it is replaced. Where he has
+ * changed the same result, that is newer: only what was changed here alone stays as it is. What he has changed isn't deleted.
+ */
+export const meet =
+  (stored: LiftItem): ItemChange =>
+  (item) => {
+    if (!hasToMeet(stored, item)) return item
+    if (item.actionType === 'delete') return stored
+    const met = { ...item, handleCode: stored.handleCode ?? '', seen: stored.check ? stored : undefined }
+    if (!stored.check) return met
+    const joining = parts.filter(({ isJoined }) => isJoined)
+    const [newer, own] = isOther(stored, item) ? [joining, joining] : [stored, item].map((version) => differing(version, item.seen!))
+    const joined: Stored = {}
+    for (const part of differing(stored, item)) {
+      if (!newer!.includes(part)) continue
+      const isBoth = own!.includes(part)
+      for (const field of part.fields) Object.assign(isBoth && part.isJoined ? joined : met, { [field]: stored[field] })
+      if (isBoth && !part.isJoined) met.wasJoined = true
+    }
+    const { content = '', imageLst = [] } = met
+    const entry = { content, photos: imageLst }
+    addStored(entry, joined, aboveTyped)
+    const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
+    return { ...met, content: entry.content, imageLst: entry.photos, wasJoined: wasJoined || met.wasJoined }
+  }
