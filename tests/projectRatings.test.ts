@@ -225,6 +225,20 @@ test('of the tags of a file only those change that are tapped, also right after 
   })
   await addTag('会议资料')
   for (const tag of ['会议资料', '财务公示', '工程资料']) await expect(file).toContainText(tag)
+
+  // A new name that got no answer is taken back.
+  await file.click()
+  await page.getByText('重命名').click()
+  const save = async (name: string) => {
+    await app.top.getByLabel('文件名称').fill(name)
+    await app.top.locator('.van-dialog').getByRole('button', { name: '保存' }).click()
+  }
+  await app.next({ path: `${api}/project/file/modify`, drop: true })
+  await save('答疑.txt')
+  await app.saidUnanswered()
+  await save('业主群答疑汇总.txt')
+  await expect(page.getByText('重命名成功')).toBeVisible()
+  await expect(file).toHaveCount(1)
 })
 
 test('who asks to read the report is let in, and stands on its list once it is saved', async ({ app, page }) => {

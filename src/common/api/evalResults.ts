@@ -58,6 +58,8 @@ export interface LiftItem {
   /** Of the stored result; empty when there is none. */
   handleCode?: string
   buttonValue?: number
+  /** That of the stored value, where the server tells it, too. */
+  button?: EvalResultButton
   scoreValue?: number
   /** The most points that the item can get. */
   score?: number

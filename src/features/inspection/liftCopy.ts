@@ -27,12 +27,15 @@ export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 /** The stored result that a change here is made from. */
 const seenIn = (item: LiftCopyItem) => (item.actionType ? item.seen : item.check ? item : undefined)
 
+/** The stored verdict's button would go on saying what was there before. */
+const entered = (entry: LiftEntry) => ({ ...entry, button: undefined })
+
 /** Saved on this phone. What was deleted and is recorded again changes the stored result: its code stays. */
 export const recordedHere =
   (entry: LiftEntry, editing: boolean, recordedBy = ''): ItemChange =>
   ({ wasJoined: _seen, ...item }) => ({
     ...item,
-    ...entry,
+    ...entered(entry),
     recordedBy,
     check: true,
     seen: seenIn(item),
@@ -42,7 +45,7 @@ export const recordedHere =
 /** Saved on the server, which answered the code. */
 export const recordedThere =
   (entry: LiftEntry, handleCode: string): ItemChange =>
-  (item) => ({ ...withoutMark(item), ...entry, check: true, handleCode })
+  (item) => ({ ...withoutMark(item), ...entered(entry), check: true, handleCode })
 
 /** A result that never left this phone is simply gone; one that may have is deleted on the server too. */
 export const deletedHere =

@@ -12,7 +12,7 @@ type Stored = Partial<LiftItem>
 const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown; isJoined?: true }[] = [
   { fields: ['content'], says: ({ content }) => content.trim(), isJoined: true },
   { fields: ['imageLst'], says: ({ photos }) => photos.map(({ url }) => url), isJoined: true },
-  { fields: ['buttonValue'], says: ({ buttonValue }) => buttonValue },
+  { fields: ['buttonValue', 'button'], says: ({ buttonValue }) => buttonValue },
   { fields: ['scoreValue'], says: ({ scoreValue }) => scoreValue },
   { fields: ['suffix'], says: ({ suffix }) => suffix },
   { fields: ['selectedIssueIds', 'issues'], says: ({ issueIds }) => issueIds },

@@ -69,7 +69,8 @@ const listed = ({ images, issueLst, ...result }: (typeof world.results)[number])
 })
 function liftTree() {
   const [result] = world.results.map(listed)
-  const item = { ...result, code: 'I1', name: '控制柜', check: Boolean(result), handleCode: result?.code ?? '' } as LiftCopyItem
+  const button = result && ({ value: result.buttonValue } as LiftCopyItem['button'])
+  const item = { ...result, button, code: 'I1', name: '控制柜', check: Boolean(result), handleCode: result?.code ?? '' } as LiftCopyItem
   return [{ assignDataCode: 'G1', assignDataName: '机房', finish: 0, total: 1, subList: [item] }]
 }
 
@@ -500,6 +501,7 @@ it.each([
   const app = await startApp()
   await lifts.save(app, '一号', 0)
   await lifts.upload(app)
+  await app.keepLiftTree(lift, 'DT', liftTree())
   if (here) await app.saveLiftResult(lift, 'I1', { ...entered('一号'), imageLst: [], ...here }, true)
   else await app.deleteLiftResult(lift, 'I1')
   Object.assign(world.results[0]!, there)

@@ -24,18 +24,19 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
   }
 
   // The user is reading that his change was done. What fails meanwhile is loaded again once he sees the list.
+  let isOld = false
   onEvent(event, async () => {
-    const came = await beginQuietly(() => refresh(circle))
+    isOld = (await beginQuietly(() => refresh(circle))) === false
     const element = elementWithRows()
-    if (came === false && element && !element.offsetParent) onceShown(element, () => void refresh())
+    if (isOld && element && !element.offsetParent) onceShown(element, () => void refresh())
   })
 
-  // The way back alone loads nothing. Where the answer to a change got lost, no event tells of it.
+  // The way back alone loads nothing, unless that has failed. Where the answer to a change got lost, no event tells of it.
   let isBack = false
   onShow((why) => void (isBack = why === 'back'))
   onReturn(() => {
-    if (!isBack) void list.value?.restart({ whole: true })
-    isBack = false
+    if (!isBack || isOld) void list.value?.restart({ whole: true })
+    isBack = isOld = false
   })
   return { list, refresh }
 }

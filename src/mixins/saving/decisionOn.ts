@@ -28,7 +28,7 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, sho
       const state = await now()
       const isOwn = earlier.some((attempt) => isAsWanted(state, attempt.sent)) && (mayCorrect || isAsWanted(state, sent))
       if (same(state, seen()) || isOwn) return sent
-      tellChanged()
+      if (!isAsWanted(state, sent)) tellChanged()
       show?.(state)
       return false
     }),

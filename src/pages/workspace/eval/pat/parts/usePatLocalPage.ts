@@ -42,8 +42,8 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
     const isGood = isGoodNetwork({ networkType: await networkType() })
     const chosen = ticks.ticked.value.map(({ finding }) => finding as EvalWaitHandleRecord)
     if (!canGoOn((!isGood && '请等待联网后进行上传同步') || (!chosen.length && '请先选择上传的内容'))) return
-    const unknown = chosen.find(({ sending }) => sending && nobodyKnows(sending))
-    if (unknown && (await ask(`“${unknown.content}”上次提交可能已成功，确定再次提交吗？`)) !== 'confirm') return
+    const unknown = chosen.filter(({ sending }) => sending && nobodyKnows(sending)).map(({ content }) => `“${content}”`)
+    if (unknown.length && (await ask(`${unknown.join('、')}上次提交可能已成功，确定再次提交吗？`)) !== 'confirm') return
     const count = await uploadFindings(chosen)
     if (!count) return
     void toast(`共上传${chosen.length}条数据,成功${count.succeeded}条,失败${count.failed}条`, { duration: 3000 })
