@@ -72,7 +72,7 @@ export const uploaded =
     item.actionType === 'delete' ? deletedThere(handleCode)(item) : { ...withoutMark(item), handleCode }
 
 function withoutMark(marked: LiftCopyItem): LiftCopyItem {
-  const { actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, seen: _seen, ...item } = marked
+  const { actionType: _mark, sending: _note, recordedBy: _author, wasJoined: _joined, seen: _seen, earlier: _earlier, ...item } = marked
   return item
 }
 

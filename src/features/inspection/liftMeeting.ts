@@ -9,11 +9,11 @@ import { aboveTyped, addStored, entryOf, type ResultEntry } from './resultRules'
 type Stored = Partial<LiftItem>
 
 /** Each part of a result with its fields, which can't be read without one another. */
-const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown; isJoined?: true }[] = [
+const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown; isJoined?: true; isVerdict?: true }[] = [
   { fields: ['content'], says: ({ content }) => content.trim(), isJoined: true },
   { fields: ['imageLst'], says: ({ photos }) => photos.map(({ url }) => url), isJoined: true },
-  { fields: ['buttonValue', 'button'], says: ({ buttonValue }) => buttonValue },
-  { fields: ['scoreValue'], says: ({ scoreValue }) => scoreValue },
+  { fields: ['buttonValue', 'button'], says: ({ buttonValue }) => buttonValue, isVerdict: true },
+  { fields: ['scoreValue'], says: ({ scoreValue }) => scoreValue, isVerdict: true },
   { fields: ['suffix'], says: ({ suffix }) => suffix },
   { fields: ['selectedIssueIds', 'issues'], says: ({ issueIds }) => issueIds },
   { fields: ['degreeCode', 'degreeCount'], says: ({ degreeCode, degreeCount }) => [degreeCode, degreeCount] },
@@ -34,8 +34,9 @@ export const shownAs = (sent: EvalLayerResult, handleCode = sent.handleCode): St
 export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && stored.handleCode === sent.handleCode && !differing(stored, shownAs(sent)).length)
 
-/** There is another result than the one that is changed. */
-const isOther = (stored: LiftItem, item: LiftCopyItem) => (stored.handleCode ?? '') !== (item.handleCode ?? '')
+/** There is another result than the one that is changed, or one that wasn't seen when this was recorded as new. */
+const isOther = (stored: LiftItem, item: LiftCopyItem) =>
+  (stored.handleCode ?? '') !== (item.handleCode ?? '') || Boolean(stored.check && item.actionType === 'add' && !item.seen)
 
 /** Whether a change that waits has to `meet` what the server has now. Those of older versions don't tell what they were made from. */
 export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
@@ -46,7 +47,8 @@ export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
 
 /**
  * A result that a colleague has recorded meanwhile joins the one that waits, and is looked at before it is replaced. Where he has
- * changed the same result, that is newer: only what was changed here alone stays as it is. What he has changed isn't deleted.
+ * changed the same result, that is newer: only what was changed here alone stays as it is. His verdict may not fit the text of
+ * this one: that is looked at, too. What he has changed isn't deleted.
  */
 export const meet =
   (stored: LiftItem): ItemChange =>
@@ -62,7 +64,7 @@ export const meet =
       if (!newer!.includes(part)) continue
       const isBoth = own!.includes(part)
       for (const field of part.fields) Object.assign(isBoth && part.isJoined ? joined : met, { [field]: stored[field] })
-      if (isBoth && !part.isJoined) met.wasJoined = true
+      if (part.isVerdict || (isBoth && !part.isJoined)) met.wasJoined = true
     }
     const { content = '', imageLst = [] } = met
     const entry = { content, photos: imageLst }

@@ -5,7 +5,6 @@ import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
 import { liftUid } from './liftUploads'
 import { inPassing } from './localStore'
-import type { LiftCopyItem } from './localTables'
 import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
 import { keptUnlessSent } from './team'
@@ -62,28 +61,21 @@ export function createLiftSaver({
   editing: boolean
   names: () => Names
 }) {
-  let earlier: LiftCopyItem | undefined
-
   const post = createResultSaver({
     kind: resultsAtLift(topAssignDataCode),
     uid: liftUid(lift, code),
     // A change that waits must not go out over this newer one, should the app be closed before the answer.
     noted(note) {
       const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
-      return inPassing(
-        changeLiftItem(lift, code, (item) => {
-          earlier = item.actionType ? item : undefined
-          return earlier ? { ...record(earlier), sending: note } : item
-        }),
-      )
+      return inPassing(changeLiftItem(lift, code, (item) => (item.actionType ? { ...record(item), sending: note, earlier: item } : item)))
     },
-    refused: () => inPassing(changeLiftItem(lift, code, (item) => earlier ?? item)),
+    refused: () => inPassing(changeLiftItem(lift, code, (item) => item.earlier ?? item)),
   })
 
   return {
     async online(body: EvalLayerResult): Promise<void> {
       // It may have been uploaded while the form was open.
-      const handleCode = (await inPassing(readLiftItem(lift, code)))?.handleCode || body.handleCode
+      const handleCode = body.handleCode || (await inPassing(readLiftItem(lift, code)))?.handleCode
       const stored = await keptUnlessSent(
         () => post({ ...body, handleCode }),
         (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),

@@ -53,6 +53,8 @@ export interface LiftCopyItem extends LiftItem, Recorded {
   degreeLabel?: string
   degreeUnit?: string
   sending?: SendingNote<EvalLayerResult | LiftDeletion>
+  /** The change that waited before the one that is being sent: it comes back should the server refuse that. */
+  earlier?: LiftCopyItem
 }
 
 export interface LiftCopyGroup extends LiftGroup<LiftCopyItem> {

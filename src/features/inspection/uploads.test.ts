@@ -495,6 +495,7 @@ it("a colleague's result of a lift's item joins the one that waits, and is looke
 it.each([
   ['text is changed here and there', { content: '二号' }, { content: '三号' }, 0, '三号 1', '三号\r\n二号 1'],
   ['verdict is changed here, its text there', { buttonValue: 2 }, { content: '三号' }, 1, '三号 2', '三号 2'],
+  ['text is changed here, its verdict there', { content: '二号' }, { buttonValue: 3 }, 0, '一号 3', '二号 3'],
   ['verdict is changed here and there', { buttonValue: 2 }, { buttonValue: 3 }, 0, '一号 3', '一号 3'],
   ['text is changed there, while it is deleted here', undefined, { content: '三号' }, 0, '三号 1', '三号 1'],
 ])("a lift's result whose %s: nothing newer goes unseen", async (_what, here, there, succeeded, first, second) => {
@@ -510,6 +511,37 @@ it.each([
   expect([await lifts.upload(app), onServer()]).toEqual([{ succeeded, failed: 1 - succeeded }, [first]])
   await lifts.upload(app)
   expect([onServer(), await lifts.waiting(app)]).toEqual([[second], []])
+})
+
+it('what is recorded over a stored result that nobody saw joins it, and is looked at first', async () => {
+  const app = await startApp()
+  await lifts.save(app, '一号', 1)
+  await lifts.upload(app)
+  await app.discardLiftChanges(lift, [], ['G1'])
+  await app.saveLiftResult(lift, 'I1', { ...entered('二号'), imageLst: photos(1) }, false)
+  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 0, failed: 1 }, ['一号 1']])
+  await lifts.upload(app)
+  expect([arrived(), await lifts.waiting(app)]).toEqual([['一号\r\n二号 2'], []])
+})
+
+it('a result with a photo waits on, photo and all, when the server refuses the one that was to take its place', async () => {
+  const app = await startApp()
+  await lifts.save(app, '漏油', 1)
+  const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
+  await expect(saver.online({ ...layerResult('已修'), handleCode: 'R9' })).rejects.toBeTruthy()
+  expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['漏油 1']])
+  await vi.waitFor(() => expect(world.files.size).toBe(0))
+})
+
+it("a colleague's new result is corrected online while an older change of the same item waits", async () => {
+  const app = await startApp()
+  await lifts.save(app, '一号', 0)
+  await lifts.upload(app)
+  await lifts.save(app, '二号', 0)
+  world.results = [{ ...layerResult('三号'), code: 'R0', doneTime: time(), doneUserName: '周启航' }]
+  const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: true, names: () => ({ issues: [] }) })
+  await saver.online({ ...layerResult('四号'), handleCode: 'R0' })
+  expect([arrived(), await lifts.waiting(app)]).toEqual([['四号 0'], []])
 })
 
 it("a lift's result that is changed once more after a lost answer is no work of others", async () => {
