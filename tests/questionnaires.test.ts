@@ -88,6 +88,18 @@ test("a household's questionnaire is entered under a code; photos on their way h
   ])
 })
 
+test('a description that comes late leaves alone what is being written below it', async ({ app }) => {
+  await app.login()
+  await app.next({ path: '/wj/project/info', hold: true })
+  await app.open(`${pages}/write/index?id=70002&key=WQ2001`)
+  const other = question(app, '是否满意').getByPlaceholder('请输入内容')
+  await other.fill('电梯除外')
+  await app.release()
+  await expect(app.top.locator('.rich-text')).toBeVisible()
+  await expect(other).toBeFocused()
+  await expect(other).toHaveValue('电梯除外')
+})
+
 test("a correction changes one answer and keeps all others, the resident's signature among them; what never came can't be sent", async ({
   app,
   page,
