@@ -11,6 +11,8 @@ export interface ShownToast {
   text: string
   icon: 'success' | 'none'
   mask: boolean
+  /** Comes once its time is over, unless something newer takes its place. */
+  next?: string
   gone(): void
 }
 
@@ -23,7 +25,10 @@ export function toast(text: string, { icon = 'none', duration = 2000, mask = fal
   if (!text) return Promise.resolve()
   endToast()
   return new Promise((resolve) => {
-    const timer = setTimeout(() => shown.gone(), duration)
+    const timer = setTimeout(() => {
+      shown.gone()
+      if (shown.next) void toast(shown.next)
+    }, duration)
     const shown: ShownToast = {
       text,
       icon,
@@ -36,4 +41,14 @@ export function toast(text: string, { icon = 'none', duration = 2000, mask = fal
     }
     shownToast.value = shown
   })
+}
+
+/** For what fails behind a success: that is read first. Answers whether it waits. */
+export function toastAfterSuccess(text: string): boolean {
+  const shown = shownToast.value
+  // Some come without the tick.
+  const waits = shown !== undefined && (shown.icon === 'success' || shown.text.includes('成功'))
+  if (waits) shown.next = text
+  else void toast(text)
+  return waits
 }

@@ -72,6 +72,21 @@ test('network failures speak once in 2.5 s; the others leave the word to their p
   expect((await failureOf(client.requestClient.get('/a'))).__toastHandled).toBe(true)
 })
 
+test.each([
+  ['once that was read', '操作成功', '网络异常，请检查网络后重试'],
+  ['never, where a newer word says more', '配置保存成功，重新存证失败', undefined],
+])('a load that fails behind a success is told %s', async (_when, word, later) => {
+  server.answer = () => {
+    throw { errMsg: 'request:fail' }
+  }
+  void runtime.toast('操作成功', { icon: 'success' })
+  await failureOf(client.requestClient.get('/a'))
+  if (word !== '操作成功') void runtime.toast(word)
+  expect(await shownText()).toBe(word)
+  vi.advanceTimersByTime(2000)
+  expect(await shownText()).toBe(later)
+})
+
 test.each<[string, number, unknown]>([
   ['a call without an answer is made once more', 1, '待审核'],
   ['but no third time', 2, undefined],

@@ -1,5 +1,5 @@
 import { networkType as currentNetworkType, onNetworkChange } from '@/device/network'
-import { isQuiet, toast } from '@/runtime'
+import { isQuiet, toast, toastAfterSuccess } from '@/runtime'
 import { appendStoredLog } from './storedLog'
 
 /** What a failed call rejects with: the reply itself or the platform's error, with marks of the request client. */
@@ -93,8 +93,8 @@ export function showThrottledErrorToast(text: string, failure?: RequestFailure, 
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
   lastThrottledToast = now
-  void toast(text)
-  if (failure) failure.__toastHandled = true
+  // While it waits it stays unmarked, too: of a new tap the user hears at once.
+  if (!toastAfterSuccess(text) && failure) failure.__toastHandled = true
 }
 
 /** Marks the failure itself, never a copy: whoever handles it later reads the marks. */
@@ -116,9 +116,9 @@ export const networkErrorMessage = (failure: unknown) =>
 export const serverErrorText = '服务调用失败'
 
 /** For what must not fail in silence: says what no toast has said yet; `noReason` where the server has given none. */
-export function sayFailure(failure: unknown, noReason = serverErrorText): void {
+export function sayFailure(failure: unknown, noReason = serverErrorText, say: (text: string) => unknown = toast): void {
   const { __toastHandled, __isNetworkError, msg } = (failure ?? {}) as RequestFailure
-  if (!__toastHandled) void toast(__isNetworkError ? networkErrorMessage(failure) : msg || noReason)
+  if (!__toastHandled) void say(__isNetworkError ? networkErrorMessage(failure) : msg || noReason)
 }
 
 /** For what the user waits to see: a load whose failure is told, also where the server gives no reason. One that runs quietly stays silent. */
@@ -127,7 +127,7 @@ export async function toldLoad<Loaded>(load: () => Promise<Loaded>, noReason: st
   try {
     return await load()
   } catch (failure) {
-    if (!isUnasked) sayFailure(failure, noReason)
+    if (!isUnasked) sayFailure(failure, noReason, toastAfterSuccess)
     throw failure
   }
 }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { effectScope, reactive, watch } from 'vue'
 import { requestClient } from '@/common/utils/request'
 import { phone } from '@/device/browser/phone'
-import { ask, lookAt, lookOfCall, navigateBack, navigateTo, onReturn, pageStack, pressBackKey } from '@/runtime'
+import { ask, isQuiet, lookAt, lookOfCall, navigateBack, navigateTo, onReturn, pageStack, pressBackKey } from '@/runtime'
 import { topPage, useLoaders } from '@/runtime/stack'
 import { openPage, settle, waiting } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
@@ -353,6 +353,32 @@ test('a tap on a page that is still old loads it first', async () => {
   await settle()
   expect([await change({ call, reload }), reload.mock.calls.length, call.mock.calls.length]).toEqual([false, 2, 1])
   expect(await change({ call, reload })).toBe(true)
+})
+
+test('such a tap loads up to twice, and only the second failure is told', async () => {
+  const { change } = await openPage(useChange)
+  const isTold: boolean[] = []
+  const reload = async () => {
+    isTold.push(!isQuiet())
+    return false
+  }
+  const call = () => Promise.resolve()
+  await change({ call, reload })
+  await settle()
+  await change({ call, reload })
+  expect(isTold).toEqual([false, false, true])
+})
+
+test('a change that fails while an earlier success is read is told at once', async () => {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
+  // Such failures speak once in 2.5 s.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2500 })
+  const { change } = await openPage(useChange)
+  await change({ call: () => Promise.resolve(), done: '发送成功' })
+  await change({ call: () => requestClient.post('/a') })
+  expect(shownToast.value?.text).toBe('网络异常，请检查网络后重试')
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
 })
 
 test('after a success the next record takes one tap, and what is done is not done again', async () => {

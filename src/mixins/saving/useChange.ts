@@ -173,8 +173,8 @@ export function useChange(lock = usePageLock()) {
     if (!lock.isStale) return true
     endSilence()
     const overlay = busy('')
-    await lock.catchUp()
-    // A load that had begun by itself fails in silence.
+    // Only a second failure is told.
+    await quietly(lock.catchUp, { unseen: false })
     if (lock.isStale) await lock.catchUp()
     overlay.end()
     return isOnTop()
