@@ -144,6 +144,15 @@ test('a network that comes and goes changes the list and the form, and closes ne
   await expect(finding(app, '垃圾房渗水')).toBeVisible()
 })
 
+test('one lost answer of a project closes nothing, and nobody hears of it', async ({ app, page }) => {
+  await app.next({ path: items, drop: true })
+  await open(app)
+  await expect.poll(() => app.requests(items)).toHaveLength(2)
+  await app.allLoaded()
+  await expect(page.getByText(/网络异常|请尝试重新进入/)).toHaveCount(0)
+  await take(app, '垃圾房渗水')
+})
+
 test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')

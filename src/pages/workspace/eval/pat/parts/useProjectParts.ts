@@ -2,11 +2,12 @@ import { shallowRef } from 'vue'
 import { type EvalCheckItemNode, getEvalCheckItemTree, getEvalNoLeafCheckItemTree } from '@/common/api/evalItems'
 import { getEvalRefPointTree } from '@/common/api/evalPlaces'
 import { getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
+import { outcomeOf, sayFailure } from '@/common/utils/requestFailures'
 import { initCheckItemSettings, mergeCheckItemSettings } from '@/features/inspection/checkItemSettings'
 import type { ProjectPart } from '@/features/inspection/localTables'
 import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from '@/features/inspection/projectCopy'
 import { keepProjectParts as keepForOfflineWork, readProjectParts } from '@/features/inspection/projectParts'
-import { toast, useBusy, useLatest, useLeaveAfter, usePageTimer } from '@/runtime'
+import { beginQuietly, toast, useBusy, useLatest, useLeaveAfter, usePageTimer } from '@/runtime'
 
 type Parts = Partial<Record<ProjectPart, unknown[]>>
 
@@ -44,7 +45,14 @@ export function useProjectParts(assignCode: string, communityId: string) {
     try {
       await Promise.all(
         parts.map(async ([part, , call]) => {
-          const answer = await call().catch(() => undefined)
+          const answer = await beginQuietly(call)
+            .catch((failure) => {
+              const outcome = outcomeOf(failure)
+              // One lost answer of seven is no reason to leave.
+              if (outcome === 'unknown' && stands()) return call()
+              if (outcome === 'refused') sayFailure(failure, '')
+            })
+            .catch(() => undefined)
           if (answer) came[part] = answer.data ?? []
           if (part === 'noLeafcheckItem' && stands()) groups((came[part] as EvalCheckItemNode[]) ?? stored(part))
         }),
