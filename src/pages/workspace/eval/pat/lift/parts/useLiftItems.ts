@@ -4,6 +4,7 @@ import { evalLiftButtonList, evalTopAssignDataCode } from '@/features/inspection
 import { countLiftChanges, countOfChanges, keepLiftTree, readLiftTrees } from '@/features/inspection/liftRecords'
 import type { LiftCopyItem } from '@/features/inspection/localTables'
 import { countHere, inPassing } from '@/features/inspection/localStore'
+import { isUploading } from '@/features/inspection/uploadQueue'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
 import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { usePageLock } from '@/mixins/saving/usePageLock'
@@ -51,8 +52,10 @@ export function useLiftItems() {
         const askedAt = countOfChanges()
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
         if (!stands()) return false
-        if (askedAt !== countOfChanges()) continue
-        await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
+        const isCurrent = askedAt === countOfChanges()
+        // Each step of an upload is a change: what has come shows meanwhile, but isn't kept. At its end the list loads again.
+        if (!isCurrent && !isUploading()) continue
+        if (isCurrent) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
         if (!stands()) return false
         show(data ?? [], true)
         return true
