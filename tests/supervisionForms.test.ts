@@ -104,6 +104,11 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await app.top.getByRole('switch', { name: '外墙面层状况需整改' }).click()
   await app.tap('下一条')
   await expect(heading(app)).toHaveText('03、空鼓与脱落')
+  // The second click of a double click on the button that stood there sends nothing.
+  const before = (await app.requests(submit)).length
+  await app.top.getByRole('button', { name: '提交' }).dispatchEvent('click', { detail: 2 })
+  await app.allLoaded()
+  expect(await app.requests(submit)).toHaveLength(before)
   await app.tap('提交')
   await expect(page.getByText('已提交')).toBeVisible()
   await expect.poll(() => app.route()).not.toContain('supervision')
