@@ -218,7 +218,7 @@ test('several people are paid the same fee, which has a name of its own', async 
   await app.top.getByLabel('服务积分').fill('.')
   await app.tap('提交')
   await expect(page.getByText('请输入服务积分', { exact: true })).toBeVisible()
-  await app.top.getByLabel('服务积分').fill('12.50')
+  await app.top.getByLabel('服务积分').fill('１２。5０')
   await app.tap('提交')
   await expect(app.top.locator('.van-dialog')).toContainText('是否向阿依古丽·买买提...等添加12.50积分')
   await app.tap('确定')
