@@ -5,6 +5,7 @@ test.each<[Amount, string, string]>([
   [1.005, '1.01', '1.01'],
   ['-1.005', '-1.01', '-1.01'],
   [8.345, '8.35', '8.35'],
+  [2.5 * 19.99, '49.98', '49.98'],
   [1.0049, '1.00', '1.00'],
   ['-0.004', '0.00', '0.00'],
   [1e-7, '0.00', '0.00'],
@@ -25,6 +26,7 @@ test('a sum is rounded once, at its end', () => {
   expect(amountText(sumOfAmounts(['0.004', 0.004, '0.004', null, '-']))).toBe('0.01')
   expect(sumOfAmounts([0.1, 0.2, -0.3])).toBe(0)
   expect(sumOfAmounts(['1,200.10', 0.2])).toBe(1200.3)
+  expect(sumOfAmounts([2.5 * 19.99])).toBe(49.975)
 })
 
 test('what is typed counts as empty until there is a number', () => {

@@ -2,7 +2,9 @@
 export type Amount = number | string | null | undefined
 
 /** In whole ten-thousandths: fractions can't be added exactly. Undefined for what is no number. */
-function unitsOf(amount: Amount): number | undefined {
+function unitsOf(sent: Amount): number | undefined {
+  // 2.5 × 19.99 falls short of 49.975 by what binary fractions can't say.
+  const amount = typeof sent === 'number' ? Number(sent.toPrecision(15)) : sent
   // Smaller numbers would be written with an exponent.
   const text = typeof amount === 'number' && Math.abs(amount) < 0.0001 ? '0' : String(amount ?? '').replace(/[,\s]/g, '')
   const [, sign, whole = '', decimals = ''] = /^([+-]?)(\d*)\.?(\d*)$/.exec(text) ?? []
