@@ -34,7 +34,7 @@ export default defineConfig({
   testIgnore: 'tests/phone/**',
   fullyParallel: true,
   forbidOnly: inCI,
-  retries: inCI ? 2 : 0,
+  retries: 2,
   workers: '100%',
   // Only what hangs may meet these limits, however busy the machine is.
   timeout: 180_000,

@@ -318,6 +318,10 @@ test('a restart without a network leads back to the check items, and work goes o
   const group = page.url()
   await app.pressBack()
   const groups = page.url()
+  // They come from this phone alone, which has them before it restarts.
+  await network(app, 'none')
+  await app.top.getByText('机房').click()
+  await expect(item(app, '曳引机')).toBeVisible()
   await page.addInitScript(() => Object.assign(window, { phone: { network: 'none' } }))
   for (const [address, shown] of [
     [groups, '0 / 3'],

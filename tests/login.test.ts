@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib'
-import type { Page, Request } from '@playwright/test'
+import type { Page, Request, Response } from '@playwright/test'
 import { App, demoPassword, expect, test } from './support'
 
 const login = 'pages/main/login/login'
@@ -359,11 +359,13 @@ test('the first page is drawn after less than 100 KiB of scripts, also on an old
     missing.forEach(([owner, names]) => names.forEach((name) => Reflect.deleteProperty(owner, name)))
   })
   const scripts: Promise<number>[] = []
-  page.on('response', (response) => {
+  const weigh = (response: Response) => {
     if (response.request().resourceType() === 'script') scripts.push(response.body().then((body) => gzipSync(body).length))
-  })
+  }
+  page.on('response', weigh)
   await app.start()
   await expect(app.top.getByText('登 录')).toBeVisible()
+  page.off('response', weigh)
   const sizes = await Promise.all(scripts)
   expect(sizes.length).toBeGreaterThan(0)
   expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(100 * 1024)

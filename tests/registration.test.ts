@@ -171,8 +171,10 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await bind.click()
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await expect(page.getByText('服务繁忙')).toBeHidden()
+  await app.next({ path: '/sec/ma/user/info', hold: true })
   await bind.click()
   await expect(page.getByText('登录中')).toBeVisible()
+  await app.release()
   await expect.poll(() => app.pages()).toEqual([home])
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
   expect((await app.requests('/sec/wechat/quicklogin/register'))[0]!.body).toMatchObject({

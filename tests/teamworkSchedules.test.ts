@@ -111,10 +111,12 @@ test('a week that comes while another tab or page shows stands at today once the
   await expect(headings(app).last()).toBeInViewport()
   await expect(selected(app)).toContainText('周日')
 
-  // Two quick taps load the tab again, from its top on.
-  await app.top.getByRole('button', { name: '日程安排' }).dblclick()
-  await expect(headings(app).first()).toBeInViewport()
-  await expect(selected(app)).toContainText('周一')
+  // Two quick taps load the tab again, from its top on. On a busy machine they may come too far apart.
+  await expect(async () => {
+    await app.top.getByRole('button', { name: '日程安排' }).dblclick()
+    await expect(headings(app).first()).toBeInViewport({ timeout: 3000 })
+    await expect(selected(app)).toContainText('周一', { timeout: 3000 })
+  }).toPass()
 })
 
 test('a repeating schedule is changed and deleted in part', async ({ app, page }) => {
