@@ -73,16 +73,18 @@ test('network failures speak once in 2.5 s; the others leave the word to their p
 })
 
 test.each([
-  ['once that was read', '操作成功', '网络异常，请检查网络后重试'],
-  ['never, where a newer word says more', '配置保存成功，重新存证失败', undefined],
-])('a load that fails behind a success is told %s', async (_when, word, later) => {
+  ['once that was read', '已提交', 'success', undefined, '网络异常，请检查网络后重试'],
+  ['once that was read, also without a tick', '提交成功', 'none', undefined, '网络异常，请检查网络后重试'],
+  ['never, where a newer word says more', '配置保存成功', 'success', '重新存证失败', undefined],
+] as const)('a load that fails behind a success is told %s', async (_when, done, icon, newer, later) => {
+  const { toldLoad } = await import('./requestFailures')
   server.answer = () => {
     throw { errMsg: 'request:fail' }
   }
-  void runtime.toast('操作成功', { icon: 'success' })
-  await failureOf(client.requestClient.get('/a'))
-  if (word !== '操作成功') void runtime.toast(word)
-  expect(await shownText()).toBe(word)
+  void runtime.toast(done, { icon })
+  await failureOf(toldLoad(() => client.requestClient.get('/a'), '加载失败'))
+  if (newer) void runtime.toast(newer)
+  expect(await shownText()).toBe(newer ?? done)
   vi.advanceTimersByTime(2000)
   expect(await shownText()).toBe(later)
 })
