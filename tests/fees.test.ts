@@ -218,7 +218,12 @@ test('several people are paid the same fee, which has a name of its own', async 
   await app.top.getByLabel('服务积分').fill('.')
   await app.tap('提交')
   await expect(page.getByText('请输入服务积分', { exact: true })).toBeVisible()
-  await app.top.getByLabel('服务积分').fill('１２。5０')
+  // A Chinese keyboard, in the middle of a number.
+  await app.top.getByLabel('服务积分').fill('10')
+  await page.keyboard.press('ArrowLeft')
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: '２', selectionStart: 1, selectionEnd: 1 })
+  for (const text of ['２', '。', '5']) await keyboard.send('Input.insertText', { text })
   await app.tap('提交')
   await expect(app.top.locator('.van-dialog')).toContainText('是否向阿依古丽·买买提...等添加12.50积分')
   await app.tap('确定')
