@@ -51,7 +51,7 @@ export const recordedThere =
 export const deletedHere =
   (recordedBy = ''): ItemChange =>
   (item) => {
-    const neverSent = item.actionType === 'add' && !item.sending && !item.handleCode
+    const neverSent = item.actionType === 'add' && !item.sending && !item.seen
     return {
       ...withoutKeptPhotos(neverSent ? withoutMark(item) : { ...item, actionType: 'delete', recordedBy, seen: seenIn(item) }),
       check: false,

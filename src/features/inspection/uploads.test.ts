@@ -518,7 +518,12 @@ it('what is recorded over a stored result that nobody saw joins it, and is looke
   await lifts.save(app, '一号', 1)
   await lifts.upload(app)
   await app.discardLiftChanges(lift, [], ['G1'])
-  await app.saveLiftResult(lift, 'I1', { ...entered('二号'), imageLst: photos(1) }, false)
+  const recordAnew = () => app.saveLiftResult(lift, 'I1', { ...entered('二号'), imageLst: photos(1) }, false)
+  await recordAnew()
+  // Who takes that back doesn't delete what he hasn't seen.
+  await app.deleteLiftResult(lift, 'I1')
+  expect(await lifts.waiting(app)).toEqual([])
+  await recordAnew()
   expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 0, failed: 1 }, ['一号 1']])
   await lifts.upload(app)
   expect([arrived(), await lifts.waiting(app)]).toEqual([['一号\r\n二号 2'], []])
