@@ -1,22 +1,32 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { getPointItemTree, type LiftGroup } from '@/common/api/evalResults'
-import { changeLiftItem } from '@/features/inspection/liftRecords'
+import { countOfChanges, keepLiftTree, readLiftTrees } from '@/features/inspection/liftRecords'
 import { uploadProgress } from '@/features/inspection/uploadQueue'
 import { openPage } from '@/runtime/testing/openPage'
 import { useLiftItems } from './useLiftItems'
 
 vi.mock('@/common/api/evalResults')
+vi.mock('@/features/inspection/liftRecords')
+vi.mock('@/features/inspection/localStore', () => ({ inPassing: (work: unknown) => work, countHere: async () => undefined }))
 
-test('while an upload goes on the list shows what has come, though each step changes the lift', async () => {
+const groups: LiftGroup[] = [{ assignDataCode: 'G1', assignDataName: '机房', subList: [] }]
+
+test.each([
+  ['replaces nothing on the phone', [{ ...groups[0]!, topAssignDataCode: '' }], 0],
+  ['is kept where the phone has nothing yet', [], 1],
+])('while an upload changes the lift the list shows what has come, which %s', async (_what, online, kept) => {
+  vi.clearAllMocks()
   uploadProgress.value = { number: 1, total: 2 }
-  const groups: LiftGroup[] = [{ assignDataCode: 'G1', assignDataName: '机房', subList: [] }]
+  let changes = 0
+  vi.mocked(countOfChanges).mockImplementation(() => changes++)
+  vi.mocked(readLiftTrees).mockResolvedValue({ online, offline: undefined })
   vi.mocked(getPointItemTree).mockImplementation(async () => {
-    changeLiftItem({ assignCode: 'P1', pointCode: 'L1' }, 'I1', (item) => item).catch(() => undefined)
     await new Promise((resolve) => setTimeout(resolve))
     return { code: '0000', msg: '', data: groups }
   })
   const items = await openPage(useLiftItems)
-  await vi.waitFor(() => expect([items.state.value, items.groups.value]).toEqual(['ready', groups]))
-  expect(getPointItemTree).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(items.state.value).toBe('ready'))
+  await vi.waitFor(() => expect(items.groups.value).toEqual(groups))
+  expect([vi.mocked(getPointItemTree).mock.calls.length, vi.mocked(keepLiftTree).mock.calls.length]).toEqual([1, kept])
 })

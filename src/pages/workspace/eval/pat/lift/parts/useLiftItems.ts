@@ -53,9 +53,10 @@ export function useLiftItems() {
         const { data } = await getPointItemTree({ ...lift, topAssignDataCode })
         if (!stands()) return false
         const isCurrent = askedAt === countOfChanges()
-        // Each step of an upload is a change: what has come shows meanwhile, but isn't kept. At its end the list loads again.
+        // Each step of an upload is a change. What has come shows meanwhile, but replaces nothing: at its end the list loads again.
         if (!isCurrent && !isUploading()) continue
-        if (isCurrent) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
+        const isKept = async () => (await inPassing(readLiftTrees(lift, topAssignDataCode)))?.online?.length
+        if (isCurrent || !(await isKept())) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
         if (!stands()) return false
         show(data ?? [], true)
         return true
