@@ -92,9 +92,10 @@ export function showThrottledErrorToast(text: string, failure?: RequestFailure, 
   if (!text || !toastsAllowed(config) || failure?.__toastHandled) return
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
+  // While it waits it counts as unsaid: of a new tap the user hears at once.
+  if (toastAfterSuccess(text)) return
   lastThrottledToast = now
-  // While it waits it stays unmarked, too: of a new tap the user hears at once.
-  if (!toastAfterSuccess(text) && failure) failure.__toastHandled = true
+  if (failure) failure.__toastHandled = true
 }
 
 /** Marks the failure itself, never a copy: whoever handles it later reads the marks. */

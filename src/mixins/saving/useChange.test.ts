@@ -369,6 +369,15 @@ test('such a tap loads up to twice, and only the second failure is told', async 
   expect(isTold).toEqual([false, false, true])
 })
 
+test('a tap that goes on to something else ends the word of success, also where it opens a form', async () => {
+  const { change, catchUp } = await openPage(useChange)
+  await change({ call: () => Promise.resolve(), reload: () => Promise.resolve(false), done: '添加成功' })
+  await settle()
+  expect(shownToast.value?.text).toBe('添加成功')
+  await catchUp()
+  expect(shownToast.value).toBeUndefined()
+})
+
 test('a change that fails while an earlier success is read is told at once', async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
   // Such failures speak once in 2.5 s.

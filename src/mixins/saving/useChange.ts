@@ -169,8 +169,10 @@ export function useChange(lock = usePageLock()) {
    * For a tap on a page that still shows what was there before the last change: loads it, and lets no other tap come between.
    * Answers whether the user is still there.
    */
-  async function catchUp(): Promise<boolean> {
+  async function catchUp(isDone = false): Promise<boolean> {
     if (!lock.isStale) return true
+    // Its word stays for whoever has only tapped twice. Over the next wish it would read as if that were done.
+    if (!isDone) endToast()
     endSilence()
     const overlay = busy('')
     // Only a second failure is told.
@@ -183,9 +185,7 @@ export function useChange(lock = usePageLock()) {
   /** Answers whether a tap on such a page goes on: what has just been done isn't done again, nor what neither asks nor names its record. */
   async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
     const isDone = wish === lock.latest()
-    // Its word stays for whoever has only tapped twice. Over the next wish it would read as if that were done.
-    if (!isDone) endToast()
-    const isHere = await catchUp()
+    const isHere = await catchUp(isDone)
     return !isDone && (question ? isHere : hasOwnForm || typeof about === 'string')
   }
 
