@@ -55,8 +55,8 @@ export function useLiftItems() {
         const isCurrent = askedAt === countOfChanges()
         // Each step of an upload is a change. What has come shows meanwhile, but replaces nothing: at its end the list loads again.
         if (!isCurrent && !isUploading()) continue
-        const isKept = async () => (await inPassing(readLiftTrees(lift, topAssignDataCode)))?.online?.length
-        if (isCurrent || !(await isKept())) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
+        const kept = isCurrent ? undefined : await inPassing(readLiftTrees(lift, topAssignDataCode))
+        if (!kept?.online?.length) await inPassing(keepLiftTree(lift, topAssignDataCode, data ?? []))
         if (!stands()) return false
         show(data ?? [], true)
         return true
