@@ -263,14 +263,10 @@ test('a shared task is applied for once, with the account that was picked', asyn
   await app.open('/pages/order/goods/detail?code=G002&type=share')
   await app.top.getByRole('button', { name: '地址' }).click()
   await expect(page.getByText('地址已复制')).toBeVisible()
-  await app.next({ path: '/ams/account/card/list', hold: true })
   await app.tap('立即申请')
-  await app.top.getByRole('button', { name: '请选择收款账户' }).click()
+  await app.card('收款账户').getByRole('button').click()
   await app.top.getByRole('button', { name: /^微信/ }).click()
   await expect(app.title).toHaveText('填写订单')
-  // The usual account comes too late.
-  await app.release()
-  await app.allLoaded()
   await app.top.getByLabel('特殊需求').fill('可自带工具')
   await expect(app.top.getByText('微信 (shenjianing_hz)')).toBeVisible()
   await app.next({ path: '/order/user/order/apply', wait: 300 })
@@ -280,4 +276,16 @@ test('a shared task is applied for once, with the account that was picked', asyn
   expect((await app.requests('/order/user/order/apply')).map(({ body }) => body)).toEqual([
     { goodsCode: 'G10002', accountCode: 'AC10014', applyMsg: '可自带工具' },
   ])
+})
+
+test('an account that is picked before the usual one has come stays', async ({ app }) => {
+  await app.login()
+  await app.next({ path: '/ams/account/card/list', hold: true })
+  await app.open('/pages/order/goods/apply?code=G10002')
+  await app.top.getByRole('button', { name: '请选择收款账户' }).click()
+  await app.top.getByRole('button', { name: /^微信/ }).click()
+  await expect(app.title).toHaveText('填写订单')
+  await app.release()
+  await app.allLoaded()
+  await expect(app.top.getByText('微信 (shenjianing_hz)')).toBeVisible()
 })

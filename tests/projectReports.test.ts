@@ -131,6 +131,7 @@ test('the numbers of a meeting are copied, and their switch waits for the settin
   expect(await sent(app, paths.set)).toEqual([])
   await app.tap('保存')
   await expect.poll(() => sent(app, paths.set)).toHaveLength(1)
+  await says(app, '保存成功')
   await app.open(report)
   await expect(meeting).toContainText('已开启')
 
