@@ -107,9 +107,12 @@ async function answer(c: Context): Promise<Response> {
 
 const reply = (c: Context, result: unknown) => (result instanceof Response ? result : envelope(c, '0000', '操作成功', result))
 
+/** As most servers write it: also for what a record names and lacks. */
+const nullForEmpty = (_key: string, value: unknown) => (value === '' || value === undefined ? null : value)
+
 function envelope(c: Context, code: string, msg: string, data: unknown = null, status: 200 | 302 | 500 = 200): Response {
   // Demo records name stored files without a host, since that is only known now.
-  const text = JSON.stringify({ code, msg, data }).replace(/(?<=[",;])\/oss\/group/g, `${originOf(c)}/oss/group`)
+  const text = JSON.stringify({ code, msg, data }, nullForEmpty).replace(/(?<=[",;])\/oss\/group/g, `${originOf(c)}/oss/group`)
   return c.body(text, status, { 'Content-Type': 'application/json; charset=UTF-8' })
 }
 

@@ -30,6 +30,8 @@ export function houseRow(voter: Voter): VoterHouse {
     remark: latest?.remark ?? '',
     tagText: special ? tagText(special.tagCode) : '',
     bgColor: special ? '#FDF1EF' : '',
+    visitRecord: undefined,
+    appointments: undefined,
   }
 }
 

@@ -152,6 +152,8 @@ export function deleteResult({ assignCode, code, pointCode, assignDataCode }: Pa
   remove(inspectionResults, (known) => known === unwanted)
 }
 
+const unlessEmpty = <Entry>(entries: Entry[]) => (entries.length ? entries : undefined)
+
 /** A result as lists show it. */
 export function recordOf(known: InspectionResult): EvalResultRecord {
   const { code, assignCode, assignDataCode, pointCode, buttonValue, scoreValue, content, suffix, images, files, issueIds } = known
@@ -174,10 +176,10 @@ export function recordOf(known: InspectionResult): EvalResultRecord {
     content,
     fullContent: [suffix, content].filter(Boolean).join('：'),
     suffix,
-    imageLst: images,
-    fileLst: files,
-    issues: chosenIssues(assignCode, assignDataCode, issueIds),
-    selectedIssueIds: issueIds,
+    imageLst: unlessEmpty(images),
+    fileLst: unlessEmpty(files),
+    issues: unlessEmpty(chosenIssues(assignCode, assignDataCode, issueIds)),
+    selectedIssueIds: unlessEmpty(issueIds),
     degreeCode: known.degreeCode,
     degreeText: degree?.label,
     degreeUnitText: degree?.unit,

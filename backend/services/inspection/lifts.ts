@@ -48,7 +48,7 @@ const newAddresses = collection<{ addrId: string; addrName: string }>(() => [])
 let lastAddress = 90000
 
 function liftPoint(lift: InspectionPlace): EvalLiftPoint {
-  const { deviceCode = '', deviceIdentificationCode = '', deviceImages = [], deviceInnerImages = [] } = lift.device ?? {}
+  const { deviceCode = '', deviceIdentificationCode = '', deviceImages, deviceInnerImages } = lift.device ?? {}
   return {
     code: lift.code,
     pointName: lift.name,

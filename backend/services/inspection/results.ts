@@ -15,11 +15,23 @@ import { placeByCode } from '../../records/inspection/places'
 import { deleteResult, enterResult, recordOf, resultsOf } from '../../records/inspection/results'
 import { fail, pageOf, service, type Call } from '../../service'
 
+/** An item without a result names what it lacks. */
+const nothingFound: Partial<LiftItem> = {
+  buttonValue: undefined,
+  button: undefined,
+  scoreValue: undefined,
+  content: undefined,
+  suffix: undefined,
+  imageLst: undefined,
+  issues: undefined,
+  selectedIssueIds: undefined,
+}
+
 /** A check item of a lift with the result that it has there. */
 function liftItem({ assignCode, code, name, description, score }: CheckItem, pointCode: string): LiftItem {
   const [stored] = resultsOf(assignCode, code, pointCode)
   const { fullName } = placeByCode(pointCode) ?? fail('电梯不存在')
-  const { code: handleCode = '', ...result } = stored ? recordOf(stored) : {}
+  const { code: handleCode, ...result } = stored ? recordOf(stored) : { ...nothingFound, code: '' }
   return { ...result, code, name, desc: description, score, pointName: fullName, check: Boolean(stored), handleCode }
 }
 

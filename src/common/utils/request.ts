@@ -203,13 +203,23 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
 function openEnvelope<T>(body: unknown, call: SentCall): ReplyEnvelope<T> {
   if (isEmpty(body)) return { code: '', msg: '', data: undefined as T }
   const reply = asRecord(body)
-  if (reply.code === '0000') return reply as ReplyEnvelope<T>
+  if (reply.code === '0000') return withoutNull(reply) as ReplyEnvelope<T>
   Object.assign(reply, markFor(call))
   if (reply.msg && !reply.__toastHandled && !quietCodes.has(reply.code ?? '') && toastsAllowed(call.config)) {
     void toast(reply.msg)
     reply.__toastHandled = true
   }
   throw reply
+}
+
+/** null is how many servers say that there is nothing. The key stays: a text that somebody has cleared is news to a form. */
+function withoutNull(value: unknown): unknown {
+  if (value === null) return undefined
+  if (typeof value === 'object') {
+    const record = value as Record<string, unknown>
+    for (const key of Object.keys(record)) record[key] = withoutNull(record[key])
+  }
+  return value
 }
 
 const asRecord = (body: unknown): RequestFailure => (typeof body === 'object' && body ? body : body ? { errMsg: String(body) } : {})

@@ -63,7 +63,7 @@ const isEmpty = (value: unknown) => value === null || value === undefined || val
 export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer): Answered {
   const blank = type === itemTypes.slider ? { value: 0, text: 0 } : { value: null, text: null }
   if (!saved) return blank
-  const { formItemValue: value, formItemText: text } = saved
+  const { formItemValue: value = null, formItemText: text = null } = saved
   // The number 2 is an option, the text "2" was typed.
   const isOption = (one: unknown) => (expand?.options ?? []).some((option) => option.value === one)
   switch (type) {

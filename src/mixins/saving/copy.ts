@@ -1,3 +1,5 @@
 /** Records travel as JSON: what JSON can't say is no part of them. */
 export const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
-export const same = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** "", null and what is missing all mean that nothing is there. */
+export const textOf = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
+export const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)

@@ -1,4 +1,4 @@
-import { copy, same } from './copy'
+import { copy, same, textOf } from './copy'
 
 /** What tells one entry of a list from the others. */
 type KeyOf<Entry> = (entry: Entry) => unknown
@@ -92,7 +92,7 @@ const itself = (entry: unknown) => entry
 function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string, Entry> {
   const keyed = new Map<string, Entry>()
   for (const entry of entries ?? []) {
-    let key = JSON.stringify([keyOf(entry)])
+    let key = textOf([keyOf(entry)])
     while (keyed.has(key)) key += '+'
     keyed.set(key, entry)
   }

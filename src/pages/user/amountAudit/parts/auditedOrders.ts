@@ -32,7 +32,7 @@ export function sharedAccount(orders: Pick<PayoutOrder, 'account'>[]): AccountCa
 }
 
 const fetchOrders = async (payOrderNos: string[]): Promise<PayoutOrder[]> =>
-  (await Promise.all(payOrderNos.map(fetchPayoutOrder))).map(({ data }) => data).filter((order) => order !== null)
+  (await Promise.all(payOrderNos.map(fetchPayoutOrder))).map(({ data }) => data).filter((order) => !!order)
 
 export interface SentDecision extends PayoutDecision {
   payOrderNos: string[]

@@ -14,7 +14,8 @@ export function useOpinion(page: OpinionPage) {
 
   function take(settings: SubjectOnlineConfig | undefined) {
     if (!settings?.opinionCollectSwitch) return
-    Object.assign(config, settings.opinionCollectConfig)
+    const { title = config.title, desc = '', required = false } = settings.opinionCollectConfig ?? {}
+    Object.assign(config, { title, desc, required })
     isShow.value = (settings.opinionCollectShowPage ?? []).includes(page)
   }
 

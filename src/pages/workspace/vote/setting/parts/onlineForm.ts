@@ -26,10 +26,15 @@ export function readSettings(stored: Partial<SubjectOnlineConfig>): OnlineSettin
     displayOnWechatMini: stored.displayOnWechatMini ?? true,
     chainChannel: String(stored.chainChannel ?? ''),
     opinionCollectShowPage: stored.opinionCollectShowPage ?? [],
-    opinionCollectConfig: { ...noOpinion(), ...stored.opinionCollectConfig },
+    opinionCollectConfig: readOpinion(stored.opinionCollectConfig),
     topicOnlineConfigs: stored.topicOnlineConfigs?.map(withUsualTexts),
     relateWjs: stored.relateWjs?.map(keyOf) ?? [],
   }
+}
+
+function readOpinion(stored: SubjectOnlineConfig['opinionCollectConfig']): OpinionCollectConfig {
+  const { required, title, desc } = noOpinion()
+  return { ...stored, required: stored?.required ?? required, title: stored?.title ?? title, desc: stored?.desc ?? desc }
 }
 
 /** Some servers name a questionnaire by its key alone. */
