@@ -41,6 +41,15 @@ export function outcomeOf(failure: unknown): Outcome {
   return __toastHandled || msg !== undefined ? 'never sent' : 'unknown'
 }
 
+/**
+ * Whether the server has refused a look before a save, or a question after it: what it doesn't tell holds nothing back. Without
+ * any answer, with an expired login or somebody else here, one has to wait.
+ */
+export function isRefusedLook(failure: unknown): boolean {
+  const { statusCode = 0 } = (failure ?? {}) as RequestFailure
+  return outcomeOf(failure) === 'refused' || (statusCode >= 400 && statusCode < 500)
+}
+
 export interface ToastConfig {
   /** false: the call shows no toast at all. */
   showErrorToast?: boolean

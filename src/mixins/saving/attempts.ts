@@ -1,5 +1,5 @@
 import { networkType } from '@/device/network'
-import { outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
+import { isRefusedLook, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { ask, createLook, endSilence, lookAt, quietly } from '@/runtime'
 import { copy, same } from './copy'
 
@@ -107,7 +107,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
     for (const earlier of attempt.earlier) {
       const found = await find(lookFor, earlier).catch((failure) => {
         if (failure === mayBeCorrected) isAsSent = false
-        else if (failure === cannotTell) isClear = false
+        else if (failure === cannotTell || isRefusedLook(failure)) isClear = false
         else throw failure
       })
       if (found && isSameContent(earlier, attempt) && ((isClear && isAsSent) || !onlyLatest)) return { done: found }

@@ -3,11 +3,12 @@ import { type Attempt, cannotTell } from './attempts'
 import { same } from './copy'
 import { needed } from './renewal'
 import type { Change } from './useChange'
+import { alike } from './useLookUp'
 
 interface Decided<Sent, State> {
   /** The state of the record by which the user decides. */
   seen: () => State
-  /** What the server holds by now. */
+  /** What the server holds by now. Rejects with `cannotTell` where it doesn't show the record. */
   now: () => Promise<State>
   isAsWanted: (now: State, sent: Sent) => boolean
   /** His own decision may be changed as long as he hasn't seen an answer to it. */
@@ -27,7 +28,7 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, sho
     renew: needed(async <Whole extends Sent>(sent: Whole, { earlier }: Pick<Attempt<Whole>, 'earlier'>): Promise<Whole | false> => {
       const state = await now()
       const isOwn = earlier.some((attempt) => isAsWanted(state, attempt.sent)) && (mayCorrect || isAsWanted(state, sent))
-      if (same(state, seen()) || isOwn) return sent
+      if (alike(state, seen()) || isOwn) return sent
       if (!isAsWanted(state, sent)) tellChanged()
       show?.(state)
       return false

@@ -307,7 +307,6 @@ test('a decision is not sent without a look at the server, and the user is told'
   for (const [failure, said] of [
     [lost, '未能获取最新信息，本次操作未提交，请重试'],
     [{ statusCode: 503, msg: '服务调用失败' }, '未能获取最新信息，本次操作未提交，请重试'],
-    [{ code: '2001', msg: '记录不存在' }, '记录不存在'],
   ]) {
     shownToast.value?.gone()
     expect([await attempt(failure), lock.isFree, shownToast.value?.text]).toEqual([false, true, said])
