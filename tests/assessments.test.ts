@@ -41,10 +41,11 @@ const result = (app: App, text: string) => app.top.locator('.result-card').filte
 async function stored(app: App, assignCode: string, assignDataCode: string) {
   const address = `/eval/assign/data/point/result/list?assignCode=${assignCode}&assignDataCode=${assignDataCode}&communityId=3001&pageNo=1&pageSize=20`
   const reply = await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })
-  const records: { content: string; pointCode: string; scoreValue: number; imageLst: { url: string }[] }[] = (await reply.json()).data.data
+  const records: { content: string; pointCode: string; scoreValue: number; imageLst: { url: string }[] | null }[] = (await reply.json())
+    .data.data
   return Promise.all(
     records.map(async ({ content, pointCode, scoreValue, imageLst }) => {
-      const opened = await Promise.all(imageLst.map(({ url }) => fetch(url)))
+      const opened = await Promise.all((imageLst ?? []).map(({ url }) => fetch(url)))
       return { content, pointCode, scoreValue, photos: opened.filter(({ ok }) => ok).length }
     }),
   )

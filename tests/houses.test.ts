@@ -54,7 +54,7 @@ async function record(app: App, text: string, ...names: string[]) {
   await expect(result(app, text)).toBeVisible()
 }
 
-async function records(app: App, item: string): Promise<{ code: string; content: string; imageLst: { url: string }[] }[]> {
+async function records(app: App, item: string): Promise<{ code: string; content: string; imageLst: { url: string }[] | null }[]> {
   const address = `/eval/assign/data/point/result/list?assignCode=XC3001&communityId=3001&assignDataCode=${item}&pointCode=FW030206&pageNo=1&pageSize=20`
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
   return data.data
@@ -68,7 +68,7 @@ async function stored(app: App, ...items: string[]) {
       .flat()
       .map(
         async ({ content, imageLst }) =>
-          `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
+          `${content} ${(await Promise.all((imageLst ?? []).map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
       ),
   )
 }

@@ -33,7 +33,7 @@ const waiting = (app: App) => app.top.getByTestId('waiting')
 
 interface Stored {
   content: string
-  imageLst: { url: string }[]
+  imageLst: { url: string }[] | null
 }
 
 /** What the server has: text, and how many photos can be opened. */
@@ -53,7 +53,7 @@ async function stored(app: App): Promise<string[]> {
   ].flat()
   return Promise.all(
     records.map(async ({ content, imageLst }) => {
-      const photos = await Promise.all(imageLst.map(({ url }) => fetch(url)))
+      const photos = await Promise.all((imageLst ?? []).map(({ url }) => fetch(url)))
       return `${content} ${photos.filter(({ ok }) => ok).length}`
     }),
   )

@@ -87,7 +87,7 @@ async function record(app: App, name: string, text: string, ...names: string[]) 
 async function stored(app: App) {
   const address = '/eval/app/point/assigndata/tree?assignCode=XC3001&topAssignDataCode=DT&pointCode=DT03011'
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
-  const items: { check: boolean; content: string; imageLst: { url: string }[] }[] = data.flatMap(
+  const items: { check: boolean; content: string; imageLst: { url: string }[] | null }[] = data.flatMap(
     ({ subList }: { subList: object[] }) => subList,
   )
   return Promise.all(
@@ -95,7 +95,7 @@ async function stored(app: App) {
       .filter(({ check }) => check)
       .map(
         async ({ content, imageLst }) =>
-          `${content} ${(await Promise.all(imageLst.map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
+          `${content} ${(await Promise.all((imageLst ?? []).map(({ url }) => fetch(url)))).filter(({ ok }) => ok).length}`,
       ),
   )
 }

@@ -3,30 +3,49 @@ import { $authFunc } from '@/common/apps/rights'
 import { decisionOn } from '@/mixins/saving/decisionOn'
 import { cannotTell } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
-import { agrees } from '@/mixins/saving/useLookUp'
+import { agrees, alike } from '@/mixins/saving/useLookUp'
 import { openPopup } from '@/runtime'
 import { moves } from './moves'
 
-const [waiting, hungUp] = [1, 2]
+const [waiting, hungUp, done, closed] = [1, 2, 3, 4]
 
-async function findAmong(status: number, code: string): Promise<VisitAppointment | undefined> {
-  const { data: page } = await listAppointments({ search: '', status, targetType: 2, pageNo: 1, pageSize: 999 })
-  const found = ([] as VisitAppointment[]).concat(...page.data.map(({ recordList }) => recordList)).find((visit) => visit.code === code)
-  if (!found && page.totalPage > 1) throw cannotTell
-  return found
+type Visits = VisitAppointment[] | null | undefined
+
+/** Those in a state, of all activities. */
+async function visitsIn(status: number, { appointName }: VisitAppointment): Promise<Visits> {
+  const { data: page } = await listAppointments({ search: appointName ?? '', status, targetType: 2, pageNo: 1, pageSize: 20 })
+  return ([] as VisitAppointment[]).concat(...(page?.data ?? []).map(({ recordList }) => recordList))
+}
+
+interface Settings {
+  right?: [code: string, funcCode: string]
+  /** Where it is looked for, for who may not see those of all activities. */
+  listVisits?: () => Promise<Visits>
 }
 
 /** Gives what moves a return visit on to another status, with a remark; then the page loads its visits again. */
-export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [code: string, funcCode: string]) {
+export function useAppointmentHandling(reload: () => Promise<unknown>, { right, listVisits }: Settings = {}) {
   const { change } = useChange()
 
-  return async ({ code, resultMsg }: VisitAppointment, status: number): Promise<void> => {
+  async function visitNow(visit: VisitAppointment): Promise<VisitAppointment> {
+    const lists = listVisits ? [listVisits] : [waiting, hungUp, done, closed].map((state) => () => visitsIn(state, visit))
+    for (const list of lists) {
+      const found = (await list())?.find(({ code }) => alike(code, visit.code))
+      if (found) return found
+    }
+    throw cannotTell
+  }
+
+  return async (visit: VisitAppointment, status: number): Promise<void> => {
     if (right && !$authFunc(...right)) return
+    const { code, resultMsg } = visit
     let isOver = false
-    const isOpen = async () => Boolean((await findAmong(waiting, code)) ?? (status !== hungUp && (await findAmong(hungUp, code))))
     const decided = decisionOn({
       seen: () => waiting,
-      now: async () => ((await isOpen()) ? waiting : (await findAmong(status, code)) && status),
+      async now() {
+        const state = Number((await visitNow(visit)).status)
+        return state === hungUp && status !== hungUp ? waiting : state
+      },
       isAsWanted: (now, sent: AppointmentResult) => now === sent.status,
       show: () => (isOver = true),
     })
@@ -35,10 +54,7 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, right?: [
         about: `${code} ${status}`,
         send: { code, status, resultMsg: remark },
         ...decided,
-        async creates(sent) {
-          const visit = await findAmong(status, code)
-          return visit !== undefined && agrees(visit, sent)
-        },
+        creates: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
         // Also without an answer the other visits can be handled: the server refuses what is over.

@@ -38,7 +38,8 @@ export const decides =
     record[field] = open
     world.server = entry
     world.onChange = () => {
-      if (!isTakenOnce && record[field] !== open) fault('a decision is sent, though the server could tell that there is one')
+      if (!isTakenOnce && !world.isSilent && record[field] !== open)
+        fault('a decision is sent, though the server could tell that there is one')
       return () => undefined
     }
     const colleague = (to: State) => () => void (record[field] = to)

@@ -148,7 +148,7 @@ async function live(play: Play, history: History): Promise<void> {
   }
 
   async function tap(goesOnAfter: number, weather: Partial<Weather> = {}): Promise<boolean> {
-    Object.assign(world, { weather, unanswered: new Set() })
+    Object.assign(world, { weather, unanswered: new Set(), isSilent: false })
     shownToast.value?.gone()
     const { length } = world.story
     let isDone = false

@@ -41,6 +41,8 @@ export const world = {
   underWay: 0,
   /** Of the calls since the last tap: then the app can't know what others have done. */
   unanswered: new Set<string>(),
+  /** Since then it has refused a look, or told nothing: it judges by itself what is sent. */
+  isSilent: false,
   late: [] as (() => unknown)[],
 }
 
@@ -70,6 +72,7 @@ export async function carry(url: string, call: RequestInit): Promise<Response> {
     changed?.()
     return reply
   }
+  world.isSilent ||= !isChange && (fate === 'refused' || fate === 'empty')
   world.underWay++
   const question = path + String(call.body)
   world.unanswered.add(question)

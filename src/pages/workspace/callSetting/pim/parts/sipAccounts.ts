@@ -1,4 +1,5 @@
 import { findSipAccounts, type SipAccount, type SipDisplayNumber } from '@/common/api/callSettings'
+import { cannotTell } from '@/mixins/saving/attempts'
 
 export const seats = [
   { label: '软件版坐席', value: 6 },
@@ -42,3 +43,10 @@ export const aboutNumber = (number: SipDisplayNumber): string =>
 /** As it is by now; undefined where it has been deleted. */
 export const presentAccount = async (account: string): Promise<SipAccount | undefined> =>
   (await findSipAccounts(account)).find((found) => found.account === account)
+
+/** Whom it belongs to by now. */
+export async function presentTelephonist(account: string): Promise<string | undefined> {
+  const found = await presentAccount(account)
+  if (!found) throw cannotTell
+  return found.telOperInfo
+}
