@@ -137,6 +137,9 @@ describe('at the next start', () => {
   test.each([
     ['no network', offline, ['valid', 'kept', home]],
     ['a gateway error', () => ({ statusCode: 502, data: null }), ['valid', 'kept', home]],
+    ['a server error in an envelope', () => ({ ...reply(null, '9999', '服务异常'), statusCode: 500 }), ['valid', 'kept', home]],
+    ['an empty body', () => ({ statusCode: 200, data: '' }), ['valid', 'kept', home]],
+    ['a reply that names no user', () => reply({}), ['invalid', '', login]],
     ['a refusal', () => reply(null, '2001', '账号已停用'), ['invalid', '', login]],
     ['an expired login', () => ({ statusCode: 302, data: null }), ['invalid', '', login]],
   ])('with %s', async (_name, answer, expected) => {

@@ -34,6 +34,7 @@ import {
 } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
 import { requestClient, type RequestFailure } from './request'
+import { outcomeOf } from './requestFailures'
 import { endSession, getToken, isLoginPageOnTop, samePerson, setToken } from './session'
 
 export { initPushClient, registerPushClient, schedulePushRetry } from '@/common/push/pushClient'
@@ -128,7 +129,7 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
     const failure = error as RequestFailure
     if (getToken() && !stillHere()) return
     endAllBusy()
-    const refused = Boolean(failure.code)
+    const refused = outcomeOf(failure) === 'refused' || isUnknownUser(error)
     if (refused && isLoginPageOnTop()) clearStorage()
     else if (refused) void endSession()
     onFail?.(failure)
@@ -142,10 +143,13 @@ export const identityOf = (user?: UserInfo) => [user?.opId, user?.orgId, user?.o
 
 /** Stores who the server says the user is; a failure changes nothing. */
 export async function readUser(): Promise<void> {
-  const { data } = await fetchUserRecord()
-  if (!data?.userInfo) throw new Error('The reply names no user')
+  const { code, data } = await fetchUserRecord()
+  if (!data?.userInfo) throw Object.assign(new Error('The reply names no user'), { code })
   storeUser(data)
 }
+
+/** A success without a user; an empty body says nothing of him. */
+const isUnknownUser = (error: unknown) => error instanceof Error && (error as RequestFailure).code === '0000'
 
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   const before = getUserInfo()
