@@ -41,6 +41,21 @@ test('until the user has agreed nobody reads the id of the phone or wakes WeChat
   expect([deviceId, wechatInstalled]).toEqual(['phone-1', true])
 })
 
+test.each([
+  ["a gateway's page in GBK, which it leaves out, is no empty body", 200, {}, 'unreadable'],
+  ['nor is its status lost', 502, {}, 'unreadable'],
+  [
+    'an empty body labelled as JSON is empty',
+    200,
+    { data: 'The data is not in the correct format.', headers: { 'content-length': '0' } },
+    '',
+  ],
+])('an iPhone: %s', async (_what, status, answer, data) => {
+  playPackage({ 'CapacitorHttp.request': () => ({ status, headers: {}, ...answer }) }, 'ios')
+  const { httpRequest } = await import('./http')
+  expect(await httpRequest({ url: 'https://api.example.com/poll/list', method: 'GET' })).toEqual({ statusCode: status, data })
+})
+
 const camera = 'android.permission.CAMERA'
 const files = 'android.permission.READ_EXTERNAL_STORAGE'
 test.each([

@@ -1,4 +1,4 @@
-import type { HttpOptions } from '@capacitor/core'
+import type { HttpOptions, HttpResponse } from '@capacitor/core'
 import type { Bodies, CallAnswer, SentCall } from '../contract'
 import { fromBase64, toBase64 } from '../fileContent'
 import { Http } from './plugins'
@@ -24,10 +24,18 @@ export async function sendFromShell<Form extends keyof Bodies>(
   } else {
     options.data = body
   }
-  const { status, data } = await Http.request(options)
+  const answer = await Http.request(options)
+  const text = textOf(answer)
+  return { statusCode: answer.status, body: (form === 'text' ? text : toBlob(text)) as Bodies[Form] }
+}
+
+function textOf({ data, headers }: HttpResponse): string {
+  // For an empty body that is labelled as JSON an iPhone gives the words of a parse error.
+  if (headers?.['content-length'] === '0') return ''
+  // It leaves out a page that isn't UTF-8, such as a gateway's: no empty body, and no reply either.
+  if (data === undefined) return 'unreadable'
   // JSON arrives parsed whatever was asked for.
-  const text = typeof data === 'string' ? data : JSON.stringify(data ?? '')
-  return { statusCode: status, body: (form === 'text' ? text : toBlob(text)) as Bodies[Form] }
+  return typeof data === 'string' ? data : JSON.stringify(data ?? '')
 }
 
 // Form fields cross the bridge as records, files as Base64.

@@ -19,22 +19,20 @@ export function playPackage(plugins: Plugins, platform = 'android'): string[] {
       isPluginAvailable: (name: string) => Object.keys(plugins).some((method) => method.startsWith(`${name}.`)),
     },
   })
-  vi.doMock('@capacitor/core', () => ({
-    CapacitorHttp: {},
-    registerPlugin: (plugin: string) =>
-      new Proxy(
-        {},
-        {
-          get: (_plugin, method) => async (options: never, listener: never) => {
-            const name = `${plugin}.${String(method)}`
-            calls.push(name)
-            if (!plugins[name])
-              throw Object.assign(new Error(`"${plugin}" plugin is not implemented on ${platform}`), { code: 'UNIMPLEMENTED' })
-            return plugins[name](options, listener)
-          },
+  const registerPlugin = (plugin: string) =>
+    new Proxy(
+      {},
+      {
+        get: (_plugin, method) => async (options: never, listener: never) => {
+          const name = `${plugin}.${String(method)}`
+          calls.push(name)
+          if (!plugins[name])
+            throw Object.assign(new Error(`"${plugin}" plugin is not implemented on ${platform}`), { code: 'UNIMPLEMENTED' })
+          return plugins[name](options, listener)
         },
-      ),
-  }))
+      },
+    )
+  vi.doMock('@capacitor/core', () => ({ CapacitorHttp: registerPlugin('CapacitorHttp'), registerPlugin }))
   return calls
 }
 
