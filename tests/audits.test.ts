@@ -140,6 +140,11 @@ test('a return is rejected with a reason, and its money is free to be registered
   await app.tap('确认驳回')
   await expect(page.getByText('请填写驳回原因')).toBeVisible()
   await remark(app).fill('工程量尚未核定')
+  // The service does as it is told, and has nothing to say.
+  await page.route(`**${spendingPath}`, async (call) => {
+    await call.fetch()
+    await call.fulfill({ body: '' })
+  })
   await app.tap('确认驳回')
   await expect(app.top.getByText('共 3 条')).toBeVisible()
   expect((await app.requests(spendingPath)).map(({ body }) => body)).toEqual([

@@ -10,7 +10,6 @@ import {
   type SpendingApply,
 } from '@/common/api/finance'
 import { type Amount, amountOf } from '@/common/utils/amounts'
-import type { ReplyEnvelope } from '@/common/utils/request'
 import { cannotTell } from '@/mixins/saving/attempts'
 
 /** What is decided about, as the page shows it. */
@@ -73,7 +72,7 @@ export interface AuditKind {
   hasMethod: boolean
   /** Whether the remark is marked as required; a rejection needs one in any case. */
   marksRemark: (decision: AuditDecision) => boolean
-  send: (application: AuditedApplication, answer: AuditAnswer) => Promise<ReplyEnvelope>
+  send: (application: AuditedApplication, answer: AuditAnswer) => Promise<unknown>
   /** Rejects where the server tells nothing of it. */
   look: (code: string) => Promise<Standing>
   /** A failure is told again after the request client's own words. */
@@ -85,8 +84,8 @@ export const budgetAudit: AuditKind = {
   folder: 'financialBudget',
   hasMethod: true,
   marksRemark: (decision) => decision === 5,
-  send: ({ code, communityId, applyYear }, { decision, method, remark, attachments }) =>
-    approveBudgetAdjustment({
+  async send({ code, communityId, applyYear }, { decision, method, remark, attachments }) {
+    const reply = await approveBudgetAdjustment({
       code,
       approvalStatus: decision,
       approvalMethod: method,
@@ -94,7 +93,10 @@ export const budgetAudit: AuditKind = {
       attachments,
       communityId,
       applyYear,
-    }),
+    })
+    // An empty reply is no yes.
+    if (reply.code !== '0000') throw { msg: reply.msg || '操作失败' }
+  },
   async look(code) {
     const { data: change } = await getBudgetAdjustmentDetail(code)
     if (!change) throw cannotTell
