@@ -275,7 +275,7 @@ export interface HouseOwnerData {
 export interface OwnerHouse {
   custCode: string
   houseAlias: string
-  buildArea: number | string
+  buildArea?: number | string
   totalName: string
   totalPhone: string
 }

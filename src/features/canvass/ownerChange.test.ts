@@ -13,7 +13,8 @@ it.each([
 it('asks for what was entered, for this house and the chosen ones with their own areas', () => {
   const form = { ...newOwnerChange({ custCode: 'C1', buildArea: 89.6 }), names: ['陈慕华 ', ''], phones: [' 13800006027', ''] }
   const garage = { custCode: 'C3', houseAlias: 'B1-128', buildArea: 12.5, totalName: '', totalPhone: '' }
-  expect(ownerChangeOf({ ...form, proofImg: [{ url: 'https://oss/paper.jpg' }] }, [garage])).toEqual({
+  const shop = { ...garage, custCode: 'C4', buildArea: undefined }
+  expect(ownerChangeOf({ ...form, proofImg: [{ url: 'https://oss/paper.jpg' }] }, [garage, shop])).toEqual({
     custCode: 'C1',
     totalName: ['陈慕华'],
     totalPhone: ['13800006027'],
@@ -21,6 +22,9 @@ it('asks for what was entered, for this house and the chosen ones with their own
     reason: '所填资料与官方不符',
     authType: 1,
     proofImg: ['https://oss/paper.jpg'],
-    custList: [{ custCode: 'C3', buildArea: '12.5' }],
+    custList: [
+      { custCode: 'C3', buildArea: '12.5' },
+      { custCode: 'C4', buildArea: '' },
+    ],
   })
 })

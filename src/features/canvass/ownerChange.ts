@@ -86,7 +86,7 @@ export const ownerChangeOf = ({ names, phones, proofImg, buildArea, ...rest }: O
   totalPhone: filled(phones),
   buildArea: String(buildArea),
   proofImg: proofImg.map(({ url }) => url),
-  custList: houses.map((house) => ({ custCode: house.custCode, buildArea: String(house.buildArea) })),
+  custList: houses.map((house) => ({ custCode: house.custCode, buildArea: String(house.buildArea ?? '') })),
 })
 
 /** The households that a change reaches. */
