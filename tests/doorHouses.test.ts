@@ -112,3 +112,29 @@ for (const [activity, address, save, visits, send] of [
     expect(await app.requests(save)).toHaveLength(1)
   })
 }
+
+for (const [activity, address, pages, field, detail] of [
+  ['a meeting', list, housePages, 'custCode', '/poll/vote/elector/detail'],
+  [
+    'a questionnaire',
+    '/#/pages/workspace/wj/offline/index?code=WQ2001',
+    '/wj/offline/partaker/house/page',
+    'partakerCode',
+    '/wj/single/partaker/info/get',
+  ],
+] as const) {
+  test(`a neighbour with the same code is another house of ${activity}`, async ({ app, page }) => {
+    await page.route(`**${pages}`, async (call) => {
+      const response = await call.fetch()
+      const reply = await response.json()
+      for (const house of reply.data.data) house[field] = reply.data.data[0][field]
+      await call.fulfill({ response, json: reply })
+    })
+    await app.login(undefined, address)
+    await names(app).first().click()
+    await app.top.getByText('我已知晓').click()
+    await expect.poll(() => app.requests(detail)).toHaveLength(1)
+    await app.swipe(-200)
+    await expect.poll(() => app.requests(detail)).toHaveLength(2)
+  })
+}

@@ -17,6 +17,13 @@ async function openHouse(app: App, house: string, address = list) {
 }
 
 test('a household is visited from its card, which shows at once what has become of it', async ({ app, page }) => {
+  // Neighbours may have the same code.
+  await page.route(`**${housePages}`, async (call) => {
+    const response = await call.fetch()
+    const reply = await response.json()
+    for (const house of reply.data.data) house.partakerCode = reply.data.data[0].partakerCode
+    await call.fulfill({ response, json: reply })
+  })
   await app.login()
   await openHouse(app, '1幢1单元102室')
   await expect(facts(app)).toContainText('未填写')
