@@ -64,6 +64,23 @@ test('one call that fails leaves the rest of the home tab alone, and its card ca
   await expect(app.top.getByText('倒计时：18小时')).toBeVisible()
 })
 
+test('an empty answer takes no rights away', async ({ app }) => {
+  const apps = '/sec/ma/user/apps/list'
+  await app.login(operator)
+  await app.allLoaded()
+  const asked = (await app.requests(apps)).length
+  const granted = await app.stored('APP_USER_FUNC_INFO')
+  await app.next({ path: apps, body: '', times: 2 })
+  await app.top.getByText('更多应用').click()
+  await expect.poll(() => app.requests(apps)).toHaveLength(asked + 1)
+  await app.allLoaded()
+  expect(await app.stored('APP_USER_FUNC_INFO')).toEqual(granted)
+  await app.pressBack()
+  await expect.poll(() => app.requests(apps)).toHaveLength(asked + 2)
+  await app.allLoaded()
+  expect(await app.stored('APP_USER_FUNC_INFO')).toEqual(granted)
+})
+
 test('a volunteer finds the market, and both its pages share channel and city', async ({ app }) => {
   await app.login(volunteer)
   const cards = app.top.locator('.good-item')

@@ -15,7 +15,7 @@ export function useHomeApps() {
   const compList = ref<HomeWidget[]>([])
 
   const { state, load } = useFreshData(listUserApps, (found) => {
-    storeGrant(found ?? {})
+    if (found) storeGrant(found)
     applicationList.value = (found?.defaultApps ?? []).slice(0, appsOnHome)
     prepareApps(applicationList.value)
   })
