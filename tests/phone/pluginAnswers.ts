@@ -28,6 +28,8 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ]),
   )
 
+  const send = (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url))
+
   return {
     ...asked,
     ...systemAnswers(phone),
@@ -35,7 +37,7 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ...appleAnswers(phone),
     ...albumAnswers(phone),
     // HttpRequestHandler.java
-    'CapacitorHttp.request': (options: HttpOptions) => nativeRequest(options, (url) => phone.serverOf(url)),
+    'CapacitorHttp.request': phone.options.ios ? fromCache(send) : send,
     // GeolocationPlugin.kt; without Google services it takes Android's own position
     async 'Geolocation.getCurrentPosition'() {
       const { coarseLocation } = await permissions.request('Geolocation', ['location'])
@@ -69,6 +71,17 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       setTimeout(() => void phone.notify('PushNotifications', event, data, true), 50)
     },
   } as PluginAnswers
+}
+
+/** HttpRequestHandler.swift leaves the cache to URLSession, which keeps what a GET has brought by its address. */
+function fromCache(send: (options: HttpOptions) => Promise<unknown>) {
+  const kept = new Map<string, Promise<unknown>>()
+  return (options: HttpOptions) => {
+    const { url, method = 'GET', headers } = options
+    if (method !== 'GET') return send(options)
+    if (!kept.has(url) || headers?.['Cache-Control'] === 'no-cache') kept.set(url, send(options))
+    return kept.get(url)
+  }
 }
 
 const systemAnswers = (phone: PlayedPhone) => ({

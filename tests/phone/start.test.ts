@@ -104,3 +104,12 @@ for (const [lack, options, googleServices] of [
     await expect(app.page.getByText('检测更新失败')).toBeVisible()
   })
 }
+
+test('on an iPhone, too, everybody gets what the server has for him', async ({ install }) => {
+  const app = await install({ ios: true })
+  for (const number of [1, 2]) {
+    await app.login(`1380000000${number}`)
+    await app.open('/pages/main/tabbar/user/user')
+    await expect(app.title).toHaveText(`138****000${number}`)
+  }
+})

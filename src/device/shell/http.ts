@@ -11,7 +11,8 @@ export async function sendFromShell<Form extends keyof Bodies>(
   const options: HttpOptions = {
     url,
     method,
-    headers,
+    // Else an iPhone may answer from its cache, which goes by the address alone, whoever asks.
+    headers: method === 'GET' ? { ...headers, 'Cache-Control': 'no-cache' } : headers,
     connectTimeout: timeout,
     readTimeout: timeout,
     disableRedirects: true,
