@@ -27,7 +27,7 @@ const failure = (reason: string) => ({ errMsg: `getLocation:fail ${reason}` })
 /** Rejects when the position can't be had, or its address when that was asked for. */
 export async function currentPosition({
   address = false,
-  timeout = 10000,
+  timeout = 30000,
 }: { address?: boolean; timeout?: number } = {}): Promise<Position> {
   const { coords } = await locate({ enableHighAccuracy: true, timeout }).catch((error: Error) => {
     throw failure(error.message)

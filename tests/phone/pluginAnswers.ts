@@ -38,10 +38,11 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     ...albumAnswers(phone),
     // HttpRequestHandler.java
     'CapacitorHttp.request': phone.options.ios ? fromCache(send) : send,
-    // GeolocationPlugin.kt; without Google services it takes Android's own position
-    async 'Geolocation.getCurrentPosition'() {
+    // GeolocationPlugin.kt; without Google services it takes Android's own position. The user is indoors, where that takes 20 s
+    async 'Geolocation.getCurrentPosition'({ timeout = 10_000 }: { timeout?: number }) {
       const { coarseLocation } = await permissions.request('Geolocation', ['location'])
       if (coarseLocation !== 'granted') throw new Refusal('Location permission request was denied.', 'OS-PLUG-GLOC-0003')
+      if (timeout < 20_000) throw new Refusal('Could not obtain location in time. Try with a higher timeout.', 'OS-PLUG-GLOC-0010')
       return { timestamp: Date.now(), coords: { latitude: 30.2741, longitude: 120.1551, accuracy: 12, altitude: 9, speed: 0, heading: 0 } }
     },
     // CapacitorBarcodeScannerPlugin.kt; on iOS OSBARCScanParameters.init(from:) decodes each parameter, and the plugin refuses without one
