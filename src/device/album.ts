@@ -1,3 +1,4 @@
+import type { GalleryPhotos } from '@capacitor/camera'
 import { type ImageSizeType, nothingChosen, qualityOf, refusePhoto } from './camera'
 import { pickWithInput } from './fileInput'
 import { offerDownload, type PickedFile } from './files'
@@ -22,7 +23,11 @@ export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'i
 }
 
 async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]> {
-  const { photos } = await askPlugin(({ Camera }) => Camera.pickImages({ limit, quality, correctOrientation: true })).catch(refusePhoto)
+  const { photos }: Partial<GalleryPhotos> = await askPlugin(({ Camera }) =>
+    Camera.pickImages({ limit, quality, correctOrientation: true }),
+  ).catch(refusePhoto)
+  // An iPhone can't tell of a photo whose EXIF isn't fit for JSON, nor of those beside it.
+  if (!photos) return pickWithInput({ count: limit, accept: accepted.image })
   const { importPhoto, removeShellFile } = await import('./shell/files')
   // Each is read whole; one too many is enough to tell.
   photos.slice(limit + 1).forEach(({ path }) => path && removeShellFile(path))

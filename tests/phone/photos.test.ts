@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import { photosOfCamera } from './phoneFiles'
 import { type PackagedApp, expect, test } from './support'
 
@@ -33,6 +34,16 @@ for (const [android, asked] of [
     expect([...new Set(questions)].sort()).toEqual(['CAMERA', ...asked])
   })
 }
+
+test("of photos that an iPhone can't hand over the user is asked again, by the web view", async ({ install }) => {
+  const app = await install({ ios: true })
+  app.phone.picksOdd = true
+  const add = await openForm(app)
+  const chooser = app.page.waitForEvent('filechooser')
+  await add('从相册选择')
+  await (await chooser).setFiles(join(import.meta.dirname, '../../public/static/images/photos/zzzs.jpeg'))
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+})
 
 test('who has refused the camera for ever is shown the way to the settings at each tap, and takes photos after that', async ({
   install,

@@ -35,6 +35,8 @@ export abstract class PlayedPhone {
   scan: string | null = null
   /** How many photos the user picks in the album; 0: the user cancels. */
   picks = 1
+  /** One of them has an EXIF that isn't fit for JSON. */
+  picksOdd = false
   /** How long the user reads a question for a permission, in ms. */
   hesitates = 0
   /** Permissions that the user refuses, by their short names; "for ever": Android asks no more. */

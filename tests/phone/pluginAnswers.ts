@@ -58,8 +58,10 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       if (camera !== 'granted') throw new Refusal('User denied access to camera')
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
+    // CameraPlugin.swift hands on the EXIF of each photo; of an answer that isn't fit for JSON JS.swift leaves nothing
     'Camera.pickImages'() {
       if (!phone.picks) throw new Refusal('User cancelled photos app')
+      if (phone.picksOdd) return {}
       return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
     },
     // PushNotificationsPlugin.java: FirebaseMessaging.getInstance() throws, and Bridge.callPluginMethod throws that again on its own thread
