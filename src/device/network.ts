@@ -13,20 +13,33 @@ const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatu
   networkType: connectionType,
 })
 
+const shellChanges = createEventBus()
+let hearsShell = false
+/** What the listeners go by. Android reports the network anew, unchanged, whenever the user comes back to the app. */
+let lastState: string | undefined
+
+const markOf = ({ connected, connectionType }: ConnectionStatus) => `${connected} ${connectionType}`
+
 /** "wifi", "4g" ..., "unknown", or "none". */
 export async function networkType(): Promise<string> {
   if (!inShell) return phone.network
-  return (await tryPluginInTime(({ Network }) => Network.getStatus()))?.connectionType ?? 'unknown'
+  const status = await tryPluginInTime(({ Network }) => Network.getStatus())
+  // A later answer may be ahead of a change that the listeners are still to hear of.
+  if (status && hearsShell) lastState ??= markOf(status)
+  return status?.connectionType ?? 'unknown'
 }
-
-const shellChanges = createEventBus()
-let hearsShell = false
 
 /** The plugin is asked once for all: whoever asked it anew would miss what changes until it has heard of that. */
 function onShellNetworkChange(handler: (status: NetworkStatus) => void): () => void {
   if (!hearsShell) {
     hearsShell = true
-    listenToPlugin(({ Network }) => Network.addListener('networkStatusChange', (status) => shellChanges.emit('change', statusOf(status))))
+    listenToPlugin(({ Network }) =>
+      Network.addListener('networkStatusChange', (status) => {
+        if (markOf(status) === lastState) return
+        lastState = markOf(status)
+        shellChanges.emit('change', statusOf(status))
+      }),
+    )
   }
   shellChanges.on('change', handler)
   return () => shellChanges.off('change', handler)

@@ -96,6 +96,26 @@ test('a page hears of a network that goes while it opens', async () => {
   expect(heard).toEqual(['the page before', 'none', 'wifi'])
 })
 
+test('a network that is reported anew is a change only where it has changed, whoever has asked meanwhile', async () => {
+  const wifi = { connected: true, connectionType: 'wifi' }
+  const none = { connected: false, connectionType: 'none' }
+  let state = wifi
+  let report: (status: object) => void = () => undefined
+  playPackage({
+    'Network.addListener': (_event: unknown, tell: typeof report) => void (report = tell),
+    'Network.getStatus': () => state,
+  })
+  const { networkType, onNetworkChange } = await import('./network')
+  const heard: string[] = []
+  onNetworkChange((status) => heard.push(status.networkType))
+  await networkType()
+  report(wifi)
+  state = none
+  await networkType()
+  for (const status of [none, none, wifi]) report(status)
+  expect(heard).toEqual(['none', 'wifi'])
+})
+
 test('push registers only where it is set up: elsewhere that would end the process', async () => {
   const plugins = {
     'PushNotifications.requestPermissions': () => ({ receive: 'granted' }),

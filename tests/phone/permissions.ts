@@ -66,6 +66,7 @@ export class Permissions {
     if (open.some((permission) => this.states.get(permission) !== 'denied')) {
       this.phone.questions.push(...open)
       await wait(this.phone.hesitates)
+      await this.phone.comesBack()
     }
     for (const permission of open) {
       const refused = this.phone.refuses[permission]

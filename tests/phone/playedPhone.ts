@@ -70,6 +70,11 @@ export abstract class PlayedPhone {
   /** A plugin tells whoever listens; `retain`: or the first who will. */
   abstract notify(pluginId: string, eventName: string, data: object, retain?: boolean): Promise<void>
 
+  /** The user was outside the app, if only for a question of the system: Android's Network.java begins to listen anew, and hears how things stand. */
+  async comesBack() {
+    if (!this.options.ios) await this.notify('Network', 'networkStatusChange', this.networkStatus())
+  }
+
   networkStatus = () => ({ connected: this.network !== 'none', connectionType: this.network })
 
   /** The local server's address for one of the backend; nobody else answers. */

@@ -56,10 +56,12 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
     async 'Camera.getPhoto'() {
       const { camera } = await permissions.request('Camera', ['camera'])
       if (camera !== 'granted') throw new Refusal('User denied access to camera')
+      await phone.comesBack()
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
     // CameraPlugin.swift hands on the EXIF of each photo; of an answer that isn't fit for JSON JS.swift leaves nothing
-    'Camera.pickImages'() {
+    async 'Camera.pickImages'() {
+      await phone.comesBack()
       if (!phone.picks) throw new Refusal('User cancelled photos app')
       if (phone.picksOdd) return {}
       return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
