@@ -2,6 +2,7 @@ import { waitForShownAddress } from '@/common/photos/shownAddress'
 import { saveToAlbum } from '@/device/album'
 import { downloadFile } from '@/device/http'
 import { busy, closeImagePreview, type PreviewOptions } from '@/runtime'
+import { isRemoteUrl } from './imageTools'
 import { personalToast } from './session'
 
 /** Photos kept on this phone are previewed like others. */
@@ -40,7 +41,7 @@ async function saveImage(url: string): Promise<void> {
 
 async function saved(url: string): Promise<{ text: string; icon: 'success' | 'none' }> {
   let path = url
-  if (url.startsWith('http')) {
+  if (isRemoteUrl(url)) {
     const answer = await downloadFile({ url }).catch((error) => console.error('[save] downloadFile fail:', JSON.stringify(error)))
     if (answer?.statusCode !== 200) return { text: '图片下载失败', icon: 'none' }
     path = answer.tempFilePath
