@@ -52,7 +52,13 @@ export default defineConfig(({ isSsrBuild }) => ({
     },
     ...(isSsrBuild
       ? { outDir: 'dist/server', target: 'node20', copyPublicDir: false }
-      : { outDir: 'dist/app', target: 'chrome64', cssTarget: 'chrome64', assetsInlineLimit: 2048, chunkSizeWarningLimit: chartLibraryKB }),
+      : {
+          outDir: 'dist/app',
+          target: 'chrome64',
+          cssTarget: ['chrome64', 'safari15'],
+          assetsInlineLimit: 2048,
+          chunkSizeWarningLimit: chartLibraryKB,
+        }),
   },
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
