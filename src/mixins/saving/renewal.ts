@@ -7,7 +7,7 @@ export interface Renewal<Sent> {
   isNeeded?: true
 }
 
-/** For the `renew` of a payment or a decision: without this look at the server nothing is sent, and the user is told. */
+/** For the `renew` of a payment or a decision: while this look gets no answer nothing is sent, and the user is told. */
 export const needed = <Renew extends object>(renew: Renew): Renew & { isNeeded: true } => Object.assign(renew, { isNeeded: true as const })
 
 /** Where only a part of what is sent is shared with others. */
