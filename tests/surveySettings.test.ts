@@ -41,6 +41,7 @@ test('the settings of a survey are saved tab by tab; those that never came are n
 test('what is begun right after a save stays, on whichever tab; what was typed elsewhere before it goes', async ({ app }) => {
   await app.login(undefined, page)
   const row = (name: string) => app.top.locator('.van-cell').filter({ hasText: name })
+  await expect(row('存证单位').getByRole('radio')).toHaveText(['互联网法院', '公证处'])
   const least = app.top.getByLabel('最小（且等于）：').first()
   await app.top.getByText('满意度设置').click()
   const stored = await least.inputValue()

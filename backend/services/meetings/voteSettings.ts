@@ -66,7 +66,9 @@ export default service({
     else dataLocks.push(lock)
   },
 
-  'GET /twc/org/config/channel/get': () => evidenceUnits,
+  // Surveys have one that stands for none.
+  'GET /twc/org/config/channel/get': ({ query }) =>
+    query.projectType === '2' ? [{ channel: 0, channelName: '不存证' }, ...evidenceUnits] : evidenceUnits,
 
   'POST /poll/evidence/reChain': ({ body }) => {
     const votes = evidence.find(({ subjectCode }) => subjectCode === body.subjectCode) ?? fail('活动不存在')

@@ -50,6 +50,20 @@ export function readOnlineConfig(stored: Partial<SurveyOnlineConfig>): OnlineFor
   }
 }
 
+type SentMeeting = Partial<Record<'code' | 'subjectCode' | 'title' | 'name' | 'subjectName', string | number>>
+
+/** The meetings that can be related: the answer itself is their list, or holds it under one of these names. */
+export function offeredMeetings(answer: unknown) {
+  const { data, records, list, rows } = Object(answer) as Record<string, unknown>
+  const entries: SentMeeting[] = [answer, data, records, list, rows].find(Array.isArray) ?? []
+  return entries
+    .map(({ code, subjectCode, title, name, subjectName }) => ({
+      code: textOf(code || subjectCode),
+      title: textOf(title || name || subjectName) || '未命名业主大会',
+    }))
+    .filter(({ code }) => code)
+}
+
 /** Why the settings can't be saved yet. */
 export const whatOnlineLacks = ({ twcSwitch, chainChannel }: OnlineForm) =>
   twcSwitch && ['', '0'].includes(chainChannel) ? '请选择存证单位' : undefined

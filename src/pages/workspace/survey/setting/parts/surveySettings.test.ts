@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { onlineConfigToSave, readOnlineConfig } from './onlineForm'
+import { offeredMeetings, onlineConfigToSave, readOnlineConfig } from './onlineForm'
 import { ratedQuestions, readSatisfaction, satisfactionToSave, storedAs, whatSatisfactionLacks } from './satisfaction'
 
 test('online settings come under other names than they go, and in other forms', () => {
@@ -23,6 +23,18 @@ test('online settings come under other names than they go, and in other forms', 
     ownerModifyNotices: [{ code: 'P1', name: '顾明远', phone: '138' }],
   })
   expect(onlineConfigToSave({ ...form, chainChannel: 'court' }, 'WJ1').chainChannel).toBe('')
+})
+
+const meeting = { code: 'VS1001', title: '第一次业主大会' }
+
+test.each([
+  ['a page', { data: [{ ...meeting, name: 'VS' }], totalPage: 1 }, [meeting]],
+  ['a list', [{ subjectCode: 'VS1001', name: '第一次业主大会' }], [meeting]],
+  ['a list under another name', { data: null, rows: [{ code: '', subjectCode: 'VS1001', subjectName: '第一次业主大会' }] }, [meeting]],
+  ['entries without a code or a title', { list: [{ title: '没有编号' }, { code: 7 }] }, [{ code: '7', title: '未命名业主大会' }]],
+  ['nothing', undefined, []],
+])('the meetings that can be related come as %s', (_name, answer, meetings) => {
+  expect(offeredMeetings(answer)).toEqual(meetings)
 })
 
 const questions = ratedQuestions([
