@@ -18,6 +18,7 @@ test.each<[string, Partial<SpendingApply>, string | undefined]>([
   ['as it was', { returnTotalAmount: 500 }, undefined],
   ['of another amount', { returnTotalAmount: 600 }, '申请金额已变更，请重新审核'],
   ['of a spending that was corrected', { applyTotalAmount: 9000 }, undefined],
+  ['of which the spending still waits', { spendingApplyStatus: 2, spendingReturnStatus: 4 }, undefined],
   ['that somebody has decided', { spendingReturnStatus: 5 }, '该申请已处理'],
 ])('what is seen before a return is decided: one %s', async (_case, since, news) => {
   const data = { ...back, ...since } as SpendingApply

@@ -122,7 +122,8 @@ export const spendingAudit: AuditKind = {
     const { data: spending } = await getSpendingApproval(code)
     if (!spending) throw cannotTell
     const { applyType, spendingApplyStatus, spendingReturnStatus } = spending
-    const status = applyType === 2 ? spendingReturnStatus : spendingApplyStatus
+    const waits = [spendingApplyStatus, spendingReturnStatus].includes(2)
+    const status = waits ? 2 : applyType === 2 ? spendingReturnStatus : spendingApplyStatus
     const steps = closed.includes(status ?? 0) ? (await listSpendingHandleRecords(code)).data : []
     const decisions = (steps ?? []).filter(({ handleType, handleStatus }) => handleType === (applyType || 1) && handleStatus === status)
     return { status, amount: amountAsked(spending), remarks: decisions.map(({ handleRemark }) => handleRemark) }
