@@ -84,7 +84,12 @@ test('a telephonist gets a number to call from; the limits of a service order ar
   await app.top.getByPlaceholder('请输入活动名称').fill('翠湖雅集')
   await app.page.keyboard.press('Enter')
   const order = app.card('翠湖雅集第二次业主大会')
-  await app.next({ path: '/order/content/config/voice/call/get', status: 500 })
+  const limits = '/order/content/config/voice/call/get'
+  await app.next({ path: limits, status: 500 })
+  await app.next({
+    path: limits,
+    body: { code: '0000', data: { goodsCode: '', dayCalledCount: 3, projectCalledCount: 9, projectVoterCount: 9 } },
+  })
   await order.getByText('修改外呼次数').click()
   await expect(app.top.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(app.top.getByRole('button', { name: '确认' })).toHaveCount(0)

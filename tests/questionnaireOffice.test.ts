@@ -50,6 +50,8 @@ test('a questionnaire is published with its count in sight, shared, paused, and 
   await expect(card).toContainText('已暂停')
   expect((await app.requests(status)).map(({ body }) => body)).toEqual([2, 2, 3].map((to) => ({ projectKey: 'WQ2004', status: to })))
 
+  const stored = { name, desc: '<p>旧说明</p>', effDate: '', expDate: '', status: 3, themeCode: 'T1' }
+  await app.next({ path: '/wj/project/setting/get', body: { code: '0000', data: stored } })
   await card.getByRole('heading').click()
   const title = app.top.getByLabel('标题')
   await title.fill('')
@@ -67,11 +69,12 @@ test('a questionnaire is published with its count in sight, shared, paused, and 
   await expect(page.getByText('修改成功')).toBeVisible()
   const [sent, ...more] = await app.requests('/wj/project/setting/update')
   expect(more).toEqual([])
-  expect(sent!.body).toMatchObject({
+  expect(sent!.body).toEqual({
     projectKey: 'WQ2004',
     name: '老年助餐点需求摸底',
     desc: '',
     effDate: expect.stringMatching(/ \d\d:\d\d:\d\d$/),
+    expDate: expect.stringMatching(/ \d\d:\d\d:\d\d$/),
   })
 })
 

@@ -142,6 +142,17 @@ test('mending a content changes neither who sees it nor its documents', async ({
   await app.open(`${pages}/nodeContents?nodeCode=XM2001-1-3`)
   await expect(app.top.getByText('草案修订说明.pdf')).toBeVisible()
 
+  // A new one names its first document itself, by no more than this.
+  const document = { name: '修订稿.pdf', url: 'https://files.example.com/1.pdf' }
+  const detail = { modifyAuthFlag: true, communityName: '翠湖雅集', content: { fileList: [{ ...document, code: 'F1' }] } }
+  await app.next({ path: '/teamwork/tk/node/detail/get', times: 2, body: { code: '0000', data: detail } })
+  await app.open(`${pages}/detail?nodeCode=XM2001-1-3&nodeType=2`)
+  await app.tap('保存')
+  await expect(app.title).toHaveText('保存成功')
+  const [created] = await sent(app, `${contents}/create`)
+  expect(created).toMatchObject({ ...document, fileList: [document] })
+  expect(created).not.toHaveProperty('code')
+
   // Sees the first one through a tag, and may change nothing there.
   await app.login('13800000007')
   await app.open(notices)
