@@ -26,3 +26,14 @@ test.each([
     expect(shownToast.value?.text).toBe(isOther ? undefined : text)
   }
 })
+
+test.each([
+  ['its own', 'https://a/1.doc', { name: '报价单.pdf', ending: 'xlsx' }, '报价单.pdf'],
+  ['that of its address', 'https://a/1.PDF?v=2', { name: '报价单V2.1' }, '报价单V2.1.PDF'],
+  ['the one that is told beside its name', 'https://a/get.do', { name: '报价单', ending: 'pdf' }, '报价单.pdf'],
+  ['none where nobody knows any', 'https://a/1', { name: '报价单', ending: null }, '报价单'],
+])('a document is opened by %s', async (_ending, url, texts, name) => {
+  vi.mocked(downloadFile).mockResolvedValue({ statusCode: 200, tempFilePath: url })
+  await openRemoteFile(url, texts)
+  expect(openDocument).toHaveBeenLastCalledWith(url, name)
+})

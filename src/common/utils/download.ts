@@ -7,6 +7,8 @@ type FailureText = string | ((reason: string) => string)
 
 export interface OpenFileTexts {
   name?: string
+  /** Without its point, for a name that has none. */
+  ending?: string | null
   busyText?: string
   /** Said when the file can't be downloaded; pages that name the reason give a function. */
   failed?: FailureText
@@ -23,7 +25,7 @@ export interface SaveFileTexts extends OpenFileTexts {
 /** Downloads a file and shows it in the phone's own viewer; says what went wrong. */
 export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Promise<boolean> {
   const { busyText = '文件加载中', failed = (reason: string) => `文件加载失败${reason}`, openFailed = '无法打开文件' } = texts
-  const name = plainName(texts.name) || plainName(fileNameOf(url))
+  const name = nameHere(url, texts)
   const path = await download(url, busyText, failed)
   return !!path && attempt(() => openDocument(path, name), openFailed)
 }
@@ -31,7 +33,7 @@ export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Pr
 /** Downloads a file and keeps it where the user finds it again; says how it went. */
 export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Promise<boolean> {
   const { busyText = '下载中', failed = '下载失败', saved = '下载成功', saveFailed = '保存失败', openFailed = '文件打开失败' } = texts
-  const name = plainName(texts.name) || plainName(fileNameOf(url))
+  const name = nameHere(url, texts)
   const path = await download(url, busyText, failed)
   if (!path || !(await attempt(() => saveFile(path, name), saveFailed))) return false
   void toast(saved, { icon: 'success' })
@@ -40,6 +42,15 @@ export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Pr
 
 /** Other people name files, and a name must not lead into another folder. */
 const plainName = (name = '') => name.split(/[\\/]/).pop()!
+
+/** Phones open a file by its ending. "V2.1" has none. */
+const endingOf = (name: string) => /\.\d*[a-z][a-z\d]*$/i.exec(name)?.[0] ?? ''
+
+function nameHere(url: string, { name, ending }: OpenFileTexts): string {
+  const stored = plainName(fileNameOf(url))
+  const told = plainName(name) || stored
+  return endingOf(told) ? told : told + (ending ? `.${plainName(ending)}` : endingOf(stored))
+}
 
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {
   let path: string | undefined
