@@ -268,8 +268,14 @@ test('work is given to people found by name, by number and in the history', asyn
 
   const group = app.top.getByRole('heading', { level: 3 })
   await expect(group).toHaveText(['线下服务', '挂横幅贴公告', '电话外呼'])
-  await app.top.getByPlaceholder('请输入用户昵称', { exact: true }).fill('陆承泽')
-  await page.keyboard.press('Enter')
+  const filter = async (name: string) => {
+    await app.top.getByPlaceholder('请输入用户昵称', { exact: true }).fill(name)
+    await page.keyboard.press('Enter')
+  }
+  // She was sent to the doors twice.
+  await filter('戴云舒')
+  await expect(app.top.locator('.name-pills').last().getByRole('button')).toHaveText(['戴云舒', '戴云舒'])
+  await filter('陆承泽')
   await expect(group).toHaveText(['挂横幅贴公告'])
   await app.tap('陆承泽')
   await submit(app)

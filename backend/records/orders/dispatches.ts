@@ -1,4 +1,4 @@
-import { collection, remove } from '../../collection'
+import { collection } from '../../collection'
 import { users } from '../account/users'
 import { accounts } from './volunteers'
 
@@ -10,7 +10,7 @@ interface Dispatch {
   userCode: string
 }
 
-/** Newest first; nobody is named twice for a channel. */
+/** Newest first; who was given work twice is named twice. */
 export const dispatches = collection<Dispatch>(() =>
   users
     .filter(({ role }) => role === 'all')
@@ -18,12 +18,11 @@ export const dispatches = collection<Dispatch>(() =>
       [1, 4, 1, 2, 1, 1, 4, 2, 1, 1, 2].map((channel, index) => ({
         opId,
         channel,
-        userCode: accounts()[users.length + index * 2]!.opCode,
+        userCode: accounts()[users.length + (index === 5 ? 2 : index) * 2]!.opCode,
       })),
     ),
 )
 
 export function noteDispatch(opId: number, channel: number, userCode: string): void {
-  remove(dispatches, (known) => known.opId === opId && known.channel === channel && known.userCode === userCode)
   dispatches.unshift({ opId, channel, userCode })
 }
