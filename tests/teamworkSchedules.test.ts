@@ -192,8 +192,19 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await later.click()
   await gone.click()
   await gone.click()
+  // A week that lacks the chosen day shows from its first one on.
+  await page.route(
+    `**${list}`,
+    async (call) => {
+      const reply = await (await call.fetch()).json()
+      await call.fulfill({ json: { ...reply, data: reply.data.slice(1) } })
+    },
+    { times: 1 },
+  )
   await turn(app, 1)
-  await showOneWeek(app)
+  await expect(headings(app).getByText('今日安排')).toHaveCount(0)
+  await expect(headings(app).first()).toBeInViewport()
+  await expect(selected(app)).toContainText('周一')
   await app.top.locator('.schedule-card').first().click()
   await app.next({ path: relate, code: '9999', msg: '日志正在更新' })
   await app.tap('完成')
