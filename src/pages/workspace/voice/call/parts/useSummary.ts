@@ -3,6 +3,7 @@ import { type CallNumber, type CallVoterInfo, saveCallVisit } from '@/common/api
 import { getCallVoteCode } from '@/common/api/phoneBallot'
 import { listVoterBallots } from '@/common/api/vote'
 import { canGoOn } from '@/common/utils/canGoOn'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { releaseBallot } from '@/features/calls/releaseBallot'
 import { createAttempts } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
@@ -32,10 +33,11 @@ export function useSummary({
   const noted = createVisitLookUp(listVisits, isNoted)
   /** The same one until there is an answer: a ballot that got lost lies under it. */
   let voteCode = ''
+  const mayHoldBallot = () => tries.inDoubt().some(({ sent }) => sent.ballot)
 
   /** The ballot of a try whose answer got lost makes way, also where the visits don't tell of it. */
   async function releaseEarlier() {
-    if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return
+    if (!mayHoldBallot()) return
     const { voterId, subjectInsId } = owner.value!
     const { data: ballots } = await listVoterBallots(voterId)
     if (ballots?.some((ballot) => ballot.voteCode === voteCode)) await releaseBallot(subjectInsId, voteCode)
@@ -58,7 +60,11 @@ export function useSummary({
       },
       async call(sent) {
         await releaseEarlier()
-        return saveCallVisit(visitFrom(sent, voteCode))
+        return saveCallVisit(visitFrom(sent, voteCode)).catch((failure: unknown) => {
+          // It may be the code that was refused.
+          if (outcomeOf(failure) === 'refused' && !mayHoldBallot()) voteCode = ''
+          throw failure
+        })
       },
       about: tries,
       creates: noted.find,
