@@ -204,7 +204,7 @@ function wechatAnswers(phone: PlayedPhone) {
   }
 }
 
-/** AppleSignIn.swift and SignInResult.swift; the name and the address come with the first sign-in only */
+/** AppleSignIn.swift and SignInResult.swift, for a first sign-in with a hidden address: later ones tell no name, either */
 const appleAnswers = (phone: PlayedPhone) => ({
   'AppleSignIn.signIn'() {
     if (phone.appleUser === null) throw new Refusal('Sign in was canceled.', 'SIGN_IN_CANCELED')
@@ -214,8 +214,8 @@ const appleAnswers = (phone: PlayedPhone) => ({
       user: phone.appleUser,
       realUserStatus: 'LIKELY_REAL',
       email: null,
-      givenName: null,
-      familyName: null,
+      givenName: '嘉宁',
+      familyName: '沈',
     }
   },
 })

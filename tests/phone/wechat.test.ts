@@ -74,4 +74,5 @@ test('an iPhone signs in with Apple', async ({ install }) => {
   await app.showsHome()
   const [{ body }] = await app.requests('/sec/login/apple/quick/ma')
   expect(body).toMatchObject({ openId: 'known', authorizationCode: 'apple-code', identityToken: 'apple-token', realUserStatus: 2 })
+  expect(body).toMatchObject({ familyName: '沈', giveName: '嘉宁', givenName: '嘉宁' })
 })

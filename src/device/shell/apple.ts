@@ -12,7 +12,7 @@ export async function signInWithApple(): Promise<AppleAnswer> {
   return {
     user,
     // Apple tells them at the first sign-in only.
-    fullName: { familyName: familyName ?? undefined, givenName: givenName ?? undefined },
+    fullName: { familyName: familyName ?? undefined, giveName: givenName ?? undefined, givenName: givenName ?? undefined },
     email: email ?? undefined,
     authorizationCode,
     identityToken: idToken,

@@ -21,9 +21,15 @@ it('reads a draft and a published log alike, and sends them back as they came', 
   })
 })
 
+it('lets everybody see a log that has no scope', () => {
+  const visibility = { type: undefined as never, tagList: [tag] }
+  expect(draftToSend(logToEdit({ ...about, visibility })).visibilityRequest).toEqual({ type: 1 })
+})
+
 it('takes the place of the project only where the log has none', () => {
   const node = { code: 'N1', status: 2, communityName: '学府雅居' }
   const placeOf = (place: string) => logToPublish({ ...blankLog({}), place, node }).place
   expect([placeOf(''), placeOf('东门')]).toEqual(['学府雅居', '东门'])
+  expect(logToPublish({ ...blankLog({}), node: { ...node, communityName: undefined } }).place).toBe('')
   expect(logToPublish(blankLog({}))).not.toHaveProperty('nodeCode')
 })

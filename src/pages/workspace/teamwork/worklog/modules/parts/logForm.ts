@@ -23,7 +23,7 @@ export interface LogNode {
   /** What becomes of it: 2 completes it. */
   status: number
   /** Of its project. */
-  communityName: string
+  communityName?: string
 }
 
 /** Whoever writes a log took part. */
@@ -35,7 +35,7 @@ export const blankLog = ({ phone, name }: Partial<MemberRef>): LogForm => ({
 
 export const logToEdit = (log: LogDetail): LogForm => ({
   ...contentOfLog(log),
-  visibilityRequest: scopeOfReply(log.visibility ?? everybody),
+  visibilityRequest: scopeOfReply(log.visibility?.type ? log.visibility : everybody),
 })
 
 const logToSend = ({ visibilityRequest, node: _node, isDraft: _isDraft, ...content }: LogForm, code: string | undefined): NodeContent => ({
@@ -50,7 +50,7 @@ export const draftToSend = (form: LogForm, code?: string): Draft => ({ ...logToS
 export function logToPublish(form: LogForm, code?: string): NodeContent {
   const log = logToSend(form, code)
   const { place, node } = form
-  return node ? { ...log, nodeCode: node.code, status: node.status, place: place || node.communityName } : log
+  return node ? { ...log, nodeCode: node.code, status: node.status, place: place || node.communityName || '' } : log
 }
 
 /** Whether a log of the server is the one that was published, and at the same node. */
