@@ -44,10 +44,12 @@ beforeEach(() => {
 describe('the end of a list', () => {
   test.each([
     ['the last page by number', { rows: rows(1, 2), pages: 1 }, 'ended'],
-    ['a short page, whatever the number of pages', { rows: rows(1, 1), pages: 9 }, 'ended'],
+    ['a short page, though there are more', { rows: rows(1, 1), pages: 9 }, 'ready'],
     ['more pages', { rows: rows(1, 2), pages: 2 }, 'ready'],
     ['all rows', { rows: rows(1, 2), total: 2 }, 'ended'],
     ['more rows', { rows: rows(1, 2), total: 3 }, 'ready'],
+    ['a short page, though there are more rows', { rows: rows(1, 1), total: 3 }, 'ready'],
+    ['a full page above the total', { rows: rows(1, 2), total: 0 }, 'ready'],
     ['a short page, nothing else known', { rows: rows(1, 1) }, 'ended'],
     ['no rows, though more were announced', { rows: [], total: 3 }, 'ended'],
     ['null for no rows', { rows: null }, 'ended'],

@@ -102,11 +102,12 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     target.pageNo++
     const count = offset + page.rows.length
     target.total = page.total ?? count
+    // A total below what has come already tells nothing.
     const complete =
       page.pages != null
-        ? target.pageNo >= page.pages || page.rows.length < page.size
-        : page.total != null
-          ? count >= page.total
+        ? target.pageNo >= page.pages
+        : page.total != null && page.total >= count
+          ? count === page.total
           : page.rows.length < page.size
     const goesOn = !complete && page.rows.length > 0
     state.now = goesOn ? 'ready' : 'ended'
