@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { timesToSend, withDay } from './planTimes'
 
-const plan = { startTime: '2024-06-01 08:30', endTime: '2024-06-30 18:00' }
+const plan = { startTime: '2024-06-01 08:30:15', endTime: '2024-06-30 18:00' }
 
 test.each([
   ['a start within the plan leaves its end alone', 'startTime', '2024-06-30', '2024-06-30 00:00', '2024-06-30 18:00'],

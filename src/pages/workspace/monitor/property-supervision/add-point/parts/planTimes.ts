@@ -12,9 +12,9 @@ export function withDay(times: PlanTimes, end: keyof PlanTimes, day: string): Pl
   return chosen.startTime && chosen.endTime && dayOf(chosen.startTime) > dayOf(chosen.endTime) ? { startTime: day, endTime: day } : chosen
 }
 
-const withHours = (time: string, hours: string) => (/\d\d:\d\d/.test(time) ? time : `${time} ${hours}`)
+const withHours = (time: string, hours: string) => (/\d\d:\d\d/.test(time) ? time.slice(0, 16) : `${time} ${hours}`)
 
-/** Hours that were set stay; days alone are meant whole. */
+/** Hours that were set stay, to the minute; days alone are meant whole. */
 export const timesToSend = ({ startTime, endTime }: PlanTimes): PlanTimes => ({
   startTime: withHours(startTime, '00:00'),
   endTime: withHours(endTime, '23:59'),
