@@ -77,7 +77,7 @@ test('a telephonist gets a number to call from; the limits of a service order ar
   await app.tap('提交')
   await expect(app.page.getByText('提交成功')).toBeVisible()
   const [{ body }] = await app.requests('/cs/v2/oper/caller/bind')
-  expect(body).toMatchObject({ userCode: 'OP1005', caller: '13800006666', channelType: 'tong', displayNum: '' })
+  expect(body).toMatchObject({ userCode: 'OP1005', caller: '13800006666', channelType: 2, displayNum: '' })
 
   await app.top.getByRole('heading', { name: '外呼次数' }).click()
   await app.tap('搜索')

@@ -91,11 +91,11 @@ test('channels, numbers, templates and limits of the calls are set; what nobody 
   await saved(app)
   expect(await lastBody(app, `${advancedPath}/set`)).toMatchObject({
     goodsCode: 'GO2001',
-    callChannels: ['tong'],
-    smsTemplateCodes: [5101, 5102],
+    callChannels: [2],
+    smsTemplateCodes: ['5101', '5102'],
     dayVoterCount: null,
     dayCalledCount: 2,
-    phones: [{ provider: 'tong', phones: ['057188003031', '057188003032'] }],
+    phones: [{ provider: 2, phones: ['057188003031', '057188003032'] }],
   })
 
   await app.tap('选择模板')

@@ -3,15 +3,15 @@ import type { OutboundNumberGroup } from '@/common/api/cs'
 import { collection } from '../../collection'
 
 export const callChannels = collection<CallChannelProvider>(() => [
-  { name: 'Pim呼叫', value: 'pim' },
-  { name: '通呼叫', value: 'tong' },
-  { name: '云话务', value: 'cloud' },
+  { name: 'Pim呼叫', value: 1 },
+  { name: '通呼叫', value: 2 },
+  { name: '云话务', value: 3 },
 ])
 
 /** The numbers that owners see when they are called, by channel. */
 export const outboundNumbers = collection<OutboundNumberGroup>(() => [
   {
-    provider: 'pim',
+    provider: 1,
     providerMsg: 'Pim呼叫',
     phoneNums: [
       { phoneNum: '057128801001', cityName: '杭州' },
@@ -20,12 +20,12 @@ export const outboundNumbers = collection<OutboundNumberGroup>(() => [
     ],
   },
   {
-    provider: 'tong',
+    provider: 2,
     providerMsg: '通呼叫',
     phoneNums: [
       { phoneNum: '057188003031', cityName: '杭州', authInfo: '已认证' },
       { phoneNum: '057188003032', cityName: '杭州' },
     ],
   },
-  { provider: 'cloud', providerMsg: '云话务', phoneNums: [] },
+  { provider: 3, providerMsg: '云话务', phoneNums: [] },
 ])

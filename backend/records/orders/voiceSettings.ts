@@ -10,12 +10,12 @@ export interface VoiceSettings extends AdvancedCallConfig {
 /** Orders that aren't among them have none yet. */
 export const voiceSettings = collection<VoiceSettings>(() => [
   voice('GO2001', {
-    callChannels: ['tong'],
-    phones: [{ provider: 'tong', phones: ['057188003031'] }],
+    callChannels: ['2'],
+    phones: [{ provider: '2', phones: ['057188003031'] }],
     syncSubjectButton: 2,
     votedAutoPushSms: true,
     dayCalledCount: 2,
-    smsTemplateCodes: smsTemplates.slice(0, 2).map(({ templateId }) => templateId),
+    smsTemplateCodes: smsTemplates.slice(0, 2).map(({ templateId }) => String(templateId)),
   }),
   voice('GO2002', { projectCalledCount: 6 }),
 ])

@@ -20,7 +20,7 @@ export const callChannelDisplayListPath = '/cs/v2/call/channel/display/list'
 export const callerBindPath = '/cs/v2/oper/caller/bind'
 
 export interface CallChannelOption {
-  channelType: string
+  channelType: number | string
   channelName: string
   /** What owners may see when they are called. */
   displayNumList?: string[] | null
@@ -29,7 +29,7 @@ export interface CallChannelOption {
 export interface CallerBinding {
   userCode: string
   caller: string
-  channelType: string
+  channelType: number | string
   displayNum: string
   /** Where the number is from, and who runs it. */
   cityName: string

@@ -86,9 +86,9 @@ export interface CallLimits {
 }
 
 export interface AdvancedCallConfig extends CallLimits {
-  callChannels: string[]
+  callChannels: Id[]
   /** The numbers in use, by channel. */
-  phones: { provider: string; phones: string[] }[]
+  phones: { provider: Id; phones: Id[] }[]
   /** Buttons of a ballot taken by phone: 1 all of them, 2 those of the activity. */
   syncSubjectButton: number
   /** Who has voted gets the vote code by SMS. */
@@ -98,7 +98,7 @@ export interface AdvancedCallConfig extends CallLimits {
 
 export interface CallChannelProvider {
   name: string
-  value: string
+  value: Id
 }
 
 export const getAdvancedCallConfig = (goodsCode: string) =>

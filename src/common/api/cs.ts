@@ -30,10 +30,10 @@ export const csAssignTelOpCallStatisticsPath = '/cs/assign/tel/op/call/statistic
 
 /** The numbers from which one can call through a channel. */
 export interface OutboundNumberGroup {
-  provider: string
+  provider: number | string
   /** The channel's name. */
   providerMsg: string
-  phoneNums: { phoneNum: string; cityName: string; authInfo?: string }[]
+  phoneNums: { phoneNum: number | string; cityName: string; authInfo?: string }[]
 }
 
 export const listOutboundNumbers = () => requestClient.get<OutboundNumberGroup[] | null>(csPhoneNumberListPath)

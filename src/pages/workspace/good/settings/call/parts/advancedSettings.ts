@@ -4,6 +4,8 @@ import type { SmsTemplate } from '@/common/api/sms'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { storedValues } from '@/features/orders/storedValues'
 
+type Id = number | string
+
 export const blankSettings = (): AdvancedCallConfig => ({
   callChannels: [],
   phones: [],
@@ -18,24 +20,29 @@ export const blankSettings = (): AdvancedCallConfig => ({
 
 /** Several people choose them; of one channel, too, each has ticked only some of the numbers. */
 export const settingLists: MergeRules<AdvancedCallConfig> = {
-  callChannels: (channel) => channel,
+  callChannels: String,
   smsTemplateCodes: String,
-  phones: { keyOf: ({ provider }) => provider, fields: { phones: (number) => number }, madeOf: 'phones' },
+  phones: { keyOf: ({ provider }) => String(provider), fields: { phones: String }, madeOf: 'phones' },
 }
+
+/** Ids come as numbers or as texts. */
+export const isSameId = (one: Id, other: Id) => String(one) === String(other)
 
 /** Where no channel is stored, all of them are meant. */
 export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): AdvancedCallConfig {
   const settings = storedValues(blankSettings(), stored)
-  return settings.callChannels.length ? settings : { ...settings, callChannels: channels.map(({ value }) => value) }
+  const offered = channels.map(({ value }) => value)
+  const inUse = settings.callChannels.map((code) => offered.find((value) => isSameId(value, code)) ?? code)
+  return { ...settings, callChannels: inUse.length ? inUse : offered }
 }
 
 type NumbersInUse = AdvancedCallConfig['phones']
 
-export const numbersOf = (inUse: NumbersInUse, channel: string): string[] =>
-  ([] as string[]).concat(...inUse.filter(({ provider }) => provider === channel).map(({ phones }) => phones))
+export const numbersOf = (inUse: NumbersInUse, channel: Id): string[] =>
+  ([] as string[]).concat(...inUse.filter(({ provider }) => isSameId(provider, channel)).map(({ phones }) => phones.map(String)))
 
-export const withNumbersOf = (inUse: NumbersInUse, channel: string, phones: string[]): NumbersInUse => [
-  ...inUse.filter(({ provider }) => provider !== channel),
+export const withNumbersOf = (inUse: NumbersInUse, channel: Id, phones: string[]): NumbersInUse => [
+  ...inUse.filter(({ provider }) => !isSameId(provider, channel)),
   { provider: channel, phones },
 ]
 
@@ -45,13 +52,13 @@ function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): Num
   return offered
     .map(({ provider, phoneNums }) => {
       const chosen = numbersOf(inUse, provider)
-      return { provider, phones: phoneNums.map(({ phoneNum }) => phoneNum).filter((number) => chosen.includes(number)) }
+      return { provider, phones: phoneNums.map(({ phoneNum }) => phoneNum).filter((number) => chosen.includes(String(number))) }
     })
     .filter(({ phones }) => phones.length)
 }
 
 export const templatesInUse = (codes: AdvancedCallConfig['smsTemplateCodes'], offered: SmsTemplate[]) =>
-  offered.filter(({ templateId }) => codes.includes(templateId))
+  offered.filter(({ templateId }) => codes.some((code) => isSameId(code, templateId)))
 
 /** `templates` is undefined as long as nobody knows which ones are offered: those in use then stay. */
 export const settingsToSave = (
