@@ -241,4 +241,9 @@ test("a plan opened by its address is looked up, and none is changed that hasn't
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await app.tap('重新加载')
   await expect(app.top.getByLabel('标题')).toHaveValue('年度服务质量监理')
+
+  const groups = [{ month: 6, cycles: [{ code: 31, title: '防汛检查' }] }]
+  await app.next({ path: `${cycles}/list`, body: { code: '0000', data: [{ year: 2024, groups }] } })
+  await app.open(`${monitor}/property-supervision/add-point/index?pointId=31&code=JL3002`)
+  await expect(app.top.getByLabel('标题')).toHaveValue('防汛检查')
 })

@@ -35,7 +35,7 @@ async function openForm(app: App, formItemList: SupervisionFormItem[], ...rules:
   await app.login()
   await app.next({
     path: ticket,
-    body: { code: '0000', data: { code: 'WYB01', dimensionFormItemList: [{ dimensionCode: 'WX-WY04', formItemList }] } },
+    body: { code: '0000', data: { code: 7001, dimensionFormItemList: [{ dimensionCode: 'WX-WY04', formItemList }] } },
   })
   await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: rules } })
   await app.open(point('WY04'))

@@ -73,7 +73,7 @@ function saveAsset({ itemCode, formCode, projectCode, supervisionFormCode = '', 
     title,
     formCode: supervisionFormCode,
     entered,
-    enteredIn: formCode,
+    enteredIn: String(formCode),
   })
 }
 

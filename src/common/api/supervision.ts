@@ -185,7 +185,7 @@ export interface SupervisionDimension extends StatusMembers {
 }
 
 export interface SupervisionFormTicket {
-  code?: string
+  code?: Code
   dimensionFormItemList?: SupervisionDimension[] | null
   /** By the code of a dimension. */
   relateStandardList?: Record<string, SupervisionStandard[] | null> | null
@@ -227,7 +227,7 @@ export interface DimensionFormData {
 export interface SupervisionFormSubmit extends DimensionFormData {
   itemCode: string
   projectCode: string
-  formCode: string
+  formCode: Code
   cycleCode: ''
   /** The visit, once an answer has named it. */
   batchCode?: string
@@ -236,7 +236,7 @@ export interface SupervisionFormSubmit extends DimensionFormData {
 /** A whole form at once. */
 export interface SupervisionItemFormSubmit {
   projectCode: string
-  formCode: string
+  formCode: Code
   cycleCode: string
   dimensionFormDataList: DimensionFormData[]
   /** Left out for a new asset. */

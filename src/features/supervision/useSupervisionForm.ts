@@ -19,7 +19,7 @@ import type { FormProfile } from './formProfiles'
 import { buildFormItemDataList, type FilledForm, missingValue, needsRectify } from './formValues'
 import { createHeldAnswers, valuesOf } from './heldAnswers'
 import { getRelateStandardList } from './standards'
-import { flatten, listOf } from './storedText'
+import { flatten, listOf, textOf } from './storedText'
 import { type FolderOf, useFormAttachments } from './useFormAttachments'
 import { useFormEntries } from './useFormEntries'
 
@@ -56,7 +56,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const { record: ticket, state, load } = useRecord(async () => ask!(), { immediate: Boolean(ask), take: begin })
 
   /** The code under which the form is sent. */
-  const codeOf = (sent = ticket.value) => (sent?.code || formCode()).trim()
+  const codeOf = (sent = ticket.value) => sent?.code || formCode()
 
   function dimensionsIn(sent: SupervisionFormTicket | undefined): FormDimension[] {
     const all = normalizeTicketDimensions(sent, profile, readStored)
@@ -69,7 +69,8 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     dimensions.value = dimensionsIn(sent)
     entries.fill(dimensions.value)
     held.begin(dimensions.value)
-    if (codeOf(sent)) void loadRules(codeOf(sent))
+    const code = textOf(codeOf(sent)).trim()
+    if (code) void loadRules(code)
   }
 
   // --- What is shown
