@@ -88,7 +88,7 @@ export function participantDetail(house: CanvassedParticipant): ParticipantDetai
     lastVisitDate: latest?.visitDate,
     lastVisitResultStr: latest?.visitResultText,
     lastVisitRemark: latest?.remark,
-    tagList: special.length ? [...tags, { ...specialHousehold, specialFlag: true }] : tags,
+    tagList: special.length ? [...tags, { ...specialHousehold, code: Number(specialHousehold.code), specialFlag: true }] : tags,
     specialTagList: special.map(({ tagCode }) => tagCode),
   }
 }

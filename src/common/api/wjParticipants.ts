@@ -25,6 +25,8 @@ export interface HouseTag {
   type?: Id
 }
 
+type SentTag = Partial<Omit<HouseTag, 'code'>> & { code?: Id | null }
+
 /** A household as the list and the call for a single one send it. */
 interface SentParticipant {
   custCode?: string
@@ -41,7 +43,7 @@ interface SentParticipant {
   communityName?: string
   /** Codes of the tags that call for care. */
   specialTagList?: string[] | null
-  tagList?: Partial<HouseTag>[] | null
+  tagList?: SentTag[] | null
 }
 
 /** A row of the list. */

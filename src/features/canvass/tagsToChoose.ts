@@ -11,4 +11,8 @@ export const ownTag = '10'
 
 /** For `remark-tags`: what was noted at the door before begins ticked. */
 export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>
-  (tags ?? []).map((tag) => ({ ...tag, checked: Boolean(tag.checked || tag.earlierFlag || tag.laterFlag), locked: tag.code === ownTag }))
+  (tags ?? []).map((tag) => ({
+    ...tag,
+    checked: Boolean(tag.checked || tag.earlierFlag || tag.laterFlag),
+    locked: String(tag.code) === ownTag,
+  }))

@@ -25,7 +25,7 @@ test.each([
   ],
   ['without one the list knows the latest', {}, { lastVisitResultStr: '未接通', remark: '晚上再来', joinStatus: 2 }],
   ['an area of 0 is one', { buildArea: 0 }, { buildAreaText: '0m²' }],
-  ['tags without words', { tagList: [{ code: '10' }] }, { tagList: [{ code: '10', text: '', remark: '', specialFlag: false }] }],
+  ['tags without words', { tagList: [{ code: 10 }] }, { tagList: [{ code: '10', text: '', remark: '', specialFlag: false }] }],
 ])('what the server tells of a household goes over its row: %s', (_case, detail, shown) => {
   expect(normalizeSurveyParticipant(row, detail)).toMatchObject({ participantCode: 'P1', totalName: '王芳', ...shown })
 })

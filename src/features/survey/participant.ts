@@ -37,9 +37,9 @@ const phonesOf = (phones: ParticipantDetail['phone']): string[] =>
 
 const isPresent = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-const tagOf = ({ code, text, remark, specialFlag, ...rest }: Partial<HouseTag>): HouseTag => ({
+const tagOf = ({ code, text, remark, specialFlag, ...rest }: NonNullable<ParticipantDetail['tagList']>[number]): HouseTag => ({
   ...rest,
-  code: code || '',
+  code: String(code ?? ''),
   text: text || '',
   remark: remark || '',
   specialFlag: Boolean(specialFlag),
