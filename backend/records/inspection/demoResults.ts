@@ -144,7 +144,7 @@ export function foundPointByPoint(): Partial<InspectionResult>[] {
 export function foundInAreas(): Partial<InspectionResult>[] {
   const street = { assignCode: 'XC3002', pointCode: 'XC3002-QY02' }
   const findings = ['人行道板松动，踩踏时有积水溅出。', '路面完好，无破损。', '沥青龟裂约两平方米，需铣刨后重新摊铺。', '侧石缺角。']
-  const cracked: Partial<InspectionResult> = { degreeCode: '2', degreeCount: 2, issueIds: ['DL0101-1-1'] }
+  const cracked: Partial<InspectionResult> = { degreeCode: 2, degreeCount: 2, issueIds: ['DL0101-1-1'] }
   const paving = Array.from({ length: 25 }, (_result, index): Partial<InspectionResult> => ({
     ...street,
     assignDataCode: 'DL0101',

@@ -32,7 +32,7 @@ export interface InspectionResult {
   voices?: ResultFile[]
   files: ResultFile[]
   issueIds: string[]
-  degreeCode: string
+  degreeCode: number | string
   degreeCount: number | ''
   doneTime: string
   doneUserName: string

@@ -106,7 +106,7 @@ export interface EvalIssueGroup {
 export interface EvalDegreeLevel {
   label: string
   /** Sent as `degreeCode`. */
-  value: string
+  value: number | string
   unit: string
 }
 

@@ -72,7 +72,7 @@ export interface LiftItem {
   imageLst?: ResultFile[]
   issues?: ResultIssue[]
   selectedIssueIds?: string[]
-  degreeCode?: string
+  degreeCode?: number | string
   degreeText?: string
   degreeUnitText?: string
   degreeCount?: number | ''
@@ -126,7 +126,7 @@ export interface EvalLayerResult {
   handleCode?: string
   /** The place may have several results of the item. */
   isMultiData?: boolean
-  degreeCode?: string
+  degreeCode?: number | string
   degreeCount?: number
   files?: ResultFile[]
   /** Findings that this result takes up. */
@@ -155,7 +155,7 @@ export interface EvalResultRecord {
   fileLst?: ResultFile[]
   issues?: ResultIssue[]
   selectedIssueIds?: string[]
-  degreeCode?: string
+  degreeCode?: number | string
   degreeText?: string
   degreeUnitText?: string
   degreeCount?: number | ''

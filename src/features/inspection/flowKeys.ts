@@ -99,7 +99,7 @@ export interface FormToKeep {
   imageLst: UploadItem[]
   /** Of the check item. */
   code: string
-  degreeInfo: { code: string; label: string; unit: string }
+  degreeInfo: { code: number | string; label: string; unit: string }
   degreeCount: string
   /** It may have reached the server as a result. */
   sending?: SendingNote<EvalLayerResult>

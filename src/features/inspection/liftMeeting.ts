@@ -16,7 +16,7 @@ const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown
   { fields: ['scoreValue'], says: ({ scoreValue }) => scoreValue, isVerdict: true },
   { fields: ['suffix'], says: ({ suffix }) => suffix },
   { fields: ['selectedIssueIds', 'issues'], says: ({ issueIds }) => issueIds },
-  { fields: ['degreeCode', 'degreeCount'], says: ({ degreeCode, degreeCount }) => [degreeCode, degreeCount] },
+  { fields: ['degreeCode', 'degreeCount'], says: ({ degreeCode, degreeCount }) => [String(degreeCode), degreeCount] },
 ]
 
 /** Those in which two versions of a result differ. */

@@ -30,7 +30,7 @@ export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], 
     degreeCode = '',
     degreeCount = '',
   } = body
-  const degree = degrees?.find(({ value }) => String(value) === degreeCode)
+  const degree = degrees?.find(({ value }) => String(value) === String(degreeCode))
   const entry: LiftEntry = {
     buttonValue,
     scoreValue,

@@ -184,7 +184,7 @@ export interface EvalWaitHandleRecord extends Recorded {
   scoreValue: 5
   status: false
   createTime: string
-  degreeCode: string
+  degreeCode: number | string
   degreeLabel: string
   degreeUnit: string
   degreeCount: number | ''

@@ -25,7 +25,7 @@ export interface ResultEntry {
   point?: ResultPoint
   /** Where exactly at the place. */
   suffix: string
-  degreeCode: string
+  degreeCode: number | string
   /** As typed. */
   degreeCount: string
 }
