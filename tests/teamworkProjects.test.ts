@@ -97,6 +97,7 @@ test('a project goes from its template to its process page, and is edited', asyn
   await expect(card).toContainText('已完成0/3')
   await expect(card).not.toContainText('沈嘉宁')
   const [{ body }] = await app.requests(paths.modify)
+  expect(body.startDate).toMatch(/ 00:00:00$/)
   // Whoever wasn't touched goes back as she came.
   expect(body.memberList).toEqual([
     { name: '许若溪', code: 'CY2008', phone: expect.any(String), tagList: [{ value: '1' }, { value: '2' }].map(expect.objectContaining) },

@@ -66,8 +66,15 @@ function rowOf(report: StoredReport): DailyReportRow {
 const figures = (projectCode: string, day: string) => ({ reportList: [figuresOf(projectCode, day) ?? {}] })
 
 function detailOf(report: StoredReport): DailyReport {
-  const { code, projectCode, day, summarize, publishType, publishScheduled: publishSchedule } = report
-  return { code, summarize, publishType, publishSchedule, status: reportStatus(report), ...figures(projectCode, day) }
+  const { code, projectCode, day, summarize, publishType, publishScheduled } = report
+  return {
+    code,
+    summarize,
+    publishType,
+    publishSchedule: publishScheduled.slice(0, 16),
+    status: reportStatus(report),
+    ...figures(projectCode, day),
+  }
 }
 
 function written({ summarize, publishType, publishScheduled }: DailyReportText): DailyReportText {

@@ -59,8 +59,8 @@ function detailOf(project: Project): TeamworkProjectDetail {
     communityName: communityById(communityId).name,
     templateCode,
     templateChannel,
-    startDate,
-    endDate,
+    startDate: startDate.slice(0, 16),
+    endDate: endDate.slice(0, 16),
     image,
     adminList: administrators.map(({ phone, name, tags }) => ({
       phone,

@@ -41,6 +41,9 @@ export function newProject(): ProjectForm {
 export const readChoice = (list: Parameters<typeof readProcesses>[0], projectTemplate: string | null) =>
   readProcesses(list, { unsaid: true, templateCode: ({ code }) => code || (projectTemplate ?? '') })
 
+/** Servers may tell a time to the minute alone. */
+const withSeconds = (time?: string | null) => (time ? dayjs(time).format(timeFormat) : '')
+
 export const formOf = ({
   title,
   communityId,
@@ -60,8 +63,8 @@ export const formOf = ({
   memberList: adminList ?? [],
   templateChannel: templateChannel ?? publicTemplates,
   processList: readChoice(processList, templateCode),
-  startDate: startDate ?? '',
-  endDate: endDate ?? '',
+  startDate: withSeconds(startDate),
+  endDate: withSeconds(endDate),
   image: image ?? '',
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isSaved } from './dailyReportForm'
+import { formOf, isSaved, textOf } from './dailyReportForm'
 
 const atEight = { code: 'RB1', summarize: '收票 12 户', publishType: 2, publishScheduled: '2027-01-05 20:00:00' }
 const atOnce = { ...atEight, publishType: 1 }
@@ -13,4 +13,9 @@ test.each([
 ])('the report goes out %s', (_when, stored, sent, isSame) => {
   expect(isSaved({ code: 'RB1', summarize: '收票 12 户', ...stored }, sent)).toBe(isSame)
   expect(isSaved({ code: 'RB1', summarize: '收票 13 户', ...stored }, sent)).toBe(false)
+})
+
+test('the time goes out with seconds, however it came', () => {
+  const { publishScheduled, ...report } = atEight
+  expect(textOf(formOf({ ...report, publishSchedule: '2027-01-05 20:00' }))).toMatchObject({ publishScheduled })
 })

@@ -13,7 +13,7 @@ export const formOf = ({ code, summarize, publishType, publishSchedule }: DailyR
   code: code ?? '',
   summarize: summarize ?? '',
   publishType: publishType || atOnce,
-  publishScheduled: publishSchedule ?? '',
+  publishScheduled: publishSchedule ? dayjs(publishSchedule).format('YYYY-MM-DD HH:mm:ss') : '',
 })
 
 /** Only a report that waits for its time has one. */
