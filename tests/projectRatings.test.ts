@@ -121,6 +121,11 @@ test('nobody rates a project that is closed for it, and a failed switch turns ba
   await expect(app.top.getByRole('button', { name: '录入评价' })).toHaveCount(0)
   await app.tap('分享')
   await expect(page.getByText('请开启评价后进行分享')).toBeVisible()
+
+  // The server has nothing to tell of a project that was never rated.
+  await app.open(`${items}/rate/index?projectCode=XM2002`)
+  await opened.click()
+  await expect(page.getByText('已开启评价')).toBeVisible()
 })
 
 test('a summary keeps what was typed while photos are added', async ({ app, page }) => {

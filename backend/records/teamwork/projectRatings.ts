@@ -184,11 +184,14 @@ export const ratingRow = (rating: Rating): ProjectEvaluation => ({
   })),
 })
 
-export function overviewOf(projectCode: unknown): ProjectEvaluationOverview {
+/** Nothing, as long as nobody has rated the project or may do so. */
+export function overviewOf(projectCode: unknown): ProjectEvaluationOverview | null {
   const given = ratingsOf(projectCode)
+  const status = !!projectByCode(projectCode).isRated
+  if (!status && !given.length) return null
   const dimensionsResponse = ratedDimensions
     .map(({ code, name }) => ({ dimensionsName: name, scores: given.flatMap(({ scores }) => (code in scores ? [scores[code]!] : [])) }))
     .filter(({ scores }) => scores.length)
     .map(({ dimensionsName, scores }) => ({ dimensionsName, score: mean(scores) }))
-  return { status: !!projectByCode(projectCode).isRated, score: mean(given.map(scoreOf)), dimensionsResponse }
+  return { status, score: mean(given.map(scoreOf)), dimensionsResponse }
 }
