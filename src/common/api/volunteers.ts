@@ -85,7 +85,8 @@ export interface DispatchHistoryEntry {
   serviceChannel: number
   serviceChannelText: string
   dispatchUserCode: string
-  dispatchUserName: string
+  /** Some have none. */
+  dispatchUserName?: string
 }
 
 /** To whom the user has given work lately. */

@@ -17,19 +17,19 @@ it.each([
 })
 
 it('groups those whose name is asked for; channels without any stay away', () => {
-  const entry = (serviceChannel: number, dispatchUserName: string) => ({
+  const entry = (serviceChannel: number, dispatchUserName?: string) => ({
     serviceChannel,
     serviceChannelText: `服务${serviceChannel}`,
-    dispatchUserCode: dispatchUserName,
+    dispatchUserCode: dispatchUserName ?? 'OP1',
     dispatchUserName,
   })
-  const history = [entry(4, '陈思远'), entry(1, '叶知秋'), entry(4, '叶知秋'), entry(2, '陆承泽')]
+  const history = [entry(4, '陈思远'), entry(1, '叶知秋'), entry(4, '叶知秋'), entry(2, '陆承泽'), entry(2)]
   const names = (text: string) =>
     historyGroups(history, text).map(({ title, list }) => [title, ...list.map(({ dispatchUserName }) => dispatchUserName)])
   expect(names('')).toEqual([
     ['服务4', '陈思远', '叶知秋'],
     ['服务1', '叶知秋'],
-    ['服务2', '陆承泽'],
+    ['服务2', '陆承泽', undefined],
   ])
   expect(names('知秋')).toEqual([
     ['服务4', '叶知秋'],

@@ -1,4 +1,5 @@
 import type { DispatchHistoryEntry } from '@/common/api/volunteers'
+import { matchesSearch } from '@/common/utils/matchesSearch'
 
 /** What speaks against looking for such an account; undefined: nothing. */
 export function validateInput(text: string): string | undefined {
@@ -13,6 +14,6 @@ export const historyGroups = (history: DispatchHistoryEntry[], text: string) =>
     .map((channel) => history.filter(({ serviceChannel }) => serviceChannel === channel))
     .map((entries) => ({
       title: entries[0]!.serviceChannelText,
-      list: entries.filter(({ dispatchUserName }) => dispatchUserName.includes(text)),
+      list: entries.filter(({ dispatchUserName }) => matchesSearch(text, dispatchUserName)),
     }))
     .filter(({ list }) => list.length)
