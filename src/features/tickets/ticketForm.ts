@@ -51,10 +51,10 @@ export const waitRules: NewTicketRules = { channels: [2, 5], codeMode: typed, co
 export function newTicketForm(
   { rules }: TicketKind,
   joinType: TicketStatus,
-  ticket?: { voteType: VoteChannel; useThisVote?: boolean; joinCode: string },
+  ticket?: { voteType: VoteChannel; useThisVote?: boolean; joinCode?: string },
 ): TicketForm {
   if (!ticket) return { joinType, voteType: 2, autoVoteCode: rules[joinType].codeMode, basisFlag: false, joinCode: '' }
-  const { voteType, useThisVote = false, joinCode } = ticket
+  const { voteType, useThisVote = false, joinCode = '' } = ticket
   return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode }
 }
 

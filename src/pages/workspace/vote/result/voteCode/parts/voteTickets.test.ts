@@ -35,4 +35,5 @@ test('a code from the platform is never typed, that of a stored ticket never rep
   expect(chooseCodeMode(voteTickets, form, 1)).toContain('仅支持自动生成')
   expect(codeToSend(form)).toBe('')
   expect(codeToSend(newTicketForm(voteTickets, waiting, { voteType: fromPlatform, useThisVote: true, joinCode: 'B2' }))).toBe('B2')
+  expect(codeToSend(newTicketForm(voteTickets, waiting, { voteType: atTheDoor }))).toBe('')
 })
