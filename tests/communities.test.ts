@@ -199,6 +199,13 @@ test('contact persons are added, renamed and deleted where they are chosen', asy
   await expect(app.top.getByRole('checkbox')).toHaveCount(4)
   await app.tap('确定')
   await expect(page.getByText('请选择通知人员')).toBeVisible()
+
+  const withoutAccount = { code: 'CT1', name: '陈慕华', phone: null }
+  await app.next({ path: '/res/manage/contact/list', body: { code: '0000', data: [withoutAccount] } })
+  await app.open('/pages/workspace/vote/setting/modules/selectContactPersonPage')
+  await app.tap('编辑陈慕华')
+  await app.tap('确认')
+  await expect(page.getByText('请输入Corvane账号', { exact: true })).toBeVisible()
 })
 
 test('a new contact person whose answer comes late shows on the page that was opened again meanwhile', async ({ app }) => {
