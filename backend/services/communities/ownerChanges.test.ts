@@ -95,5 +95,6 @@ async function firstOf(identityType: number) {
     pageNo: 1,
     pageSize: 1,
   })
-  return get('/crm/dm/cust/change/apply/detail', { id: data[0].id })
+  const [{ id }] = data
+  return { ...(await get('/crm/dm/cust/change/apply/detail', { id })), id }
 }

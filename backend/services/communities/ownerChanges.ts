@@ -76,8 +76,8 @@ export default service({
     return pageOf(rows, body)
   },
 
-  'GET /crm/dm/cust/change/apply/detail': ({ query }): OwnerChangeDetail => {
-    const change = changeById(query.id)
+  'GET /crm/dm/cust/change/apply/detail': ({ query }): Omit<OwnerChangeDetail, 'id'> => {
+    const { id: _id, ...change } = changeById(query.id)
     const { houseId, houseName } = householdByCode(change.custCode)
     return { ...change, houseId, houseName, communityName: communityById(change.communityId).name }
   },
