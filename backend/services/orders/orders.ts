@@ -69,12 +69,12 @@ export default service({
     )
   },
 
-  'GET /order/good/service/channel/detail': ({ query, user }): ShownOrder => {
-    const order = orderByCode(query.goodsCode)
+  'GET /order/good/service/channel/detail': ({ query, user }): Omit<ShownOrder, 'code'> => {
+    const { code, channels, ...order } = orderByCode(query.goodsCode)
     const master = query.master === 'true'
     return {
       ...order,
-      channels: order.channels.map((channel) => ({ ...channel, serviceStatus: serviceStatus(user.opId, order.code, channel, master) })),
+      channels: channels.map((channel) => ({ ...channel, serviceStatus: serviceStatus(user.opId, code, channel, master) })),
     }
   },
 })

@@ -97,7 +97,10 @@ export default service({
 
   'GET /wj/survey/detail': ({ query, origin }) => detailOf(surveyByCode(query.surveyCode), origin),
 
-  'GET /wj/survey/info': ({ query }) => rowOf(surveyByCode(query.surveyCode)),
+  'GET /wj/survey/info': ({ query }) => {
+    const { code: _code, ...row } = rowOf(surveyByCode(query.surveyCode))
+    return row
+  },
 
   'POST /wj/answer/ticket/get': ({ body }) => sheetOf(surveyByCode(body.surveyCode)),
 })
