@@ -31,7 +31,7 @@ it('accepts an unknown device after an SMS to the account', async () => {
 it('sends one SMS for one passed slider, and none for a missed one', async () => {
   const { checkToken } = await smsFor('13800000001')
   expect(await codeOf('/advice/message/sms/system/captcha', { phone: '13800000001', checkToken })).not.toBe('0000')
-  expect(await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":0.6}' })).toBe('')
+  expect(await post('/api/sec/captcha/aliyun/check', { captchaVerifyParam: '{"travel":0.6}' })).toBeNull()
 })
 
 it('lets a terminal in once a phone has confirmed its code', async () => {

@@ -72,5 +72,5 @@ it('households name the running activities that they take part in', async () => 
   const text = async (name: string) =>
     post('/crm/modify/involve/activity/list', { communityId: main, custCodeList: [(await house(name)).code] })
   expect(await text('7幢1单元402室')).toMatch(/选聘物业服务企业.*满意度调查/)
-  expect(await text('11幢1单元201室')).toBe('')
+  expect(await text('11幢1单元201室')).toBeNull()
 })

@@ -29,8 +29,8 @@ it('a saved schedule replaces the whole one', async () => {
   const sent = {
     scheduleSwitch: true,
     modeType: 1,
-    scheduleText: '',
-    sealBox: { date: '2024-05-01 09:00', place: '' },
+    scheduleText: null,
+    sealBox: { date: '2024-05-01 09:00', place: null },
     theme: 'blue',
   }
   await post('/poll/subject/schedule/modify', { subjectCode: 'VS1001', ...sent })

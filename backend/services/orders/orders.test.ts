@@ -91,14 +91,14 @@ it('every order leads to a vote, a survey or an inspection that opens, and all w
 it('settings that are saved as they came change nothing about what a channel offers', async () => {
   for (const { code } of orders.filter(({ channels }) => channels.length)) {
     const offered = () =>
-      orderByCode(code).channels.map(({ type, amount, settleModeText, workStartDay, workEndDay, leaders, serviceDescription = '' }) => ({
+      orderByCode(code).channels.map(({ type, amount, settleModeText, workStartDay, workEndDay, leaders, serviceDescription }) => ({
         type,
         amount,
         settleModeText,
         workStartDay,
         workEndDay,
         leaders,
-        serviceDescription,
+        serviceDescription: serviceDescription || '',
       }))
     const before = [orderByCode(code).onMarket, offered()]
     for (const path of orderByCode(code).channels.map(({ type }) => `/order/content/config/basic/${channelPaths[type]}`)) {

@@ -30,13 +30,13 @@ const results = async () =>
   )
 
 it('a submitted form is a result and a record at once, and a later visit changes the result alone', async () => {
-  expect((await results())[1]).toEqual(['MC-WLM01', false, '', []])
+  expect((await results())[1]).toEqual(['MC-WLM01', false, null, []])
   const batchCode = await submit('MC', [answer('MC01', 'leak', 3), answer('MC03', '渗水')])
   await submit('TZ', [answer('TZ01', '[]'), answer('TZ02', '')], batchCode)
   expect((await results()).slice(1)).toEqual([
     ['MC-WLM01', true, '开裂渗水', [2, 3]],
-    ['KG-WLM01', false, '', []],
-    ['ZG-WLM01', false, '', []],
+    ['KG-WLM01', false, null, []],
+    ['ZG-WLM01', false, null, []],
   ])
 
   const later = await submit('MC', [answer('MC01', 'good')])

@@ -44,7 +44,7 @@ it("lets a project's own people alone change its steps", async () => {
   const project: TeamworkProjectDetail = await get('/teamwork/tk/project/detail', { code: 'XM2001' })
   const unchanged = project.processList!.map((process) => ({
     ...process,
-    nodeList: process.nodeList!.map((node) => ({ ...node, description: node.desc })),
+    nodeList: process.nodeList!.map((node) => ({ ...node, description: node.desc ?? '' })),
   }))
   const processList = unchanged.map((process, index) => ({ ...process, showFlag: index > 0 }))
   const form = { ...project, memberList: project.adminList }
