@@ -104,7 +104,8 @@ test('a load that fails leads neither to an empty form nor into the edit', async
   const { data } = await app.page.evaluate(
     (path) =>
       fetch(`${path}?projectCode=VS1001&type=1`, { headers: { 'X-Token': JSON.parse(localStorage.getItem('corvane:token')!) } }).then(
-        (answer) => answer.json(),
+        // null is nothing, and isn't sent.
+        async (answer) => JSON.parse(await answer.text(), (_key, value) => value ?? undefined),
       ),
     load,
   )

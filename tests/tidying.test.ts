@@ -64,8 +64,8 @@ async function stored(app: App) {
   const { data } = await (await fetch(app.server + address, { headers: { 'X-Token': await app.stored('token') } })).json()
   return data.data
     .map(
-      ({ pointName, content, imageLst }: { pointName: string; content: string; imageLst: object[] | null }) =>
-        `${pointName} ${content} ${imageLst?.length ?? 0}`,
+      ({ pointName, content, imageLst }: { pointName: string | null; content: string; imageLst: object[] | null }) =>
+        `${pointName ?? ''} ${content} ${imageLst?.length ?? 0}`,
     )
     .sort()
 }
