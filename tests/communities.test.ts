@@ -116,7 +116,12 @@ test('property rights of one community are never saved onto another', async ({ a
   await expect(app.top.getByRole('checkbox', { checked: true })).toHaveCount(2)
   await app.top.getByText('顾明远').click()
   await app.top.getByText('方志平').click()
+  await app.tap('编辑沈嘉宁')
+  await app.top.getByLabel('账号').fill('13800000003')
+  await app.tap('确认')
+  await expect(app.top.getByText('13800000003')).toBeVisible()
   await app.tap('确定')
+  await expect(app.top.getByText('沈嘉宁（13800000003）、')).toBeVisible()
   await expect(app.top.getByText('方志平（13800000006）')).toBeVisible()
   await app.tap('保存')
   await expect(page.getByText('保存成功')).toBeVisible()
@@ -144,7 +149,7 @@ test('property rights of one community are never saved onto another', async ({ a
       showRight: true,
       inputPhoneNumSwitch: false,
       contact: [
-        { contactCode: 'CT1001', contactName: '沈嘉宁', contactPhone: '13800000001' },
+        { contactCode: 'CT1001', contactName: '沈嘉宁', contactPhone: '13800000003' },
         { contactCode: 'CT1004', contactName: '方志平', contactPhone: '13800000006' },
       ],
     },
