@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const open = (app: App, code: string, phone?: string) => app.login(phone, `/#/pages/workspace/vote/detail/activity/index?code=${code}`)
@@ -22,6 +23,10 @@ test('a locked report asks for nothing else', async ({ app }) => {
 })
 
 test('rules that exclude each other are refused, and saved ones bring new figures to every open topic', async ({ app, page }) => {
+  const { post } = await colleagueOf(app)
+  // Nobody has to undo what was stored in spite of that.
+  const storedPair = { joinNotCycleFromMost: true, joinNotCycleToAbandon: true }
+  await post('/poll/vote/exec/config/update', { ...storedPair, topicCodes: ['VS1001-1', 'VS1001-2', 'VS1001-3'] })
   await open(app, 'VS1001')
   await tab(app, '表决结果').click()
   const first = app.top.locator('.card').first()
@@ -37,8 +42,13 @@ test('rules that exclude each other are refused, and saved ones bring new figure
   await rule('弃权票计入赞同票').click()
   await app.tap('保存')
   await expect(approvals).not.toHaveText(before)
-  const [saved] = await app.requests('/poll/vote/exec/config/update')
-  expect(saved!.body).toMatchObject({ abandonToAgree: true, passiveToAbandon: false, topicCodes: ['VS1001-1', 'VS1001-2', 'VS1001-3'] })
+  const saved = (await app.requests('/poll/vote/exec/config/update')).pop()
+  expect(saved!.body).toMatchObject({
+    ...storedPair,
+    abandonToAgree: true,
+    passiveToAbandon: false,
+    topicCodes: ['VS1001-1', 'VS1001-2', 'VS1001-3'],
+  })
 })
 
 test('rules that could not be read are never saved as nine that are off', async ({ app }) => {

@@ -89,10 +89,13 @@ export function useTopicResults(subjectCode: string) {
     },
   )
 
+  /** A pair that the server has is none of this user's doing. */
+  const isStoredPair = ({ key, excludes }: (typeof topicRules)[number]) => excludes && shown.own.inStep[key] && shown.own.inStep[excludes]
+
   const handleSaveConfig = () =>
     change({
       send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
-      check: (rules) => topicRules.map((rule) => rules[rule.key] && whyNotOn(rule, topicRules, rules)).find(Boolean),
+      check: (rules) => topicRules.map((rule) => rules[rule.key] && !isStoredPair(rule) && whyNotOn(rule, topicRules, rules)).find(Boolean),
       renew: shown.own.renew(
         async () => readSwitches(topicRules, (await fetchTopicResultConfig(shown.code)).data),
         (stored) => shown.own.take(switches.value, stored),
