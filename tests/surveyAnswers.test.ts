@@ -71,7 +71,7 @@ test('a code without a household joins, waits for the counting, and is deleted f
   const joinCode = await app.top.getByRole('heading').first().innerText()
   await search(app, '请输入参与码', joinCode)
   await total(app, 1)
-  for (const button of ['修改结果', '已投待唱', '下一步', '提交', '回到填写列表']) await app.tap(button)
+  for (const button of ['修改结果', '已投待唱', '下一步', '政府平台', '上门', '提交', '回到填写列表']) await app.tap(button)
   await expect(app.card(joinCode)).toContainText('已投待唱票')
 
   await app.tap('删除问卷')

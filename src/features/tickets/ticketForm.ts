@@ -58,9 +58,10 @@ export function newTicketForm(
   return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode }
 }
 
-export function chooseChannel({ rules, platformTakesCode }: TicketKind, form: TicketForm, voteType: VoteChannel): void {
+/** With `hasCode` the code was there before: it comes back with another channel. */
+export function chooseChannel({ rules, platformTakesCode }: TicketKind, form: TicketForm, voteType: VoteChannel, hasCode = false): void {
   form.voteType = voteType
-  if (platformTakesCode && voteType === fromPlatform) form.joinCode = ''
+  if (platformTakesCode && voteType === fromPlatform && !hasCode) form.joinCode = ''
   form.autoVoteCode = rules[form.joinType].codeModeOf[voteType] ?? form.autoVoteCode
 }
 

@@ -9,3 +9,9 @@ test.each([answerTickets, joinTickets])('a typed code is gone once the platform 
   chooseCodeMode(kind, form, typed)
   expect(codeToSend(form)).toBe('')
 })
+
+test('the code of a record that is there already comes back with the next channel', () => {
+  const form = newTicketForm(joinTickets, waiting, { voteType: 2, joinCode: 'A1' })
+  for (const channel of [5, 2] as const) chooseChannel(joinTickets, form, channel, true)
+  expect(codeToSend(form)).toBe('A1')
+})
