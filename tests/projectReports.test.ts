@@ -144,6 +144,8 @@ test('the numbers of a meeting are copied, and their switch waits for the settin
 test("today's report is written once, whatever gets lost, and written again", async ({ app }) => {
   await app.login()
   await app.open(newProject)
+  for (const section of ['业主大会会议', '服务团队']) await turn(app, section).click()
+  await expect(app.top.getByText('加载中')).toHaveCount(0)
   await day(app, '今天').click()
   await expect(app.title).toHaveText('写日报')
   await app.tap('保存')

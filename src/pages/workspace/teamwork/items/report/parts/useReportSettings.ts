@@ -17,6 +17,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
   const members = useReported(() => listReportedMembers({ projectCode }))
   /** The list of readers as it is stored. */
   const reportTo = ref('')
+  const hasSettings = ref(false)
 
   const { form, state, load, save } = useRecordForm<ReportSettings>({
     blank: newSettings,
@@ -28,6 +29,7 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
       return {
         data: settings,
         show() {
+          hasSettings.value = true
           void meetings.load()
           void members.load()
           loadOthers()
@@ -46,5 +48,5 @@ export function useReportSettings(projectCode: string, loadOthers: () => void) {
   /** For what goes on from here: without a word, and nothing loads again. */
   const saveQuietly = () => save({ ...saving, busy: false, reload: false })
 
-  return { form, state, load, saveConfig, saveQuietly, reportTo, meetings, members }
+  return { form, state, load, saveConfig, saveQuietly, reportTo, hasSettings, meetings, members }
 }
