@@ -79,6 +79,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await expect(heading(app)).toContainText('需整改')
   await app.top.getByLabel('添加照片').click()
   await page.getByText('拍照').click()
+  await expect(page).toHaveURL(/type=supervision.*maxCount=9\b/)
   await expect.poll(() => app.top.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
   await app.tap('拍照')
   await app.top.getByRole('button', { name: '✓' }).click()

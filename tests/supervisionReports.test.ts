@@ -33,6 +33,11 @@ test('a report is written with a table and photos, changed and deleted', async (
   await app.tap('提交')
   await expect(page.getByText('部位必填')).toBeVisible()
   await row(app, '检查明细2').getByLabel('部位').fill('3幢屋面')
+  // These aren't photos of an inspection.
+  await app.top.getByLabel('添加照片').first().click()
+  await page.getByText('拍照').click()
+  await expect(page).toHaveURL(/camera\?maxCount=3\b/)
+  await app.pressBack()
   await choosePhotos(app, '屋面.svg')
   await expect(row(app, '检查明细1').getByAltText('照片')).toHaveCount(1)
   await expect(app.top.getByText('上传中')).toHaveCount(0)

@@ -110,7 +110,7 @@ const facade = (): SupervisionForm => ({
         ),
         item('MC02', '裂缝长度', 'number', { ...required, unit: 'm', min: 0, max: 50, precision: 1 }),
         item('MC03', '现场情况', 'textarea'),
-        item('MC04', '现场照片', 'image', { maxCount: 6 }),
+        item('MC04', '现场照片', 'image', { maxCount: 30 }),
       ],
     },
     {

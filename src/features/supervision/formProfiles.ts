@@ -61,6 +61,8 @@ export interface FormProfile {
   sendsEmpty: boolean
   /** The most photos or files of a field. */
   fileLimit: (maxCount: number | undefined, isFile: boolean) => number
+  /** Photos are taken as those of an inspection, with its watermark. */
+  photosInspect: boolean
   /** Files that are larger than the field allows are refused. */
   limitsFileSize: boolean
   /** Said when a form is to be sent while photos are on their way. */
@@ -117,6 +119,7 @@ export const assetTask: FormProfile = {
   asksForTablesFirst: false,
   sendsEmpty: false,
   fileLimit: (maxCount) => (maxCount && maxCount > 0 ? maxCount : 6),
+  photosInspect: true,
   limitsFileSize: true,
   uploadingText: '有图片上传中，请稍候',
 
@@ -212,5 +215,6 @@ export const reportForm: FormProfile = {
   asksForTablesFirst: true,
   sendsEmpty: true,
   fileLimit: assetTask.fileLimit,
+  photosInspect: false,
   uploadingText: '图片上传中，请稍后',
 }
