@@ -45,6 +45,17 @@ test("of photos that an iPhone can't hand over the user is asked again, by the w
   await expect(app.top.getByAltText('照片')).toHaveCount(1)
 })
 
+test('where a form asks for the source itself, the album writes its photos smaller', async ({ install }) => {
+  const app = await install({ build: 'plain' })
+  await app.login()
+  await app.showsHome()
+  await app.open('/pages/workspace/teamwork/worklog/modules/LogEdit')
+  await app.top.getByLabel('添加照片').click()
+  await app.page.getByText('从相册选择').click()
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  expect(app.phone.pickedQuality).toBe(80)
+})
+
 test('who has refused the camera for ever is shown the way to the settings at each tap, and takes photos after that', async ({
   install,
 }) => {

@@ -37,6 +37,8 @@ export abstract class PlayedPhone {
   picks = 1
   /** One of them has an EXIF that isn't fit for JSON. */
   picksOdd = false
+  /** How well the album was last asked to write them, in percent. */
+  pickedQuality: number | undefined
   /** How long the user reads a question for a permission, in ms. */
   hesitates = 0
   /** Permissions that the user refuses, by their short names; "for ever": Android asks no more. */

@@ -60,9 +60,10 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       return { ...photo(phone.files.addPhoto(photosOfCamera)), saved: false }
     },
     // CameraPlugin.swift hands on the EXIF of each photo; of an answer that isn't fit for JSON JS.swift leaves nothing
-    async 'Camera.pickImages'() {
+    async 'Camera.pickImages'({ quality }: { quality: number }) {
       await phone.comesBack()
       if (!phone.picks) throw new Refusal('User cancelled photos app')
+      phone.pickedQuality = quality
       if (phone.picksOdd) return {}
       return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
     },

@@ -13,6 +13,6 @@ export async function wantsCamera(
     void toast('请先等待图片处理完成')
     return false
   }
-  if (source === 1) await withCameraPermission(() => uploader.pick('album'))
+  if (source === 1) await withCameraPermission(() => uploader.pick('album', { sizeType: ['compressed'] }))
   return source === 0
 }

@@ -1,6 +1,7 @@
 import { nextTick } from 'vue'
 import { onCameraPhotos } from '@/common/photos/cameraSession'
 import { askForSource, type PickedImages } from '@/common/photos/pickPhotos'
+import type { TakePhotoOptions } from '@/common/photos/takePhoto'
 import { withCameraPermission } from '@/common/permission/permissionServices'
 import { chooseDocuments, uploadDocuments } from '@/common/upload/documents'
 import { uploadKeptPhotos } from '@/common/upload/formPhotos'
@@ -12,7 +13,7 @@ import { limitOf, listOf } from './storedText'
 import type { FieldPlace, FormEntries } from './useFormEntries'
 
 interface PhotoTaker {
-  pick: (source: 'camera' | 'album') => Promise<number>
+  pick: (source: 'camera' | 'album', options?: Pick<TakePhotoOptions, 'sizeType'>) => Promise<number>
   requestCustom: (photos: PickedImages) => void
 }
 
@@ -29,7 +30,7 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     const source = await askForSource()
     asking = source === 'camera' ? { place, uploader } : undefined
     if (source === 'camera') void uploader.pick(source)
-    if (source === 'album') void withCameraPermission(() => uploader.pick(source))
+    if (source === 'album') void withCameraPermission(() => uploader.pick(source, { sizeType: ['compressed'] }))
   }
 
   // Photos that the camera has left behind, as after a restart of its page. New ones count more than old ones.
