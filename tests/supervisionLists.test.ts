@@ -1,5 +1,6 @@
 import { date } from '../backend/time'
 import { habits } from './habits'
+import { colleagueOf } from './colleague'
 import { type App, expect, test } from './support'
 
 const order = (code: string) => `/pages/workspace/good/detail/index?goodsCode=${code}&type=`
@@ -221,6 +222,17 @@ test('a plan is added, renamed with its hours kept, and served', async ({ app, p
 test('plans lie in their years and months; what was opened stays open', async ({ app, page }) => {
   await app.login()
   await app.open(plans)
+  const shown = years(app).and(page.locator('[aria-pressed=true]'))
+  const year = await shown.innerText()
+  const next = String(Number(year) + 1)
+  // Nobody has chosen the year, but it isn't left for one that a colleague plans.
+  const plan = { projectCode: 'JL3002', title: '年度监理', startTime: `${next}-05-01 00:00`, endTime: `${next}-05-31 23:59`, type: 99 }
+  await (await colleagueOf(app)).post(`${cycles}/create`, plan)
+  await app.tap('新增计划')
+  await expect(app.top.getByLabel('标题')).toBeVisible()
+  await app.pressBack()
+  await expect(years(app).first()).toHaveText(next)
+  await expect(shown).toHaveText(year)
   await openMonthOf(app, 76)
   await expect(app.card('秩序维护监理')).toHaveClass(/plan-over/)
   await openMonthOf(app, 400)
