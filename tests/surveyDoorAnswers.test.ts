@@ -43,7 +43,7 @@ test("a resident's answers are signed, sent once, and found on the card and in t
   await expect(app.top.locator('.filled-answers__chosen')).toHaveText(['不满意', '夜间照明与门禁'])
   expect(await inTheHand(app)).toEqual([])
 
-  await app.tap('去签名')
+  await app.tap('点击签名')
   await app.sign()
   await app.tap('保存')
   await expect(app.top.getByAltText('签名')).toBeVisible()
