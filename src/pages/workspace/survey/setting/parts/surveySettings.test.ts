@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { offeredMeetings, onlineConfigToSave, readOnlineConfig } from './onlineForm'
+import { personsOf, personTexts } from './persons'
 import { ratedQuestions, readSatisfaction, satisfactionToSave, storedAs, whatSatisfactionLacks } from './satisfaction'
 
 test('online settings come under other names than they go, and in other forms', () => {
@@ -35,6 +36,11 @@ test.each([
   ['nothing', undefined, []],
 ])('the meetings that can be related come as %s', (_name, answer, meetings) => {
   expect(offeredMeetings(answer)).toEqual(meetings)
+})
+
+test('whoever has no name goes by his code, and nobody has empty brackets', () => {
+  const persons = personsOf([{ code: 'P1', name: '顾明远' }, { code: 'P2', phone: '138' }, { code: 'P3' }])
+  expect(personTexts(persons).join('')).toBe('顾明远、P2（138）、P3')
 })
 
 const questions = ratedQuestions([
