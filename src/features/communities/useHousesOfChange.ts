@@ -26,10 +26,24 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
     multipleHouse = (isMultipleHouse && reply.data?.baseVoterHouseLst) || []
   }
 
+  /** Without what else the server may tell, such as an area. */
+  const shownOf = ({ custCode: code, houseName, userName, totalBillId }: VoterHouseOfOwner) => ({
+    custCode: code,
+    houseName,
+    userName,
+    totalBillId,
+  })
+
   const showPopup = () =>
     openPopup(
       () => import('./multiple-house-select-popup.vue'),
-      { title, houses: multipleHouse, fixedCodes: [custCode], searchText, onSearch: (text: string) => void (searchText = text) },
+      {
+        title,
+        houses: multipleHouse.map(shownOf),
+        fixedCodes: [custCode],
+        searchText,
+        onSearch: (text: string) => void (searchText = text),
+      },
       undefined,
     )
 
