@@ -74,11 +74,18 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   await expect(app.top.getByText('翠湖雅集')).toBeVisible()
 })
 
-test('another year shows its own orders', async ({ app }) => {
+test('another year shows its own orders', async ({ app, page }) => {
   await app.login()
   await app.open(list)
   await openOrders(app)
   await expect(app.top.getByText('学府雅居东苑物业满意度调查结算')).toBeVisible()
+  // The year and its totals stay while the orders scroll.
+  const { width, height } = page.viewportSize()!
+  await page.setViewportSize({ width, height: 400 })
+  await app.top.locator('.card').last().scrollIntoViewIfNeeded()
+  await expect(app.top.locator('.card').first()).not.toBeInViewport()
+  await expect(app.top.getByText('应结')).toBeInViewport({ ratio: 1 })
+  await page.setViewportSize({ width, height })
   await app.top.getByRole('button', { name: '选择年份' }).click()
   const asked = async () => Number((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year)
   const year = await asked()
