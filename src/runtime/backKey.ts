@@ -21,6 +21,9 @@ export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => vo
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 
+/** Whether a dialog, sheet or menu lies over the page on top, or is on its way. */
+export const hasOverlay = () => !!topPage()?.overlays.length
+
 /** A press that the runtime leaves to others: on a root page, or on a page that listens to the key itself. */
 export function onBackKeyLeft(handler: () => void): () => void {
   leftPresses.on('press', handler)

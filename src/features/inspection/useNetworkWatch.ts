@@ -6,8 +6,9 @@ import { ask, endToast, useOnTop, useWayBack } from '@/runtime'
 interface NetworkWatch {
   /** Changes go by the connection alone; its type counts for the first state only. */
   byConnection?: boolean
-  /** For each change, with whether the network is good then; not while another page covers this one. */
+  /** For each change, with whether the network is good then; not while another page covers this one, unless `whileCovered`. */
   changed?: (isGood: boolean) => void
+  whileCovered?: boolean
 }
 
 /**
@@ -15,7 +16,7 @@ interface NetworkWatch {
  * another road without a network awaits `known` before its first load. Where nothing can be kept on this phone, there is
  * only the road online.
  */
-export function useNetworkWatch({ byConnection = false, changed }: NetworkWatch = {}) {
+export function useNetworkWatch({ byConnection = false, changed, whileCovered = false }: NetworkWatch = {}) {
   const online = ref(true)
   const isOnTop = useOnTop()
   let hasChanged = false
@@ -32,7 +33,7 @@ export function useNetworkWatch({ byConnection = false, changed }: NetworkWatch 
       if (!$db) return
       hasChanged = true
       online.value = byConnection ? status.isConnected : isGoodNetwork(status)
-      if (isOnTop()) changed?.(online.value)
+      if (whileCovered || isOnTop()) changed?.(online.value)
     }),
   )
 
