@@ -260,7 +260,6 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
     code: 'R',
     title: '有无渗水',
     type: 'radio',
-    value: '1',
     options: {
       options: [
         { value: '1', label: '有' },
@@ -284,7 +283,8 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
     logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'R', condition: 'EQUAL', valueList: ['1'] }] }],
   }
   await app.login()
-  await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
+  // It never tells what was sent.
+  await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } }, times: 99 })
   await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
 

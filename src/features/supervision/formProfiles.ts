@@ -22,6 +22,8 @@ export interface FormProfile {
   optionsDescribe: boolean
 
   // --- What was stored
+  /** A form that is loaded again tells what was sent from it. That of a visit may come as it was before, or blank. */
+  tellsSent: boolean
   /** A text that begins with one of these is read as JSON. */
   jsonStarts: string
   /** A list stored for a single choice: its first entry counts; otherwise all, parted by commas. */
@@ -99,6 +101,7 @@ export const assetTask: FormProfile = {
   optionValueIn: ['value', 'code', 'id', 'key'],
   optionsDescribe: true,
 
+  tellsSent: false,
   jsonStarts: '[{"',
   choosesFirst: true,
   limitsStrictly: true,
@@ -174,6 +177,7 @@ export const assetForm: FormProfile = {
   optionsIn: ['options'],
   optionValueIn: ['value'],
 
+  tellsSent: true,
   jsonStarts: '[{"',
   fileAddressIn: ['url'],
   readsFileTexts: true,

@@ -47,6 +47,8 @@ export function createHeldAnswers() {
       sent.clear()
     },
 
+    wasSent: () => sent.size > 0,
+
     /** Brings what has been stored since into what is sent, and into `form`. */
     async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Doubt): Promise<void> {
       await own.renew<FormValues>(stored, (now) => own.take(form, now as FormValues))(sent, attempt)

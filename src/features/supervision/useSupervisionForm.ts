@@ -133,6 +133,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   /** What others have entered since counts where this user hasn't touched it. A form that asks something else by now stays as it was opened. */
   async function renew(sent: FilledForm, attempt: Doubt): Promise<FilledForm> {
     const loadFresh = async () => {
+      if (held.wasSent() && !profile.tellsSent) return undefined
       const fresh = dimensionsIn((await ask!()).data ?? undefined)
       const loaded = valuesOf(fresh)
       if (!same(Object.keys(loaded), Object.keys(valuesOf(dimensions.value)))) return undefined
