@@ -77,7 +77,12 @@ test('an area is inspected with its lift', async ({ app, page }) => {
   await expect(app.top.getByText('道路', { exact: true })).toBeVisible()
   await app.pressBack()
 
-  await walk(app, '电梯', '西侧无障碍电梯')
+  await walk(app, '电梯', '商铺货梯')
+  await app.tap('立即完善')
+  await app.tap('提交')
+  await expect(page.getByText('请先输入电梯设备代码')).toBeVisible()
+  await app.pressBack()
+  await walk(app, '西侧无障碍电梯')
   await expect(app.title).toHaveText('沿河商业街/西侧无障碍电梯')
   await walk(app, '轿厢')
   expect(await inTheHand(app)).toEqual([])

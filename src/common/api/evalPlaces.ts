@@ -129,8 +129,8 @@ export interface EvalLiftPoint {
   code: string
   pointName: string
   pointFullName: string
-  deviceCode: string
-  deviceIdentificationCode: string
+  deviceCode?: string
+  deviceIdentificationCode?: string
   deviceImages?: string[] | null
   deviceInnerImages?: string[] | null
   finish: number
