@@ -4,8 +4,8 @@ import type {
   EvalPendingGroup,
   EvalPointItemNode,
   EvalResultRecord,
-  LiftGroup,
   LiftItem,
+  SentLiftGroup,
 } from '@/common/api/evalResults'
 import type { PageOfRows } from '@/common/utils/request'
 import { remove } from '../../collection'
@@ -45,18 +45,11 @@ function simpleNode(item: CheckItem, pointCode?: string): EvalPointItemNode {
 }
 
 export default service({
-  'GET /eval/app/point/assigndata/tree': ({ query }): LiftGroup[] =>
+  'GET /eval/app/point/assigndata/tree': ({ query }): SentLiftGroup[] =>
     itemsBelow(checkItemByCode(query.assignCode, query.topAssignDataCode)).map((group) => {
       const subList = itemsBelow(group).map((item) => liftItem(item, query.pointCode!))
       const finish = subList.filter(({ check }) => check).length
-      return {
-        assignDataCode: group.code,
-        assignDataName: group.name,
-        assignDataFullName: group.name,
-        finish,
-        total: subList.length,
-        subList,
-      }
+      return { code: group.code, assignDataName: group.name, finish, total: subList.length, subList }
     }),
 
   'POST /eval/app/point/assigndata/simple/tree': ({ body }): EvalPointItemNode[] =>

@@ -84,14 +84,31 @@ export interface LiftItem {
 export interface LiftGroup<Item = LiftItem> {
   assignDataCode: string
   assignDataName: string
-  assignDataFullName?: string
   finish?: number
   total?: number
   subList: Item[]
 }
 
-export const getPointItemTree = (query: { assignCode: string; topAssignDataCode: string; pointCode: string }, config?: RequestConfig) =>
-  requestClient.get<LiftGroup[] | null>(evalPointItemTreePath, query, config)
+/** It may be named as its items are, and lack their list where there are none. */
+export interface SentLiftGroup extends Partial<Omit<LiftGroup, 'subList'>> {
+  code?: string
+  name?: string
+  subList?: LiftItem[] | null
+}
+
+export async function getPointItemTree(
+  query: { assignCode: string; topAssignDataCode: string; pointCode: string },
+  config?: RequestConfig,
+) {
+  const reply = await requestClient.get<SentLiftGroup[] | null>(evalPointItemTreePath, query, config)
+  const named = (group: SentLiftGroup): LiftGroup => ({
+    ...group,
+    assignDataCode: group.assignDataCode || group.code || '',
+    assignDataName: group.assignDataName || group.name || '',
+    subList: group.subList ?? [],
+  })
+  return { ...reply, data: reply.data?.map(named) }
+}
 export const getPointItemSimpleTree = (
   body: { assignCode: string; topAssignDataCode: string; pointCode?: string },
   config?: RequestConfig,
