@@ -307,9 +307,9 @@ test('a corrected word keeps the score, also on a page that the browser has load
   await app.top.getByLabel('问题描述').fill('柜门轻微变形')
   await app.tap('提交')
   await expect(page.getByText('修改成功')).toBeVisible()
-  expect((await app.requests(enter)).map(({ body }) => [body.content, body.scoreValue, Boolean(body.handleCode)])).toEqual([
-    ['柜门变形', 3.5, false],
-    ['柜门轻微变形', 3.5, true],
+  expect((await app.requests(enter)).map(({ body }) => [body.content, body.scoreValue, body.handleCode])).toEqual([
+    ['柜门变形', 3.5, ''],
+    ['柜门轻微变形', 3.5, expect.stringMatching(/^CY/)],
   ])
 })
 

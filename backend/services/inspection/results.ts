@@ -27,12 +27,12 @@ const nothingFound: Partial<LiftItem> = {
   selectedIssueIds: undefined,
 }
 
-/** A check item of a lift with the result that it has there. */
-function liftItem({ assignCode, code, name, description, score }: CheckItem, pointCode: string): LiftItem {
+/** A check item of a lift with the result that it has there; it sets no limit to the score. */
+function liftItem({ assignCode, code, name, description }: CheckItem, pointCode: string): LiftItem {
   const [stored] = resultsOf(assignCode, code, pointCode)
   const { fullName } = placeByCode(pointCode) ?? fail('电梯不存在')
   const { code: handleCode, ...result } = stored ? recordOf(stored) : { ...nothingFound, code: '' }
-  return { ...result, code, name, desc: description, score, pointName: fullName, check: Boolean(stored), handleCode }
+  return { ...result, code, name, desc: description, score: 0, pointName: fullName, check: Boolean(stored), handleCode }
 }
 
 function simpleNode(item: CheckItem, pointCode?: string): EvalPointItemNode {

@@ -75,7 +75,7 @@ export function createLiftSaver({
   return {
     async online(body: EvalLayerResult): Promise<void> {
       // It may have been uploaded while the form was open.
-      const handleCode = body.handleCode || (await inPassing(readLiftItem(lift, code)))?.handleCode
+      const handleCode = body.handleCode || (await inPassing(readLiftItem(lift, code)))?.handleCode || ''
       const stored = await keptUnlessSent(
         () => post({ ...body, handleCode }),
         (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
