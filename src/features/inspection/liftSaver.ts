@@ -10,7 +10,7 @@ import { createResultSaver } from './resultSaver'
 import { keptUnlessSent } from './team'
 
 interface Names {
-  issues: EvalIssueNode[]
+  issues?: EvalIssueNode[]
   /** Of the result that is edited. */
   storedIssues?: ResultIssue[]
   degrees?: EvalDegreeLevel[]

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { bodyOf, blankEntry, entryOf, issuesOfItem, namedIssues } from './resultRules'
+import { bodyOf, blankEntry, entryOf, issuesOfItem, knownIssues, namedIssues } from './resultRules'
 
 const target = { assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }
 const library = [
@@ -52,14 +52,14 @@ test.each([
   expect(bodyOf({ ...blankEntry(), degreeCode: '3', degreeCount }, target, true).degreeCount).toBe(sent)
 })
 
-test('chosen issues keep the names of the stored result until the library has come', () => {
+test('chosen issues stay, with the names of the stored result, until the library has come', () => {
   const stored = [
     { issueId: '121', issueFullTitle: '外观/标识/脱落', issueTitle: '脱落（旧）' },
     { issueId: '9', issueFullTitle: '已停用' },
   ]
-  const names = (known: typeof library) => namedIssues(['121', '9', '11'], known, stored).map(({ name }) => name)
-  expect(names([])).toEqual(['脱落（旧）', '已停用'])
-  expect(names(library)).toEqual(['脱落', '已停用', '破损'])
+  const names = (known?: typeof library) => namedIssues(knownIssues(['121', '9', '11'], known), known, stored).map(({ name }) => name)
+  expect(names()).toEqual(['脱落（旧）', '已停用'])
+  expect(names(library)).toEqual(['脱落', '破损'])
 })
 
 test('of several groups for one item the last holds', () => {

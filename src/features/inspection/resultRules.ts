@@ -1,7 +1,7 @@
 import type { EvalDegreeLevel, EvalIssueGroup, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultRecord, ResultFile, ResultIssue } from '@/common/api/evalResults'
 import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/imageTools'
-import { walkTreeLeaves } from '@/common/utils/utils'
+import { walkTree, walkTreeLeaves } from '@/common/utils/utils'
 
 export interface ResultPoint {
   /** Empty, or the item's own code: none. */
@@ -156,9 +156,17 @@ export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: u
 
 // --- What is often found
 
-/** Of one check item; the last group that names it holds. */
-export const issuesOfItem = (library: EvalIssueGroup[] | undefined, assignDataCode: string): EvalIssueNode[] =>
-  library?.filter((group) => group.assignDataCode === assignDataCode).pop()?.issues ?? []
+/** Of one check item; the last group that names it holds. Undefined: the library hasn't come. */
+export const issuesOfItem = (library: EvalIssueGroup[], assignDataCode: string): EvalIssueNode[] | undefined =>
+  library.length ? (library.filter((group) => group.assignDataCode === assignDataCode).pop()?.issues ?? []) : undefined
+
+/** Without those that the library no longer has. Until it has come, all of them stay. */
+export function knownIssues(ids: string[], library?: EvalIssueNode[]): string[] {
+  if (!library) return ids
+  const known: string[] = []
+  walkTree(library, 'subNodes', ({ issueId }) => known.push(String(issueId)))
+  return ids.filter((id) => known.includes(id))
+}
 
 /** What can be chosen below a node, in the order of the tree. */
 export function issueLeaves(nodes: EvalIssueNode[] | null | undefined): EvalIssueNode[] {
@@ -168,14 +176,14 @@ export function issueLeaves(nodes: EvalIssueNode[] | null | undefined): EvalIssu
 }
 
 /** The chosen issues with their names; while the library isn't there, by those that the stored result carries. */
-export function namedIssues(ids: string[], library: EvalIssueNode[], stored: ResultIssue[] = []): { id: string; name: string }[] {
+export function namedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): { id: string; name: string }[] {
   const names = new Map(stored.map(({ issueId, issueTitle, issueFullTitle }) => [String(issueId), issueTitle || issueFullTitle]))
   for (const { issueId, name } of issueLeaves(library)) names.set(String(issueId), name)
   return ids.map((id) => ({ id, name: names.get(id) ?? '' })).filter(({ name }) => name)
 }
 
 /** The chosen issues as a record on this phone carries them. */
-export function recordedIssues(ids: string[], library: EvalIssueNode[], stored: ResultIssue[] = []): ResultIssue[] {
+export function recordedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): ResultIssue[] {
   const issues = new Map(stored.map((issue) => [String(issue.issueId), issue]))
   for (const { issueId, fullId, fullName, name } of issueLeaves(library)) {
     issues.set(String(issueId), { issueFullTitle: fullName ?? name, issueId: String(fullId ?? issueId), issueTitle: name })

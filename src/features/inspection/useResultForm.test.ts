@@ -6,7 +6,7 @@ import { shownToast } from '@/runtime/toast'
 import { resultNow } from './askServer'
 import { blankEntry, type ResultEntry } from './resultRules'
 import { uploadPhotos } from './uploadedPhotos'
-import { useResultForm } from './useResultForm'
+import { type ResultFormSettings, useResultForm } from './useResultForm'
 
 const photo = (name: string) => ({ url: `https://a/${name}.png` })
 
@@ -25,10 +25,16 @@ vi.mock('@/common/api/evalResults', async (load) => ({
 }))
 
 /** The form of a stored result with these photos; `now` is what the server has at each save. */
-const openForm = (photos: ResultEntry['photos'], now: () => ResultEntry['photos'], call: (result: EvalLayerResult) => Promise<unknown>) =>
+const openForm = (
+  photos: ResultEntry['photos'],
+  now: () => ResultEntry['photos'],
+  call: (result: EvalLayerResult) => Promise<unknown>,
+  issues?: ResultFormSettings['issues'],
+) =>
   openPage(() =>
     useResultForm({
-      entry: { ...blankEntry(), handleCode: 'CY1', content: '漏水', photos },
+      entry: { ...blankEntry(), handleCode: 'CY1', content: '漏水', photos, issueIds: ['1', '9'] },
+      issues,
       stored: async () => ({ handleCode: 'CY1', photos: now() }),
       target: () => ({ assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }),
       byButton: false,
@@ -66,6 +72,21 @@ test.each([
   entry.photos = change(entry.photos)
   expect(await submit()).toBe(true)
   expect(sent).toEqual([[`https://a/${name}`], after])
+})
+
+test.each([
+  ['goes out until the library has come', undefined, ['1', '9']],
+  ['is dropped once it has', [{ issueId: '1', name: '破损' }], ['1']],
+])('an issue of the stored result that the library no longer has %s', async (_what, library, sent) => {
+  const call = vi.fn(async (_result: EvalLayerResult) => undefined)
+  const { submit } = await openForm(
+    [],
+    () => [],
+    call,
+    () => library,
+  )
+  expect(await submit()).toBe(true)
+  expect(call.mock.calls[0]![0].issueLst).toEqual(sent)
 })
 
 test('a result that its own unanswered save has moved is no deleted one', async () => {

@@ -10,7 +10,7 @@ import { copy } from '@/mixins/saving/copy'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
-import { aboveTyped, addStored, bodyOf, isBare, namedIssues, type ResultEntry } from './resultRules'
+import { aboveTyped, addStored, bodyOf, isBare, knownIssues, namedIssues, type ResultEntry } from './resultRules'
 import { asUploaded } from './uploadedPhotos'
 
 type Saving = Change<EvalLayerResult, unknown>
@@ -32,8 +32,8 @@ export interface ResultFormSettings {
   buttons: () => EvalResultButton[] | undefined
   /** The most points. */
   scoreLimit?: MaybeRefOrGetter<number | undefined>
-  /** Undefined: results of this form name no issues. */
-  issues?: () => EvalIssueNode[]
+  /** Undefined: results of this form name no issues. It answers nothing until their library has come. */
+  issues?: () => EvalIssueNode[] | undefined
   /** Those of the stored result, whose names are known before the library has come. */
   storedIssues?: ResultIssue[]
   /** Given where the form asks how bad a finding is. */
@@ -88,10 +88,13 @@ export function useResultForm(settings: ResultFormSettings) {
     return buttons.length > 3 ? [] : buttons
   })
 
-  const chosenIssues = computed(() => namedIssues(entry.issueIds, settings.issues?.() ?? [], settings.storedIssues))
+  const issueIds = computed(() => knownIssues(entry.issueIds, settings.issues?.()))
+  const chosenIssues = computed(() => namedIssues(issueIds.value, settings.issues?.(), settings.storedIssues))
+  /** What goes out of it. */
+  const entered = (): ResultEntry => ({ ...toRaw(entry), issueIds: issueIds.value })
 
   const isOnline = () => settings.online?.() ?? true
-  const body = () => bodyOf(toRaw(entry), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
+  const body = () => bodyOf(entered(), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
 
   /** Takes in what the server has. What was entered since stays. */
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
@@ -134,7 +137,7 @@ export function useResultForm(settings: ResultFormSettings) {
       send: body(),
       // Photos of a colleague may have come to it.
       check: fault,
-      ask: isBare(entry)
+      ask: isBare(entered())
         ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }
         : undefined,
       done: entry.handleCode ? '修改成功' : '提交成功',

@@ -69,7 +69,6 @@ function resultForm() {
     target: () => ({ assignCode: '', assignDataCode: '', pointCode: '' }),
     byButton: false,
     buttons: () => [],
-    issues: () => [],
     degrees: [],
     watermark: () => undefined,
     saving: () => ({ ask: '确定？', call: ({ issueLst, ...sent }) => save({ ...sent, issueIds: issueLst } as unknown as Result) }),
