@@ -5,7 +5,16 @@ import { findingsOfProject, findSent, noteOf, resultsIn } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
 import { type EvalWaitHandleRecord, sentRecords } from './localTables'
 import { photosPath } from './resultRules'
-import { needSender, type StillHere, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
+import {
+  needSender,
+  type StillHere,
+  unlessRefused,
+  type Upload,
+  uploadAll,
+  uploadCall,
+  type UploadCount,
+  uploadRecord,
+} from './uploadQueue'
 
 /** What is entered for a finding, and what it belongs to. */
 export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assignCode' | 'communityId' | 'images' | 'content'>
@@ -64,7 +73,7 @@ async function uploadFinding(finding: EvalWaitHandleRecord, stillHere: StillHere
   const upload = uploadOf(finding, stillHere)
   const note = (await upload.read())?.asResult
   if (note) {
-    const code = await findSent(resultsIn(finding.communityId, uploadCall), note, upload.uid)
+    const code = await unlessRefused(findSent(resultsIn(finding.communityId, uploadCall), note, upload.uid))
     await upload.change(
       ({ asResult: _asked, ...record }) => (code === undefined ? record : undefined),
       (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),

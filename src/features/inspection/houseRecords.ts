@@ -118,7 +118,8 @@ export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRec
     // It may have been uploaded while it was open in a form.
     const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
     const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
-    const record = { ...entered, handleCode, uid: entered.uid || randomId(), sending: earlier?.sending ?? entered.sending }
+    const [wasListed, sending] = [earlier?.wasListed ?? entered.wasListed, earlier?.sending ?? entered.sending]
+    const record = { ...entered, handleCode, wasListed, uid: entered.uid || randomId(), sending }
     const count = putRecord(rows, results, row, record)
     rows.put(houseCounts, { ...resultsRow(at), data: count })
   })

@@ -41,12 +41,15 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   change: (alter, also) => alterHouseResult(at, at.uid, alter, also),
   bodyOf,
   async note(body) {
-    const stored = body.handleCode ? await findResult({ ...body, communityId }, body.handleCode, uploadCall) : undefined
-    // One that a colleague has deleted can't be changed any more: what was entered goes up as a new one.
-    if (body.handleCode && !stored) await alterHouseResult(at, at.uid, (record) => ({ ...record, handleCode: '' }))
-    // One that he has moved stays there.
-    if (stored && stored.pointCode !== body.pointCode)
-      await alterHouseResult(at, at.uid, (record) => ({ ...record, pointCode: stored.pointCode }))
+    if (body.handleCode) {
+      const stored = await findResult({ ...body, communityId }, body.handleCode, uploadCall)
+      await alterHouseResult(at, at.uid, (record) => {
+        // One that a colleague has moved stays there.
+        if (stored) return { ...record, wasListed: true, pointCode: stored.pointCode || record.pointCode }
+        // One that he has deleted can't be changed any more: what was entered goes up as a new one.
+        return record.wasListed ? { ...record, handleCode: '', wasListed: false } : record
+      })
+    }
     return noteOf(resultsIn(communityId, uploadCall), body)
   },
   send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',

@@ -132,6 +132,8 @@ export interface EvalOfflineHouseRecord {
   issues: ResultIssue[]
   /** Of the stored result that this one changes; empty when there is none. */
   handleCode: string
+  /** A list has shown that result: missing there, it has been deleted. */
+  wasListed?: boolean
   isMultiData: true
   pointFullName: string
   doneTime: string

@@ -2,11 +2,12 @@ import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import type { RequestConfig } from '@/common/utils/request'
-import { outcomeOf } from '@/common/utils/requestFailures'
+import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import type { Change } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
+import { userName } from './team'
 
 interface Photo {
   url: string
@@ -31,7 +32,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   note(body: Body): Promise<SendingNote<Body>>
   /** Gives the code under which the server has it. */
   send(body: Body): Promise<string>
-  /** The code, if the server has it. Rejects where it can't be asked. */
+  /** The code, if the server has it. Rejects where it can't be asked; one that refuses to tell counts as one without it. */
   ask(note: SendingNote<Body>): Promise<string | undefined>
   /** The server doesn't have it: it waits as before. */
   notArrived(entry: Entry): Entry | undefined
@@ -92,6 +93,13 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
   return count
 }
 
+/** What the server refuses to tell holds nothing back: it counts as nothing. */
+export const unlessRefused = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
+  look.catch((failure) => {
+    if (!isRefusedLook(failure)) throw failure
+    return undefined
+  })
+
 export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
@@ -115,7 +123,7 @@ export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }
 }
 
 async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, note: SendingNote<Body>) {
-  const code = await upload.ask(note)
+  const code = await unlessRefused(upload.ask(note))
   if (code === undefined) await upload.change(upload.notArrived)
   else await settle(upload, note, code)
 }
@@ -144,7 +152,8 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
       await uploadPhotos(upload, entry, stillHere)
       continue
     }
-    const note = await upload.note(upload.bodyOf(entry))
+    const body = upload.bodyOf(entry)
+    const note = (await unlessRefused(upload.note(body))) ?? { body, name: userName() }
     let isNoted = false
     await upload.change((current) => {
       // Changed meanwhile, it may have further photos.

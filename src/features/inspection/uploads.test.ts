@@ -28,6 +28,8 @@ const world = vi.hoisted(() => ({
   /** So many records never get there. */
   unreached: 0,
   isOffline: false,
+  /** What it says to whoever asks what it has. */
+  looks: 'told' as 'told' | 'refused' | 'empty',
   /** Runs once while the answer to a save is on its way, or a photo. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
   whilePhoto: undefined as (() => Promise<unknown>) | undefined,
@@ -58,6 +60,11 @@ async function answer<Data>(work: () => Data, isSave = false): Promise<{ data: D
   }
   if (world.lostAnswers-- > 0) throw { __isNetworkError: true }
   return { data }
+}
+
+async function look<Data>(work: () => Data[]): Promise<{ data: Data[] }> {
+  if (world.looks === 'refused') throw { code: '1001', msg: '无权限' }
+  return answer(world.looks === 'empty' ? () => [] : work)
 }
 
 /** The server's clock: an hour behind that of the phone. */
@@ -96,14 +103,13 @@ vi.mock('@/common/api/evalResults', () => ({
     }, true),
   deleteWaitHandleRecords: (codes: string[]) =>
     answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
-  getPointItemTree: () => answer(liftTree),
-  listPointItemResults: ({ pointCode = '' }: { pointCode?: string }) =>
-    answer(() => {
-      const found = world.results.filter((result) => !pointCode || result.pointCode === pointCode)
-      return { data: found.map(listed).reverse(), totalPage: 1 }
-    }),
+  getPointItemTree: () => look(liftTree),
+  async listPointItemResults({ pointCode = '' }: { pointCode?: string }) {
+    const { data } = await look(() => world.results.filter((result) => !pointCode || result.pointCode === pointCode))
+    return { data: { data: data.map(listed).reverse(), totalPage: 1 } }
+  },
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
-    answer(() => [
+    look(() => [
       {
         assignDataCode: 'GQ',
         dataLst: waitHandle ? [] : world.findings.map(({ images, ...finding }) => ({ ...finding, imageLst: images })).reverse(),
@@ -278,6 +284,7 @@ beforeEach(() => {
     lostAnswers: 0,
     unreached: 0,
     isOffline: false,
+    looks: 'told',
     user: '沈嘉宁',
     senders: new Set(),
   })
@@ -358,6 +365,9 @@ it('a change of a result that a colleague has deleted by then goes up as a new o
   await houses.save(app, '漏水', 1)
   world.meanwhile = () => edit(app, '仍漏水')
   await houses.upload(app)
+  // The list has shown it once, but the change got nowhere.
+  world.unreached = 1
+  await houses.upload(app)
   world.results = []
   world.lostAnswers = 1
   await houses.upload(app)
@@ -365,14 +375,39 @@ it('a change of a result that a colleague has deleted by then goes up as a new o
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 1'], []])
 })
 
-it('a change of a result that a colleague has moved by then leaves it at its new place', async () => {
+it.each(['refused', 'empty'] as const)('a change of a stored result changes that one, though all looks are %s', async (looks) => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '仍漏水')
   await houses.upload(app)
-  world.results[0]!.pointCode = 'H2'
+  world.looks = looks
   await houses.upload(app)
-  expect(world.results.map(({ content, pointCode }) => [content, pointCode])).toEqual([['仍漏水', 'H2']])
+  expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 0'], []])
+})
+
+it.each(['lift', 'house', 'finding'] as const)(
+  'a %s goes up though the server refuses to tell what it has, also after a lost answer',
+  async (name) => {
+    const app = await startApp()
+    await kinds[name].save(app, '漏油', 0)
+    Object.assign(world, { looks: 'refused', unreached: 1 })
+    expect(await kinds[name].upload(app)).toEqual({ succeeded: 0, failed: 1 })
+    expect(await kinds[name].upload(app)).toEqual({ succeeded: 1, failed: 0 })
+    expect([arrived(), await kinds[name].waiting(app)]).toEqual([['漏油 0'], []])
+  },
+)
+
+it.each([
+  ['that a colleague has moved by then leaves it at its new place', 'H2', 'H2'],
+  ['whose place the list leaves out changes it where it is', undefined, 'H1'],
+])('a change of a result %s', async (_what, listed, pointCode) => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '仍漏水')
+  await houses.upload(app)
+  Object.assign(world.results[0]!, { pointCode: listed })
+  await houses.upload(app)
+  expect(world.results.map(({ content, pointCode }) => [content, pointCode])).toEqual([['仍漏水', pointCode]])
 })
 
 it('an error of the phone after the record has arrived is no refusal: it goes up once', async () => {

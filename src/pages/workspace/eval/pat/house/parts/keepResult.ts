@@ -23,6 +23,8 @@ export function keepResult(
     issueLst,
     selectedIssueIds: issueLst,
     handleCode,
+    // Only those of the server have codes of their own.
+    wasListed: stored && 'code' in stored,
     suffix,
     pointCode: at.pointCode,
     issues: recordedIssues(issueLst, issues(), stored?.issues),
