@@ -123,6 +123,18 @@ test('what a colleague stores at a place between two tries is shown before it is
   expect((await app.requests(enter)).pop()!.body).toMatchObject({ content: '面板缺失，指示灯不亮' })
 })
 
+test('where the server refuses to tell what is stored at a place, the second tap saves', async ({ app, page }) => {
+  await start(app, '公区查验')
+  await app.tap('添加公区查验')
+  await choosePlace(app, '疏散指示', '非机动车库入口')
+  await choosePhoto(app)
+  await app.next({ path: '/eval/assign/point/assigndata/result', code: '1001', msg: '无权查看', times: 9 })
+  await app.tap('不合格')
+  await expect(page.getByText('无权查看')).toBeVisible()
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功')).toBeVisible()
+})
+
 test('a floor is reached through its building, and its items keep what was not changed', async ({ app }) => {
   await start(app, '楼层查验')
   for (const name of ['南苑组团', '3幢', '1单元']) await app.tap(name)

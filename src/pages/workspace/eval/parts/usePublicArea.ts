@@ -5,6 +5,7 @@ import { listEvalButtons } from '@/common/api/evalProjects'
 import { type EvalResultButton, getPointItemResult } from '@/common/api/evalResults'
 import { canGoOn } from '@/common/utils/canGoOn'
 import { silentRequestConfig } from '@/common/utils/request'
+import { isRefusedLook } from '@/common/utils/requestFailures'
 import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
@@ -69,9 +70,17 @@ export function usePublicArea() {
   const markOf = (content?: string | null, photos?: { url: string }[] | null) =>
     JSON.stringify([pointCode.value, itemCode.value, content ?? '', (photos ?? []).map(({ url }) => url)])
 
+  /** Places and items of which the server refuses to tell: the next tap saves. */
+  const refused = new Set<string>()
+
   /** Adds it to what is entered, and says so. Answers whether there was anything new. */
   async function addWhatIsStored(): Promise<boolean> {
-    const { data: result } = await askForStored()
+    const at = markOf()
+    if (refused.has(at)) return false
+    const { data: result } = await askForStored().catch((failure) => {
+      if (isRefusedLook(failure)) refused.add(at)
+      throw failure
+    })
     const mark = markOf(result?.content, result?.imageLst)
     if (!result || known.has(mark)) return false
     known.add(mark)
