@@ -1,6 +1,7 @@
 import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { type Attempt, createAttempts } from '@/mixins/saving/attempts'
+import { lookAt } from '@/runtime'
 import { findSent, noteOf, type RecordKind } from './askServer'
 import { changeRows, inPassing } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
@@ -43,7 +44,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
     async function call(body: Body): Promise<string> {
       sent = earlier ? await replace(earlier, body) : body
       if (!kind.isEdit?.(sent)) earlier = ''
-      open = await noteOf(kind, sent).catch(() => ({ body: sent, name: userName() }))
+      open = (await lookAt(() => noteOf(kind, sent))).seen ?? { body: sent, name: userName() }
       needSender(stillHere)
       notes.set(attempt, open)
       await noted?.(open)
