@@ -247,6 +247,26 @@ test('a correction of what a colleague has deleted meanwhile is a result of its 
   expect(await stored(app, 'KH3001', 'HJ0102')).toMatchObject([{ content: '玻璃破损，有划伤风险' }])
 })
 
+for (const [where, order, score, ...way] of [
+  ['at a point that is a community of its own', 'GO3005', 4.5, '仓基新村一期', '进行中'],
+  ['of a month that is over', 'GO3004', 4, '已结束'],
+] as const) {
+  test(`a result ${where} keeps its score, and stays one, when a word is added`, async ({ app, page }) => {
+    await app.login()
+    await app.open(`/pages/workspace/good/detail/index?goodsCode=${order}`)
+    await app.tap('开始服务')
+    await app.tap('确定')
+    for (const name of way) await app.top.getByText(name).first().click()
+    await walk(app, '秩序维护', '门岗')
+    await result(app, '访客登记').click()
+    await app.top.getByLabel('问题描述').fill('夜间无登记')
+    await app.tap('提交')
+    await expect(page.getByText('修改成功')).toBeVisible()
+    const [sent] = await app.requests(enter)
+    expect(sent!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: score, content: '夜间无登记' })
+  })
+}
+
 test('lifts of an assessment keep its verdicts; without its reference points it closes', async ({ app, page }) => {
   await app.login()
   await start(app, 'GO3003')

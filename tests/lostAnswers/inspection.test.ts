@@ -16,7 +16,7 @@ const put = (app: App, key: string, value: object) =>
 /** The form of a result that can be placed. */
 async function openResult(app: App) {
   await put(app, 'evalGovProjectInfo', { assignCode: 'KH3001', communityId: 3001, btnType: 1 })
-  await app.open(`${folder}/pat/gov/govPatPage?type=add&assignDataCode=ZX0101&assignDataName=着装与礼仪&showSuffix=true`)
+  await app.open(`${folder}/pat/gov/govPatPage?type=add&id=3001&assignDataCode=ZX0101&assignDataName=着装与礼仪&showSuffix=true`)
 }
 
 /** Without a network nothing is asked. */

@@ -94,6 +94,13 @@ const communityOf = ({ assignCode, pointCode }: InspectionResult) =>
 export const resultsIn = ({ assignCode, code }: CheckItem, cycleCode: unknown, communityId: unknown) =>
   resultsOf(assignCode, code).filter((known) => known.cycleCode === cycleCode && communityOf(known) === Number(communityId))
 
+/** Those of the present cycle. Lifts that are inspected with an area show theirs in their own tree. */
+export const listedResults = (assignCode: unknown, assignDataCode: unknown, communityId: unknown, pointCode?: unknown) =>
+  resultsOf(assignCode, assignDataCode, pointCode).filter((known) => {
+    const isInArea = projectByCode(assignCode).evalType === 12 && placeByCode(known.pointCode)?.kind === 'lift'
+    return !isInArea && known.cycleCode === currentCycleCode(known.assignCode) && communityOf(known) === Number(communityId)
+  })
+
 /** What the items below some others got together, and could get. Without a result there is no current score. */
 export function scoresIn(items: CheckItem[], cycleCode: unknown, communityId: unknown) {
   const leaves = items.flatMap(leavesOf)

@@ -5,9 +5,10 @@ beforeAll(() => login())
 beforeEach(reset)
 
 const entered = { assignCode: 'XC3001', content: '', scoreValue: 0 }
+const listed = { assignCode: 'XC3001', communityId: 3001, pageNo: 1, pageSize: 20 }
 const enter = (result: object) => post('/eval/app/assign/layer/enter', { ...entered, ...result })
 const stored = async (assignDataCode: string, pointCode: string) =>
-  (await get('/eval/assign/data/point/result/list', { assignCode: 'XC3001', assignDataCode, pointCode, pageNo: 1, pageSize: 20 })).data.map(
+  (await get('/eval/assign/data/point/result/list', { ...listed, assignDataCode, pointCode })).data.map(
     ({ content }: { content: string }) => content,
   )
 
@@ -38,6 +39,6 @@ it('a form that knows no files leaves those of the result that it changes', asyn
   const files = [{ url: 'https://oss.example.com/plan.pdf', title: '竣工图.pdf' }]
   const handleCode = await enter({ ...house, handleCode: '', files })
   await enter({ ...house, handleCode, content: 'new' })
-  const { data } = await get('/eval/assign/data/point/result/list', { assignCode: 'XC3001', ...house, pageNo: 1, pageSize: 20 })
+  const { data } = await get('/eval/assign/data/point/result/list', { ...listed, ...house })
   expect(data[0]).toMatchObject({ content: 'new', fileLst: files })
 })

@@ -12,7 +12,7 @@ import { remove } from '../../collection'
 import { checkItemByCode, itemsBelow, type CheckItem } from '../../records/inspection/checkItems'
 import { addFinding, findings } from '../../records/inspection/findings'
 import { placeByCode } from '../../records/inspection/places'
-import { deleteResult, enterResult, recordOf, resultsOf } from '../../records/inspection/results'
+import { deleteResult, enterResult, listedResults, recordOf, resultsOf } from '../../records/inspection/results'
 import { fail, pageOf, service, type Call } from '../../service'
 
 /** An item without a result names what it lacks. */
@@ -67,8 +67,9 @@ export default service({
   },
 
   'GET /eval/assign/data/point/result/list': ({ query }): PageOfRows<EvalResultRecord> => {
-    const page = pageOf(resultsOf(query.assignCode, query.assignDataCode, query.pointCode), query)
-    return { ...page, data: page.data.map(recordOf) }
+    const { assignCode, assignDataCode, pointCode, communityId } = query
+    const page = pageOf(listedResults(assignCode, assignDataCode, communityId, pointCode), query)
+    return { ...page, data: page.data.map(recordOf).map(({ buttonValue: _value, ...record }) => record) }
   },
 
   'GET /eval/assign/point/assigndata/result': ({ query }): EvalResultRecord | null => {

@@ -8,6 +8,7 @@ import {
 } from '@/common/api/evalResults'
 import { type ReplyEnvelope, type RequestConfig, silentRequestConfig } from '@/common/utils/request'
 import { cannotTell } from '@/mixins/saving/attempts'
+import { loadAhead } from '@/mixins/loading/loadAhead'
 import {
   findArrived,
   mayBeChanged,
@@ -21,7 +22,7 @@ import {
 import { itemOf } from './liftCopy'
 import { inPassing, readRows } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
-import { entryOf, type ResultEntry } from './resultRules'
+import { type ResultEntry, toldEntry } from './resultRules'
 import { userName } from './team'
 
 // Has it arrived? All of these reject when the server can't be asked.
@@ -68,7 +69,7 @@ export async function findSent<Body>(
 ): Promise<string | undefined> {
   if (isEdit?.(note.body)) return undefined
   const taken = ((await inPassing(readRows(sentRecords, {}))) ?? []).filter((sent) => sent.uid !== uid).map(({ code }) => code)
-  const isTaken = (code: string) => taken.includes(code)
+  const isTaken = (code: string) => taken.includes(String(code))
   const sent = traitsOf(note.body)
   if (others && !note.alike && !sent.photos.length) throw cannotTell
   const stored = await list(note.body)
@@ -111,18 +112,30 @@ export const resultsIn = (communityId: string, config?: RequestConfig): RecordKi
 
 /** Undefined: it has been deleted. One that was moved since is found at its new place. */
 export async function findResult(at: ResultsAt, code?: string, config?: RequestConfig): Promise<EvalResultRecord | undefined> {
-  const findAt = async (place: ResultsAt) => (await storedResults(place, config)).find((result) => result.code === code)
+  const findAt = async (place: ResultsAt) => (await storedResults(place, config)).find((result) => String(result.code) === String(code))
   return (await findAt(at)) ?? (at.pointCode ? findAt({ ...at, pointCode: '' }) : undefined)
 }
 
-/** For the form of a stored result: gives it as it is by then. What was entered for one that has been deleted becomes a new one. */
-export const resultNow =
-  (communityId: string, pointCode = '') =>
-  async (sent: EvalLayerResult): Promise<Partial<ResultEntry> | undefined> => {
-    if (!sent.handleCode) return undefined
-    const stored = await findResult({ ...sent, communityId, pointCode }, sent.handleCode)
-    return stored ? entryOf({ ...stored, handleCode: stored.code }) : { handleCode: '' }
+/**
+ * In the setup of a stored result's form: gives the result as it is by then. What was entered for one that has been deleted becomes
+ * a new one. Not every list names every result: only what it has shown since the form was opened can be missed there.
+ */
+export function resultNow(at: ResultsAt, handleCode?: string) {
+  let wasListed = false
+  async function find() {
+    const stored = await findResult(at, handleCode)
+    wasListed ||= Boolean(stored)
+    return stored
   }
+  if (handleCode) loadAhead(find)
+
+  return async (sent: EvalLayerResult): Promise<Partial<ResultEntry> | undefined> => {
+    if (!sent.handleCode) return undefined
+    const stored = await find()
+    if (stored) return toldEntry({ ...stored, handleCode: sent.handleCode })
+    return wasListed ? { handleCode: '' } : undefined
+  }
+}
 
 /** The item of a lift as the server has it. */
 export async function storedLiftItem(

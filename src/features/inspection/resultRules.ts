@@ -63,6 +63,27 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
   degreeCount: String(stored.degreeCount ?? ''),
 })
 
+/** By field of a form, what it is read from. */
+const sources: { [Field in Exclude<keyof ResultEntry, 'handleCode' | 'point'>]: (keyof StoredResult)[] } = {
+  buttonValue: ['button', 'buttonValue'],
+  scoreValue: ['scoreValue'],
+  content: ['content'],
+  photos: ['imageLst'],
+  files: ['fileLst'],
+  issueIds: ['selectedIssueIds'],
+  suffix: ['suffix'],
+  degreeCode: ['degreeCode'],
+  degreeCount: ['degreeCount'],
+}
+
+/** What a list tells of a stored result: the rest stays as the form has it, and so does a place that isn't named. */
+export function toldEntry(stored: StoredResult): Partial<ResultEntry> {
+  const entry: Partial<ResultEntry> = entryOf(stored)
+  for (const [field, names] of Object.entries(sources)) if (!names.some((name) => name in stored)) delete entry[field as keyof ResultEntry]
+  if (!entry.point) delete entry.point
+  return entry
+}
+
 /** The same for forms that know neither codes nor issues. */
 export const storedEntry = ({
   button,

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import type { EvalLayerResult, ResultListQuery } from '@/common/api/evalResults'
-import { openPage } from '@/runtime/testing/openPage'
+import { openPage, settle } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { resultNow } from './askServer'
 import { blankEntry, type ResultEntry } from './resultRules'
@@ -17,12 +17,14 @@ vi.mock('@/common/upload/formPhotos', async (load) => ({
 }))
 vi.mock('@/common/api/evalResults', async (load) => ({
   ...(await load<object>()),
-  /** It has been moved to another place. */
   listPointItemResults: async ({ pointCode = 'NEW' }: ResultListQuery) => ({
     code: '0000',
-    data: { data: pointCode === 'NEW' ? [{ code: 'CY1', content: '漏水' }] : [], totalPage: 1 },
+    data: { data: pointCode === 'NEW' ? server.listed : [], totalPage: 1 },
   }),
 }))
+
+/** What the list shows, all of it moved to another place. */
+const server = vi.hoisted(() => ({ listed: [] as object[] }))
 
 /** The form of a stored result with these photos; `now` is what the server has at each save. */
 const openForm = (
@@ -89,7 +91,20 @@ test.each([
   expect(call.mock.calls[0]![0].issueLst).toEqual(sent)
 })
 
-test('a result that its own unanswered save has moved is no deleted one', async () => {
-  const sent = { handleCode: 'CY1', assignCode: 'XC1', assignDataCode: 'DT1', pointCode: 'NEW' } as EvalLayerResult
-  expect(await resultNow('3001', 'OLD')(sent)).toMatchObject({ handleCode: 'CY1', content: '漏水' })
+test.each([
+  [
+    'that its own unanswered save has moved is no deleted one',
+    [],
+    [{ code: '71', content: '漏水' }],
+    { handleCode: '71', content: '漏水' },
+  ],
+  ['is known by a number, too', [], [{ code: 71, scoreValue: 9, suffix: undefined }], { handleCode: '71', scoreValue: 9, suffix: '' }],
+  ['that the list has never shown is changed', [], [], undefined],
+  ['that it no longer shows has been deleted', [{ code: '71' }], [], { handleCode: '' }],
+])('a stored result %s', async (_what, before, now, entry) => {
+  server.listed = before
+  const ask = await openPage(() => resultNow({ assignCode: 'XC1', assignDataCode: 'DT1', communityId: '3001', pointCode: 'OLD' }, '71'))
+  await settle()
+  server.listed = now
+  expect(await ask({ handleCode: '71' } as EvalLayerResult)).toEqual(entry)
 })

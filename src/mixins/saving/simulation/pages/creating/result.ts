@@ -5,7 +5,7 @@ import ResultPage from '@/pages/workspace/eval/pat/gov/govPatPage.vue'
 import { creates } from '../../creates'
 import { realPage } from '../../realPage'
 
-const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'add', assignDataCode: 'ZX0101' } })
+const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'add', id: '3001', assignDataCode: 'ZX0101' } })
 
 // There is none here: all goes to the server.
 await hasLocalStore()

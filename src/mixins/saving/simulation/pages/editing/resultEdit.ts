@@ -10,7 +10,7 @@ await hasLocalStore()
 
 const stored = inspectionResults.find(({ assignCode }) => assignCode === 'KH3001')!
 const { code, assignDataCode } = stored
-const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', assignDataCode } })
+const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', id: '3001', assignDataCode } })
 
 /** The server keeps its address alone. */
 const photo = (url: string) => ({

@@ -23,10 +23,11 @@ export function useHouseForm({ online, saving }: { online: boolean; saving: Resu
   const itemName = watermarkTexts.read()?.itemName || assignDataName || '未知'
   const entryAt = (result: NonNullable<typeof stored>) =>
     entryOf({ ...result, handleCode: 'code' in result ? result.code : result.handleCode })
+  const entry = stored ? entryAt(stored) : blankEntry()
   const form = useResultForm({
-    entry: stored ? entryAt(stored) : blankEntry(),
+    entry,
     seen: stored && entryAt(seenOf(stored)),
-    stored: stored && resultNow(communityId, at.pointCode),
+    stored: stored && resultNow({ ...at, communityId }, entry.handleCode),
     target: () => ({ assignCode: at.assignCode, pointCode: at.pointCode, assignDataCode: at.assignDataCode }),
     byButton: evalCurrentProjectAssignType.read() === 1,
     buttons: () => buttons.value,
