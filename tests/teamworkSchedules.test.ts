@@ -192,6 +192,9 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await later.click()
   await gone.click()
   await gone.click()
+  await app.next({ path: list, code: '9999', msg: '' })
+  await turn(app, 2)
+  await expect(page.getByText('获取日程列表失败')).toBeVisible()
   // A week that lacks the chosen day shows from its first one on.
   await page.route(
     `**${list}`,
@@ -201,15 +204,10 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
     },
     { times: 1 },
   )
-  await turn(app, 1)
+  await turn(app, -1)
   await expect(headings(app).getByText('今日安排')).toHaveCount(0)
   await expect(headings(app).first()).toBeInViewport()
   await expect(selected(app)).toContainText('周一')
-  await app.next({ path: list, code: '9999', msg: '' })
-  await turn(app, 1)
-  await expect(page.getByText('获取日程列表失败')).toBeVisible()
-  await turn(app, -1)
-  await showOneWeek(app)
   await app.top.locator('.schedule-card').first().click()
   await app.next({ path: relate, code: '9999', msg: '日志正在更新' })
   await app.tap('完成')
