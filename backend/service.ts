@@ -71,9 +71,10 @@ export function fail(message: string, code = '9999', data: unknown = null): neve
   throw new Refusal(message, code, data)
 }
 
-/** One page of rows as most services answer it. */
-export function pageOf<Row>(rows: Row[], asked: Fields): PageOfRows<Row> {
-  const { page, size } = cut(rows, asked.pageNo, asked.pageSize)
+/** One page of rows as most services answer it. `most`: a larger page, or all rows, can't be had of this list. */
+export function pageOf<Row>(rows: Row[], asked: Fields, most?: number): PageOfRows<Row> {
+  const isLarger = most && !(asked.pageSize > 0 && asked.pageSize <= most)
+  const { page, size } = cut(rows, asked.pageNo, isLarger ? most : asked.pageSize)
   return { data: page, totalCount: rows.length, totalPage: Math.ceil(rows.length / size) }
 }
 

@@ -192,7 +192,8 @@ lostAnswers('teamwork', {
     answer: '确定',
     path: `${api}/node/content/del`,
     lookUp: `${api}/node/content/page`,
-    shows: says('操作成功'),
+    // It might stand on a later page.
+    shows: says('上次提交可能已成功，确定再次提交吗？'),
   },
   'a node that is completed': {
     fill: (app) => app.open(`${items}/process/nodeContents?nodeCode=XM2001-2-3`),

@@ -47,6 +47,7 @@ export default service({
     return pageOf<CustomRole>(
       found.map(({ code, name, metas }) => ({ code, name, appsCount: metas.length })),
       query,
+      20,
     )
   },
 

@@ -24,6 +24,7 @@ export default service({
           goodsCode === query.goodsCode && String(serviceChannel) === query.serviceChannel && String(serviceType) === query.serviceType,
       ),
       query,
+      20,
     ),
 
   'GET /order/user/service/execute/detail': ({ query }): ServiceExecutionRecord => recordByCode(query.code),

@@ -141,7 +141,7 @@ export default service({
         (body.status === null || stateOf(project) === body.status) &&
         (body.scope !== 2 || takesPart(project, user)),
     )
-    const page = pageOf(found, body)
+    const page = pageOf(found, body, 20)
     return { ...page, data: page.data.map(projectRow) }
   },
 

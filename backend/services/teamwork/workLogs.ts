@@ -55,6 +55,7 @@ export default service({
         holds(body.search, content!.describe, content!.place, projectTitle, nodeTitle, ...memberList!.map(({ name }) => name)),
       ),
       body,
+      10,
     )
   },
 
@@ -75,6 +76,7 @@ export default service({
         .map(draftRow)
         .filter(({ describe, place, memberList }) => holds(body.search, describe, place, ...memberList!.map(({ name }) => name))),
       body,
+      10,
     ),
 
   'GET /teamwork/tk/user/draft/detail': ({ query, user }): LogDetail => {

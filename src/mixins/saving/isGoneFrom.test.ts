@@ -1,0 +1,22 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import type { ListPage } from '@/components/paged-list/listRun'
+import { cannotTell } from './attempts'
+import { isGoneFrom } from './isGoneFrom'
+
+type Row = { code: string }
+const rows: Row[] = [{ code: 'A' }, { code: 'B' }]
+
+test.each<[what: string, code: string, page: ListPage<Row>, isGone: boolean | undefined]>([
+  ['still on the list', 'B', { rows, pages: 9 }, false],
+  ['not on the only page', 'C', { rows, pages: 1, total: 2 }, true],
+  ['not on the first of several pages', 'C', { rows, pages: 2 }, undefined],
+  ['not among the first of all rows', 'C', { rows, total: 3 }, undefined],
+  ['not on a full page whose total is too small', 'C', { rows, total: 0 }, undefined],
+  ['not on a short page that tells no counts', 'C', { rows: rows.slice(1) }, true],
+  ['not on a full page that tells no counts', 'C', { rows }, undefined],
+  ['not on a reply without a list', 'C', { rows: null }, undefined],
+])('a deleted record is %s', async (_what, code, page, isGone) => {
+  const answer = isGoneFrom(async () => page, 2, {}, code)().catch((failure) => failure === cannotTell && undefined)
+  expect(await answer).toBe(isGone)
+})
