@@ -39,7 +39,7 @@ export default service({
         isFound(seat, body) &&
         (!body.relateTeler || (body.relateTeler === 1) === Boolean(seat.opCode)),
     )
-    const page = pageOf(found, body)
+    const page = pageOf(found, body, 20)
     return { ...page, data: page.data.map(rowOf) }
   },
 

@@ -31,7 +31,7 @@ export default service({
         community.name.includes(communityName) &&
         (checkStatus === '-1' || community.checkStatus === Number(checkStatus)),
     )
-    return { retLst: found.slice(Number(start), Number(start) + Number(size)), total: found.length }
+    return { retLst: found.slice(Number(start), Number(start) + Math.min(Number(size), 20)), total: found.length }
   },
 
   'GET /vote/res/getRescommunityDtlInfo.do': ({ query }): ResCommunityDetail => {

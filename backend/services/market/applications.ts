@@ -54,6 +54,7 @@ export default service({
     return pageOf(
       rows.map(row).filter(({ goodsName, communityName }) => (goodsName + communityName).includes(search.trim())),
       call.body,
+      20,
     )
   },
 

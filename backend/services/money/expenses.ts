@@ -21,6 +21,7 @@ export default service({
           checkStatusText: expenseStateTexts[row.checkStatus],
         })),
       query,
+      20,
     ),
 
   'POST /settle/server/expand/amount/apply': ({ body, user }: Call<NewExpandApply>) => {

@@ -69,6 +69,7 @@ export default service({
         channels: inWords(grantedIn({ channels, refused }), refused),
       })),
       query,
+      20,
     )
   },
 

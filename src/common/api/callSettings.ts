@@ -94,10 +94,10 @@ export interface SipDisplayNumber {
 }
 
 export const listSipAccounts = (body: SipAccountQuery) => requestClient.post<PageOfRows<SipAccount>>(sipAccountPagePath, body)
-/** Those of both seats that a text finds; an empty one finds all. */
+/** Those of both seats that a text finds. */
 export async function findSipAccounts(search: string): Promise<SipAccount[]> {
   const accountsOf = async (callChannel: SeatType) =>
-    (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 9999 })).data.data
+    (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 20 })).data.data
   const [inSoftphones, inPages] = await Promise.all([accountsOf(6), accountsOf(8)])
   return [...inSoftphones, ...inPages]
 }

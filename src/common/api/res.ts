@@ -73,9 +73,9 @@ export interface CommunityRight {
 
 export const listCommunitiesByAgent = (query: AgentCommunityQuery) =>
   requestClient.get<{ retLst: AgentCommunityRow[]; total: number }>(resCommunityGetListByAgentPath, query)
-/** All of them. */
+/** Those on top of the list. */
 export const listAgentCommunities = async () =>
-  (await listCommunitiesByAgent({ communityName: '', checkStatus: -1, start: 0, size: 9999 })).data.retLst
+  (await listCommunitiesByAgent({ communityName: '', checkStatus: -1, start: 0, size: 20 })).data.retLst
 /** The image is Base64 text or a data URL; some servers put it into `result` beside `data`. */
 export const fetchCommunityQrImage = (communityId: Id) =>
   requestClient.get<string>(pollSubjectQrImageBase64Path, { bizType: 2, communityId })
