@@ -12,6 +12,8 @@ export interface SentForm {
   path: string
   /** The call that tells after a lost answer whether it has arrived. Where there is none, the user is asked. */
   lookUp?: string
+  /** Nothing is sent without an answer of that call. */
+  looksFirst?: true
   /** What the app shows once it is done, wherever it leads. */
   shows: (app: App) => Promise<unknown>
   /** Changes what was typed. Left out where nothing is typed, as for a decision. */
@@ -24,6 +26,12 @@ export interface SentForm {
   again?: (app: App) => Promise<unknown>
 }
 
+/** What a server may say that doesn't show everybody everything. */
+const littleToTell = [
+  ['a refusal', { code: '9993', msg: '无查看权限' }],
+  ['nothing', { code: '0000', msg: '', data: null }],
+] as const
+
 const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 
 /**
@@ -34,7 +42,7 @@ const askedAgain = '上次提交可能已成功，确定再次提交吗？'
 export function lostAnswers(name: string, forms: Record<string, SentForm>): void {
   test.describe(`${name}: lost answers`, () => {
     for (const [what, form] of Object.entries(forms)) {
-      const { phone, fill, path, lookUp, shows, correct, hasTwin, replacePath = path, again } = form
+      const { phone, fill, path, lookUp, looksFirst, shows, correct, hasTwin, replacePath = path, again } = form
       const sent = async (app: App, to = path) => (await app.requests(to)).filter(({ method }) => method === 'POST').length
 
       async function send(app: App) {
@@ -108,6 +116,17 @@ export function lostAnswers(name: string, forms: Record<string, SentForm>): void
         }
         expect(await sent(app)).toBe(1)
       })
+
+      for (const [answer, reply] of lookUp && looksFirst ? littleToTell : []) {
+        test(`${what} goes out where the server answers the look before it with ${answer}`, async ({ app }) => {
+          await app.login(phone)
+          await fill(app)
+          await app.allLoaded()
+          await app.next({ path: lookUp!, body: reply })
+          await send(app)
+          await expect.poll(() => sent(app)).toBe(1)
+        })
+      }
 
       if (hasTwin) {
         test(`${what} that never arrived isn't there`, async ({ app }) => {

@@ -278,6 +278,14 @@ test('a shared task is applied for once, with the account that was picked', asyn
   ])
 })
 
+test('whom the server shows no accounts applies without one', async ({ app }) => {
+  await app.login()
+  await app.next({ path: '/ams/account/card/list', code: '9993', msg: '无查看权限', times: 9 })
+  await app.open('/pages/order/goods/apply?code=G10002')
+  await app.tap('立即申请')
+  await expect.poll(() => app.requests('/order/user/order/apply')).toHaveLength(1)
+})
+
 test('an account that is picked before the usual one has come stays', async ({ app }) => {
   await app.login()
   await app.next({ path: '/ams/account/card/list', hold: true })

@@ -164,6 +164,7 @@ lostAnswers('decisions about money', {
     send: tap('确认同意'),
     path: '/ams/budget/adjustment/apply/approval',
     lookUp: '/ams/budget/adjustment/apply/detail',
+    looksFirst: true,
     shows: says('操作成功'),
   },
   'a spending': {
@@ -171,6 +172,7 @@ lostAnswers('decisions about money', {
     send: tap('确认同意'),
     path: '/ams/finance/spending/approve',
     lookUp: '/ams/finance/spending/approve/query',
+    looksFirst: true,
     shows: says('操作成功'),
   },
   'what a partner is paid': {
@@ -219,6 +221,7 @@ lostAnswers('service orders', {
     answer: '驳回',
     path: '/order/service/order/check',
     lookUp: '/order/service/apply/user/list',
+    looksFirst: true,
     shows: (app) => expect(app.top.locator('.card').filter({ hasText: '白露' })).toContainText('已驳回'),
   },
   'work that is given out': {
@@ -272,6 +275,7 @@ lostAnswers('service orders', {
     answer: '确定',
     path: '/order/service/order/confirm',
     lookUp: '/order/user/apply/order/list',
+    looksFirst: true,
     shows: (app) => expect(app.top.getByRole('button', { name: '接受' })).toHaveCount(0),
   },
   'an order that is cancelled': {
