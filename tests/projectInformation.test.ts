@@ -104,12 +104,13 @@ test('a load that fails leads neither to an empty form nor into the edit', async
   const { data } = await app.page.evaluate(
     (path) =>
       fetch(`${path}?projectCode=VS1001&type=1`, { headers: { 'X-Token': JSON.parse(localStorage.getItem('corvane:token')!) } }).then(
-        // null is nothing, and isn't sent.
-        async (answer) => JSON.parse(await answer.text(), (_key, value) => value ?? undefined),
+        (answer) => answer.json(),
       ),
     load,
   )
-  expect(await lastSaved(app)).toEqual({ ...data, projectCode: 'LC1001', projectType: 2 })
+  /** "" and null are nothing. */
+  const filled = (record: object) => JSON.parse(JSON.stringify(record), (_key, value) => (value === '' ? undefined : (value ?? undefined)))
+  expect(filled(await lastSaved(app))).toEqual(filled({ ...data, projectCode: 'LC1001', projectType: 2 }))
 })
 
 test('what was saved shows, also where the answer got lost or came late', async ({ app }) => {

@@ -147,6 +147,7 @@ lostAnswers('calls', {
     send: inDialog('完成'),
     path: '/advice/appoint/deal/result',
     lookUp: '/advice/appoint/page',
+    looksFirst: true,
     hasTwin: true,
     shows: says('操作成功'),
     correct: (app) => app.top.getByRole('dialog').getByRole('textbox').fill('已补送选票'),

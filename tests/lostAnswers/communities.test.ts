@@ -64,6 +64,7 @@ lostAnswers('communities', {
     answer: '确定',
     path: '/vote/res/checkCommuntityForMg.do',
     lookUp: '/res/community/detail',
+    looksFirst: true,
     shows: says('审核成功'),
   },
   'a community that is hidden': {
@@ -75,6 +76,7 @@ lostAnswers('communities', {
     answer: '确定',
     path: '/res/community/enable/change',
     lookUp: '/res/community/page',
+    looksFirst: true,
     shows: (app) => expect(app.card('运河上院').getByText('启用小区')).toBeVisible(),
   },
   'a shared community that is taken back': {
@@ -106,6 +108,7 @@ lostAnswers('communities', {
     send: confirm,
     path: '/crm/dm/cust/change/check',
     lookUp: '/crm/dm/cust/change/apply/detail',
+    looksFirst: true,
     shows: says('审核完成'),
   },
   'an audit of an SMS signature': {
@@ -116,6 +119,7 @@ lostAnswers('communities', {
     send: confirm,
     path: '/sms/sign/check/quick',
     lookUp: '/sms/sign/manage/list',
+    looksFirst: true,
     hasTwin: true,
     shows: says('审核成功'),
     correct: (app) => app.top.getByRole('dialog').getByRole('textbox').fill('材料齐全'),

@@ -132,6 +132,7 @@ lostAnswers('office', {
     send: taps('确认'),
     path: '/wj/project/status/modify',
     lookUp: '/wj/project/page',
+    looksFirst: true,
     shows: (app) => expect(app.card('老年助餐点需求摸底（60 岁以上业主及其家属填写，每户一份）')).toContainText('进行中'),
   },
   'a batch of SMS that may go out': {
@@ -142,6 +143,7 @@ lostAnswers('office', {
     send: taps('确定'),
     path: '/advice/check/message/sms',
     lookUp: '/advice/check/message/detail',
+    looksFirst: true,
     shows: says('发送中'),
   },
   'the decision about a candidate': {
@@ -152,6 +154,7 @@ lostAnswers('office', {
     send: taps('确认'),
     path: '/wj/candidate/sign/status/modify',
     lookUp: signUps,
+    looksFirst: true,
     shows: (app) => expect(candidate(app).locator('.state-tag')).toHaveText('正式候选人'),
     correct: (app) => app.top.getByRole('dialog').getByText('预备候选人').click(),
   },

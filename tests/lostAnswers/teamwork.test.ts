@@ -155,6 +155,7 @@ lostAnswers('teamwork', {
     send: (app) => app.tap('确认'),
     path: `${api}/node/content/create`,
     lookUp: `${api}/node/content/list`,
+    looksFirst: true,
     shows: (app) => expect(app.top.locator('.card')).toContainText('选聘物业服务企业'),
   },
   'a rating that is deleted': {

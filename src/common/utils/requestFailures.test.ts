@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { UploadFailure } from '@/common/upload/oss/oss'
-import { answeredToOther, outcomeOf } from './requestFailures'
+import { answeredToOther, isRefusedLook, outcomeOf } from './requestFailures'
 
 const coded = (message: string, fields: object) => Object.assign(new Error(message), fields)
 
@@ -23,4 +23,17 @@ test.each([
   ['an answer that finds somebody else', answeredToOther, 'never sent'],
 ])('what came of a change that ended with %s', (_what, failure, outcome) => {
   expect(outcomeOf(failure)).toBe(outcome)
+})
+
+test.each([
+  ['a reply code', { code: '9993', msg: '无权限' }, true],
+  ['a service that is missing', { statusCode: 404, msg: '接口不存在' }, true],
+  ['a reply without the record', new TypeError("Cannot read properties of undefined (reading 'status')"), true],
+  ['a broken line', Object.assign(new TypeError('Failed to fetch'), { __isNetworkError: true }), false],
+  ['a server that fails inside', { statusCode: 503, code: '503', msg: '服务调用失败' }, false],
+  ['a look that took too long', new Error('timeout'), false],
+  ['an expired login', { statusCode: 302, msg: '账号已过期，请重新登录' }, false],
+  ['an answer that finds somebody else', answeredToOther, false],
+])('whether %s leaves it to the server to judge what is sent', (_what, failure, isRefused) => {
+  expect(isRefusedLook(failure)).toBe(isRefused)
 })

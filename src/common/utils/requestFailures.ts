@@ -42,12 +42,13 @@ export function outcomeOf(failure: unknown): Outcome {
 }
 
 /**
- * Whether the server has refused a look before a save, or a question after it: what it doesn't tell holds nothing back. Without
- * any answer, with an expired login or somebody else here, one has to wait.
+ * Whether the server has refused a look before a save, or a question after it, or its reply lacks what is read there: what it
+ * doesn't tell holds nothing back. Without any answer, with an expired login or somebody else here, one has to wait.
  */
 export function isRefusedLook(failure: unknown): boolean {
-  const { statusCode = 0 } = (failure ?? {}) as RequestFailure
-  return outcomeOf(failure) === 'refused' || (statusCode >= 400 && statusCode < 500)
+  const { statusCode = 0, __isNetworkError } = (failure ?? {}) as RequestFailure
+  const lacksData = failure instanceof TypeError && !__isNetworkError
+  return lacksData || outcomeOf(failure) === 'refused' || (statusCode >= 400 && statusCode < 500)
 }
 
 export interface ToastConfig {
