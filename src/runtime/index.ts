@@ -25,7 +25,7 @@ export { handBack, handOver } from './handOver'
 export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } from './imagePreview'
 export { onePerPage } from './page'
 export { openPopup } from './popups'
-export { beginQuietly, endSilence, isQuiet, lookOfCall, quietly } from './quiet'
+export { beginQuietly, endSilence, isQuiet, lookOfCall, needsAnswer, quietly } from './quiet'
 export { readerOfCall, useReads } from './reads'
 export { ask, chooseAction, prepareToAsk, type Question, type SheetAction } from './questions'
 export {

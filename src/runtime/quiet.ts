@@ -8,6 +8,8 @@ interface Silence {
   unseen: boolean
   /** The look at the server that these calls belong to. */
   look?: Look
+  /** An empty reply counts as none, as in a look. */
+  needsAnswers?: boolean
   /** Of a change: whoever sent it says how it ended. */
   isOfChange?: boolean
   isOver?: boolean
@@ -35,9 +37,9 @@ export async function quietly<Result>(
 }
 
 /** The same for the calls that `begin` makes at once, and for no others meanwhile. */
-export function beginQuietly<Result>(begin: () => Result): Result {
+export function beginQuietly<Result>(begin: () => Result, { needsAnswers }: Pick<Silence, 'needsAnswers'> = {}): Result {
   const before = silence
-  silence = { unseen: true }
+  silence = { unseen: true, needsAnswers }
   try {
     return begin()
   } finally {
@@ -46,6 +48,7 @@ export function beginQuietly<Result>(begin: () => Result): Result {
 }
 
 export const isQuiet = () => silence !== undefined
+export const needsAnswer = () => Boolean(silence?.needsAnswers || lookOfCall()?.needsAnswers)
 export const isUnseen = () => silence?.unseen === true
 
 /** What other pages load meanwhile, as the one below does once the user goes back, is no part of it. */

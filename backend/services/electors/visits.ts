@@ -31,13 +31,14 @@ const tookBallot = 101
 const tookAndVoted = 100
 
 export default service({
-  'POST /poll/elector/visit/record': ({ body }: Call<AskedVisits>): VisitRecord[] => {
+  'POST /poll/elector/visit/record': ({ body }: Call<AskedVisits>): VisitRecord[] | null => {
     const { electorCode, subjectCode, opCode } = body
-    return visits
+    const found = visits
       .filter((visit) => (electorCode ? visit.electorCode === electorCode : visit.subjectCode === subjectCode && visit.opCode === opCode))
       .filter(({ visitType }) => body.visitTypes.includes(visitType))
       .map(recordOf)
       .reverse()
+    return found.length ? found : null
   },
 
   'POST /poll/visit/voice/url/add': ({ body }) => {

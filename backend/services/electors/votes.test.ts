@@ -86,7 +86,7 @@ it("a ballot handed out at one visit is taken back at the next; another house's 
   const tagList = [{ code: '3', type: 1, text: '周末在家' }]
   const save = (visitResult: number, joinCode: string) => codeOf('/poll/visit/goHouse/save', { ...visit, visitResult, joinCode, tagList })
   expect(await save(101, 'K10316')).toBe('9999')
-  expect(await visitsOf(electorCode)).toEqual([])
+  expect(await visitsOf(electorCode)).toBeNull()
   expect(await save(101, ' m70001 ')).toBe('0000')
   expect(await house('1幢1单元102室')).toMatchObject({ joinStatus: 2, joinCode: 'M70001', remark: '周末在家' })
   expect(await get('/poll/elector/house/tag/list', { code: houseCode })).toContainEqual({

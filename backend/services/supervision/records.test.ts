@@ -40,7 +40,7 @@ it('a submitted form is a result and a record at once, and a later visit changes
   ])
 
   const later = await submit('MC', [answer('MC01', 'good')])
-  expect((await results())[1]).toEqual(['MC-WLM01', true, '', [2]])
+  expect((await results())[1]).toEqual(['MC-WLM01', true, null, [2]])
   const { formItemResults } = await get('/eval/supervision/dimension/detail', { dimensionCode: 'MC-WLM01' })
   expect(formItemResults.map(({ formItemTitle, fieldValueDisplay }: FormItemResult) => [formItemTitle, fieldValueDisplay])).toEqual([
     ['外墙面层状况', '面层完好'],

@@ -1,6 +1,6 @@
 import { settings } from '@/config/settings'
 import { downloadFile, httpRequest, type HttpAnswer } from '@/device/http'
-import { isQuiet, lookOfCall, readerOfCall, toast } from '@/runtime'
+import { isQuiet, lookOfCall, needsAnswer, readerOfCall, toast } from '@/runtime'
 import {
   answeredToNobody,
   answeredToOther,
@@ -64,6 +64,8 @@ interface SentCall extends RequestContext {
   /** The token that the call was sent with. */
   token: string
   config: RequestConfig
+  /** An empty reply would read as if there were nothing. */
+  needsAnswer: boolean
   /** Whoever has come since has nothing to do with it, and hears nothing of its failure. */
   stillHere: () => boolean
 }
@@ -116,6 +118,7 @@ function beginCall(method: 'get' | 'post', path: string, config: RequestConfig =
     startedAt,
     token: getToken(),
     config: isQuiet() ? { ...config, ...silentRequestConfig } : config,
+    needsAnswer: !config.changes && needsAnswer(),
     stillHere: samePerson(),
   }
 }
@@ -165,7 +168,7 @@ async function exchange<T>(call: SentCall, values: object | undefined, look: Ret
   }
   refuseFailedStatus(answer, call)
   // The login page of some Wi-Fi comes in place of every answer, and as a success.
-  const isReply = isEnvelope(answer.data) && !(look?.needsAnswers && isEmpty(answer.data))
+  const isReply = isEnvelope(answer.data) && !(call.needsAnswer && isEmpty(answer.data))
   if (!isReply) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
   const reply = openEnvelope<T>(answer.data, call)
   if (!call.stillHere()) throw answeredToOther

@@ -49,7 +49,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
   const find = useLookUp(
     async () => {
       const visits = await list()
-      if (visits !== undefined) before ??= (visits ?? []).map(codeOf)
+      before ??= (visits ?? []).map(codeOf)
       return visits
     },
     codeOf,
@@ -73,7 +73,7 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       const mayCome = isSending()
       const visits = await list()
       const cameOfIt = (entry: Entry) => !doubtful.before?.includes(codeOf(entry)) && isVisit(entry, visit)
-      if (mayCome || visits === undefined || visits?.some(cameOfIt)) throw cannotTell
+      if (mayCome || visits?.some(cameOfIt)) throw cannotTell
       return undefined
     },
 

@@ -1,5 +1,6 @@
 import type { LiftGroup, LiftItem } from '@/common/api/evalResults'
 import { isRemoteUrl } from '@/common/utils/imageTools'
+import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 
 // How changes mark the items of a lift's copy, until they are uploaded.
@@ -138,7 +139,7 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
 /** While an upload is open, only its question may say which result the item stands for. */
 function keepChange(changed: LiftCopyItem, fresh: LiftCopyItem): LiftCopyItem {
   if (changed.sending) return changed
-  const isOther = changed.handleCode && changed.handleCode !== fresh.handleCode
+  const isOther = changed.handleCode && !alike(changed.handleCode, fresh.handleCode)
   if (changed.actionType === 'delete') return !fresh.handleCode || isOther ? fresh : { ...changed, handleCode: fresh.handleCode }
   // A colleague's result isn't changed unseen: right before the upload it joins this one.
   return { ...changed, handleCode: fresh.check ? changed.handleCode : fresh.handleCode }

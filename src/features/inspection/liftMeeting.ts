@@ -1,5 +1,5 @@
 import type { EvalLayerResult, LiftItem } from '@/common/api/evalResults'
-import { same } from '@/mixins/saving/copy'
+import { alike, same } from '@/mixins/saving/copy'
 import type { ItemChange } from './liftCopy'
 import type { LiftCopyItem } from './localTables'
 import { aboveTyped, addStored, entryOf, type ResultEntry } from './resultRules'
@@ -32,11 +32,11 @@ export const shownAs = (sent: EvalLayerResult, handleCode = sent.handleCode): St
 }
 
 export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
-  Boolean(stored?.check && stored.handleCode === sent.handleCode && !differing(stored, shownAs(sent)).length)
+  Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
 /** There is another result than the one that is changed, or one that wasn't seen when this was recorded as new. */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
-  (stored.handleCode ?? '') !== (item.handleCode ?? '') || Boolean(stored.check && item.actionType === 'add' && !item.seen)
+  !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
 
 /** Whether a change that waits has to `meet` what the server has now. Those of older versions don't tell what they were made from. */
 export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {

@@ -1,6 +1,7 @@
 import { deleteEvalResult, type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import { outcomeOf } from '@/common/utils/requestFailures'
+import { alike } from '@/mixins/saving/copy'
 import { findSent, resultsAtLift, storedLiftItem } from './askServer'
 import { uploaded } from './liftCopy'
 import { hasToMeet, isShown, meet, shownAs } from './liftMeeting'
@@ -70,12 +71,12 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         return (await deleteEvalResult({ assignCode, code: body.deletes }, uploadCall)).data ?? ''
       } catch (failure) {
         // Somebody else has deleted it.
-        if (outcomeOf(failure) === 'refused' && (await stored())?.handleCode !== body.deletes) return ''
+        if (outcomeOf(failure) === 'refused' && !alike((await stored())?.handleCode, body.deletes)) return ''
         throw failure
       }
     },
     async ask({ body, ...note }) {
-      if ('deletes' in body) return (await stored())?.handleCode === body.deletes ? undefined : ''
+      if ('deletes' in body) return alike((await stored())?.handleCode, body.deletes) ? undefined : ''
       if (body.handleCode) return isShown(body, await stored()) ? body.handleCode : undefined
       return findSent(resultsAtLift(await topItemOf(lift, code), uploadCall), { ...note, body }, uid)
     },

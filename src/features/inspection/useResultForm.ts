@@ -6,7 +6,7 @@ import { useFormPhotos } from '@/common/upload/formPhotos'
 import { canGoOn } from '@/common/utils/canGoOn'
 import type { PhotoMark } from '@/common/utils/imageTools'
 import type { Doubt } from '@/mixins/saving/attempts'
-import { copy } from '@/mixins/saving/copy'
+import { alike, copy } from '@/mixins/saving/copy'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
@@ -113,7 +113,7 @@ export function useResultForm(settings: ResultFormSettings) {
     own.note(attempt, entry)
     const stored = await settings.stored!(sent)
     if (!stored) return sent
-    if (stored.handleCode && stored.handleCode !== entry.handleCode) {
+    if (stored.handleCode && !alike(stored.handleCode, entry.handleCode)) {
       if (join(stored)) return false
     } else {
       take(stored)

@@ -3,3 +3,7 @@ export const copy = <Value>(value: Value): Value => (value === undefined ? value
 /** "", null and what is missing all mean that nothing is there. */
 export const textOf = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
 export const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
+
+/** The same, where an empty list means nothing, too, and servers answer 3 for "3". */
+export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
+const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))

@@ -1,9 +1,8 @@
 import { toast } from '@/runtime'
 import { type Attempt, cannotTell } from './attempts'
-import { same } from './copy'
+import { alike, same } from './copy'
 import { needed } from './renewal'
 import type { Change } from './useChange'
-import { alike } from './useLookUp'
 
 interface Decided<Sent, State> {
   /** The state of the record by which the user decides. */

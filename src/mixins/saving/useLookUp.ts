@@ -1,10 +1,6 @@
 import { type Attempt, cannotTell, type LookUp, mayBeCorrected } from './attempts'
-import { same, textOf } from './copy'
+import { alike } from './copy'
 import { useNewRecords } from './useNewRecords'
-
-/** null, undefined, "" and an empty list all mean that nothing is there; servers answer 3 for "3". */
-export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
-const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
 
 /** Whether a record of the server is what was sent, as far as it tells. */
 export const agrees = (record: object, sent: object): boolean =>

@@ -10,13 +10,12 @@ import { type Begun, cannotTell, isSending } from './attempts'
 export function useNewRecords<Entry>(ask: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
   const wasSending = isSending()
-  const look = () => beginQuietly(ask)
+  const look = () => beginQuietly(ask, { needsAnswers: true })
   // It ends with the form. That of a dialog begins at a tap, where no setup runs.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
   atFirst.then(
-    // undefined: an empty reply, which says nothing.
     (records) => {
-      if (records !== undefined && !wasSending) before = { codes: (records ?? []).map(codeOf), at: Date.now() }
+      if (!wasSending) before = { codes: (records ?? []).map(codeOf), at: Date.now() }
     },
     () => undefined,
   )
