@@ -63,7 +63,7 @@ function mergeValue(mine: unknown, before: unknown, now: unknown, rule: AnyRule 
   if (!rule || same(before, now)) return mine
   if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
   const list = listRule(rule)
-  if (list) return mergeEntries(mine as unknown[], before as unknown[], copy(now) as unknown[], list)
+  if (list) return mergeEntries(mine as unknown[], before as unknown[], now as unknown[], list)
   return mergeFields(mine as Fields, before as Fields, now as Fields, rule as 'fields' | MergeRules<Fields>)
 }
 
@@ -129,7 +129,7 @@ function mergeEntries<Entry>(
   }
   for (const [key, entry] of stored) {
     const isOwn = own.has(key)
-    if (!isTouched(key) || (given && !isOwn)) result.push(entry)
+    if (!isTouched(key) || (given && !isOwn)) result.push(copy(entry))
     else if (fields && (isOwn || madeOf)) addMerged(key, entry)
     else if (isOwn) result.push(own.get(key)!)
     else add(rewritten.get(key))
