@@ -29,8 +29,10 @@ test.each([
 
 test.each([
   ['its own', 'https://a/1.doc', { name: '报价单.pdf', ending: 'xlsx' }, '报价单.pdf'],
+  ['its own, where that is an unusual one', 'https://a/get.do', { name: '总图.dwg' }, '总图.dwg'],
   ['that of its address', 'https://a/1.PDF?v=2', { name: '报价单V2.1' }, '报价单V2.1.PDF'],
   ['the one that is told beside its name', 'https://a/get.do', { name: '报价单', ending: 'pdf' }, '报价单.pdf'],
+  ['that one, where its name only seems to have any', 'https://a/get.do', { name: '合约No.A12', ending: 'xlsx' }, '合约No.A12.xlsx'],
   ['none where nobody knows any', 'https://a/1', { name: '报价单', ending: null }, '报价单'],
 ])('a document is opened by %s', async (_ending, url, texts, name) => {
   vi.mocked(downloadFile).mockResolvedValue({ statusCode: 200, tempFilePath: url })

@@ -1,6 +1,7 @@
 import { canShowDocument, openDocument, saveFile } from '@/device/files'
 import { downloadFile } from '@/device/http'
 import { toast, unescapeText, withBusy } from '@/runtime'
+import { hasKnownEnding } from './fileKinds'
 import { samePerson } from './session'
 
 type FailureText = string | ((reason: string) => string)
@@ -43,13 +44,15 @@ export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Pr
 /** Other people name files, and a name must not lead into another folder. */
 const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
-/** Phones open a file by its ending. "V2.1" has none. */
 const endingOf = (name: string) => /\.\d*[a-z][a-z\d]*$/i.exec(name)?.[0] ?? ''
 
 function nameHere(url: string, { name, ending }: OpenFileTexts): string {
   const stored = plainName(fileNameOf(url))
   const told = plainName(name) || stored
-  return endingOf(told) ? told : told + (ending ? `.${plainName(ending)}` : endingOf(stored))
+  const further = ending ? `.${plainName(ending)}` : endingOf(stored)
+  // Phones open a file by its ending.
+  const isWhole = hasKnownEnding(told) || told.toLowerCase().endsWith(further.toLowerCase())
+  return isWhole || (endingOf(told) && !hasKnownEnding(further)) ? told : told + further
 }
 
 async function download(url: string, busyText: string, failed: FailureText): Promise<string | undefined> {

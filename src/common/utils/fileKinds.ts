@@ -32,6 +32,9 @@ export function isPicture(name: string, { endings = pictures, anywhere = false }
   return anywhere ? endings.some((ending) => written.includes(`.${ending}`)) : endings.includes(written.split('.').pop()!)
 }
 
+/** Whether a name ends as those of such files do. "V2.1" is no ending. */
+export const hasKnownEnding = (name: string) => isPicture(name, { endings: [...pictures, ...Object.keys(documents)] })
+
 /** Parts attachments into pictures, which are shown themselves, and all other files. */
 export const partPictures = <File extends { url: string }>(
   files: File[] | null | undefined,

@@ -102,13 +102,9 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     target.pageNo++
     const count = offset + page.rows.length
     target.total = page.total ?? count
-    // A total below what has come already tells nothing.
-    const complete =
-      page.pages != null
-        ? target.pageNo >= page.pages
-        : page.total != null && page.total >= count
-          ? count === page.total
-          : page.rows.length < page.size
+    // Some tell them as texts. A total below what has come already tells nothing.
+    const [pages, total] = [Number(page.pages), Number(page.total)]
+    const complete = pages ? target.pageNo >= pages : total >= count ? count === total : page.rows.length < page.size
     const goesOn = !complete && page.rows.length > 0
     state.now = goesOn ? 'ready' : 'ended'
     return goesOn

@@ -7,7 +7,7 @@ export const chosenContacts = handBack<ManageContact[]>('OnlineSettingPersonSele
 
 /** The contacts as one text, in pieces between which its lines may break. */
 export const contactTexts = (contacts: Pick<ManageContact, 'name' | 'phone'>[]) =>
-  contacts.map(({ name, phone }, index) => `${name}（${phone}）${index < contacts.length - 1 ? '、' : ''}`)
+  contacts.map(({ name, phone }, index) => `${name}${phone ? `（${phone}）` : ''}${index < contacts.length - 1 ? '、' : ''}`)
 
 /**
  * Lets the user choose contact persons of the organisation on a page of their own. Gives what opens that page,

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { ProjectMember, TeamworkProject, TeamworkProjectDetail, TeamworkProjectForm } from '@/common/api/teamworkProjects'
+import { alike } from '@/mixins/saving/copy'
 import { sentMember } from './memberRoles'
 import { formProcesses, type KeptProcess, readProcesses } from './processChoice'
 
@@ -77,6 +78,6 @@ export function bodyOf({ communityName: _shown, processList, memberList, ...form
 /** Whether a project of the list is the one that was sent. */
 export const isSent = (project: TeamworkProject, { title, communityId, startDate, endDate }: ProjectForm) =>
   project.title === title &&
-  project.communityId === communityId &&
+  alike(project.communityId, communityId) &&
   dayjs(project.startDate).isSame(startDate, 'minute') &&
   dayjs(project.endDate).isSame(endDate, 'minute')

@@ -12,7 +12,7 @@ export interface DailyReportForm extends DailyReportText {
 export const formOf = ({ code, summarize, publishType, publishSchedule }: DailyReport): DailyReportForm => ({
   code: code ?? '',
   summarize: summarize ?? '',
-  publishType: publishType || atOnce,
+  publishType: Number(publishType) || atOnce,
   publishScheduled: publishSchedule ? dayjs(publishSchedule).format('YYYY-MM-DD HH:mm:ss') : '',
 })
 
