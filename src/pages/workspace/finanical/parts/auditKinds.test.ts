@@ -1,9 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { getSpendingApproval, type SpendingApply } from '@/common/api/finance'
-import { amountAsked, changedSince, spendingAudit } from './auditKinds'
+import { amountAsked, changedSince, isDecidedAs, spendingAudit } from './auditKinds'
 
-vi.mock('@/common/api/finance', () => ({ getSpendingApproval: vi.fn(), listSpendingHandleRecords: async () => ({ data: [] }) }))
+vi.mock('@/common/api/finance', () => ({
+  getSpendingApproval: vi.fn(),
+  listSpendingHandleRecords: async () => ({ data: [{ handleType: 1, handleStatus: 4, handleRemark: '' }] }),
+}))
 
 /** Of 8000 that were spent 500 are to be returned. */
 const back: Partial<SpendingApply> = {
@@ -24,4 +27,10 @@ test.each<[string, Partial<SpendingApply>, string | undefined]>([
   const data = { ...back, ...since } as SpendingApply
   vi.mocked(getSpendingApproval).mockResolvedValue({ code: '0000', msg: '', data })
   expect(changedSince(await spendingAudit.look('ZC1002'), amountAsked(back))).toBe(news)
+})
+
+test('an approval whose answer got lost is known though the return of the same spending still waits', async () => {
+  const data = { ...back, applyType: 1 } as SpendingApply
+  vi.mocked(getSpendingApproval).mockResolvedValue({ code: '0000', msg: '', data })
+  expect(isDecidedAs(await spendingAudit.look('ZC1002'), { decision: 4, remark: '' })).toBe(true)
 })

@@ -37,6 +37,8 @@ export const amountAsked = ({ budgetAmountChange, applyType, returnTotalAmount, 
 /** How an application stands on the server. */
 export interface Standing {
   status?: number
+  /** It does while either of two states says so. */
+  waits: boolean
   amount: Amount
   /** Of those who have decided so. */
   remarks?: (string | undefined)[]
@@ -50,9 +52,9 @@ const closed = [4, 5, 6]
 
 /** What the auditor has to see before anything is sent: others have decided, or the applicant has asked for another amount. */
 export function changedSince(now: Standing, seen: Amount): string | undefined {
-  if (closed.includes(now.status ?? 0)) return '该申请已处理'
+  if (!now.waits && closed.includes(now.status ?? 0)) return '该申请已处理'
   const [amount, before] = [amountOf(now.amount), amountOf(seen)]
-  return now.status === 2 && amount !== undefined && before !== undefined && amount !== before ? '申请金额已变更，请重新审核' : undefined
+  return now.waits && amount !== undefined && before !== undefined && amount !== before ? '申请金额已变更，请重新审核' : undefined
 }
 
 export interface AuditAnswer {
@@ -100,7 +102,12 @@ export const budgetAudit: AuditKind = {
   async look(code) {
     const { data: change } = await getBudgetAdjustmentDetail(code)
     if (!change) throw cannotTell
-    return { status: change.approvalStatus, amount: amountAsked(change), remarks: [change.approvalRemark] }
+    return {
+      status: change.approvalStatus,
+      waits: change.approvalStatus === 2,
+      amount: amountAsked(change),
+      remarks: [change.approvalRemark],
+    }
   },
   repeatsFailure: false,
 }
@@ -123,10 +130,10 @@ export const spendingAudit: AuditKind = {
     if (!spending) throw cannotTell
     const { applyType, spendingApplyStatus, spendingReturnStatus } = spending
     const waits = [spendingApplyStatus, spendingReturnStatus].includes(2)
-    const status = waits ? 2 : applyType === 2 ? spendingReturnStatus : spendingApplyStatus
+    const status = applyType === 2 ? spendingReturnStatus : spendingApplyStatus
     const steps = closed.includes(status ?? 0) ? (await listSpendingHandleRecords(code)).data : []
     const decisions = (steps ?? []).filter(({ handleType, handleStatus }) => handleType === (applyType || 1) && handleStatus === status)
-    return { status, amount: amountAsked(spending), remarks: decisions.map(({ handleRemark }) => handleRemark) }
+    return { status, waits, amount: amountAsked(spending), remarks: decisions.map(({ handleRemark }) => handleRemark) }
   },
   repeatsFailure: true,
 }

@@ -33,14 +33,15 @@ export function useSummary({
   const noted = createVisitLookUp(listVisits, isNoted)
   /** The same one until there is an answer: a ballot that got lost lies under it. */
   let voteCode = ''
-  const mayHoldBallot = () => tries.inDoubt().some(({ sent }) => sent.ballot)
+  /** All that went out since the last answer. */
+  const sentCodes = new Set<string>()
 
   /** The ballot of a try whose answer got lost makes way, also where the visits don't tell of it. */
   async function releaseEarlier() {
-    if (!mayHoldBallot()) return
+    if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return
     const { voterId, subjectInsId } = owner.value!
     const { data: ballots } = await listVoterBallots(voterId)
-    if (ballots?.some((ballot) => ballot.voteCode === voteCode)) await releaseBallot(subjectInsId, voteCode)
+    for (const ballot of ballots ?? []) if (sentCodes.has(ballot.voteCode)) await releaseBallot(subjectInsId, ballot.voteCode)
   }
 
   function goOnCalling() {
@@ -60,9 +61,10 @@ export function useSummary({
       },
       async call(sent) {
         await releaseEarlier()
+        sentCodes.add(voteCode)
         return saveCallVisit(visitFrom(sent, voteCode)).catch((failure: unknown) => {
           // It may be the code that was refused.
-          if (outcomeOf(failure) === 'refused' && !mayHoldBallot()) voteCode = ''
+          if (outcomeOf(failure) === 'refused') voteCode = ''
           throw failure
         })
       },
@@ -71,6 +73,7 @@ export function useSummary({
       latestCounts: true,
       changed() {
         voteCode = ''
+        sentCodes.clear()
         noted.answered()
         if (stays) goOnCalling()
       },
