@@ -293,7 +293,9 @@ test('work is given to people found by name, by number and in the history', asyn
 test('who may have got work without an answer is not left out in silence', async ({ app }) => {
   const path = '/order/service/order/allot'
   await app.login('13800000001', `/#${dispatch}`)
-  for (const name of ['陆承泽', '戴云舒', '电话监票']) await app.tap(name)
+  for (const name of ['陆承泽', '电话监票']) await app.tap(name)
+  // The history names her twice.
+  await app.top.getByRole('button', { name: '戴云舒', exact: true }).first().click()
   await withoutAnswers(app, path, () => submit(app))
   await app.tap('移除陆承泽')
   await submit(app)
