@@ -94,12 +94,13 @@ export interface SipDisplayNumber {
 }
 
 export const listSipAccounts = (body: SipAccountQuery) => requestClient.post<PageOfRows<SipAccount>>(sipAccountPagePath, body)
-/** Those of both seats that a text finds. */
-export async function findSipAccounts(search: string): Promise<SipAccount[]> {
-  const accountsOf = async (callChannel: SeatType) =>
-    (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 20 })).data.data
-  const [inSoftphones, inPages] = await Promise.all([accountsOf(6), accountsOf(8)])
-  return [...inSoftphones, ...inPages]
+/** Those of both seats that a text finds, or the first of them. */
+export async function findSipAccounts(search: string): Promise<{ accounts: SipAccount[]; isWhole: boolean }> {
+  const pageOf = async (callChannel: SeatType) =>
+    (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 20 })).data
+  const pages = await Promise.all([pageOf(6), pageOf(8)])
+  const accounts = ([] as SipAccount[]).concat(...pages.map((page) => page?.data ?? []))
+  return { accounts, isWhole: pages.every((page) => (page?.totalPage ?? 1) <= 1) }
 }
 export const addSipAccount = (body: { account: string; displayNum: string; password: string; callChannel: SeatType }) =>
   requestClient.post(sipAccountAddPath, body)

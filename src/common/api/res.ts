@@ -1,5 +1,5 @@
 // Communities and their addresses. The administrative regions above them: region.ts.
-import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
 import { secOrganizeListPath } from './app'
 
 type Id = number | string
@@ -71,11 +71,8 @@ export interface CommunityRight {
   inputPhoneNumSwitch: boolean
 }
 
-export const listCommunitiesByAgent = (query: AgentCommunityQuery) =>
-  requestClient.get<{ retLst: AgentCommunityRow[]; total: number }>(resCommunityGetListByAgentPath, query)
-/** Those on top of the list. */
-export const listAgentCommunities = async () =>
-  (await listCommunitiesByAgent({ communityName: '', checkStatus: -1, start: 0, size: 20 })).data.retLst
+export const listCommunitiesByAgent = (query: AgentCommunityQuery, config?: RequestConfig) =>
+  requestClient.get<{ retLst: AgentCommunityRow[]; total: number }>(resCommunityGetListByAgentPath, query, config)
 /** The image is Base64 text or a data URL; some servers put it into `result` beside `data`. */
 export const fetchCommunityQrImage = (communityId: Id) =>
   requestClient.get<string>(pollSubjectQrImageBase64Path, { bizType: 2, communityId })

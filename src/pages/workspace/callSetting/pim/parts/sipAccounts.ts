@@ -41,8 +41,12 @@ export const aboutNumber = (number: SipDisplayNumber): string =>
     .join('　')
 
 /** As it is by now; undefined where it has been deleted. */
-export const presentAccount = async (account: string): Promise<SipAccount | undefined> =>
-  (await findSipAccounts(account)).find((found) => found.account === account)
+export async function presentAccount(account: string): Promise<SipAccount | undefined> {
+  const { accounts, isWhole } = await findSipAccounts(account)
+  const found = accounts.find((other) => other.account === account)
+  if (!found && !isWhole) throw cannotTell
+  return found
+}
 
 /** Whom it belongs to by now. */
 export async function presentTelephonist(account: string): Promise<string | undefined> {
