@@ -192,7 +192,7 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await later.click()
   await gone.click()
   await gone.click()
-  await app.next({ path: list, code: '9999', msg: '' })
+  await app.next({ path: list, status: 500 })
   await turn(app, 2)
   await expect(page.getByText('获取日程列表失败')).toBeVisible()
   // A week that lacks the chosen day shows from its first one on.
