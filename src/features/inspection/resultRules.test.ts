@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
+import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import { bodyOf, blankEntry, entryOf, issuesOfItem, knownIssues, namedIssues } from './resultRules'
 
 const target = { assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }
@@ -62,15 +63,14 @@ test('chosen issues stay, with the names of the stored result, until the library
   expect(names(library)).toEqual(['脱落', '破损'])
 })
 
-test('of several groups for one item the last holds', () => {
-  expect(
-    issuesOfItem(
-      [
-        { assignDataCode: 'DT1', issues: [] },
-        { assignDataCode: 'DT1', issues: library },
-        { assignDataCode: 'DT2', issues: [] },
-      ],
-      'DT1',
-    ),
-  ).toBe(library)
+test.each([
+  ['texts', 'DT1', 'DT2'],
+  ['numbers', 11, 12],
+])('of several groups for one item the last holds, also where codes come as %s', (_how, code, other) => {
+  const groups = [
+    { assignDataCode: code, issues: [] },
+    { assignDataCode: code, issues: library },
+    { assignDataCode: other, issues: [] },
+  ]
+  expect(issuesOfItem(groups as EvalIssueGroup[], String(code))).toBe(library)
 })

@@ -2,6 +2,7 @@ import type { EvalDegreeLevel, EvalIssueGroup, EvalIssueNode } from '@/common/ap
 import type { EvalLayerResult, EvalResultRecord, ResultFile, ResultIssue } from '@/common/api/evalResults'
 import { type PhotoMark, toMediaItems, type UploadItem } from '@/common/utils/imageTools'
 import { walkTree, walkTreeLeaves } from '@/common/utils/utils'
+import { alike } from '@/mixins/saving/copy'
 
 export interface ResultPoint {
   /** Empty, or the item's own code: none. */
@@ -179,7 +180,7 @@ export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: u
 
 /** Of one check item; the last group that names it holds. Undefined: the library hasn't come. */
 export const issuesOfItem = (library: EvalIssueGroup[], assignDataCode: string): EvalIssueNode[] | undefined =>
-  library.length ? (library.filter((group) => group.assignDataCode === assignDataCode).pop()?.issues ?? []) : undefined
+  library.length ? (library.filter((group) => alike(group.assignDataCode, assignDataCode)).pop()?.issues ?? []) : undefined
 
 /** Without those that the library no longer has. Until it has come, all of them stay. */
 export function knownIssues(ids: string[], library?: EvalIssueNode[]): string[] {
