@@ -247,11 +247,11 @@ test('a correction of what a colleague has deleted meanwhile is a result of its 
   expect(await stored(app, 'KH3001', 'HJ0102')).toMatchObject([{ content: '玻璃破损，有划伤风险' }])
 })
 
-for (const [where, order, score, ...way] of [
-  ['at a point that is a community of its own', 'GO3005', 4.5, '仓基新村一期', '进行中'],
-  ['of a month that is over', 'GO3004', 4, '已结束'],
+for (const [where, order, score, pointCode, ...way] of [
+  ['at a point that is a community of its own', 'GO3005', 4.5, 'KH3003-KD301', '仓基新村一期', '进行中'],
+  ['of a month that is over', 'GO3004', 4, null, '已结束'],
 ] as const) {
-  test(`a result ${where} keeps its score, and stays one, when a word is added`, async ({ app, page }) => {
+  test(`a result ${where} keeps its score and place, and stays one, when a word is added`, async ({ app, page }) => {
     await app.login()
     await app.open(`/pages/workspace/good/detail/index?goodsCode=${order}`)
     await app.tap('开始服务')
@@ -263,7 +263,7 @@ for (const [where, order, score, ...way] of [
     await app.tap('提交')
     await expect(page.getByText('修改成功')).toBeVisible()
     const [sent] = await app.requests(enter)
-    expect(sent!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: score, content: '夜间无登记' })
+    expect(sent!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: score, pointCode, content: '夜间无登记' })
   })
 }
 

@@ -44,7 +44,7 @@ export default service({
     const handles = (item: CheckItem) =>
       resultsIn(item, cycleCode, communityId)
         .map(recordOf)
-        .map(({ code: handleCode, ...result }) => ({ ...result, handleCode }))
+        .map(({ code: handleCode, pointCode: _place, ...result }) => ({ ...result, handleCode }))
     const list = items.map((item): EvalItemInCycle => ({
       ...listed(item),
       ...scoresIn([item], cycleCode, communityId),

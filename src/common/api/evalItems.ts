@@ -34,8 +34,8 @@ export interface EvalItemInCycle extends EvalPointItemNode {
   handles?: EvalItemHandle[] | null
 }
 
-/** A result as it lies at its item. */
-export type EvalItemHandle = Omit<EvalResultRecord, 'code'> & { handleCode: string }
+/** A result as it lies at its item; it may not tell its place. */
+export type EvalItemHandle = Omit<EvalResultRecord, 'code' | 'pointCode'> & { handleCode: string; pointCode?: string }
 
 export interface EvalCycleLevel {
   list: EvalItemInCycle[] | null
