@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
 import { type EvalIssueGroup, getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
 import {
@@ -36,6 +36,10 @@ export const copiedVerdicts: VerdictKeys = { buttons: nowhere, issues: nowhere }
 /** The project that was opened last in each flow: what comes late for another one isn't for its pages. */
 const opened = new Map<VerdictKeys, string>()
 
+/** By project, its library of issues where the server has just told it: the copy on this phone may be older than a stored result. */
+const toldIssues = shallowReactive(new Map<string, EvalIssueGroup[]>())
+export const toldIssuesOf = (assignCode: string): EvalIssueGroup[] => toldIssues.get(assignCode) ?? []
+
 /**
  * Loads a project's result buttons and its library of issues and leaves them for the pages of the flow. Until they come,
  * and when they don't, the project's copy on this phone stands there: never what another project has left.
@@ -45,6 +49,7 @@ export async function loadVerdicts(
   keys: VerdictKeys,
 ): Promise<{ buttons: EvalResultButton[]; issues: EvalIssueGroup[] }> {
   opened.set(keys, assignCode)
+  toldIssues.delete(assignCode)
   const load = async <Part extends 'button' | 'issues'>(
     part: Part,
     key: Key<NonNullable<ProjectCopy[Part]>>,
@@ -62,9 +67,14 @@ export async function loadVerdicts(
     if (opened.get(keys) === assignCode) leave()
     return known
   }
+  async function askForIssues() {
+    const reply = await getEvalIssueTree(assignCode)
+    toldIssues.set(assignCode, reply.data ?? [])
+    return reply
+  }
   const [buttons, issues] = await Promise.all([
     load('button', keys.buttons, listEvalButtons(assignCode)),
-    load('issues', keys.issues, getEvalIssueTree(assignCode)),
+    load('issues', keys.issues, askForIssues()),
   ])
   return { buttons: buttons ?? [], issues: issues ?? [] }
 }

@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import type { EvalLayerResult, ResultListQuery } from '@/common/api/evalResults'
+import { requestClient } from '@/common/utils/request'
 import { openPage, settle } from '@/runtime/testing/openPage'
 import { shownToast } from '@/runtime/toast'
 import { resultNow } from './askServer'
+import { copiedVerdicts, loadVerdicts } from './loadVerdicts'
 import { blankEntry, type ResultEntry } from './resultRules'
 import { uploadPhotos } from './uploadedPhotos'
 import { type ResultFormSettings, useResultForm } from './useResultForm'
@@ -31,18 +33,18 @@ const openForm = (
   photos: ResultEntry['photos'],
   now: () => ResultEntry['photos'],
   call: (result: EvalLayerResult) => Promise<unknown>,
-  issues?: ResultFormSettings['issues'],
+  settings: Partial<ResultFormSettings> = {},
 ) =>
   openPage(() =>
     useResultForm({
       entry: { ...blankEntry(), handleCode: 'CY1', content: '漏水', photos, issueIds: ['1', '9'] },
-      issues,
       stored: async () => ({ handleCode: 'CY1', photos: now() }),
       target: () => ({ assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }),
       byButton: false,
       buttons: () => [],
       watermark: () => undefined,
       saving: () => ({ call }),
+      ...settings,
     }),
   )
 
@@ -76,17 +78,22 @@ test.each([
   expect(sent).toEqual([[`https://a/${name}`], after])
 })
 
+const library = [{ assignDataCode: 'DT1', issues: [{ issueId: '1', name: '破损' }] }]
 test.each([
-  ['goes out until the library has come', undefined, ['1', '9']],
-  ['is dropped once it has', [{ issueId: '1', name: '破损' }], ['1']],
-])('an issue of the stored result that the library no longer has %s', async (_what, library, sent) => {
+  [
+    "goes out where the server doesn't tell its library: the phone's copy may be older",
+    () => Promise.reject(new Error('503')),
+    {},
+    ['1', '9'],
+  ],
+  ['goes out from a form without a network', async () => library, { online: () => false }, ['1', '9']],
+  ['is dropped once the library has come', async () => library, {}, ['1']],
+])('an issue of the stored result that the library lacks %s', async (_what, answer, settings, sent) => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  vi.spyOn(requestClient, 'get').mockImplementation((async () => ({ data: await answer() })) as never)
+  await loadVerdicts('XC1', copiedVerdicts)
   const call = vi.fn(async (_result: EvalLayerResult) => undefined)
-  const { submit } = await openForm(
-    [],
-    () => [],
-    call,
-    () => library,
-  )
+  const { submit } = await openForm([], () => [], call, { issues: () => library[0]!.issues, ...settings })
   expect(await submit()).toBe(true)
   expect(call.mock.calls[0]![0].issueLst).toEqual(sent)
 })

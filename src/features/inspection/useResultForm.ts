@@ -10,7 +10,8 @@ import { alike, copy } from '@/mixins/saving/copy'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
-import { aboveTyped, addStored, bodyOf, isBare, knownIssues, namedIssues, type ResultEntry } from './resultRules'
+import { toldIssuesOf } from './loadVerdicts'
+import { aboveTyped, addStored, bodyOf, isBare, issuesOfItem, knownIssues, namedIssues, type ResultEntry } from './resultRules'
 import { asUploaded } from './uploadedPhotos'
 
 type Saving = Change<EvalLayerResult, unknown>
@@ -32,7 +33,7 @@ export interface ResultFormSettings {
   buttons: () => EvalResultButton[] | undefined
   /** The most points. */
   scoreLimit?: MaybeRefOrGetter<number | undefined>
-  /** Undefined: results of this form name no issues. It answers nothing until their library has come. */
+  /** Those to choose from. Undefined: results of this form name no issues. */
   issues?: () => EvalIssueNode[] | undefined
   /** Those of the stored result, whose names are known before the library has come. */
   storedIssues?: ResultIssue[]
@@ -88,12 +89,15 @@ export function useResultForm(settings: ResultFormSettings) {
     return buttons.length > 3 ? [] : buttons
   })
 
-  const issueIds = computed(() => knownIssues(entry.issueIds, settings.issues?.()))
+  const isOnline = () => settings.online?.() ?? true
+  const issueIds = computed(() => {
+    const { assignCode, assignDataCode } = settings.target()
+    return knownIssues(entry.issueIds, settings.issues && isOnline() ? issuesOfItem(toldIssuesOf(assignCode), assignDataCode) : undefined)
+  })
   const chosenIssues = computed(() => namedIssues(issueIds.value, settings.issues?.(), settings.storedIssues))
   /** What goes out of it. */
   const entered = (): ResultEntry => ({ ...toRaw(entry), issueIds: issueIds.value })
 
-  const isOnline = () => settings.online?.() ?? true
   const body = () => bodyOf(entered(), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
 
   /** Takes in what the server has. What was entered since stays. */
