@@ -313,6 +313,14 @@ test('a corrected word keeps the score, also on a page that the browser has load
   ])
 })
 
+test('the check items of a group show also where codes come as numbers', async ({ app }) => {
+  await app.login()
+  const group = { code: 77, assignDataName: '机房', finish: 0, total: 1, subList: [{ code: 78, name: '控制柜' }] }
+  await app.next({ path: '/eval/app/point/assigndata/tree', body: { code: '0000', data: [group] } })
+  await app.open(`${folder}/liftSubListPage?${lift}&title=机房&parentCode=77`)
+  await expect(item(app, '控制柜')).toBeVisible()
+})
+
 test('a restart without a network leads back to the check items, and work goes on', async ({ app, page }) => {
   await walk(app, '机房')
   const group = page.url()
