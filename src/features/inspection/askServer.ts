@@ -27,9 +27,11 @@ import { userName } from './team'
 
 // Has it arrived? All of these reject when the server can't be asked.
 
-/** An empty reply would read as if there were nothing. */
+/** What a look rejects with whose reply is empty: it would read as if there were nothing. */
+export const toldNothing = new Error('the server has told nothing')
+
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
-  if (code === '') throw new Error('the server has told nothing')
+  if (code === '') throw toldNothing
   return data
 }
 

@@ -9,7 +9,7 @@ import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecord
 import type { LiftCopyItem, LiftDeletion } from './localTables'
 import { photosPath } from './resultRules'
 import { userName } from './team'
-import { unlessRefused, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
+import { unlessUntold, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
 
@@ -58,7 +58,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     change: (alter, also) => changeLiftItem(lift, code, (item) => (item.actionType && alter(item)) || item, { counts: false, also }),
     bodyOf: (item) => bodyOf(lift, item),
     async note(body) {
-      const [there, waiting] = [await unlessRefused(stored()), await readLiftItem(lift, code)]
+      const [there, waiting] = [await unlessUntold(stored()), await readLiftItem(lift, code)]
       if (there && waiting && hasToMeet(there, waiting)) {
         const item = await changeLiftItem(lift, code, meet(there))
         if (!item?.actionType || item.wasJoined) throw new Error('somebody has recorded or changed a result')

@@ -5,6 +5,7 @@ import type { RequestConfig } from '@/common/utils/request'
 import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
+import { toldNothing } from './askServer'
 import type { Change } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
@@ -100,6 +101,13 @@ export const unlessRefused = <Told>(look: Promise<Told>): Promise<Told | undefin
     return undefined
   })
 
+/** The same for a look before a record is sent, where an empty reply tells nothing either. After a lost answer it isn't known yet. */
+export const unlessUntold = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
+  unlessRefused(look).catch((failure) => {
+    if (failure !== toldNothing) throw failure
+    return undefined
+  })
+
 export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
@@ -153,7 +161,7 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
       continue
     }
     const body = upload.bodyOf(entry)
-    const note = (await unlessRefused(upload.note(body))) ?? { body, name: userName() }
+    const note = (await unlessUntold(upload.note(body))) ?? { body, name: userName() }
     let isNoted = false
     await upload.change((current) => {
       // Changed meanwhile, it may have further photos.

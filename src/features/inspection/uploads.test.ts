@@ -29,7 +29,7 @@ const world = vi.hoisted(() => ({
   unreached: 0,
   isOffline: false,
   /** What it says to whoever asks what it has. */
-  looks: 'told' as 'told' | 'refused' | 'empty',
+  looks: 'told' as 'told' | 'refused' | 'empty' | 'without a body',
   /** Runs once while the answer to a save is on its way, or a photo. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
   whilePhoto: undefined as (() => Promise<unknown>) | undefined,
@@ -62,8 +62,9 @@ async function answer<Data>(work: () => Data, isSave = false): Promise<{ data: D
   return { data }
 }
 
-async function look<Data>(work: () => Data[]): Promise<{ data: Data[] }> {
+async function look<Data>(work: () => Data[]): Promise<{ code?: string; data: Data[] }> {
   if (world.looks === 'refused') throw { code: '1001', msg: '无权限' }
+  if (world.looks === 'without a body') return { code: '', data: [] }
   return answer(world.looks === 'empty' ? () => [] : work)
 }
 
@@ -105,8 +106,8 @@ vi.mock('@/common/api/evalResults', () => ({
     answer(() => void (world.findings = world.findings.filter(({ code }) => !codes.includes(code)))),
   getPointItemTree: () => look(liftTree),
   async listPointItemResults({ pointCode = '' }: { pointCode?: string }) {
-    const { data } = await look(() => world.results.filter((result) => !pointCode || result.pointCode === pointCode))
-    return { data: { data: data.map(listed).reverse(), totalPage: 1 } }
+    const { data, ...reply } = await look(() => world.results.filter((result) => !pointCode || result.pointCode === pointCode))
+    return { ...reply, data: { data: data.map(listed).reverse(), totalPage: 1 } }
   },
   listWaitHandleRecords: ({ waitHandle }: { waitHandle: boolean }) =>
     look(() => [
@@ -396,6 +397,20 @@ it.each(['lift', 'house', 'finding'] as const)(
     expect([arrived(), await kinds[name].waiting(app)]).toEqual([['漏油 0'], []])
   },
 )
+
+it.each(['lift', 'house', 'finding'] as const)('a %s goes up though looks are answered without a body', async (name) => {
+  const app = await startApp()
+  await kinds[name].save(app, '漏油', 0)
+  world.looks = 'without a body'
+  expect(await kinds[name].upload(app)).toEqual({ succeeded: 1, failed: 0 })
+  // After a lost answer they don't tell that it isn't there.
+  await kinds[name].save(app, '渗水', 1)
+  world.lostAnswers = 1
+  for (const _try of [1, 2]) expect(await kinds[name].upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  world.looks = 'told'
+  await kinds[name].upload(app)
+  expect(arrived()).toEqual(name === 'lift' ? ['渗水 1'] : ['渗水 1', '漏油 0'])
+})
 
 it.each([
   ['that a colleague has moved by then leaves it at its new place', 'H2', 'H2'],
