@@ -1,7 +1,7 @@
 import { deleteWaitHandleRecords, type EvalFinding, saveWaitHandleRecord } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { findingsOfProject, findSent, noteOf, resultsIn } from './askServer'
+import { findingsOfProject, findSent, nobodyKnows, noteOf, resultsIn } from './askServer'
 import { alterFinding, readFinding } from './findingRecords'
 import { type EvalWaitHandleRecord, sentRecords } from './localTables'
 import { photosPath } from './resultRules'
@@ -61,7 +61,11 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
       }
       return (await saveWaitHandleRecord(body, uploadCall)).data ?? ''
     },
-    ask: (note) => findSent(findingsOfProject(uploadCall), note, uid),
+    ask(note) {
+      const found = findSent(findingsOfProject(uploadCall), note, uid)
+      // Its page has asked the user already.
+      return nobodyKnows(note) ? unlessRefused(found) : found
+    },
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,
     // Its form was changed before it came to this phone.

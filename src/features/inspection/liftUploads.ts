@@ -6,10 +6,10 @@ import { findSent, resultsAtLift, storedLiftItem } from './askServer'
 import { uploaded } from './liftCopy'
 import { hasToMeet, isShown, meet, shownAs } from './liftMeeting'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
-import type { LiftCopyItem, LiftDeletion } from './localTables'
+import type { LiftCopyItem, LiftDeletion, SendingNote } from './localTables'
 import { photosPath } from './resultRules'
 import { userName } from './team'
-import { unlessUntold, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
+import { unlessRefused, unlessUntold, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
 
@@ -44,6 +44,12 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
   const uid = liftUid(lift, code)
   const stored = async () => storedLiftItem(lift, await topItemOf(lift, code), code, uploadCall)
 
+  async function findChange({ body, ...note }: SendingNote<Body>) {
+    if ('deletes' in body) return alike((await stored())?.handleCode, body.deletes) ? undefined : ''
+    if (body.handleCode) return isShown(body, await stored()) ? body.handleCode : undefined
+    return findSent(resultsAtLift(await topItemOf(lift, code), uploadCall), { ...note, body }, uid)
+  }
+
   return {
     uid,
     folder: monthFolder(photosPath(assignCode)),
@@ -75,11 +81,8 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
         throw failure
       }
     },
-    async ask({ body, ...note }) {
-      if ('deletes' in body) return alike((await stored())?.handleCode, body.deletes) ? undefined : ''
-      if (body.handleCode) return isShown(body, await stored()) ? body.handleCode : undefined
-      return findSent(resultsAtLift(await topItemOf(lift, code), uploadCall), { ...note, body }, uid)
-    },
+    // Sent twice, it takes its own place.
+    ask: (note) => unlessRefused(findChange(note)),
     // Recorded, sent without an answer and deleted again: there is nothing to delete on the server.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),
     arrived: (item, handleCode) => uploaded(handleCode)(item),

@@ -5,6 +5,8 @@ import type { RequestConfig } from '@/common/utils/request'
 import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
+import { agreeToSendAgain, notSent } from '@/mixins/saving/attempts'
+import { pageStack } from '@/runtime'
 import { toldNothing } from './askServer'
 import type { Change } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
@@ -33,7 +35,7 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   note(body: Body): Promise<SendingNote<Body>>
   /** Gives the code under which the server has it. */
   send(body: Body): Promise<string>
-  /** The code, if the server has it. Rejects where it can't be asked; one that refuses to tell counts as one without it. */
+  /** The code, if the server has it. Rejects where it can't be asked; where it refuses to tell, the user decides. */
   ask(note: SendingNote<Body>): Promise<string | undefined>
   /** The server doesn't have it: it waits as before. */
   notArrived(entry: Entry): Entry | undefined
@@ -69,6 +71,10 @@ export function needSender(stillHere: StillHere): void {
   if (!stillHere()) throw { msg: unsentForOther }
 }
 
+const pageOnTop = () => pageStack().pop()?.fullPath
+/** The page that the records on their way were sent from. */
+let begunOn: string | undefined
+
 /**
  * Sends records one after the other. One that fails keeps waiting, and so does one that the app was closed over.
  * Undefined: others are on their way, and nothing was started.
@@ -77,6 +83,7 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
   if (isUploading()) return undefined
   const count = { succeeded: 0, failed: 0 }
   const stillHere = samePerson()
+  begunOn = pageOnTop()
   try {
     for (const [index, upload] of records.entries()) {
       uploadProgress.value = { number: index + 1, total: records.length }
@@ -131,7 +138,13 @@ export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }
 }
 
 async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, note: SendingNote<Body>) {
-  const code = await unlessRefused(upload.ask(note))
+  const code = await upload.ask(note).catch(async (failure) => {
+    if (!isRefusedLook(failure)) throw failure
+    // Over another page nobody would know what is meant: the record waits.
+    if (pageOnTop() !== begunOn) throw notSent
+    await agreeToSendAgain()
+    return undefined
+  })
   if (code === undefined) await upload.change(upload.notArrived)
   else await settle(upload, note, code)
 }

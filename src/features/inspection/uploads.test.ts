@@ -30,9 +30,15 @@ const world = vi.hoisted(() => ({
   isOffline: false,
   /** What it says to whoever asks what it has. */
   looks: 'told' as 'told' | 'refused' | 'empty' | 'without a body',
+  /** Whether the user has a record sent again that may have arrived. */
+  says: 'confirm' as 'confirm' | 'cancel',
+  questions: 0,
+  /** The page that he is on. */
+  page: '',
   /** Runs once while the answer to a save is on its way, or a photo. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
   whilePhoto: undefined as (() => Promise<unknown>) | undefined,
+  whileLook: undefined as (() => Promise<unknown>) | undefined,
 }))
 
 /** A step that lasts: the app may be killed before it, and before it hears of it. */
@@ -44,7 +50,7 @@ async function lasting<Result>(work: () => Result): Promise<Result> {
   return result
 }
 
-async function once(what: 'meanwhile' | 'whilePhoto') {
+async function once(what: 'meanwhile' | 'whilePhoto' | 'whileLook') {
   const work = world[what]
   world[what] = undefined
   await work?.()
@@ -63,6 +69,7 @@ async function answer<Data>(work: () => Data, isSave = false): Promise<{ data: D
 }
 
 async function look<Data>(work: () => Data[]): Promise<{ code?: string; data: Data[] }> {
+  await once('whileLook')
   if (world.looks === 'refused') throw { code: '1001', msg: '无权限' }
   if (world.looks === 'without a body') return { code: '', data: [] }
   return answer(world.looks === 'empty' ? () => [] : work)
@@ -141,6 +148,14 @@ vi.mock('@/device/browser/sqlite', () => ({
       query: async (statement: SqlStatement) => query(world.database, statement),
       execute: (statements: SqlStatement[]) => lasting(() => execute(world.database, statements)),
     }
+  },
+}))
+vi.mock('@/runtime', async (original) => ({
+  ...(await original<object>()),
+  pageStack: () => [{ fullPath: world.page }],
+  async ask() {
+    world.questions++
+    return world.says
   },
 }))
 vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: world.user }) }))
@@ -286,6 +301,9 @@ beforeEach(() => {
     unreached: 0,
     isOffline: false,
     looks: 'told',
+    says: 'confirm',
+    questions: 0,
+    page: 'waiting',
     user: '沈嘉宁',
     senders: new Set(),
   })
@@ -386,15 +404,20 @@ it.each(['refused', 'empty'] as const)('a change of a stored result changes that
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 0'], []])
 })
 
-it.each(['lift', 'house', 'finding'] as const)(
-  'a %s goes up though the server refuses to tell what it has, also after a lost answer',
-  async (name) => {
+// A lift has one result of an item. Of a finding that nothing can tell from others its page asks before.
+it.each([
+  ['lift', 0],
+  ['house', 1],
+  ['finding', 0],
+] as const)(
+  'a %s goes up though the server refuses to tell what it has, also after a lost answer, with %i questions',
+  async (name, questions) => {
     const app = await startApp()
     await kinds[name].save(app, '漏油', 0)
     Object.assign(world, { looks: 'refused', unreached: 1 })
     expect(await kinds[name].upload(app)).toEqual({ succeeded: 0, failed: 1 })
     expect(await kinds[name].upload(app)).toEqual({ succeeded: 1, failed: 0 })
-    expect([arrived(), await kinds[name].waiting(app)]).toEqual([['漏油 0'], []])
+    expect([arrived(), await kinds[name].waiting(app), world.questions]).toEqual([['漏油 0'], [], questions])
   },
 )
 
@@ -410,6 +433,26 @@ it.each(['lift', 'house', 'finding'] as const)('a %s goes up though looks are an
   world.looks = 'told'
   await kinds[name].upload(app)
   expect(arrived()).toEqual(name === 'lift' ? ['渗水 1'] : ['渗水 1', '漏油 0'])
+})
+
+describe.each(['house', 'finding'] as const)('a %s that the server refuses to tell of after a lost answer', (name) => {
+  const kind = kinds[name]
+  it.each([
+    ['the user says no', () => void (world.says = 'cancel'), 1],
+    ['he has left its page', () => void (world.whileLook = async () => void (world.page = 'other')), 0],
+  ])('waits on where %s, holds no other one up, and is there once', async (_when, happens, questions) => {
+    const app = await startApp()
+    await kind.save(app, '漏水', 1)
+    world.lostAnswers = 1
+    await kind.upload(app)
+    await kind.save(app, '渗水', 1)
+    world.looks = 'refused'
+    happens()
+    expect([await kind.upload(app), world.questions]).toEqual([{ succeeded: 1, failed: 1 }, questions])
+    world.looks = 'told'
+    await kind.upload(app)
+    expect([arrived(), await kind.waiting(app)]).toEqual([['渗水 1', '漏水 1'], []])
+  })
 })
 
 it.each([

@@ -57,7 +57,8 @@ export interface Sending<Sent, Answer, Found> {
 /** The failure where the user was asked, and sends nothing. */
 export const notSent: RequestFailure = { __toastHandled: true }
 
-async function agreeToSendAgain(): Promise<void> {
+/** Rejects where the user says no, or can't be asked. */
+export async function agreeToSendAgain(): Promise<void> {
   if ((await ask('上次提交可能已成功，确定再次提交吗？')) !== 'confirm') throw notSent
 }
 
