@@ -7,7 +7,7 @@ export const everybody: ChosenScope = { type: 1 }
 export const someOfThem = 3
 
 export const scopeOfReply = ({ type, tagList, userList }: VisibilityReply): ChosenScope => ({
-  type: Number(type),
+  type: type && Number(type),
   tagCodeList: tagList ?? [],
   userList: userList ?? [],
 })

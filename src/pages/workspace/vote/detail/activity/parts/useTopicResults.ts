@@ -9,7 +9,9 @@ import {
   type TopicResultConfig,
   type TopicResultReport,
 } from '@/common/api/pollResults'
+import { canGoOn } from '@/common/utils/canGoOn'
 import { readSwitches, topicRules, whyNotOn } from '@/features/meetings/countingRules'
+import type { Doubt } from '@/mixins/saving/attempts'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
@@ -92,14 +94,22 @@ export function useTopicResults(subjectCode: string) {
   /** A pair that the server has is none of this user's doing. */
   const isStoredPair = ({ key, excludes }: (typeof topicRules)[number]) => excludes && shown.own.inStep[key] && shown.own.inStep[excludes]
 
-  const handleSaveConfig = () =>
-    change({
-      send: { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) },
-      check: (rules) => topicRules.map((rule) => rules[rule.key] && !isStoredPair(rule) && whyNotOn(rule, topicRules, rules)).find(Boolean),
-      renew: shown.own.renew(
-        async () => readSwitches(topicRules, (await fetchTopicResultConfig(shown.code)).data),
-        (stored) => shown.own.take(switches.value, stored),
-      ),
+  const whyNot = (rules: typeof switches.value) =>
+    topicRules.map((rule) => rules[rule.key] && !isStoredPair(rule) && whyNotOn(rule, topicRules, rules)).find(Boolean)
+
+  function handleSaveConfig() {
+    const sent = { ...switches.value, topicCodes: topicList.value.map(({ topic }) => topic.code) }
+    const renew = shown.own.renew<typeof sent>(
+      async () => readSwitches(topicRules, (await fetchTopicResultConfig(shown.code)).data),
+      (stored) => shown.own.take(switches.value, stored),
+    )
+    return change({
+      send: sent,
+      // The sheet itself offers no such pair: it comes of what others have stored by now.
+      async renew(rules: typeof sent, attempt: Doubt) {
+        const now = await renew(rules, attempt)
+        return canGoOn(whyNot(now)) && now
+      },
       busy: '',
       call: saveTopicResultConfig,
       changed() {
@@ -111,6 +121,7 @@ export function useTopicResults(subjectCode: string) {
       // The server may have them nevertheless: a sheet that is opened anew shows what holds by then.
       failed: () => topicList.value.forEach((result) => delete result.resultConfig),
     })
+  }
 
   return { lockStatus, topicList, state, load, handleShowTopic, showConfig, switches, handleShowTopicResultConfigPopup, handleSaveConfig }
 }
