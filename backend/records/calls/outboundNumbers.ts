@@ -27,5 +27,5 @@ export const outboundNumbers = collection<OutboundNumberGroup>(() => [
       { phoneNum: '057188003032', cityName: '杭州' },
     ],
   },
-  { provider: 3, providerMsg: '云话务', phoneNums: [] },
+  { provider: 3, providerMsg: '云话务', phoneNums: null },
 ])

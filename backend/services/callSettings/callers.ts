@@ -22,7 +22,7 @@ export default service({
     callChannels.map(({ name, value }) => ({
       channelType: value,
       channelName: name,
-      displayNumList: outboundNumbers.find(({ provider }) => provider === value)?.phoneNums.map(({ phoneNum }) => phoneNum),
+      displayNumList: outboundNumbers.find(({ provider }) => provider === value)?.phoneNums?.map(({ phoneNum }) => phoneNum),
     })),
 
   'POST /cs/v2/oper/caller/bind': ({ body }: Call<CallerBinding>) => {

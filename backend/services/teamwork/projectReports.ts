@@ -111,7 +111,7 @@ export default service({
     })),
   'GET /poll/subject/caller/list': ({ query }): string[] =>
     // A meeting that has ended calls nobody any more.
-    statusOf(meetingByCode(query.subjectCode)) === 7 ? [] : outboundNumbers[0]!.phoneNums.map(({ phoneNum }) => String(phoneNum)),
+    statusOf(meetingByCode(query.subjectCode)) === 7 ? [] : outboundNumbers[0]!.phoneNums!.map(({ phoneNum }) => String(phoneNum)),
 
   'GET /teamwork/tk/project/daily/report/view': ({ query }): ReportDayMark[] =>
     dailyReports

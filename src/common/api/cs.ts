@@ -33,7 +33,7 @@ export interface OutboundNumberGroup {
   provider: number | string
   /** The channel's name. */
   providerMsg: string
-  phoneNums: { phoneNum: number | string; cityName: string; authInfo?: string }[]
+  phoneNums?: { phoneNum: number | string; cityName?: string; authInfo?: string }[] | null
 }
 
 export const listOutboundNumbers = () => requestClient.get<OutboundNumberGroup[] | null>(csPhoneNumberListPath)

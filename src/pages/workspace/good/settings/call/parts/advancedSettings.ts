@@ -52,7 +52,7 @@ function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): Num
   return offered
     .map(({ provider, phoneNums }) => {
       const chosen = numbersOf(inUse, provider)
-      return { provider, phones: phoneNums.map(({ phoneNum }) => phoneNum).filter((number) => chosen.includes(String(number))) }
+      return { provider, phones: (phoneNums ?? []).map(({ phoneNum }) => phoneNum).filter((number) => chosen.includes(String(number))) }
     })
     .filter(({ phones }) => phones.length)
 }
