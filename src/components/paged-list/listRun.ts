@@ -10,6 +10,14 @@ export interface ListPage<Row> {
   pages?: number | null
 }
 
+/** Whether nothing follows a page, `count` rows having come with it and those before. Servers tell what they like, also as texts. */
+export function isLastPage(page: ListPage<object>, pageNo: number, count: number, size: number): boolean {
+  const [pages, total] = [Number(page.pages), Number(page.total)]
+  if (pages) return pageNo >= pages
+  // A total below what has come already tells nothing.
+  return total >= count ? count === total : (page.rows?.length ?? 0) < size
+}
+
 export type LoadPage<Row, Conditions> = (pageNo: number, pageSize: number, conditions: Conditions) => Promise<ListPage<Row>>
 
 /** The rows of one page. Each is drawn for itself, so that page 50 costs what page 2 costs. */
@@ -102,10 +110,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     target.pageNo++
     const count = offset + page.rows.length
     target.total = page.total ?? count
-    // Some tell them as texts. A total below what has come already tells nothing.
-    const [pages, total] = [Number(page.pages), Number(page.total)]
-    const complete = pages ? target.pageNo >= pages : total >= count ? count === total : page.rows.length < page.size
-    const goesOn = !complete && page.rows.length > 0
+    const goesOn = !isLastPage(page, target.pageNo, count, page.size) && page.rows.length > 0
     state.now = goesOn ? 'ready' : 'ended'
     return goesOn
   }

@@ -1,12 +1,9 @@
-import type { ListPage, LoadPage } from '@/components/paged-list/listRun'
+import { isLastPage, type ListPage, type LoadPage } from '@/components/paged-list/listRun'
 import { cannotTell } from './attempts'
 
-/** Whether a first page holds all that there is. */
-export function isWhole({ rows, total, pages }: ListPage<object>, pageSize: number): boolean {
-  const count = rows?.length ?? 0
-  // A total below what has come tells nothing.
-  return !!rows && (pages != null ? pages <= 1 : total != null && total >= count ? total === count : count < pageSize)
-}
+/** Whether a first page holds all that there is. Without a list or a count it tells nothing. */
+export const isWhole = (page: ListPage<object>, pageSize: number): boolean =>
+  (page.rows ?? page.total ?? page.pages) != null && isLastPage(page, 1, page.rows?.length ?? 0, pageSize)
 
 /**
  * For the `creates` of a deletion: whether the first page of a list shows that the record has gone. Where others follow, it may
