@@ -1,4 +1,5 @@
 import type { SavedPerson, SentPerson } from '@/common/api/wjSurvey'
+import { contactTexts } from '@/features/communities/useContactPicker'
 import { textOf } from '@/features/survey/surveySheet'
 
 export const normalizePerson = (person: SentPerson): SavedPerson => ({
@@ -7,9 +8,8 @@ export const normalizePerson = (person: SentPerson): SavedPerson => ({
   phone: textOf(person.phone ?? person.mobile ?? person.phoneNum),
 })
 
-/** The persons as one text, in pieces between which its lines may break. */
-export const personTexts = (persons: SavedPerson[]) =>
-  persons.map(({ code, name, phone }, index) => `${name || code}${phone && `（${phone}）`}${index < persons.length - 1 ? '、' : ''}`)
+/** Who has no name is told by his code. */
+export const personTexts = (persons: SavedPerson[]) => contactTexts(persons.map(({ code, name, phone }) => ({ name: name || code, phone })))
 
 /** Who has no code can't be reminded. */
 export const personsOf = (persons: SentPerson[] | null | undefined): SavedPerson[] =>

@@ -1,6 +1,7 @@
 import type { AdvancedCallConfig, CallChannelProvider, CallLimits } from '@/common/api/channelSettings'
 import type { OutboundNumberGroup } from '@/common/api/cs'
 import type { SmsTemplate } from '@/common/api/sms'
+import { alike } from '@/mixins/saving/copy'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { storedValues } from '@/features/orders/storedValues'
 
@@ -25,24 +26,21 @@ export const settingLists: MergeRules<AdvancedCallConfig> = {
   phones: { keyOf: ({ provider }) => String(provider), fields: { phones: String }, madeOf: 'phones' },
 }
 
-/** Ids come as numbers or as texts. */
-export const isSameId = (one: Id, other: Id) => String(one) === String(other)
-
 /** Where no channel is stored, all of them are meant. */
 export function readSettings(stored: Partial<AdvancedCallConfig>, channels: CallChannelProvider[]): AdvancedCallConfig {
   const settings = storedValues(blankSettings(), stored)
   const offered = channels.map(({ value }) => value)
-  const inUse = settings.callChannels.map((code) => offered.find((value) => isSameId(value, code)) ?? code)
+  const inUse = settings.callChannels.map((code) => offered.find((value) => alike(value, code)) ?? code)
   return { ...settings, callChannels: inUse.length ? inUse : offered }
 }
 
 type NumbersInUse = AdvancedCallConfig['phones']
 
 export const numbersOf = (inUse: NumbersInUse, channel: Id): string[] =>
-  ([] as string[]).concat(...inUse.filter(({ provider }) => isSameId(provider, channel)).map(({ phones }) => phones.map(String)))
+  ([] as string[]).concat(...inUse.filter(({ provider }) => alike(provider, channel)).map(({ phones }) => phones.map(String)))
 
 export const withNumbersOf = (inUse: NumbersInUse, channel: Id, phones: string[]): NumbersInUse => [
-  ...inUse.filter(({ provider }) => !isSameId(provider, channel)),
+  ...inUse.filter(({ provider }) => !alike(provider, channel)),
   { provider: channel, phones },
 ]
 
@@ -58,7 +56,7 @@ function numbersToSave(inUse: NumbersInUse, offered: OutboundNumberGroup[]): Num
 }
 
 export const templatesInUse = (codes: AdvancedCallConfig['smsTemplateCodes'], offered: SmsTemplate[]) =>
-  offered.filter(({ templateId }) => codes.some((code) => isSameId(code, templateId)))
+  offered.filter(({ templateId }) => codes.some((code) => alike(code, templateId)))
 
 /** `templates` is undefined as long as nobody knows which ones are offered: those in use then stay. */
 export const settingsToSave = (
