@@ -1,10 +1,11 @@
 import { Hono, type Context, type MiddlewareHandler } from 'hono'
 import { cors } from 'hono/cors'
-import { fieldsOnly, readBody } from './body'
+import { fieldsOnly, readBody, readQuery } from './body'
 import { resetCollections } from './collection'
 import { control, noteCall, obeyOrders } from './control'
 import { storedFile } from './files'
 import { localAddressIn } from './localAddresses'
+import { codeAsNumber } from './numberCodes'
 import { users } from './records/account/users'
 import { Refusal, type Call, type Routes } from './service'
 import { loginOf } from './sessions'
@@ -76,7 +77,7 @@ const listCall: MiddlewareHandler = async (c, next) => {
   const { method, path } = c.req
   if (isBackendPath(path) && !path.startsWith('/oss/group')) {
     const body = fieldsOnly(await readBody(c.req))
-    noteCall({ method, path, query: c.req.query(), body, headers: c.req.header(), at: Date.now() })
+    noteCall({ method, path, query: readQuery(c.req), body, headers: c.req.header(), at: Date.now() })
   }
   return next()
 }
@@ -89,7 +90,7 @@ async function answer(c: Context): Promise<Response> {
   const body = await readBody(c.req)
   const headers = c.req.header()
   const token = headers['x-token'] ?? ''
-  const call = { query: { ...c.req.query(), ...parts }, body: body ?? {}, token, headers, origin: originOf(c) }
+  const call = { query: { ...readQuery(c.req), ...parts }, body: body ?? {}, token, headers, origin: originOf(c) }
   try {
     const local = method === 'GET' ? undefined : localAddressIn(body)
     if (local) return envelope(c, '9999', `文件尚未上传：${local}`)
@@ -108,7 +109,7 @@ async function answer(c: Context): Promise<Response> {
 const reply = (c: Context, result: unknown) => (result instanceof Response ? result : envelope(c, '0000', '操作成功', result))
 
 /** As most servers write it: also for what a record names and lacks. */
-const nullForEmpty = (_key: string, value: unknown) => (value === '' || value === undefined ? null : value)
+const nullForEmpty = (_key: string, value: unknown) => (value === '' || value === undefined ? null : codeAsNumber(value))
 
 function envelope(c: Context, code: string, msg: string, data: unknown = null, status: 200 | 302 | 500 = 200): Response {
   // Demo records name stored files without a host, since that is only known now.

@@ -1,4 +1,5 @@
 import type { HonoRequest } from 'hono'
+import { codeAsText } from './numberCodes'
 import type { Fields } from './service'
 
 /** What a call carries: a record, or the fields of a form with its files. */
@@ -7,11 +8,13 @@ export async function readBody(request: HonoRequest): Promise<Fields | null> {
   if (/multipart|urlencoded/.test(request.header('content-type') ?? '')) return request.parseBody()
   const text = await request.text()
   try {
-    return text ? JSON.parse(text) : null
+    return text ? JSON.parse(text, codeAsText) : null
   } catch {
     return { text }
   }
 }
+
+export const readQuery = (request: HonoRequest): Record<string, string> => JSON.parse(JSON.stringify(request.query()), codeAsText)
 
 /** A form as it can be listed: of its files only name, type and size. */
 export function fieldsOnly(body: Fields | null): Fields | null {

@@ -43,7 +43,7 @@ interface Run<Row, Conditions> {
 export interface PagedList<Row = unknown> {
   /** Page 1 again, with the conditions of now; the old rows stay until it has come. Answers whether it came. */
   restart(options?: RestartOptions): Promise<boolean>
-  /** The same under the overlay, unless the list is emptied, and it begins at its top: after a tap on a filter or a search. */
+  /** The same under the overlay, unless the list is emptied, and it begins at its top, unless it comes `whole`. */
   reload(options?: RestartOptions): Promise<boolean>
   /** Whether the list was asked for with the conditions of now. */
   isCurrent(): boolean
@@ -59,7 +59,7 @@ export interface ShownRun<Row, Conditions = unknown> {
   rows: Row[]
 }
 
-interface RestartOptions {
+export interface RestartOptions {
   /** The old rows go at once: a tap on them would act under the wrong heading. */
   empty?: boolean
   /** As many pages as were there: whoever comes back to row 50 finds it where he left it. */

@@ -17,6 +17,7 @@ export function useRecord<Loaded>(
   {
     immediate = true,
     keepsOld = true,
+    isOutdated = () => false,
     busy: busyText,
     take,
     refused,
@@ -24,6 +25,8 @@ export function useRecord<Loaded>(
     immediate?: boolean
     /** What was there stays when it can't be loaded again. */
     keepsOld?: boolean
+    /** Whether it has changed elsewhere, so that a load that fails shows its failure instead. */
+    isOutdated?: () => boolean
     /** The overlay's text. */
     busy?: string
     /** What is done with the answer as it comes; undefined: the server knows no such record. */
@@ -56,7 +59,7 @@ export function useRecord<Loaded>(
       return true
     } catch (failure) {
       // What was there before stays, unless a change has made it old.
-      if (stands() && (state.value === 'loading' || !keepsOld || lock.isStale)) state.value = failedLoad(failure)
+      if (stands() && (state.value === 'loading' || !keepsOld || lock.isStale || isOutdated())) state.value = failedLoad(failure)
       if (stands() && outcomeOf(failure) !== 'unknown') refused?.()
       return false
     } finally {

@@ -1,0 +1,7 @@
+/** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
+const numberCodes: Record<string, number> = {}
+
+const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))
+
+export const codeAsNumber = (value: unknown) => (typeof value === 'string' && numberCodes[value]) || value
+export const codeAsText = (_key: string, value: unknown) => (typeof value === 'object' ? value : (texts.get(String(value)) ?? value))
