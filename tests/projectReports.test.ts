@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -204,6 +205,31 @@ test('what could not be asked for without a network comes once there is one', as
   await expect(marks).toHaveCount(0)
   await expect(waiting).toHaveCount(0)
   await page.evaluate(() => void (window.phone.network = 'wifi'))
+test("a colleague's report of today joins what is typed, and the next tap saves both", async ({ app }) => {
+  await app.login()
+  await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
+  await summary(app).fill('勘查西立面')
+  const { post } = await colleagueOf(app)
+  await post(paths.add, { projectCode: 'XM2003', summarize: '勘查东立面', publishType: 1, publishScheduled: '' })
+  await app.tap('保存')
+  await expect(summary(app)).toHaveValue('勘查东立面\n勘查西立面')
+  await app.allLoaded()
+  expect(await sent(app, paths.modify)).toEqual([])
+  await app.tap('保存')
+  await says(app, '保存成功')
+  expect(await sent(app, paths.modify)).toMatchObject([{ summarize: expect.stringMatching(/^勘查东立面\s+勘查西立面$/) }])
+})
+
+test('a report that was opened before midnight is saved as that of its day', async ({ app }) => {
+  await app.login()
+  await app.open(`${editor}&type=today`)
+  await summary(app).fill('收票 12 户')
+  await app.next({ path: paths.today, body: { code: '0000', data: { code: 'RB1001', summarize: '新的一天' } }, times: 9 })
+  await app.tap('保存')
+  await says(app, '保存成功')
+  expect(await sent(app, paths.modify)).toMatchObject([{ code: 'RB1000', summarize: '收票 12 户' }])
+})
+
   await expect(marks).toHaveCount(marked)
   await expect(waiting).toBeVisible()
 })
