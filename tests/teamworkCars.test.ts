@@ -246,3 +246,15 @@ test('people never stand as cars, and each period has its days', async ({ app, p
     app.top.getByRole('button', { name: '确认' }).evaluate((button) => innerHeight - Math.round(button.getBoundingClientRect().bottom))
   await expect.poll(room).toBe(12)
 })
+  // A period that takes too long makes way for a shorter one, and a car without hours has a row like the others.
+  await app.next({ path: statistics, hold: true })
+  await app.tap('月')
+  const cars = [{ name: '浙A·F1280', useHour: 6 }, { name: '浙A·3D907' }].map((car) => ({ ...car, kilometerCount: 9, illegallyCount: 0 }))
+  await app.next({ path: statistics, body: { code: '0000', data: cars } })
+  await app.tap('周')
+  await expect(ranked(app, '浙A·3D907')).toBeVisible()
+  await app.release()
+  const bar = (name: string) => ranked(app, name).locator('.use-ranking__bar > span')
+  await expect(bar('浙A·F1280')).toHaveAttribute('style', /width: 100%/)
+  await expect(bar('浙A·3D907')).toHaveAttribute('style', /width: 0%/)
+
