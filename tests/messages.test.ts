@@ -24,6 +24,17 @@ test('a read message loses its dot, and its group and the badge follow', async (
   await expect(app.top.getByRole('button', { name: '消息' })).not.toContainText(/\d/)
 })
 
+test('what has just come is old news an hour later, also without a network', async ({ app, page }) => {
+  await app.login(volunteer)
+  await app.open(centre)
+  await expect(row(app, '业主信息变更待审核')).toContainText('刚刚')
+  await page.evaluate(() => void (window.phone.away = true))
+  const later = await page.evaluate(() => Date.now() + 3_600_000)
+  await page.clock.setSystemTime(later)
+  await page.evaluate(() => ((window.phone.network = 'none'), (window.phone.away = false)))
+  await expect(row(app, '业主信息变更待审核')).not.toContainText('刚刚')
+})
+
 test('all messages are marked as read at once; a second tap sends nothing', async ({ app, page }) => {
   await app.login()
   await app.open(centre)

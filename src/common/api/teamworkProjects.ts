@@ -78,7 +78,7 @@ export interface TeamworkProjectDetail {
   communityId: number
   communityName?: string | null
   adminList?: ProjectMember[] | null
-  templateCode: string | null
+  templateCode?: string | null
   templateChannel?: number | null
   processList?: TeamworkProcess[] | null
   startDate?: string | null

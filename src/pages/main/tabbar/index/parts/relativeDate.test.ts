@@ -14,6 +14,7 @@ test.each([
   ['2025-02-28', '前天'],
   ['2025-02-26', '4天前'],
   ['2025-02-24', '02-24'],
+  [undefined, ''],
 ])('late in the evening %s is %s', (date, words) => {
   expect(getFormatRelativeDate(date)).toBe(words)
 })

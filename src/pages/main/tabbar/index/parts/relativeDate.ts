@@ -3,7 +3,8 @@ import dayjs from 'dayjs'
 const names: Record<string, string> = { '-2': '前天', '-1': '昨天', '0': '今天', '1': '明天' }
 
 /** How far a day lies from today, in words; from the sixth day on its month and day. */
-export function getFormatRelativeDate(date: string): string {
+export function getFormatRelativeDate(date?: string): string {
+  if (!date) return ''
   const days = dayjs(date).startOf('day').diff(dayjs().startOf('day'), 'day')
   if (days in names) return names[days]
   if (Math.abs(days) > 5 || Number.isNaN(days)) return date.slice(5, 10)

@@ -10,6 +10,7 @@ test.each([
   ['2025-03-05 00:00:00', '前天'],
   ['2025-03-04 23:59:59', '25/3/4'],
   ['2024-12-31 12:00:00', '24/12/31'],
+  [undefined, ''],
 ])('a message of %s reads %s in the afternoon of 7 March', (issued, label) => {
   expect(calTimeFormat(issued, new Date(2025, 2, 7, 15, 0))).toBe(label)
 })

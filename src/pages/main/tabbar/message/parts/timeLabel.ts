@@ -3,7 +3,8 @@ import dayjs from 'dayjs'
 const justNowMs = 5 * 60_000
 
 /** When a message was issued, as one says it. */
-export function calTimeFormat(executeTime: string, now: Date = new Date()): string {
+export function calTimeFormat(executeTime: string | undefined, now: Date = new Date()): string {
+  if (!executeTime) return ''
   const issued = dayjs(executeTime)
   if (!issued.isValid()) return executeTime
   if (dayjs(now).diff(issued) < justNowMs) return '刚刚'

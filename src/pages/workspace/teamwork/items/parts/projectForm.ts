@@ -59,11 +59,11 @@ export const formOf = ({
 }: TeamworkProjectDetail): ProjectForm => ({
   title,
   communityId,
-  templateCode,
+  templateCode: templateCode ?? null,
   communityName: communityName ?? '',
   memberList: adminList ?? [],
   templateChannel: templateChannel ?? publicTemplates,
-  processList: readChoice(processList, templateCode),
+  processList: readChoice(processList, templateCode ?? null),
   startDate: withSeconds(startDate),
   endDate: withSeconds(endDate),
   image: image ?? '',
