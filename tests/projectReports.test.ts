@@ -142,6 +142,19 @@ test('the numbers of a meeting are copied, and their switch waits for the settin
   await says(app, '暂无号码可复制')
 })
 
+test('the numbers of a meeting are switched on also where its code comes as a number', async ({ app }) => {
+  const meetings = [
+    { subjectCode: 1024, subjectTitle: '业主大会', startDate: '2027-06-01', endDate: '2027-06-20', status: 4, statusText: '投票中' },
+  ]
+  await app.login()
+  await app.next({ path: paths.meetings, body: { code: '0000', data: meetings } })
+  await app.open(report)
+  await app.tap('外呼号码 未开启')
+  await turn(app, '外呼号码').click()
+  await app.tap('确定')
+  await expect(app.top.getByText('已开启')).toBeVisible()
+})
+
 test("today's report is written once, whatever gets lost, and written again", async ({ app }) => {
   await app.login()
   await app.open(newProject)
@@ -192,19 +205,6 @@ test("an address from before midnight doesn't lead today's text into yesterday's
   expect(await sent(app, paths.modify)).toEqual([{ code: 'RB1000', summarize: '今天的总结', publishType: 1, publishScheduled: '' }])
 })
 
-test('what could not be asked for without a network comes once there is one', async ({ app, page }) => {
-  await app.login()
-  await app.open(report)
-  const [marks, waiting] = [app.top.getByRole('button', { name: /有日报/ }), app.top.getByText('有 9 个申请待审核')]
-  await expect(waiting).toBeVisible()
-  await expect(marks).not.toHaveCount(0)
-  const marked = await marks.count()
-  await app.open(list)
-  await page.evaluate(() => void (window.phone.network = 'none'))
-  await app.pressBack()
-  await expect(marks).toHaveCount(0)
-  await expect(waiting).toHaveCount(0)
-  await page.evaluate(() => void (window.phone.network = 'wifi'))
 test("a colleague's report of today joins what is typed, and the next tap saves both", async ({ app }) => {
   await app.login()
   await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
@@ -230,6 +230,19 @@ test('a report that was opened before midnight is saved as that of its day', asy
   expect(await sent(app, paths.modify)).toMatchObject([{ code: 'RB1000', summarize: '收票 12 户' }])
 })
 
+test('what could not be asked for without a network comes once there is one', async ({ app, page }) => {
+  await app.login()
+  await app.open(report)
+  const [marks, waiting] = [app.top.getByRole('button', { name: /有日报/ }), app.top.getByText('有 9 个申请待审核')]
+  await expect(waiting).toBeVisible()
+  await expect(marks).not.toHaveCount(0)
+  const marked = await marks.count()
+  await app.open(list)
+  await page.evaluate(() => void (window.phone.network = 'none'))
+  await app.pressBack()
+  await expect(marks).toHaveCount(0)
+  await expect(waiting).toHaveCount(0)
+  await page.evaluate(() => void (window.phone.network = 'wifi'))
   await expect(marks).toHaveCount(marked)
   await expect(waiting).toBeVisible()
 })

@@ -201,6 +201,26 @@ test('a car is back once, though the answer got lost and the schedule has become
   expect(await sent(app, path)).toHaveLength(2)
 })
 
+test('a car is back once also where codes come as numbers', async ({ app, page }) => {
+  const path = '/teamwork/tk/schedule/car/return'
+  const times = { startDate: '2027-01-05 09:00', endDate: '2027-01-05 10:00' }
+  const schedule = { title: '巡查', ...times, returnCarBtnFlag: true, usePlateCode: '浙A·3D907' }
+  await app.login()
+  await app.next({ path: '/teamwork/tk/work/schedule/detail', body: { code: '0000', data: schedule }, times: 9 })
+  await app.open(`${folder}/detail?code=5001`)
+  await app.tap('还车')
+  await choosePhotos(app, '仪表盘.svg')
+  await expect(photos(app)).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.top.getByLabel('公里数').fill('5')
+  await app.next({ path, status: 502 })
+  const uses = [{ scheduleCode: 5001, returnFlag: true, useKilometers: 5 }]
+  await app.next({ path: '/teamwork/tk/car/use/page', body: { code: '0000', data: { data: uses, totalCount: 1 } } })
+  await app.tap('确认还车')
+  await app.tap('确定')
+  await expect(page.getByText('还车成功')).toBeVisible()
+})
+
 test('a notice that never arrived is not told to be there, though the violation is', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/detail?code=RC1001`)
@@ -231,6 +251,18 @@ test('people never stand as cars, and each period has its days', async ({ app, p
   await app.tap('重新加载')
   await expect(ranked(app, '浙A·F1280')).toBeVisible()
 
+  // A period that takes too long makes way for a shorter one, and a car without hours has a row like the others.
+  await app.next({ path: statistics, hold: true })
+  await app.tap('月')
+  const cars = [{ name: '浙A·F1280', useHour: 6 }, { name: '浙A·3D907' }].map((car) => ({ ...car, kilometerCount: 9, illegallyCount: 0 }))
+  await app.next({ path: statistics, body: { code: '0000', data: cars } })
+  await app.tap('周')
+  await expect(ranked(app, '浙A·3D907')).toBeVisible()
+  await app.release()
+  const bar = (name: string) => ranked(app, name).locator('.use-ranking__bar > span')
+  await expect(bar('浙A·F1280')).toHaveAttribute('style', /width: 100%/)
+  await expect(bar('浙A·3D907')).toHaveAttribute('style', /width: 0%/)
+
   await page.clock.setSystemTime(new Date('2027-03-31T10:00:00+08:00'))
   await app.tap('月')
   await expect.poll(asked).toEqual({ type: 2, startDate: '2027-02-28 00:00:00', endDate: '2027-03-31 23:59:59' })
@@ -246,15 +278,3 @@ test('people never stand as cars, and each period has its days', async ({ app, p
     app.top.getByRole('button', { name: '确认' }).evaluate((button) => innerHeight - Math.round(button.getBoundingClientRect().bottom))
   await expect.poll(room).toBe(12)
 })
-  // A period that takes too long makes way for a shorter one, and a car without hours has a row like the others.
-  await app.next({ path: statistics, hold: true })
-  await app.tap('月')
-  const cars = [{ name: '浙A·F1280', useHour: 6 }, { name: '浙A·3D907' }].map((car) => ({ ...car, kilometerCount: 9, illegallyCount: 0 }))
-  await app.next({ path: statistics, body: { code: '0000', data: cars } })
-  await app.tap('周')
-  await expect(ranked(app, '浙A·3D907')).toBeVisible()
-  await app.release()
-  const bar = (name: string) => ranked(app, name).locator('.use-ranking__bar > span')
-  await expect(bar('浙A·F1280')).toHaveAttribute('style', /width: 100%/)
-  await expect(bar('浙A·3D907')).toHaveAttribute('style', /width: 0%/)
-

@@ -20,9 +20,11 @@ test.each([
   ['has other notes', { desc: null }, false],
   ['is of another type', { type: 1 }, false],
   ['has a car', { carUseRequest: car }, false],
+  ['has the log for which it was made', { contentList: [{ code: 3001 }] }, true],
+  ['has another log', { contentList: [{ code: 3002 }] }, false],
   ['belongs to a project', { projectList: [{ code: 'XM1', title: '', processList: [] }] }, false],
 ])('a schedule that %s', (_what, given, isSame) => {
-  expect(isUntouched({ ...saved, ...given }, sent)).toBe(isSame)
+  expect(isUntouched({ ...saved, ...given } as never, sent, '3001')).toBe(isSame)
 })
 
 test('no later day of a series is taken for its correction', async () => {

@@ -11,7 +11,7 @@ import {
 } from '@/common/api/schedules'
 import { wholeDays } from '@/features/teamwork/days'
 import { type Attempt, cannotTell, type LookUp } from '@/mixins/saving/attempts'
-import { same } from '@/mixins/saving/copy'
+import { alike, same } from '@/mixins/saving/copy'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { repeats } from './repeatRules'
 import { type ScheduleForm, scheduleToSend } from './scheduleForm'
@@ -90,7 +90,7 @@ export function isUntouched(saved: WorkScheduleDetail, sent: ScheduleForm, logCo
     (carUseRequest?.plateCode ?? '') === plate &&
     (useCarDetail?.itemList ?? []).length <= (plate ? 1 : 0) &&
     !projectList?.length &&
-    (contentList ?? []).every(({ code }) => code === logCode)
+    (contentList ?? []).every(({ code }) => alike(code, logCode))
   )
 }
 
