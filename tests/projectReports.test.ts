@@ -205,20 +205,31 @@ test("an address from before midnight doesn't lead today's text into yesterday's
   expect(await sent(app, paths.modify)).toEqual([{ code: 'RB1000', summarize: '今天的总结', publishType: 1, publishScheduled: '' }])
 })
 
-test("a colleague's report of today joins what is typed, and the next tap saves both", async ({ app }) => {
-  await app.login()
-  await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
-  await summary(app).fill('勘查西立面')
-  const { post } = await colleagueOf(app)
-  await post(paths.add, { projectCode: 'XM2003', summarize: '勘查东立面', publishType: 1, publishScheduled: '' })
-  await app.tap('保存')
-  await expect(summary(app)).toHaveValue('勘查东立面\n勘查西立面')
-  await app.allLoaded()
-  expect(await sent(app, paths.modify)).toEqual([])
-  await app.tap('保存')
-  await says(app, '保存成功')
-  expect(await sent(app, paths.modify)).toMatchObject([{ summarize: expect.stringMatching(/^勘查东立面\s+勘查西立面$/) }])
-})
+for (const when of ['before a save', 'while a save gets lost']) {
+  test(`a colleague's report that comes ${when} joins what is typed, and the next tap saves both`, async ({ app }) => {
+    await app.login()
+    await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
+    await summary(app).fill('勘查西立面')
+    const { post } = await colleagueOf(app)
+    const write = () => post(paths.add, { projectCode: 'XM2003', summarize: '勘查东立面', publishType: 1, publishScheduled: '' })
+    if (when === 'before a save') {
+      await write()
+      await app.tap('保存')
+    } else {
+      await app.next({ path: paths.add, hold: true, status: 502 })
+      await app.tap('保存')
+      await expect.poll(() => sent(app, paths.add)).toHaveLength(1)
+      await write()
+      await app.release()
+    }
+    await expect(summary(app)).toHaveValue('勘查东立面\n勘查西立面')
+    await app.allLoaded()
+    expect(await sent(app, paths.modify)).toEqual([])
+    await app.tap('保存')
+    await says(app, '保存成功')
+    expect(await sent(app, paths.modify)).toMatchObject([{ summarize: expect.stringMatching(/^勘查东立面\s+勘查西立面$/) }])
+  })
+}
 
 test('a report that was opened before midnight is saved as that of its day', async ({ app }) => {
   await app.login()
