@@ -231,3 +231,16 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await app.open(`${folder}/modules/publishSuccess?code=RC1005&batch=2`)
   await expect(app.top.getByRole('button')).toHaveText(['返回'])
 })
+test('who leaves before the week has come hears nothing of it', async ({ app, page }) => {
+  await app.login()
+  await app.open(published)
+  await app.next({ path: list, hold: true })
+  await app.tap('关联日程')
+  await expect.poll(() => app.requests(list)).toHaveLength(1)
+  await app.pressBack()
+  await expect(app.top.getByRole('button', { name: '关联日程' })).toBeVisible()
+  await app.allLoaded()
+  expect(await page.getByText('获取日程列表失败').count()).toBe(0)
+  await app.release()
+})
+
