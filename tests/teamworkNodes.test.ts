@@ -122,6 +122,27 @@ test('what was done at a node is written, mended and deleted, and the node compl
   await expect(node(app, '业主群答疑').getByLabel('已完成')).toBeVisible()
 })
 
+test('a node that was just completed never reads as open, though the reload of its project got lost', async ({ app, page }) => {
+  const path = '/teamwork/tk/process/list'
+  await app.login()
+  await app.open(project)
+  await node(app, '业主群答疑').click()
+  await expect(app.top.getByText('暂无内容')).toBeVisible()
+  // Without a change what is there stays.
+  await app.next({ path, status: 500 })
+  await app.pressBack()
+  await expect(page.getByText('服务调用失败')).toBeVisible()
+  await node(app, '业主群答疑').click()
+  await app.tap('将该节点设为已完成')
+  await app.tap('确定')
+  await expect(app.top.getByRole('button', { name: '将该节点设为已完成' })).toHaveCount(0)
+  await app.next({ path, status: 500 })
+  await app.pressBack()
+  await app.tap('重新加载')
+  await node(app, '宣传公告').click()
+  await expect(node(app, '业主群答疑').getByLabel('已完成')).toBeVisible()
+})
+
 test('mending a content changes neither who sees it nor its documents', async ({ app, page }) => {
   await app.login()
   await app.next({ path: '/teamwork/tk/content/get', status: 500 })
