@@ -67,6 +67,64 @@ test('weeks that are changed quickly on a slow line end with the last one', asyn
   await showOneWeek(app)
 })
 
+test('what was just changed never reads as before, though its reload got lost', async ({ app }) => {
+  const detail = '/teamwork/tk/work/schedule/detail'
+  const title = '业主大会筹备组例会'
+  const comeBack = () => app.page.evaluate(() => ((window.phone.away = true), (window.phone.away = false)))
+  await app.login()
+  await app.open(`${folder}/index`)
+  await card(app, title).click()
+  await expect(app.title).toHaveText('日程详情')
+  await expect(app.top.getByText(title)).toBeVisible()
+  // Without a change what is there stays.
+  await app.next({ path: detail, status: 500 })
+  await comeBack()
+  await expect(app.page.getByText('服务调用失败')).toBeVisible()
+  await expect(app.top.getByText(title)).toBeVisible()
+
+  await app.tap('编辑')
+  await app.top.getByLabel('日程标题').fill('筹备组碰头会')
+  await app.next({ path: list, status: 500 })
+  await app.tap('发布')
+  await expect(app.title).toHaveText('创建成功')
+  await app.next({ path: detail, status: 500 })
+  await app.tap('返回')
+  await app.tap('重新加载')
+  await expect(app.top.getByText('筹备组碰头会')).toBeVisible()
+  await app.pressBack()
+  await app.tap('重新加载')
+  await expect(card(app, '筹备组碰头会')).toBeVisible()
+
+  const search = app.top.getByRole('searchbox')
+  await app.next({ path: list, status: 500 })
+  await search.fill('筹')
+  await app.allLoaded()
+  await expect(card(app, '公告张贴情况复查')).toBeVisible()
+  await search.press('Enter')
+  await expect(app.top.locator('.schedule-card').filter({ hasNotText: '筹' })).toHaveCount(0)
+})
+
+test('left open over night, the schedule moves on to the new day', async ({ app, page }) => {
+  async function sleepUntil(time: string) {
+    await page.evaluate(() => void (window.phone.away = true))
+    await page.clock.setSystemTime(new Date(`${time}T08:00:00+08:00`))
+    await page.evaluate(() => void (window.phone.away = false))
+  }
+  await app.login()
+  await app.open(`${folder}/index`)
+  await expect(selected(app)).toContainText('今')
+  await sleepUntil('2027-06-21')
+  await expect(selected(app)).toHaveText('周一今')
+  await expect(headings(app).first()).toHaveText(/^今日安排/)
+
+  // A day that was chosen stays.
+  await strip(app).getByRole('button', { name: '周四' }).click()
+  await sleepUntil('2027-06-22')
+  await expect(strip(app).getByRole('button', { name: '周二' })).toContainText('今')
+  await expect(selected(app)).toContainText('周四')
+  await expect(headings(app).nth(1)).toHaveText(/^今日安排/)
+})
+
 test('the strip follows the list, and the list the strip', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/index`)
@@ -183,6 +241,19 @@ test('a schedule that a colleague keeps to himself is opened by nobody else, and
   await expect(app.top.getByText('体检')).toHaveCount(0)
 })
 
+test('who leaves before the week has come hears nothing of it', async ({ app, page }) => {
+  await app.login()
+  await app.open(published)
+  await app.next({ path: list, hold: true })
+  await app.tap('关联日程')
+  await expect.poll(() => app.requests(list)).toHaveLength(1)
+  await app.pressBack()
+  await expect(app.top.getByRole('button', { name: '关联日程' })).toBeVisible()
+  await app.allLoaded()
+  expect(await page.getByText('获取日程列表失败').count()).toBe(0)
+  await app.release()
+})
+
 test('schedules of two weeks are tied to a log, and one to a node', async ({ app, page }) => {
   await app.login()
   await app.open(published)
@@ -231,16 +302,3 @@ test('schedules of two weeks are tied to a log, and one to a node', async ({ app
   await app.open(`${folder}/modules/publishSuccess?code=RC1005&batch=2`)
   await expect(app.top.getByRole('button')).toHaveText(['返回'])
 })
-test('who leaves before the week has come hears nothing of it', async ({ app, page }) => {
-  await app.login()
-  await app.open(published)
-  await app.next({ path: list, hold: true })
-  await app.tap('关联日程')
-  await expect.poll(() => app.requests(list)).toHaveLength(1)
-  await app.pressBack()
-  await expect(app.top.getByRole('button', { name: '关联日程' })).toBeVisible()
-  await app.allLoaded()
-  expect(await page.getByText('获取日程列表失败').count()).toBe(0)
-  await app.release()
-})
-

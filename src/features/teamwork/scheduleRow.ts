@@ -1,9 +1,8 @@
 import dayjs from 'dayjs'
 import type { ScheduleDay, ScheduleEntry } from '@/common/api/schedules'
-import { today } from './days'
 
-export const dayHeading = ({ day, workScheduleList }: ScheduleDay) =>
-  `${day === today() ? '今日安排' : dayjs(day).format('M月D日')}(${workScheduleList?.length ?? 0})`
+export const dayHeading = ({ day, workScheduleList }: ScheduleDay, today: string) =>
+  `${day === today ? '今日安排' : dayjs(day).format('M月D日')}(${workScheduleList?.length ?? 0})`
 
 /** One that takes the whole day ends with the day under which it stands. */
 export function isOver({ endDateValue, allDayFlag }: Pick<ScheduleEntry, 'endDateValue' | 'allDayFlag'>, day: string): boolean {
