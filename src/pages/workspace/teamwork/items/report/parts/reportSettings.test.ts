@@ -20,7 +20,8 @@ const loaded = {
           },
         ],
       },
-      { type: 5, status: false, switchList: [{ targetCode: 'M', childSwitchList: [{ type: 51, status: true }] }] },
+      // Some servers answer 5 for "5".
+      { type: 5, status: false, switchList: [{ targetCode: 5 as never, childSwitchList: [{ type: 51, status: true }] }] },
       { type: 9, status: true },
     ],
   }),
@@ -30,7 +31,7 @@ const parts = (...states: boolean[]) => states.map((status, index) => ({ type: 4
 
 test('sends all five sections, with every part of the meetings and members that are there', () => {
   const shown = { ...loaded, ownerMeetingConfig: showPart(loaded.ownerMeetingConfig, 'B', 45, true) }
-  expect(settingsToSend('P', shown, meetings, [{ code: 'M' }, { code: 'N' }] as ReportedMember[])).toEqual({
+  expect(settingsToSend('P', shown, meetings, [{ code: '5' }, { code: 'N' }] as ReportedMember[])).toEqual({
     projectCode: 'P',
     showFlag: true,
     showTargetPhone: '',
@@ -50,7 +51,7 @@ test('sends all five sections, with every part of the meetings and members that 
         type: 5,
         status: false,
         childSwitchList: [
-          { targetCode: 'M', switchList: [{ type: 51, status: true }] },
+          { targetCode: '5', switchList: [{ type: 51, status: true }] },
           { targetCode: 'N', switchList: [{ type: 51, status: false }] },
         ],
       },
@@ -73,7 +74,7 @@ test('what was hidden stays hidden while its meeting has not come, and an empty 
         ],
       },
     ],
-    [{ targetCode: 'M', switchList: [{ type: 51, status: true }] }],
+    [{ targetCode: 5, switchList: [{ type: 51, status: true }] }],
   ])
   expect(targets([], [])).toEqual([[], []])
 })

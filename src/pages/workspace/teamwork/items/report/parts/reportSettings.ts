@@ -1,4 +1,5 @@
 import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, ReportedMember, ReportSwitch } from '@/common/api/projectReports'
+import { alike } from '@/mixins/saving/copy'
 import type { ListRule, MergeRules } from '@/mixins/saving/mergeLoaded'
 
 /** The sections of the report, in the order in which they are sent. */
@@ -79,11 +80,11 @@ export const memberPhonePart = 51
 const memberParts: Part[] = [{ type: memberPhonePart, label: '电话', isShown: false }]
 
 export const isShown = (targets: ReportTarget[], code: string, type: number): boolean =>
-  targets.find(({ targetCode }) => targetCode === code)?.parts.find((part) => part.type === type)?.status ??
+  targets.find(({ targetCode }) => alike(targetCode, code))?.parts.find((part) => part.type === type)?.status ??
   [...meetingParts, ...memberParts].some((part) => part.type === type && part.isShown)
 
 export function showPart(targets: ReportTarget[], code: string, type: number, status: boolean): ReportTarget[] {
-  const target = targets.find(({ targetCode }) => targetCode === code) ?? { targetCode: code, parts: [] }
+  const target = targets.find(({ targetCode }) => alike(targetCode, code)) ?? { targetCode: code, parts: [] }
   const changed = { ...target, parts: [...target.parts.filter((part) => part.type !== type), { type, status }] }
   return [...targets.filter((other) => other !== target), changed]
 }
