@@ -21,6 +21,7 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
 
   const account = app.card('89001')
   await account.getByText('关联话务员').click()
+  await expect(app.top.getByRole('dialog')).toContainText('SIP账号89001')
   await app.top.getByPlaceholder('请输入话务员昵称').fill('静怡')
   await app.top.getByRole('radio', { name: '欧阳静怡' }).click()
   await app.tap('确定')

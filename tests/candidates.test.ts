@@ -27,6 +27,7 @@ test('a candidate is followed from the home card to the decision', async ({ app,
 
   await signUp(app, '沈嘉宁').getByText('审核', { exact: true }).click()
   const dialog = app.top.getByRole('dialog').filter({ hasText: '报名审核' })
+  await expect(dialog).toContainText('沈嘉宁13800006027')
   await expect(dialog.getByRole('button', { name: '正式候选人' })).toHaveAttribute('aria-pressed', 'true')
   await dialog.getByText('取消').click()
   await expect(dialog).toHaveCount(0)

@@ -93,9 +93,10 @@ test('an invitation leads to an application, its audit, and to work', async ({ a
   await app.tap('取消')
   await card('周启航').getByRole('button', { name: '审核' }).click()
   await expect(dialog(app).getByLabel('审核反馈')).toHaveValue('')
+  await expect(dialog(app)).toContainText(/周启航1\d{10}/)
   await dialog(app).getByRole('checkbox', { name: '外呼监票' }).click()
   await dialog(app).getByRole('button', { name: '通过' }).click()
-  await expect(dialog(app)).toContainText('请确认是否通过线下服务服务')
+  await expect(dialog(app)).toContainText(/周启航 1\d{10}\s*请确认是否通过线下服务服务/)
   await app.tap('通过')
   await expect(card('周启航')).toContainText('已通过')
   expect((await app.requests('/order/service/order/check')).map(({ body }) => body)).toEqual([
