@@ -68,3 +68,14 @@ test('who may only look finds no way to decide, and who is refused is told so', 
   await app.login('13800000007', `/#/${folder}/record?code=CP1001`)
   await expect(signUp(app, '沈嘉宁').getByRole('button')).toHaveText(['详情'])
 })
+
+test('the detail of a candidate tells how the sign-up stands, also where its code is a number', async ({ app }) => {
+  const candidate = { code: 5001, name: '沈嘉宁', status: 2, statusMsg: '预备候选人' }
+  await app.login()
+  await app.next({ path: '/wj/candidate/sign/page', body: { code: '0000', data: { data: [candidate], totalCount: 1 } } })
+  await app.next({ path: '/wj/candidate/sign/detail', body: { code: '0000', data: { name: candidate.name } } })
+  await app.open(`/${folder}/record?code=CP1001`)
+  await signUp(app, candidate.name).getByText('详情').click()
+  await expect(app.title).toHaveText('候选人信息')
+  await expect(app.top.locator('.state-tag')).toHaveText('预备候选人')
+})

@@ -118,6 +118,7 @@ test('the hub offers what the rights and the project allow, and tries again afte
   await expect(app.top.getByText('系统繁忙')).toBeVisible()
   await app.tap('短链接邀请')
   await expect(page.getByText('复制成功')).toHaveCount(0)
+  await app.next({ path: '/order/goods/share/qrcode', body: { code: '0000', data: { code: 330188 } } })
   await app.tap('刷新二维码')
   await expect(app.top.getByAltText('二维码')).toBeVisible()
   expect(await app.requests('/order/good/ma/fast/create')).toHaveLength(1)
