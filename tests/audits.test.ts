@@ -137,6 +137,7 @@ test('a return is rejected with a reason, and its money is free to be registered
   await app.login()
   await app.open(spendings)
   await cardOf(app, '屋面防水').getByRole('button', { name: '驳回' }).click()
+  await expect(sheet(app)).toContainText(/屋面防水.*¥[\d,]+\.\d\d/)
   await app.tap('确认驳回')
   await expect(page.getByText('请填写驳回原因')).toBeVisible()
   await remark(app).fill('工程量尚未核定')

@@ -21,6 +21,7 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
 
   const account = app.card('89001')
   await account.getByText('关联话务员').click()
+  await expect(app.top.getByRole('dialog')).toContainText('SIP账号89001')
   await app.top.getByPlaceholder('请输入话务员昵称').fill('静怡')
   await app.top.getByRole('radio', { name: '欧阳静怡' }).click()
   await app.tap('确定')
@@ -29,6 +30,22 @@ test('a SIP account is made, given to a telephonist and taken back', async ({ ap
   await account.getByText('取消关联').click()
   await app.tap('确定')
   await expect(account.getByText('关联话务员')).toBeVisible()
+})
+
+test('a SIP account whose answer got lost is found, also where it is a number', async ({ app, page }) => {
+  await app.login(undefined, '/#/pages/workspace/callSetting/pim/modules/editSipAccount?type=add')
+  await app.top.getByRole('textbox', { name: 'SIP账号' }).fill('89001')
+  await app.top.getByRole('textbox', { name: 'SIP密码' }).fill('sip-secret')
+  await app.top.getByText('请选择外显号码').click()
+  await app.top.getByText('05718883102(杭州)').click()
+  await app.tap('确定')
+  await app.next({ path: '/cs/v2/sip/account/add', drop: true })
+  await page.route('**/cs/v2/sip/account/page', async (call) => {
+    const reply = await call.fetch()
+    await call.fulfill({ body: (await reply.text()).replace('"89001"', '89001') })
+  })
+  await app.tap('保存')
+  await expect(page.getByText('新增成功')).toBeVisible()
 })
 
 test('who chooses another telephonist after a lost answer gives the account to that one; what a colleague has decided is told', async ({

@@ -27,6 +27,7 @@ test('a candidate is followed from the home card to the decision', async ({ app,
 
   await signUp(app, '沈嘉宁').getByText('审核', { exact: true }).click()
   const dialog = app.top.getByRole('dialog').filter({ hasText: '报名审核' })
+  await expect(dialog).toContainText('沈嘉宁13800006027')
   await expect(dialog.getByRole('button', { name: '正式候选人' })).toHaveAttribute('aria-pressed', 'true')
   await dialog.getByText('取消').click()
   await expect(dialog).toHaveCount(0)
@@ -66,4 +67,15 @@ test('who may only look finds no way to decide, and who is refused is told so', 
   await expect(page.getByText('无权限')).toBeVisible()
   await app.login('13800000007', `/#/${folder}/record?code=CP1001`)
   await expect(signUp(app, '沈嘉宁').getByRole('button')).toHaveText(['详情'])
+})
+
+test('the detail of a candidate tells how the sign-up stands, also where its code is a number', async ({ app }) => {
+  const candidate = { code: 5001, name: '沈嘉宁', status: 2, statusMsg: '预备候选人' }
+  await app.login()
+  await app.next({ path: '/wj/candidate/sign/page', body: { code: '0000', data: { data: [candidate], totalCount: 1 } } })
+  await app.next({ path: '/wj/candidate/sign/detail', body: { code: '0000', data: { name: candidate.name } } })
+  await app.open(`/${folder}/record?code=CP1001`)
+  await signUp(app, candidate.name).getByText('详情').click()
+  await expect(app.title).toHaveText('候选人信息')
+  await expect(app.top.locator('.state-tag')).toHaveText('预备候选人')
 })

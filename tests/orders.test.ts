@@ -81,6 +81,16 @@ test('an order is cancelled with a reason', async ({ app, page }) => {
   expect((await app.requests('/order/user/order/cancel'))[0].body).toEqual({ orderCode: 'O1001001', cancelMsg: '距离太远，我无法到达' })
 })
 
+test('an order whose cancellation got no answer is found cancelled, also where its code is a number', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/user/order/modules/cancelOrder?code=1001001')
+  await app.next({ path: '/order/user/order/cancel', status: 502 })
+  const found = { code: '0000', data: { data: [{ orderCode: 1001001, applyStatus: 5 }], totalCount: 1 } }
+  await app.next({ path: '/order/user/apply/order/list', body: found })
+  await app.tap('立即取消')
+  await expect(page.getByText('已取消')).toBeVisible()
+})
+
 test('the workspace counts the work and opens each task', async ({ app }) => {
   await app.login()
   await app.open('/pages/main/tabbar/workspace/index')

@@ -34,7 +34,11 @@ test('an answer that staff enter is seen in list, records and shares, until it i
   await app.tap('查看结果')
   await expect(app.top.locator('.answer-content section').first()).toContainText('基本满意')
   await app.pressBack()
+  await app.next({ path: '/wj/answer/page', hold: true })
   await app.pressBack()
+  // The rows may still move.
+  await expect(app.top.locator('.busy-layer__box')).toBeVisible()
+  await app.release()
   const household = app.top.locator('.card').filter({ hasText: house })
   await expect(household).toContainText('已填写')
   await app.pressBack()

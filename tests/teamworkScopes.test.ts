@@ -159,6 +159,18 @@ test('nobody drops out of a tag when its members change, nor comes back by a sea
   await expect(page.getByText('添加成员成功')).toHaveCount(0)
 })
 
+test('a tag whose deletion failed is not told as deleted, also where its code is a number', async ({ app, page }) => {
+  const reply = (data: object[]) => ({ body: { code: '0000', data } })
+  await app.login()
+  await app.next({ path: '/teamwork/tk/tag/user/list', ...reply([]) })
+  await app.open(tagPage('2002', '夜班'))
+  await page.route('**/teamwork/tk/tag/del/batch', (call) => call.abort())
+  await app.next({ path: '/teamwork/tk/tag/list', times: 2, ...reply([{ code: 2002, name: '夜班' }]) })
+  for (const button of ['更多', '删除标签']) await app.tap(button)
+  await app.saidUnanswered()
+  await expect(page.getByText('删除成功')).toHaveCount(0)
+})
+
 test('who has just been added to a tag stays when the next one is removed', async ({ app, page }) => {
   await app.login()
   await app.open(tagPage('BQ03', '上门征集组'))

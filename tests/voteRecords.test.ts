@@ -90,6 +90,7 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await app.tap('其他')
   await app.top.getByPlaceholder('请输入具体原因').fill('业主要求重投')
   await app.tap('表决票录入错误')
+  await app.next({ path: '/poll/vote/record/page', hold: true })
   await app.tap('确认')
   await expect(app.top.getByText('暂无表决票')).toBeVisible()
   expect(await lastBody(app, '/poll/vote/record/clear')).toMatchObject({
@@ -98,6 +99,9 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
     voucherImageUrlList: [],
   })
   await app.pressBack()
+  // The rows may still move.
+  await expect(app.top.locator('.busy-layer__box')).toBeVisible()
+  await app.release()
   await expect(elector).toContainText('未参会')
   await openHouses()
   await expect(app.top.locator('.card')).not.toContainText('P20001')

@@ -411,11 +411,11 @@ test('after a success the next record takes one tap, and what is done is not don
   vi.useRealTimers()
 })
 
-test('who decides anew about the same record is heard at the first tap', async () => {
+test.each<string>(['甲', 7 as never])('who decides anew about the same record is heard at the first tap: %s', async (about) => {
   const { change } = await openPage(useChange)
   const call = vi.fn((_decision: string) => Promise.resolve())
-  const decide = (decision: string) => change({ about: '甲', send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
-  for (const decision of ['待定', '通过', '通过']) await decide(decision)
+  const decide = (decision: string) => change({ about, send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
+  expect([await decide('待定'), await decide('通过'), await decide('通过')]).toEqual([true, true, false])
   expect(call.mock.calls).toEqual([['待定'], ['通过']])
 })
 

@@ -186,7 +186,7 @@ export function useChange(lock = usePageLock()) {
   async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
     const isDone = wish === lock.latest()
     const isHere = await catchUp(isDone)
-    return !isDone && (question ? isHere : hasOwnForm || typeof about === 'string')
+    return !isDone && (question ? isHere : hasOwnForm || ['string', 'number'].includes(typeof about))
   }
 
   /** Answers whether the change was made. */

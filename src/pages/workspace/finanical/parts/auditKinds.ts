@@ -23,6 +23,7 @@ export interface AuditedApplication {
   /** Of a spending. */
   applyType?: number
   /** What is decided about, as the auditor sees it. */
+  reason?: string
   amount: Amount
 }
 

@@ -1,5 +1,6 @@
 import { findSipAccounts, type SipAccount, type SipDisplayNumber } from '@/common/api/callSettings'
 import { cannotTell } from '@/mixins/saving/attempts'
+import { alike } from '@/mixins/saving/copy'
 
 export const seats = [
   { label: '软件版坐席', value: 6 },
@@ -43,7 +44,7 @@ export const aboutNumber = (number: SipDisplayNumber): string =>
 /** As it is by now; undefined where it has been deleted. */
 export async function presentAccount(account: string): Promise<SipAccount | undefined> {
   const { accounts, isWhole } = await findSipAccounts(account)
-  const found = accounts.find((other) => other.account === account)
+  const found = accounts.find((other) => alike(other.account, account))
   if (!found && !isWhole) throw cannotTell
   return found
 }

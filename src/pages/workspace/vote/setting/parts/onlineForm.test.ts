@@ -29,7 +29,7 @@ test("what the app doesn't know goes back as it came, what the server only tells
     code: 'VS1',
     previewSwitch: true,
     ipSubjectVoteTime: 50,
-    relateWjs: [{ title: '停车', projectKey: 'A' }, { title: '绿化', code: 'B' }, 'C'],
+    relateWjs: [{ title: '停车', projectKey: 'A' }, { title: '绿化', code: 'B' }, 'C', 4],
   }
   const sent = settingsToSave(readSettings(stored as unknown as SubjectOnlineConfig), 'VS1')
   expect(sent).toMatchObject({
@@ -38,7 +38,7 @@ test("what the app doesn't know goes back as it came, what the server only tells
     phoneDayVoteTime: 3,
     chainChannel: '2',
     miniTheme: { name: 'spring' },
-    relateWjs: ['A', 'B', 'C'],
+    relateWjs: ['A', 'B', 'C', 4],
   })
   expect(['code', 'previewSwitch', 'ipSubjectVoteTime'].filter((field) => field in sent)).toEqual([])
 })

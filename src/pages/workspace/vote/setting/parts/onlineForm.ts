@@ -39,7 +39,7 @@ function readOpinion(stored: SubjectOnlineConfig['opinionCollectConfig']): Opini
 
 /** Some servers name a questionnaire by its key alone. */
 const keyOf = (questionnaire: RelatedQuestionnaire | string) =>
-  typeof questionnaire === 'string' ? questionnaire : (questionnaire.projectKey ?? questionnaire.code ?? '')
+  typeof questionnaire === 'object' ? (questionnaire.projectKey ?? questionnaire.code ?? '') : questionnaire
 
 const withUsualTexts = (topic: TopicOnlineConfig): TopicOnlineConfig => ({
   ...topic,

@@ -27,6 +27,18 @@ test('a group travels whole, also in text mode, and so does what only the server
   expect(getSubjectScheduleForm(loaded(written), 'VS1')).toEqual({ scheduleSwitch: true, subjectCode: 'VS1', ...sent })
 })
 
+test('saved a second time it goes out with its blank entries, which came as null; what is missing stays missing', () => {
+  const [time, item] = [{ ...newTime(), startDate: '5-1' }, newItem()]
+  const written = {
+    notice: { startDate: '5-1', place: '' },
+    site: { dataTimeList: [time, newTime()], desc: '' },
+    otherList: [item, { title: '停车' }],
+  }
+  const asNull = JSON.parse(JSON.stringify(written), (_, value) => value || null)
+  expect(getSubjectScheduleForm(loaded(asNull), 'VS1')).toMatchObject(written)
+  expect(loaded({ notice: { place: '' } }).notice).toEqual({ place: '' })
+})
+
 test('the text is filled from the template, whatever stood in it', () => {
   const schedule = loaded({ modeType: 2, scheduleText: '旧', sealBox: { place: '大厅<br>东侧' } })
   expect(textOfTemplate(schedule)).toBe('封箱\n地点：大厅\n东侧；\n\n\n')

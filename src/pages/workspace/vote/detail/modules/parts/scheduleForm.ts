@@ -38,10 +38,20 @@ export const scheduleLists: MergeRules<ScheduleForm> = {
 }
 
 /** What the server doesn't hold comes as null, or not at all; here it is blank. */
-export function readSchedule(schedule: SubjectSchedule | null | undefined): ScheduleForm {
-  const stored = { ...schedule } as Record<string, unknown>
-  for (const field of Object.keys(stored)) if (stored[field] == null) delete stored[field]
-  return { ...newSchedule(), ...stored }
+export const readSchedule = (schedule: SubjectSchedule | null | undefined): ScheduleForm => ({
+  ...newSchedule(),
+  ...(withBlanks(schedule ?? {}, newSchedule()) as ScheduleForm),
+})
+
+/** Inside a group only null is blank again: what is missing there stays missing. */
+function withBlanks(value: unknown, blank: unknown): unknown {
+  if (value == null) return blank
+  if (typeof value !== 'object' || typeof blank !== 'object') return value
+  const blanks = blank as Record<string, unknown>
+  if (Array.isArray(value)) return value.map((entry) => withBlanks(entry, blanks[0]))
+  const filled = { ...value } as Record<string, unknown>
+  for (const field of Object.keys(filled)) filled[field] = withBlanks(filled[field], blanks[field])
+  return filled
 }
 
 /** What is saved. A group in which nothing is written stays out; fields that only the server knows travel back. */

@@ -1,0 +1,77 @@
+import type { Locator } from '@playwright/test'
+import { type App, expect, test } from './support'
+
+interface LongList {
+  address: string
+  /** A record far down, and what it shows once it is done; else it has gone. */
+  record: string
+  shows?: string
+  /** What stays in sight. */
+  stays?: string
+  work: (app: App, card: Locator) => Promise<unknown>
+}
+
+const tap = async (app: App, ...buttons: string[]) => {
+  for (const button of buttons) await app.tap(button)
+}
+
+const lists: Record<string, LongList> = {
+  'a ballot': {
+    address: 'vote/result/index?code=VS1201&communityId=3031',
+    record: '商铺D（转角）',
+    shows: 'P20009',
+    async work(app, card) {
+      await card.getByText('表决票录入/查看').click()
+      await tap(app, '新增表决票', '下一步', '电话')
+      await app.top.getByPlaceholder('请输入投票码').fill('P20009')
+      await tap(app, '提交', '确定', '回到投票列表')
+      await expect(app.title).toHaveText('共1张表决票')
+      await app.pressBack()
+    },
+  },
+  'a community hidden in the mini program': {
+    address: 'manage/community/communityAuditPage',
+    record: '杨柳郡四季',
+    shows: '小程序展示',
+    async work(app, card) {
+      await card.getByText('小程序隐藏').click()
+      await app.tap('确定')
+    },
+  },
+  'a return visit': {
+    address: 'visitSchedule/index',
+    record: '7幢业主代表',
+    stays: '核对候选人材料',
+    async work(app, card) {
+      await card.getByText('完成').click()
+      await app.top.getByRole('dialog').getByRole('button', { name: '完成' }).click()
+    },
+  },
+  'an application to serve': {
+    address: 'good/users/new/index?goodsCode=GO2001&type=1000',
+    record: '柳如风',
+    shows: '已驳回',
+    async work(app, card) {
+      await card.getByRole('button', { name: '审核' }).click()
+      await tap(app, '全部驳回', '驳回')
+    },
+  },
+}
+
+for (const [what, { address, record, shows, stays = record, work }] of Object.entries(lists))
+  test(`whoever works his way through a long list stays where he is: ${what}`, async ({ app }) => {
+    await app.login()
+    await app.open(`/pages/workspace/${address}`)
+    const cards = app.top.locator('.paged-list .card')
+    if (address.startsWith('good')) await app.top.getByRole('tab', { name: '申请记录' }).click()
+    const card = cards.filter({ hasText: record })
+    await expect(async () => {
+      await cards.last().scrollIntoViewIfNeeded()
+      await expect(card).toBeVisible({ timeout: 200 })
+    }).toPass()
+    await card.scrollIntoViewIfNeeded()
+    await work(app, card)
+    if (shows) await expect(card).toContainText(shows)
+    else await expect(card).toHaveCount(0)
+    await expect(cards.filter({ hasText: stays })).toBeInViewport()
+  })
