@@ -308,6 +308,24 @@ test('no project is judged with the buttons of another one', async ({ app, page 
   await expect(page.getByText('您尚未提交图片/填写问题描述，是否确认提交？')).toBeVisible()
 })
 
+test('a point that moves to the end with its score keeps none of those behind it from showing', async ({ app }) => {
+  await app.login()
+  await app.open(`${places}?itemid=6&code=KH3003&title=街道考核`)
+  const points = app.top.locator('.result-card')
+  await app.tap('按得分排序')
+  await expect(points.first()).toContainText('长乐苑')
+  await points.first().click()
+  await expect(app.top.getByText('进行中')).toBeVisible()
+  const { pointCode } = await app.stored('evalGovCurrentPoint')
+  const inspector = await colleagueOf(app, '13800000001')
+  await inspector.post(enter, { assignCode: 'KH3003', assignDataCode: 'ZX0103', pointCode, scoreValue: 99, content: '' })
+  await app.pressBack()
+  await points.last().scrollIntoViewIfNeeded()
+  await expect(points).toHaveCount(35)
+  const names = await points.getByRole('heading').allTextContents()
+  expect(names).toEqual([...new Set(names)])
+})
+
 test('places are sorted by score, and the arrow, the back key and a swipe lead one level up', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalGovInit?itemid=6&code=KH3003&title=街道考核')

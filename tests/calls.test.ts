@@ -82,6 +82,24 @@ test('an owner is called from the list, and the ballot taken by phone', async ({
   await expect(app.card('赵梓萱')).toContainText('已投票')
 })
 
+test('whoever calls the first twenty owners finds all others behind them', async ({ app }) => {
+  await app.login()
+  await app.open(list)
+  const owners = app.top.locator('.paged-list').getByRole('heading')
+  await expect(owners).toHaveCount(20)
+  await owners.first().click()
+  await app.top
+    .getByRole('button', { name: /^拨打1/ })
+    .first()
+    .click()
+  await chooseResult(app, /^已通知/)
+  await app.tap('确定')
+  await app.top.getByRole('dialog').getByRole('button').last().click()
+  await expect(app.top.getByText('13/41')).toBeVisible()
+  await owners.last().scrollIntoViewIfNeeded()
+  await expect(owners).toHaveCount(29)
+})
+
 test('one of two numbers that look alike is wrong; the owner data are corrected and audited in the office', async ({ app, page }) => {
   await app.login()
   await openOwner(app, '程以宁')

@@ -84,6 +84,47 @@ test('swipes lead on past the houses that the list had loaded, also when a page 
   await app.release()
 })
 
+for (const [activity, address, pages, code, send] of [
+  ['a meeting', list, housePages, 'K90017', '确定更新'],
+  ['a survey', '/#/pages/workspace/survey/server/offline/index?code=WJ2001', '/wj/participant/offline/house/page', 'Z70012', '确认更新'],
+  ['a questionnaire', '/#/pages/workspace/wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page', 'WA990001', '提交'],
+] as const) {
+  test(`whoever visits the houses of ${activity} that hold no code comes to every one, by swipes and on the list`, async ({ app }) => {
+    const houses = async () => (await names(app).allTextContents()).map((name) => name.match(/\d+幢\d+单元\d+室|商铺./)![0])
+    const scrollOn = async () => {
+      await names(app).last().scrollIntoViewIfNeeded()
+      return (await houses()).length
+    }
+    await app.login(undefined, address)
+    await app.tap('已领未投')
+    await app.tap('确认')
+    await expect.poll(scrollOn).toBeGreaterThan(30)
+    await app.allLoaded()
+    const all = await houses()
+    await app.tap('确认')
+    await expect(names(app)).toHaveCount(20)
+    const place = (await names(app).allTextContents()).findLastIndex((name) => !name.includes('（'))
+
+    // The list's own second page is on its way meanwhile.
+    await app.next({ path: pages, hold: true })
+    await names(app).nth(place).click()
+    await app.top.getByText('我已知晓').click()
+    await app.tap('更新拜访记录')
+    await app.top.getByRole('textbox', { name: /投票码|参与码/ }).fill(code)
+    await app.tap(send)
+    await expect(app.title).toHaveText(/详情$/)
+    for (const house of all.slice(place + 1, 22)) {
+      await app.swipe(-200)
+      await expect(app.top.locator('.house-facts')).toContainText(house)
+    }
+
+    await app.pressBack()
+    await app.release()
+    const others = (found: string[]) => found.filter((house) => house !== all[place]).sort()
+    await expect.poll(async () => (await scrollOn()) && others(await houses())).toEqual(others(all))
+  })
+}
+
 for (const [activity, address, save, visits, send] of [
   ['a meeting', list, '/poll/visit/goHouse/save', '/poll/elector/visit/record', '确定更新'],
   [

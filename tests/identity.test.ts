@@ -132,6 +132,15 @@ test("another account finds its own organisation's residents, also on the page t
   expect(await communities()).toEqual([3001, 3005])
 })
 
+test('a server that answers each page with the last one lists no organisation twice', async ({ app }) => {
+  const organisations = Array.from({ length: 20 }, (_, index) => ({ id: index, name: `第${index + 1}分公司` }))
+  await app.next({ path: '/sec/organize/page/list', times: 9, body: { code: '0000', data: { data: organisations, total: 20 } } })
+  await app.login('13800000001', '/#/pages/user/organize/change?opId=3002&name=许若溪')
+  await app.top.getByText('第20分公司').scrollIntoViewIfNeeded()
+  await expect(app.top.getByText('-- 人家是有底线的 --')).toBeVisible()
+  await expect(app.top.getByText('第20分公司')).toHaveCount(1)
+})
+
 test("an administrator changes a colleague's organisation and stays in the own one", async ({ app }) => {
   await app.login('13800000001', '/#/pages/user/organize/operator')
   const people = app.top.locator('.staff-row')

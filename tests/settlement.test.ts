@@ -85,6 +85,10 @@ test('another year shows its own orders', async ({ app, page }) => {
   await app.top.locator('.card').last().scrollIntoViewIfNeeded()
   await expect(app.top.locator('.card').first()).not.toBeInViewport()
   await expect(app.top.getByText('应结')).toBeInViewport({ ratio: 1 })
+  // A search leads back to the first one, which it doesn't cover.
+  await app.tap('搜索')
+  const edge = async (part: string) => (await app.top.locator(part).first().boundingBox())!
+  await expect.poll(async () => (await edge('.card')).y > (await edge('.year-line')).y + 56).toBe(true)
   await page.setViewportSize({ width, height })
   await app.top.getByRole('button', { name: '选择年份' }).click()
   const asked = async () => Number((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year)

@@ -91,6 +91,35 @@ test('swipes lead from house to house, past those that the list had loaded, and 
   ])
 })
 
+test('each visited house shows what has become of it, whatever happens to the others', async ({ app, page }) => {
+  await app.login(undefined, list)
+  const house = (name: string) => app.top.locator('.house-card').filter({ hasText: name })
+  const visited = ['1幢1单元102室', '1幢1单元201室', '1幢1单元202室']
+  await house(visited[0]!).getByRole('heading').click()
+  await app.top.getByText('我已知晓').click()
+  for (const [index, name] of visited.entries()) {
+    await expect(facts(app)).toContainText(name)
+    await app.tap('更新拜访记录')
+    await app.tap('没找到参与者')
+    await app.tap('确认更新')
+    await expect(app.title).toHaveText('参与者详情')
+    if (index < 2) await app.swipe(-200)
+  }
+  await app.allLoaded()
+
+  await app.next({ path: houseInfo, code: '9999', msg: '参与者不存在' })
+  await app.next({ path: houseInfo, drop: true })
+  await app.pressBack()
+  await expect(house(visited[2]!)).toContainText('没找到参与者')
+  await expect(page.getByText('参与者不存在')).toHaveCount(0)
+  for (const name of visited.slice(0, 2)) await expect(house(name)).not.toContainText('没找到参与者')
+  const asked = (await app.requests(houseInfo)).length
+  await house(visited[2]!).getByLabel('拜访记录').click()
+  await app.pressBack()
+  await expect(house(visited[1]!)).toContainText('没找到参与者')
+  expect(await app.requests(houseInfo)).toHaveLength(asked + 1)
+})
+
 test('a tap waits for what it needs to know: numbers, rights, and what to mind at the door', async ({ app, page }) => {
   await app.login(undefined, list)
   const open = (house: string) => names(app).filter({ hasText: house }).click()

@@ -1,4 +1,5 @@
 import { choosePhotos, photos } from './choosePhotos'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -134,6 +135,18 @@ async function publishInVain(app: App) {
   await app.tap('直接发布')
   await expect(app.page.getByText(/网络异常/)).toBeVisible()
 }
+
+test('what a colleague publishes meanwhile makes no log stand there twice', async ({ app }) => {
+  await app.login()
+  await app.open(home)
+  await expect(cards(app)).toHaveCount(10)
+  const last = (await cards(app).last().textContent())!
+  const colleague = await colleagueOf(app)
+  await colleague.post(`${contents}/create`, { describe: '已交接', place: '南门岗亭', visibilityRequest: { type: 1 } })
+  await cards(app).last().scrollIntoViewIfNeeded()
+  await expect.poll(() => cards(app).count()).toBeGreaterThan(10)
+  expect((await cards(app).allTextContents()).filter((text) => text === last)).toHaveLength(1)
+})
 
 test('a log that is published from another tab is seen at once, however far the list was scrolled', async ({ app, page }) => {
   await app.login()

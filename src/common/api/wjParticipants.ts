@@ -1,5 +1,5 @@
 // Canvassing for a survey at the door: the households that take part, and the visits to them.
-import { requestClient } from '@/common/utils/request'
+import { requestClient, type RequestConfig } from '@/common/utils/request'
 import type { HouseOwnerData, OperatorVisitStats, OwnerChangeRequest } from './pollElectors'
 import type { SurveyPageReply } from './wjSurvey'
 
@@ -84,8 +84,8 @@ export interface ParticipantDetail extends SentParticipant {
   lastVisitRemark?: string
 }
 
-export const getParticipantHouse = (body: { surveyCode: string; custCode: string }) =>
-  requestClient.post<ParticipantDetail | null>(wjParticipantHouseInfoPath, body)
+export const getParticipantHouse = (body: { surveyCode: string; custCode: string }, config?: RequestConfig) =>
+  requestClient.post<ParticipantDetail | null>(wjParticipantHouseInfoPath, body, config)
 /** By its `participantCode`; it has the same fields. */
 export const getParticipant = (participantCode: string) =>
   requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })

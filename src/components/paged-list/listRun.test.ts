@@ -1,6 +1,7 @@
+import fc from 'fast-check'
 import { beforeEach, describe, expect, expectTypeOf, test, vi } from 'vitest'
 import type { PageOfRows } from '@/common/utils/request'
-import { createListRun, type ListPage } from './listRun'
+import { createListRun, type ListPage, type ShownRun } from './listRun'
 
 interface Row {
   id: number
@@ -165,5 +166,94 @@ describe('a reload that fails', () => {
     await questions[1].fail()
     expect(shown(list)).toEqual([])
     expect(list.state.now).toBe('failed')
+  })
+})
+
+test('what others have added since moves rows to the next page, which then brings only what is new', async () => {
+  const list = createListRun<{ id?: number; name: string }, undefined>({
+    load: (pageNo) =>
+      Promise.resolve({
+        rows: [[{ id: 1, name: '一' }, { name: '没有编号' }], [{ id: 1, name: '一' }], [{ id: 2, name: '二' }, { name: '没有编号' }]][
+          pageNo - 1
+        ]!,
+        pages: 4,
+      }),
+    conditions: () => undefined,
+    pageSize: () => 2,
+    namedBy: ['id'],
+  })
+  await list.restart()
+  await list.next()
+  expect(list.read()).toMatchObject({ pageNo: 3, rows: [{ id: 1 }, { name: '没有编号' }, { id: 2 }, { name: '没有编号' }] })
+  expect(list.state.now).toBe('ready')
+})
+
+describe('a list that names its rows, and is worked through meanwhile, shows each once', () => {
+  type Name = number | string
+  type Tells = (count: number, pages: number) => Omit<ListPage<object>, 'rows'>
+
+  test.each<[string, Tells, 'repeats'?]>([
+    ['the server counts the rows', (total) => ({ total })],
+    ['it counts the pages, in texts', (_, pages) => ({ pages: String(pages) as never })],
+    ['it counts nothing', () => ({})],
+    ['it counts nothing, and repeats its last page beyond the end', () => ({}), 'repeats'],
+  ])('%s', async (_server, tells, repeats) => {
+    const change = fc.record({ which: fc.nat(), goes: fc.constantFrom('away', 'last', 'first', 'nowhere', 'nowhere') })
+    const history = fc.record({
+      count: fc.nat(12),
+      pageSize: fc.integer({ min: 1, max: 3 }),
+      // Before each question, while it is on its way to the server, and on the way back.
+      work: fc.array(fc.array(change, { maxLength: 5 }), { maxLength: 20 }),
+      steps: fc.array(fc.constantFrom('next', 'comes back', 'swipes'), { maxLength: 6 }),
+    })
+
+    await fc.assert(
+      fc.asyncProperty(history, async ({ count, pageSize, work, steps }) => {
+        let onServer = rows(1, count).map(({ id }) => id)
+        let asked = 0
+        const toDo = [...work]
+        const load = async (pageNo: number, size: number) => {
+          if (++asked > 200) throw new Error('It never ends')
+          workOn()
+          const pages = Math.max(Math.ceil(onServer.length / size), 1)
+          const page = repeats ? Math.min(pageNo, pages) : pageNo
+          const found = onServer.slice((page - 1) * size, page * size).map((id) => ({ id: page % 2 ? id : String(id) }))
+          const answer = { ...tells(onServer.length, pages), rows: found }
+          workOn()
+          return answer
+        }
+        const open = (from?: ShownRun<{ id: Name }, undefined>) =>
+          createListRun<{ id: Name }, undefined>({ load, conditions: () => undefined, pageSize: () => pageSize, namedBy: ['id'], from })
+        let list = open()
+        const names = () => list.read().rows.map(({ id }) => Number(id))
+
+        function workOn() {
+          for (const { which, goes } of toDo.shift() ?? []) {
+            const here = names().filter((id) => onServer.includes(id))
+            const id = here[which % here.length]
+            if (id === undefined) return
+            const others = onServer.filter((other) => other !== id)
+            if (goes !== 'nowhere') onServer = { away: others, last: [...others, id], first: [id, ...others] }[goes]
+            list.changed(1)
+          }
+        }
+
+        await list.restart()
+        for (const step of steps) {
+          workOn()
+          if (step === 'next') await list.next()
+          else if (step === 'comes back') await list.restart({ whole: true })
+          else list = open(list.read())
+        }
+        while (list.state.now !== 'ended') {
+          workOn()
+          await list.next()
+          expect(list.state.now).not.toBe('failed')
+        }
+        expect(names()).toEqual([...new Set(names())])
+        expect(names()).toEqual(expect.arrayContaining(onServer))
+      }),
+      { numRuns: 500 },
+    )
   })
 })

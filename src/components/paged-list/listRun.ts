@@ -33,10 +33,20 @@ type ListState = 'waiting' | 'loading' | 'ready' | 'ended' | 'failed'
 interface Run<Row, Conditions> {
   /** Fixed by page 1 for all pages of the run. */
   conditions: Conditions
-  /** The last page that arrived. */
-  pageNo: number
-  total: number
+  /** For each page that arrived how many rows had come by then, with those that were there already. */
+  ends: number[]
+  /** How many rows had been changed when the last one was asked for. */
+  changes: number
+  /** Undefined until the first page has come. */
+  total?: number
   blocks: RowBlock<Row>[]
+}
+
+interface Answer<Row> extends ListPage<Row> {
+  rows: Row[]
+  size: number
+  /** Those of the pages behind which it stands. */
+  ends: number[]
 }
 
 /** What a page can ask of its list: `const list = ref<PagedList<Row>>()` beside `<paged-list ref="list">`. */
@@ -49,11 +59,13 @@ export interface PagedList<Row = unknown> {
   isCurrent(): boolean
   /** Conditions, last page and rows of what is shown. */
   run(): ShownRun<Row>
+  /** So many rows may have left their places since the last page came: those that have moved up into them are still to come. */
+  changed(count: number): void
 }
 
 export interface ShownRun<Row, Conditions = unknown> {
   conditions: Conditions
-  /** The last page that arrived. */
+  /** The last page that arrived; where rows were changed since, the last one before what may have moved up. */
   pageNo: number
   total: number
   rows: Row[]
@@ -70,6 +82,8 @@ interface ListRunOptions<Row, Conditions> {
   load: LoadPage<Row, Conditions>
   conditions: () => Conditions
   pageSize: () => number
+  /** The fields that together name a row, which then shows once, wherever it moves on the server. Without them nothing counts as changed. */
+  namedBy?: (keyof Row)[]
   /** A first page has replaced the rows. */
   replaced?: () => void
   /** What another list had loaded: `next` goes on from there. */
@@ -78,8 +92,8 @@ interface ListRunOptions<Row, Conditions> {
 
 /** Where a list stands: which pages came, what is asked for, and what an answer that comes late may still change. */
 export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
-  const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, pageNo: 0, total: 0, blocks: [] })
-  const run = shallowRef(options.from ? runFrom(options.from) : emptyRun(copy(options.conditions())))
+  const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, ends: [], changes: 0, blocks: [] })
+  const run = shallowRef(options.from ? runFrom(options.from, options.pageSize()) : emptyRun(copy(options.conditions())))
   const state = shallowReactive({
     now: (options.from ? 'ready' : 'waiting') as ListState,
     restarting: false,
@@ -88,42 +102,63 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   let asked: Conditions | undefined
   let question = 0
   let lastBlock = 0
+  /** How many rows were changed so far. */
+  let changes = 0
 
-  async function ask(pageNo: number, conditions: Conditions) {
+  /**
+   * The pages of a run that need no second look. A changed row may have left its place, and all behind it have then moved up by
+   * one: whatever isn't here yet still stands behind these pages.
+   */
+  const endsInPlace = ({ ends, changes: before }: Run<Row, Conditions>) =>
+    ends.filter((end) => end <= ends[ends.length - 1]! - (changes - before))
+
+  /** The page behind those of a run. */
+  async function ask(target: Run<Row, Conditions>): Promise<Answer<Row> | { failure: unknown } | undefined> {
     const own = ++question
-    const size = options.pageSize()
+    const [size, before, ends] = [options.pageSize(), changes, endsInPlace(target)]
     try {
-      const { rows, total, pages } = await options.load(pageNo, size, copy(conditions))
-      return own === question ? { rows: rows ?? [], total, pages, size } : undefined
+      const { rows, total, pages } = await options.load(ends.length + 1, size, copy(target.conditions))
+      if (own !== question) return
+      // What was changed meanwhile may have let others pass by this page.
+      return changes === before ? { rows: rows ?? [], total, pages, size, ends } : await ask(target)
     } catch (failure) {
       if (own === question) return { failure }
     }
   }
 
+  /** Empty where a part is missing: such a row can't be told from others. Servers answer 3 for "3". */
+  function nameOf(row: Row): string {
+    const parts = (options.namedBy ?? []).map((field) => row[field] ?? '')
+    return parts.includes('') ? '' : parts.join('|')
+  }
+
   /** `before`: the rows that stood there. They stay as the user left them, an open menu too; only what has changed is drawn again. */
-  function add(target: Run<Row, Conditions>, page: ListPage<Row> & { rows: Row[]; size: number }, before?: RowBlock<Row>) {
+  function add(target: Run<Row, Conditions>, page: Answer<Row>, before?: RowBlock<Row>) {
     const offset = countOf(target)
+    const here = new Set(rowsOf(target).map(nameOf).filter(Boolean))
+    const rows = page.rows.filter((row) => !here.has(nameOf(row)))
     const known = before?.offset === offset ? before : undefined
-    const block =
-      known && same(known.rows, page.rows) ? known : { id: known?.id ?? ++lastBlock, rows: reactive(page.rows) as Row[], offset }
-    if (page.rows.length) target.blocks = [...target.blocks, block]
-    target.pageNo++
-    const count = offset + page.rows.length
+    const block = known && same(known.rows, rows) ? known : { id: known?.id ?? ++lastBlock, rows: reactive(rows) as Row[], offset }
+    if (rows.length) target.blocks = [...target.blocks, block]
+    const count = (page.ends[page.ends.length - 1] ?? 0) + page.rows.length
+    target.ends = [...page.ends, count]
+    target.changes = changes
     target.total = page.total ?? count
-    const goesOn = !isLastPage(page, target.pageNo, count, page.size) && page.rows.length > 0
+    const goesOn = !isLastPage(page, target.ends.length, count, page.size) && page.rows.length > 0
     state.now = goesOn ? 'ready' : 'ended'
     return goesOn
   }
 
   async function askAnew({ empty = false, whole = false }: RestartOptions): Promise<boolean> {
     const conditions = copy(options.conditions())
-    const { pageNo: pages, blocks: earlier } = whole && same(run.value.conditions, conditions) ? run.value : { pageNo: 1, blocks: [] }
+    const { ends: pages, blocks: earlier } = whole && same(run.value.conditions, conditions) ? run.value : emptyRun(conditions)
     const before = state.now
     asked = conditions
     if (empty) run.value = emptyRun(conditions)
     state.restarting = true
     state.now = 'loading'
-    const page = await ask(1, conditions)
+    const next = emptyRun(conditions)
+    const page = await ask(next)
     if (!page) return latestRestart
     if ('failure' in page) {
       state.restarting = false
@@ -134,18 +169,17 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
       return false
     }
     state.failure = undefined
-    const next = emptyRun(conditions)
     let goesOn = add(next, page, earlier[0])
-    while (goesOn && next.pageNo < pages) {
+    while (goesOn && next.ends.length < pages.length) {
       state.now = 'loading'
-      const further = await ask(next.pageNo + 1, conditions)
+      const further = await ask(next)
       if (!further) return latestRestart
       // A page that fails is asked for again as the end comes near.
       if ('failure' in further) {
         state.now = 'ready'
         break
       }
-      goesOn = add(next, further, earlier[next.pageNo])
+      goesOn = add(next, further, earlier[next.ends.length])
     }
     state.restarting = false
     run.value = next
@@ -162,38 +196,57 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   }
   let latestRestart: Promise<boolean> = Promise.resolve(false)
 
-  /** The page after the last one that came; a failed one is asked for again. */
+  /** The next page that brings something new, unless the list ends before; a failed one is asked for again. */
   async function next(): Promise<void> {
-    if (state.restarting || (state.now !== 'ready' && !(state.now === 'failed' && run.value.pageNo))) return
-    state.now = 'loading'
-    const page = await ask(run.value.pageNo + 1, run.value.conditions)
-    if (!page) return
-    if ('failure' in page) {
-      state.failure = page.failure
-      state.now = 'failed'
-      return
+    if (state.restarting || (state.now !== 'ready' && !(state.now === 'failed' && run.value.blocks.length))) return
+    const count = countOf(run.value)
+    let goesOn = true
+    let passed: Answer<Row> | undefined
+    while (goesOn && countOf(run.value) === count) {
+      state.now = 'loading'
+      const page = await ask(run.value)
+      if (!page) return
+      if ('failure' in page) {
+        state.failure = page.failure
+        state.now = 'failed'
+        return
+      }
+      state.failure = undefined
+      // A server may answer what lies beyond the end with the last page, again and again.
+      const isBeyond = passed && passed.ends.length < page.ends.length && same(passed.rows, page.rows)
+      goesOn = add(run.value, isBeyond ? { ...page, rows: [] } : page)
+      triggerRef(run)
+      passed = page
     }
-    state.failure = undefined
-    add(run.value, page)
-    triggerRef(run)
   }
 
   return {
     state,
     blocks: computed(() => run.value.blocks),
     count: computed(() => countOf(run.value)),
-    total: computed(() => (run.value.pageNo ? run.value.total : undefined)),
+    total: computed(() => run.value.total),
     restart,
     next,
+    changed: (count: number) => void (changes += count),
     /** Whether a question with these conditions is already answered or on its way. */
     hasAsked: (conditions: Conditions) => asked !== undefined && same(asked, conditions),
-    read: () => ({ ...run.value, rows: ([] as Row[]).concat(...run.value.blocks.map((block) => block.rows)) }),
+    read(): ShownRun<Row, Conditions> {
+      const { conditions, total = 0 } = run.value
+      return { conditions, pageNo: endsInPlace(run.value).length, total, rows: rowsOf(run.value) }
+    },
   }
 }
 
-const runFrom = <Row extends object, Conditions>({ rows, ...run }: ShownRun<Row, Conditions>): Run<Row, Conditions> => ({
-  ...run,
+const runFrom = <Row extends object, Conditions>(
+  { conditions, pageNo, total, rows }: ShownRun<Row, Conditions>,
+  size: number,
+): Run<Row, Conditions> => ({
+  conditions,
+  ends: Array.from({ length: pageNo }, (_, page) => Math.min((page + 1) * size, rows.length)),
+  changes: 0,
+  total,
   blocks: [{ id: 0, rows: reactive(rows) as Row[], offset: 0 }],
 })
 
+const rowsOf = <Row>({ blocks }: { blocks: RowBlock<Row>[] }) => ([] as Row[]).concat(...blocks.map(({ rows }) => rows))
 const countOf = (run: { blocks: RowBlock<unknown>[] }) => run.blocks.reduce((sum, block) => sum + block.rows.length, 0)

@@ -1,10 +1,11 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { toast } from '@/runtime'
+import { onReturn, toast } from '@/runtime'
 import { useHousePager } from './useHousePager'
 
 vi.mock('@/runtime', () => ({
   toast: vi.fn(),
+  onReturn: vi.fn(),
   useBusy: () => () => ({ end: vi.fn() }),
   useLatest: () => () => () => true,
 }))
@@ -12,10 +13,11 @@ vi.mock('@/runtime', () => ({
 const houses = (...ids: number[]) => ids.map((id) => ({ id }))
 const load = vi.fn()
 
-function openSecondHouse() {
+function openSecondHouse(pageNo = 4) {
   const pager = useHousePager<{ id: number }, { search: string }>(
-    { conditions: { search: '3幢' }, pageNo: 4, pageSize: 2, rows: houses(1, 2), index: 1 },
+    { conditions: { search: '3幢' }, pageNo, pageSize: 2, rows: houses(1, 2), index: 1 },
     load,
+    ['id'],
   )
   return { ...pager, id: () => pager.house.value?.id }
 }
@@ -44,5 +46,16 @@ test('a page that failed is asked for again, and no house is left out', async ()
   expect(pager.id()).toBe(2)
   await pager.next()
   expect(load.mock.calls.map(([pageNo]) => pageNo as number)).toEqual([5, 5])
+  expect(pager.id()).toBe(3)
+})
+
+test('whoever visits a house comes to the one that has moved up since', async () => {
+  const pager = openSecondHouse(1)
+  const [comeBack] = vi.mocked(onReturn).mock.calls[0]!
+  comeBack()
+  expect(pager.run().pageNo).toBe(0)
+  load.mockResolvedValueOnce({ rows: houses(1, 3) })
+  await pager.next()
+  expect(load).toHaveBeenLastCalledWith(1, 2, { search: '3幢' })
   expect(pager.id()).toBe(3)
 })

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { createListRun, type LoadPage, type ShownRun } from '@/components/paged-list/listRun'
-import { toast, useBusy, useLatest } from '@/runtime'
+import { onReturn, toast, useBusy, useLatest } from '@/runtime'
 
 interface HandedHouses<House, Conditions> extends Omit<ShownRun<House, Conditions>, 'total'> {
   /** The house that was tapped. */
@@ -12,12 +12,15 @@ interface HandedHouses<House, Conditions> extends Omit<ShownRun<House, Condition
 export function useHousePager<House extends object, Conditions>(
   handed: HandedHouses<House, Conditions> | undefined,
   load: LoadPage<House, Conditions>,
+  /** The fields that together name a house. */
+  namedBy: (keyof House)[],
 ) {
   const { pageSize = 0, index: first = 0, ...from } = handed ?? { conditions: undefined as Conditions, pageNo: 0, rows: [] }
   const list = createListRun<House, Conditions>({
     load,
     conditions: () => from.conditions,
     pageSize: () => pageSize,
+    namedBy,
     from: { ...from, total: from.rows.length },
   })
   const index = ref(first)
@@ -25,6 +28,9 @@ export function useHousePager<House extends object, Conditions>(
   const house = computed(() => rows.value[index.value])
   const busy = useBusy()
   const begin = useLatest()
+
+  // The house that shows may have been visited there, and have left the list.
+  onReturn(() => list.changed(1))
 
   const atTheEnd = () => void toast('再怎么滑也没有了')
 
