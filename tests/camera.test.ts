@@ -45,6 +45,20 @@ test('photos come back to the form that asked, in the order they were taken', as
   expect(await app.stored('CAMERA_IMAGE_LIST')).toBeNull()
 })
 
+test('on a line that hangs the camera opens without a watermark after a moment, and only once', async ({ app, page }) => {
+  await app.login()
+  await expect.poll(() => app.stored('cameraWatermarkInfo')).not.toBeNull()
+  await app.open('/tests/pages/camera/takePhoto')
+  const field = app.top.getByRole('textbox', { name: '选项' })
+  await field.fill((await field.inputValue()).replace('eval.100', 'eval.199'))
+  await app.next({ path: '/material/watermark/config/list', hold: true })
+  await app.tap('打开相机')
+  await expect(page.locator('.busy-layer--mask')).toBeVisible()
+  await expect(shutter(app)).toBeVisible()
+  await app.pressBack()
+  await expect(answers(app).getByRole('listitem')).toHaveText(['custom, watermark false', 'no photos'])
+})
+
 test('a session without photos ends silently, also by the back key', async ({ app }) => {
   await openCamera(app)
   await shoot(app)
