@@ -388,8 +388,10 @@ test('whoever newly serves is paid by the manager, and holds the points', async 
   await app.open(overview)
   await app.card('周启航').getByRole('button', { name: '结算' }).click()
   await expect(app.top.getByLabel('服务积分')).toHaveValue('180')
+  await app.next({ path: paying, drop: true })
   await pay(app)
   await expect(page.getByText('添加成功')).toBeVisible()
+  expect(await app.requests(paying)).toHaveLength(1)
 
   await app.login('13800000002')
   await app.open('/pages/main/tabbar/user/user')

@@ -6,7 +6,7 @@ import { same } from '@/mixins/saving/copy'
 import { lookOfCall } from '@/runtime'
 import { doubtsAbout, endDoubt, noteDoubt } from './doubtfulPayments'
 import { feeAnswers, noteFeeChange } from './feeChanges'
-import { wasPaid } from './paidFees'
+import { feeOf, wasPaid } from './paidFees'
 
 interface Due {
   activityCode: string
@@ -36,7 +36,7 @@ export function useDueFees(
 
   function question() {
     if (!fees) return { totalAmount: known.sPay || '0', settledAmount: known.sAmount || '0', totalWorkload: known.time || '0' }
-    const { shouldPay, settleAmount, servicePeriodValue } = fees.find((fee) => fee.userCode === userCode) ?? {}
+    const { shouldPay, settleAmount, servicePeriodValue } = feeOf(userCode!, fees) ?? {}
     return { totalAmount: String(shouldPay || 0), settledAmount: String(settleAmount || 0), totalWorkload: String(servicePeriodValue || 0) }
   }
 
