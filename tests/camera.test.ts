@@ -191,7 +191,8 @@ test('the HarmonyOS page hands its photos back too', async ({ app }) => {
 
 test('the sign-in photo waits for the position and carries it', async ({ app, page }) => {
   await app.login()
-  await app.next({ path: '/res/location/address', hold: true })
+  const place = { city: '杭州市', district: '拱墅区', street: '湖墅南路', streetNum: null }
+  await app.next({ path: '/res/location/address', hold: true, body: { code: '0000', msg: '', data: place } })
   await app.open('/pages/workspace/eval/sign/signCamera?width=390&height=844&num=1')
   const stamp = app.top.getByRole('list', { name: '水印' })
   await expect(stamp).toContainText('位置：正在定位中~')
@@ -199,7 +200,7 @@ test('the sign-in photo waits for the position and carries it', async ({ app, pa
   await expect(page.getByText('请先等待定位完成')).toBeVisible()
   await app.release()
 
-  await expect(stamp).toContainText('位置：杭州市拱墅区 · 湖墅南路')
+  await expect(stamp).toContainText(/位置：杭州市拱墅区 · 湖墅南路(?!null)/)
   await expect(stamp).toContainText(/经度：120\.\d{4} 纬度： 30\.\d{4}/)
   await shoot(app)
   await shutter(app).click()
