@@ -1,5 +1,5 @@
 /** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
-const numberCodes: Record<string, number> = {}
+const numberCodes: Record<string, number> = { OP1002: 91001002 }
 
 const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))
 

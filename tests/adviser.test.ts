@@ -50,7 +50,7 @@ test('an answer that breaks off keeps what came, and one without a word says so'
   await app.open(adviser)
   await app.next({
     path: firstChat,
-    body: 'data: {"id":"a","content":"延长以后，"}\n\ndata: {"id":"a","content":"已投的票<b>仍然</b>有效"}\ndata: {"id":"a","con',
+    body: 'data: {"id":null,"content":null}\n\ndata: {"id":"a","content":"延长以后，"}\n\ndata: {"id":"a","content":"已投的票<b>仍然</b>有效"}\ndata: {"id":"a","con',
   })
   await ask(app, '还算数吗？')
   await expect(app.top.getByRole('button', { name: '重新回答' })).toBeVisible()

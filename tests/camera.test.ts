@@ -45,6 +45,20 @@ test('photos come back to the form that asked, in the order they were taken', as
   expect(await app.stored('CAMERA_IMAGE_LIST')).toBeNull()
 })
 
+test('on a line that hangs the camera opens without a watermark after a moment, and only once', async ({ app, page }) => {
+  await app.login()
+  await expect.poll(() => app.stored('cameraWatermarkInfo')).not.toBeNull()
+  await app.open('/tests/pages/camera/takePhoto')
+  const field = app.top.getByRole('textbox', { name: '选项' })
+  await field.fill((await field.inputValue()).replace('eval.100', 'eval.199'))
+  await app.next({ path: '/material/watermark/config/list', hold: true })
+  await app.tap('打开相机')
+  await expect(page.locator('.busy-layer--mask')).toBeVisible()
+  await expect(shutter(app)).toBeVisible()
+  await app.pressBack()
+  await expect(answers(app).getByRole('listitem')).toHaveText(['custom, watermark false', 'no photos'])
+})
+
 test('a session without photos ends silently, also by the back key', async ({ app }) => {
   await openCamera(app)
   await shoot(app)
@@ -177,7 +191,8 @@ test('the HarmonyOS page hands its photos back too', async ({ app }) => {
 
 test('the sign-in photo waits for the position and carries it', async ({ app, page }) => {
   await app.login()
-  await app.next({ path: '/res/location/address', hold: true })
+  const place = { city: '杭州市', district: '拱墅区', street: '湖墅南路', streetNum: null }
+  await app.next({ path: '/res/location/address', hold: true, body: { code: '0000', msg: '', data: place } })
   await app.open('/pages/workspace/eval/sign/signCamera?width=390&height=844&num=1')
   const stamp = app.top.getByRole('list', { name: '水印' })
   await expect(stamp).toContainText('位置：正在定位中~')
@@ -185,7 +200,7 @@ test('the sign-in photo waits for the position and carries it', async ({ app, pa
   await expect(page.getByText('请先等待定位完成')).toBeVisible()
   await app.release()
 
-  await expect(stamp).toContainText('位置：杭州市拱墅区 · 湖墅南路')
+  await expect(stamp).toContainText(/位置：杭州市拱墅区 · 湖墅南路(?!null)/)
   await expect(stamp).toContainText(/经度：120\.\d{4} 纬度： 30\.\d{4}/)
   await shoot(app)
   await shutter(app).click()

@@ -166,6 +166,16 @@ test('costs of an activity name the one that was tapped', async ({ app, page }) 
   await expect(app.top.locator('.card').filter({ hasText: '小区停车需求调查' })).toHaveText([/¥23撤回/])
 })
 
+test('the activity that was chosen before is marked, also where codes are numbers', async ({ app }) => {
+  await app.login()
+  const activities = [{ projectCode: 2002, projectName: '小区停车需求调查' }]
+  await app.next({ path: '/settle/server/expand/reimburse/project/query', body: { code: '0000', msg: '', data: activities } })
+  await app.open('/pages/workspace/reimbursement/select-activity/index?category=1001&current=2002')
+  const chosen = project(app, '小区停车需求调查')
+  await expect(chosen).toHaveAttribute('aria-current', 'true')
+  await expect(chosen.locator('.text-primary')).toBeVisible()
+})
+
 test('a claim is withdrawn though the list can not load again, and the next tap loads it first', async ({ app, page }) => {
   await app.login()
   await app.open(centre)

@@ -199,6 +199,22 @@ test('what a colleague pays while the question stands is seen first', async ({ a
   expect(await app.requests(paying)).toHaveLength(1)
 })
 
+test('while the server proposes nothing only what was typed is paid', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${balance}/parttimeFee/addFee?${project}&gCode=GO2001&uCode=OP1001`)
+  await expect(app.top.getByLabel('服务积分')).toHaveValue('286.5')
+  await page.route('**/settle/server/amount/workload/calculate', (call) => call.abort())
+  await app.top.getByText('请选择服务日期').click()
+  await app.tap('确认')
+  await app.tap('提交')
+  await expect(page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()
+  await app.top.getByLabel('服务积分').fill('300')
+  await app.tap('提交')
+  await app.tap('确定')
+  await expect(page.getByText('添加成功')).toBeVisible()
+  expect((await app.requests(paying)).map(({ body }) => body.amount)).toEqual(['300'])
+})
+
 test('several people are paid the same fee, which has a name of its own', async ({ app, page }) => {
   await app.login()
   await app.open(overview)
@@ -372,8 +388,10 @@ test('whoever newly serves is paid by the manager, and holds the points', async 
   await app.open(overview)
   await app.card('周启航').getByRole('button', { name: '结算' }).click()
   await expect(app.top.getByLabel('服务积分')).toHaveValue('180')
+  await app.next({ path: paying, drop: true })
   await pay(app)
   await expect(page.getByText('添加成功')).toBeVisible()
+  expect(await app.requests(paying)).toHaveLength(1)
 
   await app.login('13800000002')
   await app.open('/pages/main/tabbar/user/user')

@@ -270,6 +270,12 @@ test('the editor opened by its address alone finds the person, and keeps the num
   await expect(app.top.getByRole('button', { name: '保存' })).toHaveCount(0)
   await button(app, '重新加载').click()
   await expect(app.top.getByLabel('手机号码')).toHaveValue('13800006027/0571-88000268')
+
+  // Some servers have numbers for codes.
+  const owners = [{ code: 1001, name: '陈慕华', role: 1, phoneNums: [] }]
+  await app.next({ path: '/crm/dm/house/owner/list', body: { code: '0000', msg: '', data: { owners } } })
+  await app.open(`${editor}?custCode=${custCode}&ownerCode=1001`)
+  await expect(app.top.getByLabel('住户姓名')).toHaveValue('陈慕华')
 })
 
 test('operators without rights see no buttons, or are told so', async ({ app, page }) => {

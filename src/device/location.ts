@@ -46,5 +46,6 @@ async function findAddress({ longitude, latitude }: Coordinates): Promise<Positi
   const url = `${settings.apiBaseUrl}/res/location/address?longitude=${longitude}&latitude=${latitude}`
   const { data } = (await httpRequest({ url, method: 'GET' })) as { data: { data?: PositionAddress } | undefined }
   if (!data?.data) throw failure('no address')
-  return data.data
+  // Many servers tell null where there is nothing.
+  return JSON.parse(JSON.stringify(data.data, (_part, text) => text ?? ''))
 }

@@ -22,8 +22,8 @@ export interface ChatQuestion {
 /** A piece of an answer; each comes as a line of JSON. */
 export interface ChatStreamRecord {
   /** Of the whole answer. */
-  id?: string
-  content?: string
+  id?: string | null
+  content?: string | null
   is_end?: boolean
 }
 

@@ -1,6 +1,13 @@
+import { inTime } from '@/device/inTime'
 import { systemInfo } from '@/device/system'
-import { getStorage, setStorage } from '@/runtime'
-import { cachedWatermarkConfigs, fetchWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } from './watermarkConfigs'
+import { getStorage, setStorage, withBusy } from '@/runtime'
+import {
+  cachedWatermarkConfigs,
+  fetchWatermarkConfigs,
+  findWatermarkConfig,
+  hasWatermarkConfigs,
+  type WatermarkConfig,
+} from './watermarkConfigs'
 
 /** "native": the system camera; "custom": the app's own camera, which can print a watermark. */
 export type CameraType = 'native' | 'custom'
@@ -70,11 +77,15 @@ export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', t
   }
 }
 
-/** Asks the server first when the use names a configuration that isn't at hand; a failure never stops a photo. */
+/**
+ * Asks the server first when the use names a configuration that isn't at hand; a failure never stops a photo, nor does a slow
+ * line: a server that has told its list will hardly have more to tell.
+ */
 export async function resolveCameraUsage(options: CameraUsageOptions = {}): Promise<CameraUsage> {
   const { useCustomCamera, watermarkEnabled, unionCode } = getCameraUsage(options)
   if (useCustomCamera && watermarkEnabled && unionCode && !findWatermarkConfig(cachedWatermarkConfigs(), unionCode)) {
-    await fetchWatermarkConfigs().catch(() => {})
+    const longestWait = hasWatermarkConfigs() ? 3000 : 15_000
+    await withBusy('', () => inTime(fetchWatermarkConfigs(), longestWait)).catch(() => {})
   }
   return getCameraUsage(options)
 }

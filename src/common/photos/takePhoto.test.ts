@@ -68,6 +68,24 @@ describe('which camera', () => {
     await takePhoto({ unionCode: 'eval.100', type: 'eval' })
     expect(openedQuery().get('watermarkEnabled')).toBe('0')
   })
+
+  it.each([
+    ['3 s where a list is known', '[]', 3000],
+    ['15 s where none is', undefined, 15_000],
+  ])('waits for a server that hangs %s', async (_name, known, longest) => {
+    vi.useFakeTimers()
+    setStorage('cameraWatermarkInfo', known)
+    const late = waiting<object>()
+    vi.mocked(requestClient.post).mockReturnValue(late.promise as never)
+    const resolved = vi.fn()
+    void resolveCameraUsage({ unionCode: 'eval.100' }).then(resolved)
+    await vi.advanceTimersByTimeAsync(longest - 1)
+    expect(resolved).not.toHaveBeenCalled()
+    await vi.advanceTimersByTimeAsync(1)
+    expect(resolved).toHaveBeenCalledWith(expect.objectContaining({ useCustomCamera: true, useWatermarkConfig: false }))
+    vi.useRealTimers()
+    late.answer(configs())
+  })
 })
 
 describe('taking photos', () => {

@@ -39,6 +39,8 @@ export function prefetchWatermarkConfigs(): void {
 }
 
 export const cachedWatermarkConfigs = () => unwrapList<WatermarkConfig>(getStorage(cacheKey)) ?? []
+/** Whether the server has told its list, be it an empty one. */
+export const hasWatermarkConfigs = () => Boolean(getStorage(cacheKey))
 export const clearWatermarkConfigCache = () => removeStorage(cacheKey)
 
 export function findWatermarkConfig(configs: WatermarkConfig[], unionCode: string): WatermarkConfig | undefined {

@@ -1,4 +1,5 @@
 import { listInvolvedActivities, predictMultipleHouses, type VoterHouseOfOwner } from '@/common/api/crm'
+import { alike } from '@/mixins/saving/copy'
 import { ask, openPopup, withBusy } from '@/runtime'
 
 export interface HousesOfChange {
@@ -26,6 +27,9 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
     multipleHouse = (isMultipleHouse && reply.data?.baseVoterHouseLst) || []
   }
 
+  /** This house as the server writes it: its codes may be numbers there, which an address holds as texts. */
+  const ownHouse = () => multipleHouse.find((house) => alike(house.custCode, custCode)) ?? { custCode, addrId: houseId }
+
   /** Without what else the server may tell, such as an area. */
   const shownOf = ({ custCode: code, houseName, userName, totalBillId }: VoterHouseOfOwner) => ({
     custCode: code,
@@ -40,7 +44,7 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
       {
         title,
         houses: multipleHouse.map(shownOf),
-        fixedCodes: [custCode],
+        fixedCodes: [ownHouse().custCode],
         searchText,
         onSearch: (text: string) => void (searchText = text),
       },
@@ -51,10 +55,11 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
   async function chooseHouses(): Promise<HousesOfChange | undefined> {
     await getMultipleHouseInfo()
     const chosen = isMultipleHouse ? await showPopup() : []
+    const own = ownHouse()
     return (
       chosen && {
-        custCodes: distinct([...chosen, custCode]),
-        houseIds: distinct([...multipleHouse.filter((house) => chosen.includes(house.custCode)).map((house) => house.addrId), houseId]),
+        custCodes: distinct([...chosen, own.custCode]),
+        houseIds: distinct([...multipleHouse.filter((house) => chosen.includes(house.custCode)).map((house) => house.addrId), own.addrId]),
       }
     )
   }

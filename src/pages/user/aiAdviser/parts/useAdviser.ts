@@ -93,12 +93,12 @@ export function useAdviser() {
     const answer = add('receive', { message: '', vote_status: -1 })
 
     /** One character at once, each further one a little later. */
-    async function type({ id = '', content = '' }: ChatStreamRecord) {
+    async function type({ id, content }: ChatStreamRecord) {
       answering.value = true
       loading.value = false
-      answer.messageId ||= id
+      answer.messageId ||= id ?? ''
       if (question) question.messageId = answer.messageId
-      for (const [place, character] of [...content].entries()) {
+      for (const [place, character] of [...(content ?? '')].entries()) {
         if (place) await new Promise<void>((resolve) => wait(resolve, TYPING_MS))
         answer.content.message += character
       }

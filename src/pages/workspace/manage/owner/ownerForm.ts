@@ -1,5 +1,6 @@
 import type { HouseOwner } from '@/common/api/crm'
 import type { HousesOfChange } from '@/features/communities/useHousesOfChange'
+import { alike } from '@/mixins/saving/copy'
 import { agrees } from '@/mixins/saving/useLookUp'
 
 /** A person of a household, as the editor shows them. */
@@ -42,7 +43,7 @@ export const isSamePerson = (person: HouseOwner, sent: OwnerForm) => agrees(form
 /** The households that were sent before and aren't chosen any more. */
 export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): string[] =>
   [...new Set(earlier.reduce<string[]>((all, form) => all.concat(form.houses!.custCodes), []))].filter(
-    (custCode) => !houses!.custCodes.includes(custCode),
+    (custCode) => !houses!.custCodes.some((chosen) => alike(chosen, custCode)),
   )
 
 /** What has to be put right first; empty when nothing has. Stored numbers may be masked or foreign, so their form isn't looked at. */

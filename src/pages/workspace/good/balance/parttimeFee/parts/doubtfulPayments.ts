@@ -1,6 +1,6 @@
 import type { FeePayment } from '@/common/api/settle'
 import { getUserInfo } from '@/common/utils/auth'
-import { same } from '@/mixins/saving/copy'
+import { alike, same } from '@/mixins/saving/copy'
 import { lastingStorage } from '@/runtime'
 import type { Settled } from './paidFees'
 
@@ -20,12 +20,15 @@ function write(payments: DoubtfulPayment[], key = keyOfUser()): void {
   else lastingStorage.remove(key)
 }
 
+/** The code of a single person comes from an address, those of several from the server. */
+export const isAmong = (userCodes: string[], userCode: string) => userCodes.some((other) => alike(other, userCode))
+
 /** To be called right before it is sent. What this gives takes that back: the server hasn't made it. */
 export function noteDoubt({ fee, before }: DoubtfulPayment): () => void {
   const key = keyOfUser()
   const isThis = (other: DoubtfulPayment) => same(other.fee, fee)
   if (read(key).some(isThis)) return () => undefined
-  write([{ fee, before: before?.filter(({ userCode }) => fee.userCodes.includes(userCode)) }, ...read(key)], key)
+  write([{ fee, before: before?.filter(({ userCode }) => isAmong(fee.userCodes, userCode)) }, ...read(key)], key)
   return () =>
     write(
       read(key).filter((other) => !isThis(other)),
@@ -37,11 +40,11 @@ const isOfSameService = (one: FeePayment, other: FeePayment) => one.activityCode
 
 /** Of the same people and the same service, the latest first. */
 export const doubtsAbout = (fee: FeePayment) =>
-  read().filter(({ fee: other }) => isOfSameService(other, fee) && other.userCodes.some((userCode) => fee.userCodes.includes(userCode)))
+  read().filter(({ fee: other }) => isOfSameService(other, fee) && other.userCodes.some((userCode) => isAmong(fee.userCodes, userCode)))
 
 /** This payment was made, and the user knows what its people may have got before it. */
 export function endDoubt(fee: FeePayment): void {
-  const isLeft = (userCode: string) => !fee.userCodes.includes(userCode)
+  const isLeft = (userCode: string) => !isAmong(fee.userCodes, userCode)
   const rest = read().map(({ fee: other, before }) => ({
     fee: isOfSameService(other, fee) ? { ...other, userCodes: other.userCodes.filter(isLeft) } : other,
     before,

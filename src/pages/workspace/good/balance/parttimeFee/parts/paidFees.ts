@@ -1,10 +1,12 @@
 import type { FeePayment, FeeRefund, ParttimeFeeItem, SettleAmountRecord } from '@/common/api/settle'
 import { sumOfAmounts } from '@/common/utils/amounts'
+import { alike } from '@/mixins/saving/copy'
 
 /** What somebody has got for his service. */
 export type Settled = Pick<ParttimeFeeItem, 'userCode' | 'settleAmount'>
 
-const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([fees.find((fee) => fee.userCode === userCode)?.settleAmount])
+export const feeOf = <Fee extends Settled>(userCode: string, fees: Fee[]) => fees.find((fee) => alike(fee.userCode, userCode))
+const settledTo = (userCode: string, fees: Settled[]) => sumOfAmounts([feeOf(userCode, fees)?.settleAmount])
 
 /** Whether a payment was made, by what was settled to its people before and is now. undefined: somebody else has paid, too. */
 export function wasPaid(

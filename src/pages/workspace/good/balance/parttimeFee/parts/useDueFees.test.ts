@@ -40,8 +40,9 @@ test.each<[string, RequestFailure, boolean]>([
     setStorage('userInfo', { opId })
   }
   const openForm = () => useDueFees({ activityCode: 'VS1', known: {} }, vi.fn())
-  const fee = { activityCode: 'VS1', channel: 1, userCodes: ['OP1', 'OP2'], amount: '300' } as FeePayment
-  const toOne = { ...fee, userCodes: ['OP1'], amount: '50' }
+  // The code of one person alone comes from an address, where it is a text.
+  const fee = { activityCode: 'VS1', channel: 1, userCodes: [91 as unknown, 'OP2'], amount: '300' } as FeePayment
+  const toOne = { ...fee, userCodes: ['91'], amount: '50' }
   const toOther = { ...fee, userCodes: ['OP2'] }
   localStorage.clear()
   logIn(1)

@@ -6,7 +6,7 @@ import { same } from '@/mixins/saving/copy'
 import { lookOfCall } from '@/runtime'
 import { doubtsAbout, endDoubt, noteDoubt } from './doubtfulPayments'
 import { feeAnswers, noteFeeChange } from './feeChanges'
-import { wasPaid } from './paidFees'
+import { feeOf, wasPaid } from './paidFees'
 
 interface Due {
   activityCode: string
@@ -15,12 +15,17 @@ interface Due {
   userCode?: string
   /** The figures with which the form was opened. They hold only where the server can't be asked. */
   known: Partial<Record<'sPay' | 'sAmount' | 'time', string>>
+  /** Whether the points in the form are those that were proposed. */
+  isAsProposed?: () => boolean
 }
 
 const proposed = (value?: number | string | null) => (amountOf(value) ? String(value) : '')
 
 /** What is due to people at this moment, also after others have paid. `propose` takes it into the form. */
-export function useDueFees({ activityCode, channel, userCode, known }: Due, propose: (fee: { time: string; amount: string }) => void) {
+export function useDueFees(
+  { activityCode, channel, userCode, known, isAsProposed }: Due,
+  propose: (fee: { time: string; amount: string }) => void,
+) {
   const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
   const attempts = createAttempts<FeePayment>()
@@ -31,7 +36,7 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
 
   function question() {
     if (!fees) return { totalAmount: known.sPay || '0', settledAmount: known.sAmount || '0', totalWorkload: known.time || '0' }
-    const { shouldPay, settleAmount, servicePeriodValue } = fees.find((fee) => fee.userCode === userCode) ?? {}
+    const { shouldPay, settleAmount, servicePeriodValue } = feeOf(userCode!, fees) ?? {}
     return { totalAmount: String(shouldPay || 0), settledAmount: String(settleAmount || 0), totalWorkload: String(servicePeriodValue || 0) }
   }
 
@@ -39,12 +44,16 @@ export function useDueFees({ activityCode, channel, userCode, known }: Due, prop
     if (isInDoubt()) return
     const own = ++latest
     const stands = () => own === latest
-    await (lookOfCall()?.during(feeAnswers) ?? feeAnswers())
+    const look = lookOfCall()
+    await (look?.during(feeAnswers) ?? feeAnswers())
     const loaded = await ask().catch(() => fees)
     if (!stands() || isInDoubt()) return
     fees = loaded
     if (!userCode) return
+    const failure = look?.failure
     const reply = await proposeFee({ userCode, activityCode, channel, ...question() }).catch(() => undefined)
+    // Points that were typed need no proposal.
+    if (look && !isAsProposed?.()) look.failure = failure
     if (reply && stands()) propose({ time: proposed(reply.data?.workload), amount: proposed(reply.data?.amount) })
   }
 

@@ -1,0 +1,27 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { predictMultipleHouses } from '@/common/api/crm'
+import { createHouseChoice } from './houseChoice'
+import { useHousesOfChange } from './useHousesOfChange'
+
+vi.mock('@/common/api/crm', () => ({ predictMultipleHouses: vi.fn() }))
+vi.mock('@/runtime', () => ({
+  withBusy: (_text: string, work: () => unknown) => work(),
+  /** The user ticks nothing, and confirms. */
+  openPopup: async (_popup: unknown, { houses, fixedCodes }: { houses: { custCode: string; houseName: string }[]; fixedCodes: string[] }) =>
+    createHouseChoice(houses, fixedCodes)
+      .chosen()
+      .map(({ custCode }) => custCode),
+}))
+
+test('the own house is ticked and goes out once, also where its codes are numbers', async () => {
+  const baseVoterHouseLst = [46, 47].map((code) => ({
+    custCode: code as never,
+    addrId: code,
+    houseName: '',
+    userName: '',
+    totalBillId: '',
+  }))
+  vi.mocked(predictMultipleHouses).mockResolvedValue({ code: '0000', msg: '', data: { isMultiple: true, baseVoterHouseLst } })
+  expect(await useHousesOfChange({ custCode: '46', houseId: '46' })()).toEqual({ custCodes: [46], houseIds: [46] })
+})
