@@ -1,5 +1,5 @@
 /** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
-const numberCodes: Record<string, number> = {}
+const numberCodes: Record<string, number> = { FW030206: 3001030206 }
 
 const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))
 

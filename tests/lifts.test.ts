@@ -326,6 +326,20 @@ test('the check items of a group show also where codes come as numbers', async (
   await expect(item(app, '控制柜')).toBeVisible()
 })
 
+test('a lift is corrected where its codes come as numbers, and these go back as they came', async ({ app, page }) => {
+  await app.login()
+  const device = { deviceCode: 31103301052017, deviceIdentificationCode: 2017, deviceImages: ['a.jpg'], deviceInnerImages: ['b.jpg'] }
+  const body = { code: '0000', data: [{ code: 'DT03011', pointName: '1号电梯', ...device }] }
+  await app.next({ path: '/eval/app/unit/elevator/list', times: 2, body })
+  await app.open(lifts)
+  await app.tap('编辑')
+  await app.top.getByLabel('电梯名称').fill('东梯')
+  await app.tap('提交')
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  const [{ body: sent }] = await app.requests('/eval/point/elevator/update')
+  expect(sent).toMatchObject({ name: '东梯', deviceCode: 31103301052017, deviceIdentificationCode: 2017 })
+})
+
 test('a restart without a network leads back to the check items, and work goes on', async ({ app, page }) => {
   await walk(app, '机房')
   const group = page.url()

@@ -164,7 +164,7 @@ vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: world.user }
 const assignCode = 'P1'
 const communityId = '3001'
 const lift = { assignCode, pointCode: 'L1' }
-const house = { assignCode, unitCode: 'U1', topAssignDataCode: 'FW', pointCode: 'H1', assignDataCode: 'I2' }
+const house = { assignCode, unitCode: 'U1', topAssignDataCode: 'FW', pointCode: 'H1', assignDataCode: '12' }
 
 /** The app as it starts: it knows only what has lasted. */
 async function startApp() {
@@ -254,7 +254,7 @@ const kinds = {
         ...entered(content),
         assignCode,
         pointCode: 'H1',
-        assignDataCode: 'I2',
+        assignDataCode: '12',
         images: photos(count),
       }),
     waiting: async (app: RunningApp) => (await app.listHouseResults({ assignCode })).flatMap(({ data }) => data),
@@ -539,13 +539,14 @@ it('a record that an older version has sent without an answer is known by its ph
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
 })
 
-it('records of a house are counted as they come and go', async () => {
+it('records of a house are counted as they come and go, also where the code of its item comes as a number', async () => {
   const app = await startApp()
-  await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [{ assignDataCode: 'I2' }, { assignDataCode: 'I3' }] }], {})
+  const item = { assignDataCode: 12 as unknown as string }
+  await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [item, { assignDataCode: 'I3' }] }], {})
   for (const text of ['一', '二', '三']) await houses.save(app, text, 0)
   const counts = [await app.countHouseResults(house)]
   await app.removeHouseResults(house, [(await houses.waiting(app))[1]!.uid])
-  await app.keepHouseTree(house, [{ assignDataCode: 'I2' }], {})
+  await app.keepHouseTree(house, [{ assignDataCode: '12' }], {})
   counts.push(await app.countHouseResults(house))
   await houses.upload(app)
   expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, {}])
@@ -830,7 +831,7 @@ it('a unit whose check items never came takes those of another one; a house that
   await app.keepHouseTree(
     house,
     [
-      { assignDataCode: 'I2', leaf: true, total: 7 },
+      { assignDataCode: '12', leaf: true, total: 7 },
       { assignDataCode: 'I3', leaf: true, total: 7 },
     ],
     {},
