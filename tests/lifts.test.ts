@@ -477,6 +477,7 @@ test('on a weak line a lift can be switched offline while it loads; what waits t
 }) => {
   await walk(app, '机房')
   await item(app, '曳引机').click()
+  await expect(app.title).toHaveText('项目查验')
   await app.next({ path: '/eval/app/point/assigndata/tree', hold: true })
   await app.pressBack()
   await expect(app.top.getByText('加载中')).toBeVisible()
