@@ -249,6 +249,30 @@ test('while the server is slow with the houses, or fails, they can be taken from
   await expect(app.top.getByText('全选')).toHaveCount(0)
 })
 
+test('houses that come late show offline, too; what is ticked while they load again stays ticked', async ({ app }) => {
+  await app.login()
+  await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
+  await app.top.getByText('房屋', { exact: true }).click()
+  await app.next({ path: houseList, hold: true })
+  await app.top.getByRole('button', { name: '2单元' }).click()
+  await app.tap('切换离线')
+  await expect(app.top.getByText('暂无数据')).toBeVisible()
+  await app.release()
+  await walk(app, '302室', '门窗', '入户门')
+  await record(app, '门框变形')
+  await back(app, '[离线]3幢/2单元')
+
+  await turn(app, '切换在线')
+  await app.tap('立即上传')
+  await walk(app, '302室')
+  await app.next({ path: houseList, hold: true })
+  await app.pressBack()
+  await app.top.getByText('全选').click()
+  await app.release()
+  await app.allLoaded()
+  await expect(app.top.getByLabel('选择302室')).toBeChecked()
+})
+
 for (const [where, way, title] of [
   ['the check items', [], '2单元/302室'],
   ['the results', ['门窗', '入户门'], '入户门'],

@@ -248,10 +248,15 @@ test('a new unit gets a new lift, and no second one when the answer gets lost', 
 test('a network that comes and goes under an open form decides where the result is saved', async ({ app, page }) => {
   await walk(app, '轿厢')
   await item(app, '紧急呼叫').click()
+  await app.next({ path: '/oss/upload', hold: true, status: 503 })
+  await choosePhotos(app, '一.svg')
+  await expect.poll(() => app.requests('/oss/upload')).toHaveLength(1)
   await network(app, 'none')
   await expect(app.title).toHaveText('[离线]项目查验')
-  await choosePhotos(app, '一.svg')
-  await expect(photos(app)).toHaveCount(1)
+  await app.release()
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await choosePhotos(app, '二.svg')
+  await expect(photos(app)).toHaveCount(2)
   await expect(app.top.getByText('上传中')).toHaveCount(0)
   await network(app, 'wifi')
   await expect(app.title).toHaveText('项目查验')
@@ -264,7 +269,7 @@ test('a network that comes and goes under an open form decides where the result 
   await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
   await app.tap('立即上传')
   await uploadAll(app)
-  expect(await stored(app)).toEqual(['无人应答 1'])
+  expect(await stored(app)).toEqual(['无人应答 2'])
 })
 
 test('a result that is edited while it goes up stands there once, as it was edited', async ({ app, page }) => {
@@ -321,6 +326,20 @@ test('the check items of a group show also where codes come as numbers', async (
   await expect(item(app, '控制柜')).toBeVisible()
 })
 
+test('a lift is corrected where its codes come as numbers, and these go back as they came', async ({ app, page }) => {
+  await app.login()
+  const device = { deviceCode: 31103301052017, deviceIdentificationCode: 2017, deviceImages: ['a.jpg'], deviceInnerImages: ['b.jpg'] }
+  const body = { code: '0000', data: [{ code: 'DT03011', pointName: '1号电梯', ...device }] }
+  await app.next({ path: '/eval/app/unit/elevator/list', times: 2, body })
+  await app.open(lifts)
+  await app.tap('编辑')
+  await app.top.getByLabel('电梯名称').fill('东梯')
+  await app.tap('提交')
+  await expect(page.getByText('编辑成功')).toBeVisible()
+  const [{ body: sent }] = await app.requests('/eval/point/elevator/update')
+  expect(sent).toMatchObject({ name: '东梯', deviceCode: 31103301052017, deviceIdentificationCode: 2017 })
+})
+
 test('a restart without a network leads back to the check items, and work goes on', async ({ app, page }) => {
   await walk(app, '机房')
   const group = page.url()
@@ -366,7 +385,14 @@ for (const [step, order] of [
     await network(app, 'wifi')
     await expect(app.top.getByText('条离线数据待上传')).toBeVisible()
     await app.next({ path: enter, ...order })
-    await record(app, '控制柜', '柜门已更换', '二.svg', '三.svg')
+    await item(app, '控制柜').click()
+    await expect(app.top.getByLabel('问题描述')).toHaveValue('柜门变形')
+    await expect(photos(app)).toHaveCount(1)
+    await choosePhotos(app, '二.svg')
+    await expect(photos(app)).toHaveCount(2)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+    await app.top.getByLabel('问题描述').fill('柜门已更换')
+    await app.tap('不合格')
     await expect.poll(() => app.requests(enter)).toHaveLength(1)
     await page.goto('about:blank')
     await app.release()
@@ -429,7 +455,9 @@ for (const [step, path, order] of [
     await page.goto('about:blank')
     await app.release()
     await walk(app, '机房')
-    if (await app.top.getByText('条离线数据待上传').count()) {
+    const notice = app.top.getByText('条离线数据待上传')
+    if (waits ? !step.startsWith('once its upload') : step.endsWith('once it is stored on the phone')) await expect(notice).toBeVisible()
+    if (await notice.count()) {
       await app.tap('立即上传')
       await uploadAll(app)
       await expect(app.title).toHaveText('1单元/1号电梯')
@@ -438,10 +466,49 @@ for (const [step, path, order] of [
       await expect(page.getByText('提交成功')).toBeVisible()
     }
     await expect(item(app, '柜门变形')).toBeVisible()
-    await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+    await expect(notice).toHaveCount(0)
     expect(await stored(app)).toEqual(['柜门变形 2'])
   })
 }
+
+test('on a weak line a lift can be switched offline while it loads; what waits there opens with what a colleague has recorded', async ({
+  app,
+  page,
+}) => {
+  await walk(app, '机房')
+  await item(app, '曳引机').click()
+  await expect(app.title).toHaveText('项目查验')
+  await app.next({ path: '/eval/app/point/assigndata/tree', hold: true })
+  await app.pressBack()
+  await expect(app.top.getByText('加载中')).toBeVisible()
+  await app.tap('切换离线')
+  await expect(app.title).toHaveText('[离线]1单元/1号电梯')
+  await expect(app.top.getByText('加载中')).toHaveCount(0)
+  await record(app, '控制柜', '柜门变形', '一.svg')
+  await expect(page.getByText('提交成功,数据已存至本地')).toBeVisible()
+  expect(await app.requests('/oss/upload'), 'nothing goes out').toEqual([])
+  await app.release()
+
+  const { post: change } = await colleagueOf(app)
+  await change(enter, {
+    assignCode: 'XC3001',
+    pointCode: 'DT03011',
+    assignDataCode: 'DT0102',
+    content: '指示灯不亮',
+    buttonValue: 2,
+    scoreValue: 0,
+    handleCode: '',
+  })
+  await app.tap('切换在线')
+  await item(app, '指示灯不亮').click()
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯不亮\n柜门变形')
+  await expect(app.top.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()
+  await app.tap('不合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(item(app, '柜门变形')).toBeVisible()
+  await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
+  expect(await stored(app)).toEqual(['指示灯不亮\r\n柜门变形 1'])
+})
 
 test('what a colleague records at a lift while the form is open is shown before it is replaced', async ({ app, page }) => {
   await walk(app, '机房')

@@ -192,6 +192,14 @@ describe('photos of a form field', () => {
     expect(toasts).toEqual(['图片上传错误，请重新上传'])
   })
 
+  it('keeps a photo whose upload fails where the network has gone meanwhile', async () => {
+    const { queue, last, refused, state } = uploader()
+    queue.add(photos('a', 'b'))
+    state.online = false
+    await uploads[0]!.fail()
+    expect([last()[0], names(last()[1]), refused]).toEqual(['ok', ['a.jpg', 'b.jpg'], []])
+  })
+
   it('finishes for a form whose uploader has gone, and tells its successor', async () => {
     const first = uploader()
     first.queue.add(photos('a', 'b'))

@@ -67,9 +67,15 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   }
 
   function waitingEntry(file: PickedImage): Entry {
-    const work = () => (settings.online() ? uploadPhoto(file, settings.folder(), stillHere) : keepPhoto(file))
     const item: UploadItem = { ...file, path: file.path ?? file.url, status: 'uploading', message: '上传中' }
-    return { item, job: createJob(work, file.url), picked: file }
+    return { item, job: createJob(() => store(file), file.url), picked: file }
+  }
+
+  async function store(file: PickedImage) {
+    if (!settings.online()) return keepPhoto(file)
+    const stored = await uploadPhoto(file, settings.folder(), stillHere)
+    // The network may have gone on the way.
+    return stored === 'upload-failed' && !settings.online() ? keepPhoto(file) : stored
   }
 
   async function run() {

@@ -58,9 +58,9 @@ export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
   const [[own], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
   // All units of a project check the same.
   const row = own ?? (await readRows(houseTrees, { assignCode, topAssignDataCode }))[0]
-  const byItem = new Map<string | undefined, Record<string, number>>()
+  const byItem = new Map<string, Record<string, number>>()
   for (const { assignDataCode, pointCode, data } of counts) byItem.set(assignDataCode, { ...byItem.get(assignDataCode), [pointCode]: data })
-  walkTree(row?.data, 'subList', (node) => (node.totalInfo = byItem.get(node.assignDataCode)))
+  walkTree(row?.data, 'subList', (node) => (node.totalInfo = byItem.get(String(node.assignDataCode))))
   return row?.data ?? []
 }
 

@@ -1,5 +1,6 @@
 import type { EvalLayerResult, LiftItem } from '@/common/api/evalResults'
 import { alike, same } from '@/mixins/saving/copy'
+import { evalCurrentProjectAssignType } from './flowKeys'
 import type { ItemChange } from './liftCopy'
 import type { LiftCopyItem } from './localTables'
 import { aboveTyped, addStored, entryOf, type ResultEntry } from './resultRules'
@@ -38,6 +39,12 @@ export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
 
+/** What counts of it in this project. */
+function verdictOf(result: Stored): number {
+  const { buttonValue, scoreValue } = entryOf(result)
+  return evalCurrentProjectAssignType.read() === 1 ? buttonValue : scoreValue
+}
+
 /** Whether a change that waits has to `meet` what the server has now. Those of older versions don't tell what they were made from. */
 export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
   if (!item.actionType) return false
@@ -46,9 +53,9 @@ export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
 }
 
 /**
- * A result that a colleague has recorded meanwhile joins the one that waits, and is looked at before it is replaced. Where he has
- * changed the same result, that is newer: only what was changed here alone stays as it is. His verdict may not fit the text of
- * this one: that is looked at, too. What he has changed isn't deleted.
+ * A result that a colleague has recorded meanwhile joins the one that waits, and is looked at before it is replaced, as is another
+ * verdict alone. Where he has changed the same result, that is newer: only what was changed here alone stays as it is. His verdict may
+ * not fit the text of this one: that is looked at, too. What he has changed isn't deleted.
  */
 export const meet =
   (stored: LiftItem): ItemChange =>
@@ -69,6 +76,7 @@ export const meet =
     const { content = '', imageLst = [] } = met
     const entry = { content, photos: imageLst }
     addStored(entry, joined, aboveTyped)
-    const wasJoined = entry.content !== content || entry.photos.length > imageLst.length
+    const isOtherVerdict = isOther(stored, item) && verdictOf(stored) !== verdictOf(item)
+    const wasJoined = isOtherVerdict || entry.content !== content || entry.photos.length > imageLst.length
     return { ...met, content: entry.content, imageLst: entry.photos, wasJoined: wasJoined || met.wasJoined }
   }

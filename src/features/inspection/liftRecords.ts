@@ -12,7 +12,8 @@ import {
   renewCopy,
   waitingItems,
 } from './liftCopy'
-import { type Change, changeRows, readRows } from './localStore'
+import { meet } from './liftMeeting'
+import { type Change, changeRows, inPassing, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { userName } from './team'
 import { whileIdle } from './uploadQueue'
@@ -86,9 +87,16 @@ export const topItemOf = async (lift: Lift, code: string): Promise<string> =>
 export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyItem | undefined> =>
   itemOf((await readLiftCopy(lift)) ?? [], code)
 
-/** A listed item as it is now, for its form: an upload may have taken its photos off this phone since it was listed. */
-export const freshLiftItem = async (lift: Lift, item: LiftCopyItem): Promise<LiftCopyItem> =>
-  (item.actionType && (await readLiftItem(lift, item.code).catch(() => undefined))) || item
+/**
+ * A listed item as it is now, for its form: an upload may have taken its photos off this phone since it was listed. Where the list shows
+ * what the server has, that joins a result that waits here.
+ */
+export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
+  const item = await inPassing(readLiftItem(lift, listed.code))
+  if (!item?.actionType || listed.actionType) return item ?? listed
+  // Older records don't tell what they were made from.
+  return item.actionType === 'delete' ? listed : { seen: listed, ...meet(listed)(item) }
+}
 
 /** How many changes of the lift wait for their upload. */
 export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems((await readLiftCopy(lift)) ?? []).length

@@ -5,6 +5,7 @@ import type { EvalFinding, EvalLayerResult } from '@/common/api/evalResults'
 import { execute, query } from '@/device/browser/sqlStatements'
 import type { SqlStatement } from '@/device/contract'
 import type { LiftCopyItem } from './localTables'
+import { seenOf } from './resultRules'
 
 // Kills the app at every step of an upload.
 
@@ -163,7 +164,7 @@ vi.mock('@/common/utils/auth', () => ({ getUserInfo: () => ({ name: world.user }
 const assignCode = 'P1'
 const communityId = '3001'
 const lift = { assignCode, pointCode: 'L1' }
-const house = { assignCode, unitCode: 'U1', topAssignDataCode: 'FW', pointCode: 'H1', assignDataCode: 'I2' }
+const house = { assignCode, unitCode: 'U1', topAssignDataCode: 'FW', pointCode: 'H1', assignDataCode: '12' }
 
 /** The app as it starts: it knows only what has lasted. */
 async function startApp() {
@@ -179,6 +180,7 @@ async function startApp() {
     ...(await import('./findingSaver')),
     ...(await import('./liftCopy')),
     ...(await import('./liftSaver')),
+    ...(await import('./flowKeys')),
     ...(await import('@/common/utils/session')),
   }
 }
@@ -252,7 +254,7 @@ const kinds = {
         ...entered(content),
         assignCode,
         pointCode: 'H1',
-        assignDataCode: 'I2',
+        assignDataCode: '12',
         images: photos(count),
       }),
     waiting: async (app: RunningApp) => (await app.listHouseResults({ assignCode })).flatMap(({ data }) => data),
@@ -537,13 +539,14 @@ it('a record that an older version has sent without an answer is known by its ph
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
 })
 
-it('records of a house are counted as they come and go', async () => {
+it('records of a house are counted as they come and go, also where the code of its item comes as a number', async () => {
   const app = await startApp()
-  await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [{ assignDataCode: 'I2' }, { assignDataCode: 'I3' }] }], {})
+  const item = { assignDataCode: 12 as unknown as string }
+  await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [item, { assignDataCode: 'I3' }] }], {})
   for (const text of ['一', '二', '三']) await houses.save(app, text, 0)
   const counts = [await app.countHouseResults(house)]
   await app.removeHouseResults(house, [(await houses.waiting(app))[1]!.uid])
-  await app.keepHouseTree(house, [{ assignDataCode: 'I2' }], {})
+  await app.keepHouseTree(house, [{ assignDataCode: '12' }], {})
   counts.push(await app.countHouseResults(house))
   await houses.upload(app)
   expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, {}])
@@ -604,6 +607,43 @@ it.each([
   expect([await lifts.upload(app), onServer()]).toEqual([{ succeeded, failed: 1 - succeeded }, [first]])
   await lifts.upload(app)
   expect([onServer(), await lifts.waiting(app)]).toEqual([[second], []])
+})
+
+it.each([
+  ['another button', 1, { buttonValue: 2 }, 0],
+  ['another score, where buttons count', 1, { scoreValue: 5 }, 1],
+  ['another score', 2, { scoreValue: 5 }, 0],
+  ['the same score', 2, { buttonValue: 2 }, 1],
+])(
+  "a colleague's result of a lift's item without a word, with %s, isn't replaced unseen",
+  async (_what, assignType, verdict, succeeded) => {
+    const app = await startApp()
+    app.evalCurrentProjectAssignType.put(assignType)
+    await lifts.save(app, '', 0)
+    world.results = [{ ...layerResult(''), buttonValue: 1, ...verdict, code: 'R0', doneTime: time(), doneUserName: '周启航' }]
+    expect(await lifts.upload(app)).toEqual({ succeeded, failed: 1 - succeeded })
+    await lifts.upload(app)
+    expect([world.results.map(({ buttonValue, scoreValue }) => [buttonValue, scoreValue]), await lifts.waiting(app)]).toEqual([
+      [[1, 0]],
+      [],
+    ])
+  },
+)
+
+it.each([
+  ['what waits', {}, ['一号', 1, '', undefined]],
+  ["a colleague's, with what waits", { check: true, handleCode: 'R0', content: '二号', buttonValue: 2 }, ['二号\r\n一号', 1, 'R0', '二号']],
+])("the form of a lift's item that is listed as the server has it opens with %s", async (_what, there, shown) => {
+  const app = await startApp()
+  await lifts.save(app, '一号', 1)
+  const listed = { ...liftTree()[0]!.subList[0]!, ...there }
+  const item = await app.freshLiftItem(lift, listed)
+  expect([item.content, item.imageLst?.length, item.handleCode, seenOf(item).content]).toEqual(shown)
+  // Where it doesn't wait any more, there is what has come of it.
+  await lifts.upload(app)
+  expect(await app.freshLiftItem(lift, listed)).toMatchObject({ check: true, content: '一号', handleCode: world.results[0]!.code })
+  await app.deleteLiftResult(lift, 'I1')
+  expect(await app.freshLiftItem(lift, listed)).toBe(listed)
 })
 
 it('what is recorded over a stored result that nobody saw joins it, and is looked at first', async () => {
@@ -791,7 +831,7 @@ it('a unit whose check items never came takes those of another one; a house that
   await app.keepHouseTree(
     house,
     [
-      { assignDataCode: 'I2', leaf: true, total: 7 },
+      { assignDataCode: '12', leaf: true, total: 7 },
       { assignDataCode: 'I3', leaf: true, total: 7 },
     ],
     {},

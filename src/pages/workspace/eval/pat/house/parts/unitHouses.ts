@@ -1,5 +1,6 @@
 import { type EvalHousePoint, listUnitHouses } from '@/common/api/evalPlaces'
 import { countHouseResults, countWaitingResults, listHouseResults, readHouses, type Unit } from '@/features/inspection/houseRecords'
+import { alike } from '@/mixins/saving/copy'
 import { readHere } from './readHere'
 
 /** "default": as the server has them; "offline": as this phone knows them; "upload": with all that waits. */
@@ -33,7 +34,7 @@ export const housesOfUnit: Record<HousesMode, (unit: Unit) => Promise<ListedHous
   async upload(unit) {
     const houses = (await listUnitHouses(unit.unitCode)).data ?? []
     const counts = await countWaitingResults(unit)
-    const gone = Object.keys(counts).filter((code) => counts[code] && !houses.some((house) => house.code === code))
+    const gone = Object.keys(counts).filter((code) => counts[code] && !houses.some((house) => alike(house.code, code)))
     return withCounts([...houses, ...(await housesGone(unit, gone))], counts)
   },
 }

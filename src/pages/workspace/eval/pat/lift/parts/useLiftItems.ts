@@ -8,7 +8,7 @@ import { isUploading } from '@/features/inspection/uploadQueue'
 import { useNetworkWatch } from '@/features/inspection/useNetworkWatch'
 import { failedLoad, type RecordState } from '@/mixins/loading/recordState'
 import { usePageLock } from '@/mixins/saving/usePageLock'
-import { onPullDownRefresh, onReturn, pageQuery, toast, useBusy, useLatest } from '@/runtime'
+import { onPullDownRefresh, onReturn, pageQuery, toast, useLatest, useLatestBusy } from '@/runtime'
 
 /** The check items of a lift: from the server, or without a network from its copy on this phone. */
 export function useLiftItems() {
@@ -22,7 +22,7 @@ export function useLiftItems() {
   const waiting = ref<number | null>(0)
   const buttons = shallowRef(evalLiftButtonList.read() ?? [])
   const begin = useLatest()
-  const busy = useBusy()
+  const busy = useLatestBusy()
   const lock = usePageLock()
 
   /** What shows is what the server had, not what is worked on without a network. */
@@ -34,6 +34,10 @@ export function useLiftItems() {
     state.value = 'ready'
   }
 
+  /** Where something to work with shows already, the way offline stays open. */
+  const cover = () => busy(undefined, { mask: state.value !== 'ready' })
+  const uncover = () => busy().end()
+
   const countWaiting = (stands: () => boolean) => countHere(countLiftChanges(lift), (count) => stands() && (waiting.value = count))
 
   /** The last tree of the server stands in until a new one comes. What waits is counted first: its notice must push nothing away. */
@@ -41,11 +45,13 @@ export function useLiftItems() {
     if (isFromServer) return
     await countWaiting(stands)
     const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
-    if (stands() && !isFromServer && stored?.length) show(stored, true)
+    if (!stands() || isFromServer || !stored?.length) return
+    show(stored, true)
+    cover()
   }
 
   async function loadOnline(stands: () => boolean): Promise<boolean> {
-    const overlay = busy()
+    cover()
     const standIn = showStored(stands)
     try {
       for (;;) {
@@ -66,7 +72,7 @@ export function useLiftItems() {
       if (stands() && state.value !== 'ready') state.value = failedLoad(failure)
       return false
     } finally {
-      overlay.end()
+      if (stands()) uncover()
       await countWaiting(stands)
     }
   }
@@ -84,6 +90,7 @@ export function useLiftItems() {
   async function load(): Promise<boolean> {
     const stands = begin()
     const loaded = lock.beginLoad()
+    uncover()
     await known
     buttons.value = evalLiftButtonList.read() ?? []
     const came = await (online.value ? loadOnline(stands) : loadOffline(stands))
