@@ -52,7 +52,9 @@ test.each([
   [5, 2, 3, '您选择2-3个（赞同/通过票）'],
   [5, 0, 3, '您最多可选择3个（赞同/通过票）'],
   [5, 0, 6, ''],
-])('of %i choices, %i to %i are wanted: %s', (choices, minSelectNum, maxSelectNum, hint) => {
+  [5, undefined, 3, '您最多可选择3个（赞同/通过票）'],
+  [5, 2, undefined, '您至少选择2个（赞同/通过票）'],
+])('of %i choices, %s to %s are wanted: %s', (choices, minSelectNum, maxSelectNum, hint) => {
   expect(ask(choices, { minSelectNum, maxSelectNum }).showSelectTipMsg.replace(/^请/, '')).toBe(hint)
 })
 

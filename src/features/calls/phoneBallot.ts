@@ -50,9 +50,10 @@ const prepareQuestion = (question: VoteQuestion, subjectSerial: number): FilledQ
 
 function hintOf(question: VoteQuestion): string {
   const choices = question.choiceLst ?? []
+  const { minSelectNum = 0, maxSelectNum = -1 } = question
   const { partyMembersMinSelect: min, partyMembersMaxSelect: max } = question.voteSetting ?? {}
   const party = isElection(question) && min != null && max != null ? { members: membersOf(choices).length, min, max } : undefined
-  return choiceHint({ options: choices.length, min: question.minSelectNum, max: question.maxSelectNum, party }, '赞同/通过')
+  return choiceHint({ options: choices.length, min: minSelectNum, max: maxSelectNum, party }, '赞同/通过')
 }
 
 /** An answer to a question as a whole. */
