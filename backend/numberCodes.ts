@@ -1,5 +1,8 @@
 /** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
-const numberCodes: Record<string, number> = {}
+const numberCodes: Record<string, number> = {
+  'WJ2001-C303100016': 91000016,
+  C303100016: 92000016,
+}
 
 const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))
 

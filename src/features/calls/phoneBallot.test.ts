@@ -157,3 +157,8 @@ test.each([
   const stored = { voteCode, channel: '电话', state: 1, dataList: [{ voteId: '1', voteCode, fromMostCode, voterChoiceList }] }
   expect(isCastAs(stored, { voteCode: 'C1', userVoteInfos: JSON.stringify(userVoteInfos([question])) })).toBe(isSent)
 })
+
+test('a ballot of the server may have a number for its code', () => {
+  const stored = JSON.parse('{ "voteCode": 70001, "dataList": [] }')
+  expect(isCastAs(stored, { voteCode: '70001', userVoteInfos: '[]' })).toBe(true)
+})

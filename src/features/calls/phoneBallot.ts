@@ -1,5 +1,6 @@
 import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
+import { alike } from '@/mixins/saving/copy'
 import { choiceHint } from '../ballot/choiceHint'
 
 /** `choiceStatus` of a choice. */
@@ -181,7 +182,7 @@ function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporal
 export function isCastAs({ voteCode, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
   const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
   const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
-  return voteCode === vote.voteCode && (dataList ?? []).every(isSent)
+  return alike(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
 }
 
 /** The ballot as the receipt printer reads its marks. */
