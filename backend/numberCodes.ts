@@ -1,10 +1,12 @@
 /** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
 const numberCodes: Record<string, number> = {
+const numberCodes: Record<string, number> = {
   OP1002: 91001002,
   'WJ2001-C303100016': 91000016,
   C303100016: 92000016,
   FW030206: 3001030206,
   KH3004: 91003004,
+}
 }
 
 const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))

@@ -157,6 +157,38 @@ test('a wrong number whose answer gets lost is noted once, and the next one can 
   expect(await app.requests(saved)).toHaveLength(1)
 })
 
+test('a ballot corrected after a lost answer goes out under its code, also where the server refuses the list of ballots', async ({
+  app,
+  page,
+}) => {
+  await app.login()
+  await openOwner(app, '赵梓萱')
+  await app.tap('拨打138****1169')
+  await app.top.getByText('拨打中，注意接听...').waitFor()
+  await app.tap('去投票')
+  await app.top.locator('.vote-question').first().getByRole('button', { name: '赞同' }).last().click()
+  await app.tap('提交')
+  const save = async () => {
+    await app.top.getByRole('button', { name: '确定', exact: true }).click()
+    await app.top.getByRole('dialog').getByRole('button').last().click()
+  }
+  await app.next({ path: saved, drop: true })
+  await app.next({ path: '/ballot/call/voter/visit/list', code: '9993', msg: '无查看权限', times: 2 })
+  await save()
+  await app.saidUnanswered()
+
+  await app.top.getByLabel('备注信息').fill('下午在家')
+  await app.next({ path: '/vote/party/getVoterVoteResult.do', code: '9993', msg: '无查看权限', times: 2 })
+  for (const count of [2, 3]) {
+    await save()
+    await expect.poll(() => app.requests(saved)).toHaveLength(count)
+    await expect(page.getByText(/已投票，不能重复使用/)).toBeVisible()
+  }
+  await save()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  expect(new Set((await bodies(app, saved)).map(({ voteCode }) => voteCode)).size).toBe(1)
+})
+
 test('the chosen house outlasts a correction; a message goes to the real number', async ({ app, page }) => {
   await app.login()
   await app.open(list)

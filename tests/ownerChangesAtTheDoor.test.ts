@@ -108,3 +108,21 @@ test('a change names its household although the data of the owner never came', a
   // What the canvasser saw is what he has sent.
   expect(await app.requests(query)).toHaveLength(1)
 })
+
+test('the name of an owner or a house that the server lacks reads as nothing', async ({ app }) => {
+  const houseName = '1幢1单元102室'
+  await app.next({ path: '/poll/vote/elector/detail', code: '0000', body: { custCode: 'C1', houseName }, times: 9 })
+  await app.next({ path: query, code: '0000', body: { custCode: 'C1', ownerHouse: [{ custCode: 'C2', buildArea: 89 }] } })
+  await app.login()
+  await app.open(houses)
+  await houseCard(app, houseName).getByRole('button', { name: '拜访记录' }).click()
+  await app.tap('更新拜访记录')
+  await app.tap('去投票')
+  await expect(app.top.locator('.door-form__person')).toHaveText(`| ${houseName}`)
+  await app.pressBack()
+  await app.tap('业主变更')
+  await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')
+  await app.top.getByLabel('手机号码', { exact: true }).fill('13800007709')
+  await app.tap('提交')
+  await expect(app.top.locator('.sheet').getByRole('button', { name: '89m²' })).toHaveText('- 89m²')
+})

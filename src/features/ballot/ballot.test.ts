@@ -111,6 +111,19 @@ test('fewer approvals than allowed are only warned of, in the words of the meeti
   expect(warnings({ ...topic, maxAgreeNum: -1 })).toEqual([])
 })
 
+test.each([
+  [{ minAgreeNum: 2 }, '请您至少选择2个（赞同票）', ['未达到最小赞同数，请选择']],
+  [{ maxAgreeNum: 3 }, '您最多可选择3个（赞同票）', ['未选满3个，请选择']],
+  [{ minPartySelect: 1 }, '党员至少选择1个', ['最少选择1个党员，请修改']],
+  [{ maxPartySelect: 1 }, '党员至多可选1个', []],
+])('limits that a server leaves empty are none: of all only %o', (given, hint, said) => {
+  const empty = { minAgreeNum: undefined, maxAgreeNum: undefined, minPartySelect: undefined, maxPartySelect: undefined }
+  const topic = { ...topicOf('ABcde', { topicType: 2, ...empty, ...given }), config: { code: 'T1', notEnoughWarn: true } }
+  expect(topic.showSelectTipMsg).toBe(hint)
+  const { mistakes, warnings } = checkBallot([topic], trialRules)
+  expect([...mistakes, ...warnings].map(({ message }) => message)).toEqual(said)
+})
+
 test('a filled ballot names each choice, also one for the whole topic', () => {
   const topic = topicOf('ab')
   const said = (given: FilledTopic) => [resultLook(given, given.optionList[0]).text, stampLook(given, given.optionList[0])?.text]

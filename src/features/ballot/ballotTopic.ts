@@ -54,14 +54,20 @@ export function prepareTopic(topic: BallotTopic, plain = false): FilledTopic {
   const optionList = (topic.optionList ?? []).map((option) => ({ ...option, buttonList: option.buttonList ?? [], result: NOTHING }))
   const agreeBtnText = agreeTextOf(optionList)
   const members = optionList.filter(({ partyFlag }) => partyFlag).length
+  // What a server leaves empty is no limit.
+  const { minAgreeNum = 0, maxAgreeNum = -1, minPartySelect = -1, maxPartySelect = -1 } = topic
   const limits = {
     options: optionList.length,
-    min: topic.minAgreeNum,
-    max: topic.maxAgreeNum,
-    party: isElection(topic) ? { members, min: topic.minPartySelect, max: topic.maxPartySelect } : undefined,
+    min: minAgreeNum,
+    max: maxAgreeNum,
+    party: isElection(topic) ? { members, min: minPartySelect, max: maxPartySelect } : undefined,
   }
   return {
     ...topic,
+    minAgreeNum,
+    maxAgreeNum,
+    minPartySelect,
+    maxPartySelect,
     optionList,
     fastButtonList: topic.fastButtonList ?? [],
     agreeBtnText,

@@ -52,7 +52,9 @@ test.each([
   [5, 2, 3, '您选择2-3个（赞同/通过票）'],
   [5, 0, 3, '您最多可选择3个（赞同/通过票）'],
   [5, 0, 6, ''],
-])('of %i choices, %i to %i are wanted: %s', (choices, minSelectNum, maxSelectNum, hint) => {
+  [5, undefined, 3, '您最多可选择3个（赞同/通过票）'],
+  [5, 2, undefined, '您至少选择2个（赞同/通过票）'],
+])('of %i choices, %s to %s are wanted: %s', (choices, minSelectNum, maxSelectNum, hint) => {
   expect(ask(choices, { minSelectNum, maxSelectNum }).showSelectTipMsg.replace(/^请/, '')).toBe(hint)
 })
 
@@ -154,4 +156,9 @@ test.each([
   const voterChoiceList = statuses.map((status, index) => ({ choiceId: String(index), status, choiceStatus: '' }))
   const stored = { voteCode, channel: '电话', state: 1, dataList: [{ voteId: '1', voteCode, fromMostCode, voterChoiceList }] }
   expect(isCastAs(stored, { voteCode: 'C1', userVoteInfos: JSON.stringify(userVoteInfos([question])) })).toBe(isSent)
+})
+
+test('a ballot of the server may have a number for its code', () => {
+  const stored = JSON.parse('{ "voteCode": 70001, "dataList": [] }')
+  expect(isCastAs(stored, { voteCode: '70001', userVoteInfos: '[]' })).toBe(true)
 })

@@ -1,5 +1,6 @@
 import type { PhoneVote, UserVoteInfo, VoteActivityData, VoteChoice, VoteQuestion } from '@/common/api/phoneBallot'
 import type { VoterAnswer, VoterBallot } from '@/common/api/vote'
+import { alike } from '@/mixins/saving/copy'
 import { choiceHint } from '../ballot/choiceHint'
 
 /** `choiceStatus` of a choice. */
@@ -50,9 +51,10 @@ const prepareQuestion = (question: VoteQuestion, subjectSerial: number): FilledQ
 
 function hintOf(question: VoteQuestion): string {
   const choices = question.choiceLst ?? []
+  const { minSelectNum = 0, maxSelectNum = -1 } = question
   const { partyMembersMinSelect: min, partyMembersMaxSelect: max } = question.voteSetting ?? {}
   const party = isElection(question) && min != null && max != null ? { members: membersOf(choices).length, min, max } : undefined
-  return choiceHint({ options: choices.length, min: question.minSelectNum, max: question.maxSelectNum, party }, '赞同/通过')
+  return choiceHint({ options: choices.length, min: minSelectNum, max: maxSelectNum, party }, '赞同/通过')
 }
 
 /** An answer to a question as a whole. */
@@ -180,7 +182,7 @@ function isAnswer({ fromMostCode = 0, voterChoiceList }: VoterAnswer, { corporal
 export function isCastAs({ voteCode, dataList }: VoterBallot, vote: Pick<PhoneVote, 'voteCode' | 'userVoteInfos'>): boolean {
   const answers = new Map((JSON.parse(vote.userVoteInfos) as UserVoteInfo[]).map((answer) => [String(answer.voteId), answer]))
   const isSent = (answer: VoterAnswer) => answers.has(String(answer.voteId)) && isAnswer(answer, answers.get(String(answer.voteId))!)
-  return voteCode === vote.voteCode && (dataList ?? []).every(isSent)
+  return alike(voteCode, vote.voteCode) && (dataList ?? []).every(isSent)
 }
 
 /** The ballot as the receipt printer reads its marks. */

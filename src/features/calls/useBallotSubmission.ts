@@ -43,7 +43,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
 
   /** Answers whether the ballot was accepted. */
   async function cast(): Promise<boolean> {
-    const voteCode = panelSetting.voteCode.trim()
+    const voteCode = String(panelSetting.voteCode).trim()
     const isGenerated = panelSetting.setting.voteCodeGetType === GENERATED
     if (!voteCode) {
       void toast(isGenerated ? '获取投票码失败' : '请先输入投票码')

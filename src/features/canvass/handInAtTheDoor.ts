@@ -39,7 +39,7 @@ const atTheDoor = 2
 const ticketsFromTheDoor = <Known extends Ticket>(tickets: Known[] | null) =>
   (tickets ?? []).filter(({ status, voteType }) => Number(status) === filled && Number(voteType) === atTheDoor)
 /** Of the tickets of a household, the codes of those that were filled in at its door. */
-export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => joinCode)
+export const codesFromTheDoor = (tickets: Ticket[] | null) => ticketsFromTheDoor(tickets).map(({ joinCode = '' }) => String(joinCode))
 
 /** A page that is opened anew has lost the signature that went along the first time. */
 const withSignatureOf = <Form extends SignedForm>(earlier: Form[], form: Form) =>
@@ -93,7 +93,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
         // A ticket that the household had as this form was opened is none of its own: the same once more is another one.
         const heldThen = unanswered()[code]?.find((one) => same(one.form, form))?.held
         const before = [...held, ...(heldThen ?? [])]
-        const found = ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(joinCode))
+        const found = ticketsFromTheDoor(await look()).find(({ joinCode = '' }) => !before.includes(String(joinCode)))
         if (found && !heldThen) throw cannotTell
         return found
       },

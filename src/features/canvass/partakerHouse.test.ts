@@ -1,5 +1,11 @@
+// @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { remarksOf } from './partakerHouse'
+import { handOnPartaker, readPartaker, remarksOf } from './partakerHouse'
+
+test('the household is found though the server has a number for its questionnaire', () => {
+  handOnPartaker(JSON.parse('{ "id": 1, "projectKey": 7001 }'), '7001')
+  expect([readPartaker('7001')?.id, readPartaker('7002')?.id]).toEqual([1, undefined])
+})
 
 test.each([
   ['["业主未回来","周末来取"]', '业主未回来<br />周末来取'],

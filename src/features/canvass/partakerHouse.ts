@@ -1,6 +1,7 @@
 import type { PartakerHouse, PartakerHouseQuery } from '@/common/api/partakerHouses'
 import { parseJson } from '@/common/utils/parseJson'
 import { splitNumbers } from '@/common/utils/phoneNumber'
+import { alike } from '@/mixins/saving/copy'
 import { handOver } from '@/runtime'
 import { partakerBaseInfo } from './partakerBaseInfo'
 
@@ -64,7 +65,7 @@ const handed = partakerBaseInfo<DoorPartaker>('questionnaire')
 /** The household at whose door the canvasser stands; the record outlives its canvass, so one of another project isn't meant. */
 export function readPartaker(projectKey?: string): DoorPartaker | undefined {
   const house = handed.read()
-  return !projectKey || house?.projectKey === projectKey ? house : undefined
+  return !projectKey || alike(house?.projectKey, projectKey) ? house : undefined
 }
 export const handOnPartaker = (house: DoorPartaker, projectKey: string) =>
   handed.put({ ...house, projectKey: house.projectKey || projectKey })

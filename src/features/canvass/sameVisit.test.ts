@@ -3,6 +3,9 @@ import { isSameVisit } from './sameVisit'
 
 const visit = { result: 101, remark: '出租', code: 'k9001', photos: ['1.png'] }
 
+test('codes may come as numbers', () =>
+  expect(isSameVisit(JSON.parse('{ "result": 101, "code": 9001 }'), { result: 101, code: '9001' })).toBe(true))
+
 test.each([
   ['it was sent so', {}, true],
   ['its code is kept in capitals', { code: 'K9001' }, true],

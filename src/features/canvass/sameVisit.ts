@@ -13,4 +13,4 @@ export const isSameVisit = (kept: NotedVisit, sent: NotedVisit): boolean =>
   String(kept.result) === String(sent.result) &&
   (kept.remark ?? '') === (sent.remark ?? '') &&
   (kept.photos === undefined || same(kept.photos ?? [], sent.photos ?? [])) &&
-  (!kept.code || !sent.code || kept.code.toUpperCase() === sent.code.toUpperCase())
+  (!kept.code || !sent.code || String(kept.code).toUpperCase() === String(sent.code).toUpperCase())

@@ -66,10 +66,10 @@ export function normalizeSurveyParticipant(house: KnownHouse, detail: Participan
   const tags = detail.tagList ?? house.tagList
   return {
     ...house,
-    participantCode: detail.code || house.participantCode || house.code || '',
+    participantCode: String(detail.code || house.participantCode || house.code || ''),
     custCode: first('custCode'),
     houseCode: first('houseCode'),
-    surveyCode: first('surveyCode'),
+    surveyCode: String(first('surveyCode')),
     houseName: first('houseName'),
     totalName: detail.name || house.totalName || '',
     totalPhone: phonesOf(detail.phone).join('/') || house.totalPhone || '',

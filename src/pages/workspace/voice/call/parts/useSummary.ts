@@ -3,7 +3,7 @@ import { type CallNumber, type CallVoterInfo, saveCallVisit } from '@/common/api
 import { getCallVoteCode } from '@/common/api/phoneBallot'
 import { listVoterBallots } from '@/common/api/vote'
 import { canGoOn } from '@/common/utils/canGoOn'
-import { outcomeOf } from '@/common/utils/requestFailures'
+import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { releaseBallot } from '@/features/calls/releaseBallot'
 import { createAttempts } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
@@ -36,12 +36,21 @@ export function useSummary({
   /** All that went out since the last answer. */
   const sentCodes = new Set<string>()
 
-  /** The ballot of a try whose answer got lost makes way, also where the visits don't tell of it. */
-  async function releaseEarlier() {
-    if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return
+  /**
+   * The ballot of a try whose answer got lost makes way, also where the visits don't tell of it. Answers whether the server
+   * keeps to itself if there is one.
+   */
+  async function releaseEarlier(): Promise<boolean> {
+    if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return false
     const { voterId, subjectInsId } = owner.value!
-    const { data: ballots } = await listVoterBallots(voterId)
+    const ballots = await listVoterBallots(voterId).then(
+      ({ data }) => data,
+      (failure: unknown) => {
+        if (!isRefusedLook(failure)) throw failure
+      },
+    )
     for (const ballot of ballots ?? []) if (sentCodes.has(ballot.voteCode)) await releaseBallot(subjectInsId, ballot.voteCode)
+    return !ballots
   }
 
   function goOnCalling() {
@@ -60,11 +69,11 @@ export function useSummary({
         return canGoOn(!voteCode && '获取投票码失败')
       },
       async call(sent) {
-        await releaseEarlier()
+        const mayLieThere = await releaseEarlier()
         sentCodes.add(voteCode)
         return saveCallVisit(visitFrom(sent, voteCode)).catch((failure: unknown) => {
-          // It may be the code that was refused.
-          if (outcomeOf(failure) === 'refused') voteCode = ''
+          // It may be the code that was refused. Under another one a ballot that lies there would get a second beside it.
+          if (outcomeOf(failure) === 'refused' && !mayLieThere) voteCode = ''
           throw failure
         })
       },

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { VoterHouse } from '@/common/api/pollElectors'
 import { keepScannedCode, scannedCodeOf } from './scannedCode'
 
-const houseWith = (joinCode: string) => ({ joinCode }) as VoterHouse
+const houseWith = (joinCode: unknown) => ({ joinCode }) as VoterHouse
 
 test('a code scanned on the list belongs to one house only', () => {
   keepScannedCode('k10316')
@@ -11,4 +11,6 @@ test('a code scanned on the list belongs to one house only', () => {
   expect(scannedCodeOf(houseWith('K10315、K10316'))).toBe('K10316')
   expect(scannedCodeOf(houseWith('K103'))).toBe('')
   expect(scannedCodeOf(houseWith('K10315、K10316'))).toBe('')
+  keepScannedCode('10316')
+  expect(scannedCodeOf(houseWith(10316))).toBe('10316')
 })

@@ -11,7 +11,9 @@ export const forgetScannedCode = () => removeStorage(key)
 export function scannedCodeOf({ joinCode }: VoterHouse): string {
   if (!joinCode) return ''
   const scanned = getStorage<string>(key)?.toUpperCase()
-  const own = joinCode.split('、').find((code) => code === scanned)
+  const own = String(joinCode)
+    .split('、')
+    .find((code) => code === scanned)
   if (!own) forgetScannedCode()
   return own ?? ''
 }

@@ -16,6 +16,6 @@ export const stateText = (state: string) => newStates.find(({ value }) => value 
 
 /** Those that hold the text come first; nothing else changes its place. */
 export function foundFirst<Code extends Pick<BoundCode, 'voteCode'>>(codes: Code[], text: string): Code[] {
-  const found = (code: Code) => code.voteCode.includes(text)
+  const found = (code: Code) => String(code.voteCode).includes(text)
   return [...codes.filter(found), ...codes.filter((code) => !found(code))]
 }

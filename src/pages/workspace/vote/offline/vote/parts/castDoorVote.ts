@@ -20,7 +20,7 @@ export function castDoorVote(vote: OfflineVote, house: Partial<VoterHouse>): Pro
   return changeHouses([custCode], async () => {
     const ticket = await handIn(vote, {
       code,
-      held: joinCode.split('、'),
+      held: String(joinCode).split('、'),
       renew: async (sent, tickets) => (hasVotedSince(house, tickets) ? { ...sent, basisFlag: await countsInstead() } : sent),
       call: castOfflineVote,
     })

@@ -8,4 +8,7 @@ const voted = 3
 export const hasVotedSince = (
   { joinStatus, joinCode = '' }: Partial<VoterHouse>,
   tickets: Pick<VoteCodeRecord, 'status' | 'joinCode'>[],
-): boolean => tickets.some((ticket) => ticket.status >= voted && (!hasVoted(joinStatus) || !joinCode.split('、').includes(ticket.joinCode)))
+): boolean => {
+  const held = String(joinCode).split('、')
+  return tickets.some(({ status, joinCode: code = '' }) => status >= voted && (!hasVoted(joinStatus) || !held.includes(String(code))))
+}

@@ -18,4 +18,10 @@ test.each([
   expect(data[currentIndex]).toMatchObject({ ...asked, surveyCode: expect.any(String), houseName })
 })
 
+test.each([{ participantCode: '91000016' }, { custCode: '92000016' }])('a server may have numbers for codes: %o', (asked) => {
+  const house = normalizeSurveyParticipant(JSON.parse('{ "participantCode": 91000016, "custCode": 92000016 }'))
+  const handed = handedHouses({ ...list, data: [...houses, house] }, { surveyCode: 'WJ1', ...asked })
+  expect(handed).toMatchObject({ currentIndex: 2, data: [{}, {}, { custCode: 92000016 }] })
+})
+
 test('an address without a household shows none', () => expect(handedHouses(list, { surveyCode: 'WJ1' })).toBeUndefined())

@@ -1,5 +1,6 @@
 import { normalizeSurveyParticipant } from '@/features/survey/participant'
 import type { ParticipantList } from '@/features/survey/participantHandOvers'
+import { alike } from '@/mixins/saving/copy'
 
 interface AskedHouse {
   surveyCode: string
@@ -18,7 +19,7 @@ export function handedHouses(
   if (!participantCode && !custCode) return undefined
   const isOfSurvey = list?.surveyContext?.surveyCode === surveyCode
   const currentIndex = isOfSurvey
-    ? list.data.findIndex((house) => (participantCode ? house.participantCode === participantCode : house.custCode === custCode))
+    ? list.data.findIndex((house) => (participantCode ? house.participantCode === participantCode : alike(house.custCode, custCode)))
     : -1
   if (currentIndex >= 0) return { ...list!, currentIndex }
   return { data: [normalizeSurveyParticipant({ surveyCode, participantCode, custCode })], currentIndex: 0, surveyContext: { surveyCode } }
