@@ -1,5 +1,7 @@
 /** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
-const numberCodes: Record<string, number> = {}
+const numberCodes: Record<string, number> = {
+  KH3004: 91003004,
+}
 
 const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))
 

@@ -153,6 +153,14 @@ test('one lost answer of a project closes nothing, and nobody hears of it', asyn
   await take(app, '垃圾房渗水')
 })
 
+test("a subsystem whose type the server doesn't tell can be chosen", async ({ app, page }) => {
+  await app.next({ path: items, body: { code: '0000', data: [{ code: 'HW', assignDataName: '环卫设施', dataType: null }] } })
+  await open(app)
+  await app.tap('选择查验子系统')
+  await page.getByRole('button', { name: '环卫设施', exact: true }).click()
+  await expect(app.title).toHaveText('环卫设施')
+})
+
 test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')
