@@ -144,6 +144,20 @@ test('a network that comes and goes changes the list and the form, and closes ne
   await expect(finding(app, '垃圾房渗水')).toBeVisible()
 })
 
+test('a project that loads without end holds up neither findings nor the way offline', async ({ app }) => {
+  await open(app)
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]消防系统')
+  await app.next({ path: items, hold: true })
+  await network(app, 'wifi')
+  await expect(app.title).toHaveText('消防系统')
+  await take(app, '垃圾房渗水')
+  await app.pressBack()
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]消防系统')
+  await expect(app.top.locator('.busy-layer')).toHaveCount(0)
+})
+
 test('one lost answer of a project closes nothing, and nobody hears of it', async ({ app, page }) => {
   await app.next({ path: items, drop: true })
   await open(app)

@@ -120,6 +120,22 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   expect(await stored(app)).toEqual([atFirst[0], `1层 ${atA} 1`])
 })
 
+test('an issue that the office has added since the houses were opened goes out with a result', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${folder}/house/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花园三期`)
+  await app.allLoaded()
+  const issues = [{ issueId: 'N', name: '外观', subNodes: [{ issueId: 'N1', name: '电池盖缺失', leaf: true }] }]
+  await app.next({ path: '/eval/issues/assign/tree', body: { code: '0000', data: [{ assignDataCode: 'XF0101', issues }] } })
+  await app.open(hub)
+  await app.top.getByText('报警').click()
+  await app.top.getByText('烟感探测器').click()
+  await app.tap('新增查验结果')
+  await app.top.getByText('请选择常见问题').click()
+  await page.getByText('电池盖缺失').click()
+  await app.tap('确定')
+  await expect(app.top.getByLabel('删除电池盖缺失')).toBeVisible()
+})
+
 test('a result whose answer got lost is there once when it is saved again', async ({ app, page }) => {
   await tidy(app)
   await pick(app, '检查项', '报警/烟感探测器')
