@@ -7,7 +7,6 @@ const numberCodes: Record<string, number> = {
   FW030206: 3001030206,
   KH3004: 91003004,
 }
-}
 
 const texts = new Map(Object.entries(numberCodes).map(([code, number]) => [String(number), code]))
 

@@ -297,6 +297,12 @@ test('no project is judged with the buttons of another one', async ({ app, page 
 
   await page.setViewportSize({ width: 360, height: 640 })
   expect(await inTheHand(app)).toEqual([])
+  await app.top.getByText('请选择类型').click()
+  await page.getByText('公区结构').click()
+  await app.tap('确定')
+  await app.top.getByText('请选择参照物').click()
+  await page.getByText('小区东门').click()
+  await expect(app.title).toHaveText('小区东门')
 
   await app.next({ path: '/eval/button/assign', status: 503, times: 2 })
   await start(app, 'GO3003')

@@ -144,6 +144,20 @@ test('a network that comes and goes changes the list and the form, and closes ne
   await expect(finding(app, '垃圾房渗水')).toBeVisible()
 })
 
+test('a project that loads without end holds up neither findings nor the way offline', async ({ app }) => {
+  await open(app)
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]消防系统')
+  await app.next({ path: items, hold: true })
+  await network(app, 'wifi')
+  await expect(app.title).toHaveText('消防系统')
+  await take(app, '垃圾房渗水')
+  await app.pressBack()
+  await network(app, 'none')
+  await expect(app.title).toHaveText('[离线]消防系统')
+  await expect(app.top.locator('.busy-layer')).toHaveCount(0)
+})
+
 test('one lost answer of a project closes nothing, and nobody hears of it', async ({ app, page }) => {
   await app.next({ path: items, drop: true })
   await open(app)
@@ -151,6 +165,14 @@ test('one lost answer of a project closes nothing, and nobody hears of it', asyn
   await app.allLoaded()
   await expect(page.getByText(/网络异常|请尝试重新进入/)).toHaveCount(0)
   await take(app, '垃圾房渗水')
+})
+
+test("a subsystem whose type the server doesn't tell can be chosen", async ({ app, page }) => {
+  await app.next({ path: items, body: { code: '0000', data: [{ code: 'HW', assignDataName: '环卫设施', dataType: null }] } })
+  await open(app)
+  await app.tap('选择查验子系统')
+  await page.getByRole('button', { name: '环卫设施', exact: true }).click()
+  await expect(app.title).toHaveText('环卫设施')
 })
 
 test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {

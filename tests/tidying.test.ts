@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -87,7 +88,8 @@ test('findings are tidied together into one result', async ({ app, page }) => {
   expect(await stored(app)).toEqual([tidied, ...atFirst])
 })
 
-test('place A, then B, then A again: the result holds what is stored at A, once, and what was typed', async ({ app, page }) => {
+/** Opens the form for a result of 烟感探测器, with reference points. */
+async function record(app: App) {
   await open(app)
   await app.tap('设置')
   await app.top.locator('.van-cell').filter({ hasText: '消防系统' }).click()
@@ -100,6 +102,10 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   await expect(result(app, '防尘罩')).toBeVisible()
   await app.tap('新增查验结果')
   await expect(app.top.getByText('楼层结构/到楼层')).toBeVisible()
+}
+
+test('place A, then B, then A again: the result holds what is stored at A, once, and what was typed', async ({ app, page }) => {
+  await record(app)
   await description(app).fill('复查：')
 
   const [a, b] = ['南苑组团/3幢/1单元/1层', '南苑组团/5幢/1单元/1层']
@@ -118,6 +124,65 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   await app.tap('合格')
   await expect(result(app, '复查')).toContainText('3幢/1单元/1层')
   expect(await stored(app)).toEqual([atFirst[0], `1层 ${atA} 1`])
+})
+
+test('what a colleague stores at a place before the result goes out joins it, what the form has sent itself does not', async ({
+  app,
+  page,
+}) => {
+  const look = '/eval/assign/point/assigndata/result'
+  await record(app)
+  await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
+  await description(app).fill('面板松动')
+  await addPhoto(app)
+  await expect.poll(() => app.requests(look)).toHaveLength(1)
+  const { query } = (await app.requests(look))[0]!
+  await (await colleagueOf(app)).post(enter, { ...query, content: '电池盖缺失', images: [], buttonValue: 2, scoreValue: 0, handleCode: '' })
+
+  await app.next({ path: look, status: 503, times: 2 })
+  await app.tap('不合格')
+  await expect(page.getByText('未能获取最新信息，本次操作未提交，请重试')).toBeVisible()
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.tap('不合格')
+  await expect(app.top.getByText('查验图片/问题描述已修改,请注意查看!')).toBeVisible()
+  await expect(description(app)).toHaveValue('面板松动电池盖缺失')
+  expect(await app.requests(enter)).toHaveLength(1)
+
+  await app.next({ path: enter, drop: true })
+  await app.next({ path: list, status: 503, times: 2 })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.tap('不合格')
+  await expect(page.getByText('整理成功')).toBeVisible()
+  expect(await stored(app)).toEqual([...atFirst, '1层 面板松动电池盖缺失 1'])
+})
+
+test('an issue that the office has added since the houses were opened goes out with a result', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${folder}/house/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花园三期`)
+  await app.allLoaded()
+  const issues = [{ issueId: 'N', name: '外观', subNodes: [{ issueId: 'N1', name: '电池盖缺失', leaf: true }] }]
+  await app.next({ path: '/eval/issues/assign/tree', body: { code: '0000', data: [{ assignDataCode: 'XF0101', issues }] } })
+  await app.open(hub)
+  await app.top.getByText('报警').click()
+  await app.top.getByText('烟感探测器').click()
+  await app.tap('新增查验结果')
+  await app.top.getByText('请选择常见问题').click()
+  await page.getByText('电池盖缺失').click()
+  await app.tap('确定')
+  await expect(app.top.getByLabel('删除电池盖缺失')).toBeVisible()
+})
+
+test("findings that were tidied don't come along with the next one", async ({ app }) => {
+  await tidy(app)
+  await pick(app, '检查项', '报警/烟感探测器')
+  await app.next({ path: '/eval/app/assign/waithandle/list', hold: true })
+  await app.tap('不合格')
+  await expect(app.title).toHaveText('消防系统')
+  await finding(app, '喷淋头').getByRole('checkbox').click()
+  await app.tap('整理')
+  await expect(description(app)).toHaveValue(/喷淋头/)
+  await expect(description(app)).not.toHaveValue(/花箱挡住/)
 })
 
 test('a result whose answer got lost is there once when it is saved again', async ({ app, page }) => {

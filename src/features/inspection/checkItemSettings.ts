@@ -1,6 +1,6 @@
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { walkTree } from '@/common/utils/utils'
-import { copy } from '@/mixins/saving/copy'
+import { alike, copy } from '@/mixins/saving/copy'
 import { type CheckItemSetting, getLocalEvalProjectInfo, setLocalEvalProjectInfo } from './projectCopy'
 
 export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | null {
@@ -12,7 +12,7 @@ export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | n
 export function findCheckItemSetting(assignCode: string, code: string): CheckItemSetting | null {
   let found: CheckItemSetting | null = null
   walkTree(getCheckItemSettings(assignCode), 'subNodes', (setting) => {
-    if (setting.code === code) found = setting
+    if (alike(setting.code, code)) found = setting
   })
   return copy(found)
 }
@@ -24,7 +24,7 @@ export function replaceCheckItemSetting(assignCode: string, code: string, edited
     setLocalEvalProjectInfo(
       assignCode,
       'checkItemSettings',
-      settings.map((setting) => (setting.code === code ? edited : setting)),
+      settings.map((setting) => (alike(setting.code, code) ? edited : setting)),
     )
 }
 

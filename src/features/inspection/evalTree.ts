@@ -1,3 +1,5 @@
+import { alike } from '@/mixins/saving/copy'
+
 // The trees of check items and places come from several services, which name the same things differently.
 
 export interface EvalTreeNode {
@@ -27,7 +29,7 @@ export function findEvalTreePath<Node extends EvalTreeNode>(tree: Node[] | null 
   if (!code) return []
   for (const node of tree ?? []) {
     if (!node) continue
-    if (nodeCode(node) === code) return [node]
+    if (alike(nodeCode(node), code)) return [node]
     const below = findEvalTreePath(nodeChildren(node), code)
     if (below.length) return [node, ...below]
   }

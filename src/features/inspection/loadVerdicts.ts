@@ -40,6 +40,14 @@ const opened = new Map<VerdictKeys, string>()
 const toldIssues = shallowReactive(new Map<string, EvalIssueGroup[]>())
 export const toldIssuesOf = (assignCode: string): EvalIssueGroup[] => toldIssues.get(assignCode) ?? []
 
+/** A project's library of issues from the server. */
+export async function askForIssues(assignCode: string) {
+  toldIssues.delete(assignCode)
+  const reply = await getEvalIssueTree(assignCode)
+  toldIssues.set(assignCode, reply.data ?? [])
+  return reply
+}
+
 /**
  * Loads a project's result buttons and its library of issues and leaves them for the pages of the flow. Until they come,
  * and when they don't, the project's copy on this phone stands there: never what another project has left.
@@ -49,7 +57,6 @@ export async function loadVerdicts(
   keys: VerdictKeys,
 ): Promise<{ buttons: EvalResultButton[]; issues: EvalIssueGroup[] }> {
   opened.set(keys, assignCode)
-  toldIssues.delete(assignCode)
   const load = async <Part extends 'button' | 'issues'>(
     part: Part,
     key: Key<NonNullable<ProjectCopy[Part]>>,
@@ -67,14 +74,9 @@ export async function loadVerdicts(
     if (opened.get(keys) === assignCode) leave()
     return known
   }
-  async function askForIssues() {
-    const reply = await getEvalIssueTree(assignCode)
-    toldIssues.set(assignCode, reply.data ?? [])
-    return reply
-  }
   const [buttons, issues] = await Promise.all([
     load('button', keys.buttons, listEvalButtons(assignCode)),
-    load('issues', keys.issues, askForIssues()),
+    load('issues', keys.issues, askForIssues(assignCode)),
   ])
   return { buttons: buttons ?? [], issues: issues ?? [] }
 }

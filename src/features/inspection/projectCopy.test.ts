@@ -10,6 +10,7 @@ import {
   mergeCheckItemSettings,
   replaceCheckItemSetting,
 } from './checkItemSettings'
+import { findEvalTreePath } from './evalTree'
 import { evalGovButtonList } from './flowKeys'
 import { govVerdicts, loadVerdicts } from './loadVerdicts'
 import { getLocalEvalProjectInfo, keepProjectParts, setLocalEvalProjectInfo } from './projectCopy'
@@ -85,6 +86,15 @@ it('settings follow the check items: kept as set, new ones on, old ones gone', (
       ],
     },
   ])
+})
+
+it('project and items are found by what an address says, though the server has numbers', () => {
+  const [project, top] = [71, { ...lifts, code: 5, subNodes: undefined }] as unknown as [string, EvalCheckItemNode]
+  keepProjectParts(project, { checkItem: [top] })
+  initCheckItemSettings('71')
+  replaceCheckItemSetting('71', '5', { ...findCheckItemSetting('71', '5')!, open: true })
+  expect(findCheckItemSetting('71', '5')).toMatchObject({ code: 5, open: true })
+  expect(findEvalTreePath(getLocalEvalProjectInfo('71', 'checkItem'), '5')).toHaveLength(1)
 })
 
 it('no project is judged with the buttons of another one', async () => {

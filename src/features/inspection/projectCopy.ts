@@ -2,7 +2,7 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
 import type { EvalResultButton } from '@/common/api/evalResults'
-import { copy, same } from '@/mixins/saving/copy'
+import { alike, copy, same } from '@/mixins/saving/copy'
 import { storedList } from '@/runtime'
 
 /** Whether and how findings of a check item are placed at a reference point. */
@@ -46,17 +46,17 @@ const projects = storedList<ProjectEntry>('LOCAL_EVAL_PROJECT_INFO')
 export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(
   assignCode: string,
   part: Part,
-): NonNullable<ProjectCopy[Part]> | null => projects.read().find(({ key }) => key === assignCode)?.data?.[part] || null
+): NonNullable<ProjectCopy[Part]> | null => projects.read().find(({ key }) => alike(key, assignCode))?.data?.[part] || null
 
 /** Changes one part of a copy that is there. */
 export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCode: string, part: Part, value: ProjectCopy[Part]): void {
-  if (projects.read().some(({ key, data }) => key === assignCode && data)) keepProjectParts(assignCode, { [part]: value })
+  if (projects.read().some(({ key, data }) => alike(key, assignCode) && data)) keepProjectParts(assignCode, { [part]: value })
 }
 
 /** Keeps the parts that came. Those that are missing, since their call failed, stay as they were. */
 export function keepProjectParts(assignCode: string, parts: ProjectCopy): void {
   const before = projects.read()
-  const own = before.find(({ key }) => key === assignCode)
+  const own = before.find(({ key }) => alike(key, assignCode))
   const news = changed(parts, own?.data)
   if (own && !Object.keys(news).length) return
   const entry = { key: assignCode, data: { ...own?.data, ...news } }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import type { EvalIssueGroup } from '@/common/api/evalProjects'
-import { bodyOf, blankEntry, entryOf, issuesOfItem, knownIssues, namedIssues } from './resultRules'
+import { bodyOf, blankEntry, entryOf, issuesOfItem, knownIssues, namedIssues, recordedIssues } from './resultRules'
 
 const target = { assignCode: 'XC1', assignDataCode: 'DT1', pointCode: null }
 const library = [
@@ -61,6 +61,11 @@ test('chosen issues stay, with the names of the stored result, until the library
   const names = (known?: typeof library) => namedIssues(knownIssues(['121', '9', '11'], known), known, stored).map(({ name }) => name)
   expect(names()).toEqual(['脱落（旧）', '已停用'])
   expect(names(library)).toEqual(['脱落', '破损'])
+})
+
+test('a record on this phone names its issues also where their ids are numbers', () => {
+  const ids = [121] as unknown as string[]
+  expect(recordedIssues(ids, library)).toEqual([{ issueFullTitle: '脱落', issueId: '121', issueTitle: '脱落' }])
 })
 
 test.each([

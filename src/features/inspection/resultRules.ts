@@ -204,11 +204,17 @@ export function namedIssues(ids: string[], library?: EvalIssueNode[], stored: Re
   return ids.map((id) => ({ id, name: names.get(id) ?? '' })).filter(({ name }) => name)
 }
 
+/** The ids of a form, which are texts there, as the library or the stored result has them. */
+export function sentIssueIds(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): string[] {
+  const known = [...issueLeaves(library), ...stored].map(({ issueId }) => issueId)
+  return ids.map((id) => known.find((issueId) => alike(issueId, id)) ?? id)
+}
+
 /** The chosen issues as a record on this phone carries them. */
 export function recordedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): ResultIssue[] {
   const issues = new Map(stored.map((issue) => [String(issue.issueId), issue]))
   for (const { issueId, fullId, fullName, name } of issueLeaves(library)) {
     issues.set(String(issueId), { issueFullTitle: fullName ?? name, issueId: String(fullId ?? issueId), issueTitle: name })
   }
-  return ids.map((id) => issues.get(id)).filter((issue): issue is ResultIssue => Boolean(issue))
+  return ids.map((id) => issues.get(String(id))).filter((issue): issue is ResultIssue => Boolean(issue))
 }

@@ -99,6 +99,17 @@ test.each([
 })
 
 test.each([
+  ['the library', [{ issueId: 1, name: '破损' }], undefined],
+  ['the stored result', undefined, [{ issueId: 1, issueFullTitle: '破损' }]],
+])('ids of issues go out as %s has them', async (_what, issues, storedIssues) => {
+  const call = vi.fn(async (_result: EvalLayerResult) => undefined)
+  const settings = { issues: () => issues, storedIssues } as unknown as ResultFormSettings
+  const { submit } = await openForm([], () => [], call, settings)
+  expect(await submit()).toBe(true)
+  expect(call.mock.calls[0]![0].issueLst).toContain(1)
+})
+
+test.each([
   [
     'that its own unanswered save has moved is no deleted one',
     [],

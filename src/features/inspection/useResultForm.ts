@@ -11,7 +11,17 @@ import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 import { toldIssuesOf } from './loadVerdicts'
-import { aboveTyped, addStored, bodyOf, isBare, issuesOfItem, knownIssues, namedIssues, type ResultEntry } from './resultRules'
+import {
+  aboveTyped,
+  addStored,
+  bodyOf,
+  isBare,
+  issuesOfItem,
+  knownIssues,
+  namedIssues,
+  type ResultEntry,
+  sentIssueIds,
+} from './resultRules'
 import { asUploaded } from './uploadedPhotos'
 
 type Saving = Change<EvalLayerResult, unknown>
@@ -96,7 +106,10 @@ export function useResultForm(settings: ResultFormSettings) {
   })
   const chosenIssues = computed(() => namedIssues(issueIds.value, settings.issues?.(), settings.storedIssues))
   /** What goes out of it. */
-  const entered = (): ResultEntry => ({ ...toRaw(entry), issueIds: issueIds.value })
+  const entered = (): ResultEntry => ({
+    ...toRaw(entry),
+    issueIds: sentIssueIds(issueIds.value, settings.issues?.(), settings.storedIssues),
+  })
 
   const body = () => bodyOf(entered(), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
 

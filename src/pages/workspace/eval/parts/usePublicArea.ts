@@ -9,6 +9,7 @@ import { isRefusedLook } from '@/common/utils/requestFailures'
 import { aboveTyped, addStored, blankEntry, storedEntry, storedMark } from '@/features/inspection/resultRules'
 import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
+import { alike } from '@/mixins/saving/copy'
 import { createTries } from '@/mixins/saving/createTries'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
@@ -24,7 +25,7 @@ export function usePublicArea() {
   const buttons = shallowRef<EvalResultButton[]>([])
   const units = shallowRef<BasicAddress[]>([])
   const itemCode = ref(stored.assignDataCode ?? '')
-  const itemName = computed(() => items.value.find(({ code }) => code === itemCode.value)?.name ?? '')
+  const itemName = computed(() => items.value.find(({ code }) => alike(code, itemCode.value))?.name ?? '')
 
   const place = reactive({ unitId: '', address: '', suffix: '' })
   /** Codes of the places that this page has named on the server. */

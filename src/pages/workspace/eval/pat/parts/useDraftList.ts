@@ -25,6 +25,7 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
         checkItemInfo: { assignDataName, code },
       })),
     )
+    ticks.clear()
     return navigateTo('/pages/workspace/eval/pat/patEdit', { type: 'tidy', code: assignCode, id: communityId, name })
   }
 

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
-import { getPointItemResult } from '@/common/api/evalResults'
+import { type EvalLayerResult, getPointItemResult } from '@/common/api/evalResults'
+import { alikeOf, type Traits, traitsOfResult, traitsOfSent } from '@/features/inspection/arrival'
 import { findCheckItemSetting } from '@/features/inspection/checkItemSettings'
 import { findEvalTreePath } from '@/features/inspection/evalTree'
 import type { TidyEntry } from '@/features/inspection/flowKeys'
@@ -8,6 +9,7 @@ import { type CheckItemSetting, getLocalEvalProjectInfo } from '@/features/inspe
 import { type Structure, structureOf } from '@/features/inspection/referencePoints'
 import type { ResultEntry } from '@/features/inspection/resultRules'
 import { joinedText } from '@/features/inspection/useResultForm'
+import { needed } from '@/mixins/saving/renewal'
 import { toast, useBusy, useLatest } from '@/runtime'
 import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
 
@@ -59,20 +61,47 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     if (last) takeOut(entry, last)
   }
 
-  async function merge() {
+  /** What the server had at this place when it was asked last. */
+  let seen: Traits[] = []
+  /** What this form has sent is no news. */
+  const sent: Traits[] = []
+
+  /** Answers whether the form has changed. */
+  async function merge(): Promise<boolean> {
     const stands = begin()
     const [assignDataCode, pointCode] = [item.value?.code, point.value.code]
-    if (!assignDataCode || !pointCode) return
+    if (!assignDataCode || !pointCode) return false
+    const { data: result } = await getPointItemResult({ assignCode, pointCode, assignDataCode })
+    if (!result || !stands()) return false
+    const now = traitsOfResult(result, result.code)
+    if ([...seen, ...sent].some((known) => alikeOf(known, [now]).length)) return false
+    seen = [now]
+    const before = brought
+    takeBack()
+    brought = mergeStored(entry, result, withFiles)
+    wasMerged.value = Boolean(brought ?? before)
+    if (wasMerged.value) void toast(joinedText, { duration: 1500 })
+    return wasMerged.value
+  }
+
+  /** For another item or place. */
+  function mergeThere() {
+    seen = []
     const overlay = busy()
     // The request client says what went wrong.
-    const answer = await getPointItemResult({ assignCode, pointCode, assignDataCode })
+    void merge()
       .catch(() => undefined)
       .finally(overlay.end)
-    if (!answer?.data || !stands()) return
-    brought = mergeStored(entry, answer.data, withFiles)
-    wasMerged.value = Boolean(brought)
-    if (brought) void toast(joinedText, { duration: 1500 })
   }
+
+  /** Right before a new result is sent: what somebody has stored there since joins it first. The verdict stays as it was given. */
+  const renew = needed(async (body: EvalLayerResult) => {
+    sent.push(traitsOfSent(body))
+    const { scoreValue, degreeCode, degreeCount } = entry
+    if (!(await merge())) return body
+    Object.assign(entry, { scoreValue }, degreeCode && { degreeCode, degreeCount })
+    return false
+  })
 
   const setting = shallowRef<CheckItemSetting | null>(null)
   const chosenStructure = shallowRef<Structure>()
@@ -88,7 +117,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     const code = chosen?.code || top.value?.code
     setting.value = code ? findCheckItemSetting(assignCode, code) : null
     chosenStructure.value = setting.value?.open ? structureOf(setting.value) : undefined
-    void merge()
+    mergeThere()
   }
 
   /** One without items below it is checked itself. */
@@ -106,12 +135,13 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     wasMerged,
     chooseTop,
     chooseItem,
+    renew,
     point: computed({
       get: () => point.value,
       set(chosen) {
         takeBack()
         point.value = chosen
-        void merge()
+        mergeThere()
       },
     }),
     /** Items without a setting aren't placed at reference points. */

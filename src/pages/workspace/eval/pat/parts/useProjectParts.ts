@@ -1,13 +1,14 @@
 import { shallowRef } from 'vue'
 import { type EvalCheckItemNode, getEvalCheckItemTree, getEvalNoLeafCheckItemTree } from '@/common/api/evalItems'
 import { getEvalRefPointTree } from '@/common/api/evalPlaces'
-import { getEvalIssueTree, listEvalButtons } from '@/common/api/evalProjects'
+import { listEvalButtons } from '@/common/api/evalProjects'
 import { outcomeOf, sayFailure } from '@/common/utils/requestFailures'
 import { initCheckItemSettings, mergeCheckItemSettings } from '@/features/inspection/checkItemSettings'
+import { askForIssues } from '@/features/inspection/loadVerdicts'
 import type { ProjectPart } from '@/features/inspection/localTables'
 import { getLocalEvalProjectInfo, keepProjectParts, type ProjectCopy } from '@/features/inspection/projectCopy'
 import { keepProjectParts as keepForOfflineWork, readProjectParts } from '@/features/inspection/projectParts'
-import { beginQuietly, toast, useBusy, useLatest, useLeaveAfter, usePageTimer } from '@/runtime'
+import { beginQuietly, toast, useLatest, useLatestBusy, useLeaveAfter, usePageTimer } from '@/runtime'
 
 type Parts = Partial<Record<ProjectPart, unknown[]>>
 
@@ -17,7 +18,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
   const parts: [part: ProjectPart, name: string, call: () => Promise<{ data: unknown[] | null }>][] = [
     ['checkItem', '检查项', () => getEvalCheckItemTree(assignCode)],
     ['noLeafcheckItem', '无子节点检查项', () => getEvalNoLeafCheckItemTree(assignCode)],
-    ['issues', '问题库', () => getEvalIssueTree(assignCode)],
+    ['issues', '问题库', () => askForIssues(assignCode)],
     ['button', '查验结果类型', () => listEvalButtons(assignCode)],
     ['floorPoint', '楼层参照物', () => points(1)],
     ['liftPoint', '电梯参照物', () => points(2)],
@@ -25,7 +26,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
   ]
 
   const begin = useLatest()
-  const busy = useBusy()
+  const busy = useLatestBusy()
   const wait = usePageTimer()
   const leaveAfter = useLeaveAfter()
   const stored = (part: 'checkItem' | 'noLeafcheckItem') => getLocalEvalProjectInfo(assignCode, part) ?? []
@@ -40,7 +41,8 @@ export function useProjectParts(assignCode: string, communityId: string) {
   /** `groups` hears of the items that have others below them as soon as they are known. */
   async function loadOnline(groups: (items: EvalCheckItemNode[]) => void): Promise<void> {
     const stands = begin()
-    const overlay = busy()
+    // Calls may hang that began while the network was back for a moment.
+    const overlay = topItems.value.length ? busy('', { mask: false }) : busy()
     const came: Parts = {}
     try {
       await Promise.all(
@@ -73,7 +75,10 @@ export function useProjectParts(assignCode: string, communityId: string) {
 
   async function loadOffline(): Promise<void> {
     const stands = begin()
-    const came = await readProjectParts(assignCode).catch((): Parts => ({}))
+    const overlay = busy('', { mask: false })
+    const came = await readProjectParts(assignCode)
+      .catch((): Parts => ({}))
+      .finally(overlay.end)
     if (stands() && Object.keys(came).length) keep(came)
   }
 
