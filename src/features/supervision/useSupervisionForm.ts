@@ -24,6 +24,7 @@ import { type FolderOf, useFormAttachments } from './useFormAttachments'
 import { useFormEntries } from './useFormEntries'
 
 export interface FormSettings {
+import { tellSaved } from './useFreshAnswers'
   profile: FormProfile
   /** Asks for the form; left out while a code is missing: the form then stays empty. */
   ask?: () => Promise<{ data?: SupervisionFormTicket | null }>
@@ -145,7 +146,10 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   }
 
   /** To be called once the server has it. */
-  const noteSent = (sent: FilledForm, some = dimensions.value) => some.forEach((dimension) => held.noteSent(dimension, sent))
+  function noteSent(sent: FilledForm, some = dimensions.value): void {
+    some.forEach((dimension) => held.noteSent(dimension, sent))
+    tellSaved()
+  }
 
   async function formDataOf({ dimensionCode, fields }: FormDimension, form: FilledForm): Promise<DimensionFormData> {
     const isShown = ({ id }: SupervisionFormField) => isLogicVisible(form.visibility.visibleItemMap, id)
