@@ -1,10 +1,12 @@
 import { computed, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { copy, same } from '@/mixins/saving/copy'
 import type { Doubt } from '@/mixins/saving/attempts'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useRecord } from '@/mixins/loading/useRecord'
+import { useReads } from '@/runtime'
 import { normalizeTicketDimensions, type ReadStored } from './formFields'
 import {
   createFormLogic,
@@ -22,9 +24,9 @@ import { getRelateStandardList } from './standards'
 import { flatten, listOf, textOf } from './storedText'
 import { type FolderOf, useFormAttachments } from './useFormAttachments'
 import { useFormEntries } from './useFormEntries'
+import { tellSaved } from './useFreshAnswers'
 
 export interface FormSettings {
-import { tellSaved } from './useFreshAnswers'
   profile: FormProfile
   /** Asks for the form; left out while a code is missing: the form then stays empty. */
   ask?: () => Promise<{ data?: SupervisionFormTicket | null }>
@@ -49,7 +51,14 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const held = createHeldAnswers()
   const { values, switches } = entries
 
-  const loadRules = useQuietLoad(listSupervisionFormLogic, (sent) => {
+  const read = useReads()
+  /** Without them, what they hide would be asked for: they are worth three tries. */
+  const askForRules = (code: string, tries = 3): ReturnType<typeof listSupervisionFormLogic> =>
+    read(() => listSupervisionFormLogic(code)).catch((failure) => {
+      if (tries > 1 && outcomeOf(failure) === 'unknown') return askForRules(code, tries - 1)
+      throw failure
+    })
+  const loadRules = useQuietLoad(askForRules, (sent) => {
     rules.value = listOf(sent)
     warnOfUnknownCodes(rules.value)
   })
