@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ReportedMeeting, ReportedMember } from '@/common/api/projectReports'
+import type { ProjectReportConfig, ReportedMeeting, ReportedMember } from '@/common/api/projectReports'
 import { isShown, newSettings, readSettings, settingsToSend, showPart } from './reportSettings'
 
 const loaded = {
@@ -76,6 +76,21 @@ test('what was hidden stays hidden while its meeting has not come, and an empty 
     [{ targetCode: 'M', switchList: [{ type: 51, status: true }] }],
   ])
   expect(targets([], [])).toEqual([[], []])
+})
+
+test('what is shown stays so where codes come as texts in one reply and as numbers in another', () => {
+  const partsAsTexts = [{ type: '42', status: false }]
+  const switchList = [{ type: '4', status: true, switchList: [{ targetCode: '7', childSwitchList: partsAsTexts }] }]
+  const stored = { ...newSettings(), ...readSettings({ switchList } as unknown as ProjectReportConfig) }
+  const code = 7 as unknown as string
+  const shown = { ...stored, ownerMeetingConfig: showPart(stored.ownerMeetingConfig, code, 41, false) }
+  const meeting = settingsToSend('P', shown, [{ subjectCode: code }] as ReportedMeeting[]).switchList[3]
+  expect(meeting).toEqual({
+    type: 4,
+    status: true,
+    childSwitchList: [{ targetCode: 7, switchList: parts(false, false, true, true, false) }],
+  })
+  expect(showPart(shown.ownerMeetingConfig, code, 42, true)).toHaveLength(1)
 })
 
 test('a reply without its list of switches leaves those of the page', () => {

@@ -1,4 +1,5 @@
 import type { ProjectReportConfig, ReportConfigChange, ReportedMeeting, ReportedMember, ReportSwitch } from '@/common/api/projectReports'
+import { alike } from '@/mixins/saving/copy'
 import type { ListRule, MergeRules } from '@/mixins/saving/mergeLoaded'
 
 /** The sections of the report, in the order in which they are sent. */
@@ -48,7 +49,7 @@ export function readSettings({ showFlag, showTargetPhone, switchList }: ProjectR
   if (!Array.isArray(switchList)) return settings
   settings.switchConfig = allOff()
   for (const { type, status, switchList: targets } of switchList) {
-    const section = sections.find((one) => one.type === type)
+    const section = sections.find((one) => alike(one.type, type))
     if (!section) continue
     settings.switchConfig[section.key] = status
     if (section.key !== 'ownerMeeting' && section.key !== 'serviceTeam') continue
@@ -79,17 +80,17 @@ export const memberPhonePart = 51
 const memberParts: Part[] = [{ type: memberPhonePart, label: '电话', isShown: false }]
 
 export const isShown = (targets: ReportTarget[], code: string, type: number): boolean =>
-  targets.find(({ targetCode }) => targetCode === code)?.parts.find((part) => part.type === type)?.status ??
+  targets.find(({ targetCode }) => alike(targetCode, code))?.parts.find((part) => alike(part.type, type))?.status ??
   [...meetingParts, ...memberParts].some((part) => part.type === type && part.isShown)
 
 export function showPart(targets: ReportTarget[], code: string, type: number, status: boolean): ReportTarget[] {
-  const target = targets.find(({ targetCode }) => targetCode === code) ?? { targetCode: code, parts: [] }
-  const changed = { ...target, parts: [...target.parts.filter((part) => part.type !== type), { type, status }] }
+  const target = targets.find(({ targetCode }) => alike(targetCode, code)) ?? { targetCode: code, parts: [] }
+  const changed = { ...target, parts: [...target.parts.filter((part) => !alike(part.type, type)), { type, status }] }
   return [...targets.filter((other) => other !== target), changed]
 }
 
 /** What this user has switched, on top of what colleagues have. */
-const targetRule: ListRule<ReportTarget> = { keyOf: ({ targetCode }) => targetCode, fields: { parts: ({ type }) => type } }
+const targetRule: ListRule<ReportTarget> = { keyOf: ({ targetCode }) => String(targetCode), fields: { parts: ({ type }) => String(type) } }
 export const settingLists: MergeRules<ReportSettings> = {
   manualReportTo: ',',
   switchConfig: 'fields',
