@@ -1,6 +1,5 @@
 /** Some servers have numbers for codes. These go out as such, and are text again in whatever comes back. */
 const numberCodes: Record<string, number> = {
-const numberCodes: Record<string, number> = {
   OP1002: 91001002,
   'WJ2001-C303100016': 91000016,
   C303100016: 92000016,

@@ -34,6 +34,7 @@ test("a record without a name doesn't hide the others", async ({ app }) => {
       'workspace/teamwork/items/process/relatePoll?nodeCode=XM2001-3-4&communityId=3001',
       '议事规则',
     ],
+    ['/eval/app/point/finish/count', null, 'workspace/eval/pat/lift/addrSelectPage?code=XC3001&id=3001', '0 / 0'],
     ['/eval/supervision/category/tree', {}, 'workspace/monitor/supervision/check-list/index?code=JL3001', '外立面'],
     ['/sec/ma/user/apps/list', { defaultApps: apps, groups: [{ name: '业主', apps }] }, 'main/tabbar/index/applications/index', '业主大会'],
   ] as const) {

@@ -8,6 +8,7 @@ const task = '/pages/workspace/monitor/supervision/task/index'
 const asset = (itemCode: string, formCode = 'JLB01') => `${task}?itemCode=${itemCode}&projectCode=JL3001&formCode=${formCode}`
 const ticket = '/eval/supervision/form/ticket'
 const submit = '/eval/supervision/form/submit'
+const rules = '/eval/supervision/form/logic/list'
 
 habits('supervision forms', {
   pages: [asset('WLM03'), `${asset('WLM03')}&dimensionCode=KG-WLM03`, asset('ZM02', 'JLB03')],
@@ -285,7 +286,7 @@ test('a remark that an answer elsewhere hides and shows again is there when the 
   await app.login()
   // It never tells what was sent.
   await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } }, times: 99 })
-  await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })
+  await app.next({ path: rules, body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
 
   const turn = async (answer: string) => {
@@ -324,7 +325,7 @@ test('a number that was just typed shows the dimension that follows from it, and
   }
   await app.login()
   await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
-  await app.next({ path: '/eval/supervision/form/logic/list', body: { code: '0000', data: [rule] } })
+  await app.next({ path: rules, body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
   await expect(app.top.getByRole('button', { name: '提交' })).toBeVisible()
   // It would be brought within its limits in half a second.
@@ -335,4 +336,89 @@ test('a number that was just typed shows the dimension that follows from it, and
   await page.clock.resume()
   await expect(heading(app)).toContainText('ZG')
   expect(await sent(app)).toEqual([['MC-WLM04', 'N=10/2']])
+})
+
+test('rules that come while the album is open take no photo along', async ({ app }) => {
+  const options = { options: [{ value: '1', label: '有' }] }
+  const formItemList = [
+    { code: 'R', title: '有无渗水', type: 'radio', options },
+    { code: 'C', title: '渗水原因', type: 'radio', options },
+    { code: 'W', title: '渗水情况', type: 'input' },
+    { code: 'P', title: '现场照片', type: 'image' },
+  ]
+  const hidden = (targetCode: string) => ({
+    targetType: 2,
+    targetAction: 'HIDE',
+    targetCode,
+    logicExpressionGroupList: [{ condition: 'and', logicExpression: [{ relateCode: 'R', condition: 'NOT_CONTAINS', valueList: ['1'] }] }],
+  })
+  await app.login()
+  const dimensionFormItemList = [{ dimensionCode: 'MC-WLM04', dimensionTitle: 'MC', formItemList }]
+  await app.next({ path: ticket, body: { code: '0000', data: { code: 'JLB01', dimensionFormItemList } } })
+  await app.next({ path: rules, hold: true, body: { code: '0000', data: [hidden('C'), hidden('W')] } })
+  await app.open(asset('WLM04'))
+  await app.top.getByLabel('添加照片').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByText('从相册选择').click()
+  const album = await chooser
+  await app.release()
+  await expect(app.top.getByLabel('渗水情况')).toHaveCount(0)
+  await album.setFiles(picture)
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+})
+
+test('rules that get lost are asked for again', async ({ app }) => {
+  await app.login()
+  await app.next({ path: rules, drop: true, times: 2 })
+  await app.open(`${asset('WLM01')}&dimensionCode=MC-WLM01`)
+  await expect(app.top.getByRole('radio', { name: '开裂渗水' })).toBeVisible()
+  await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
+})
+
+test('a visit whose last answer got lost is read once, however many dimensions it has', async ({ app, page }) => {
+  await app.login()
+  await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
+  await app.top.getByLabel('位置').fill('甲')
+  // What is hidden goes along. The line bears one more look.
+  for (const drop of [false, false, true]) await app.next({ path: submit, drop })
+  for (const drop of [false, true, true]) await app.next({ path: '/eval/supervision/detail/date', drop })
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+  expect(await app.requests(submit)).toHaveLength(3)
+})
+
+test('whoever leaves during a slow submit is asked until that is answered', async ({ app, page }) => {
+  const question = page.getByText('您还未保存是否直接退出？')
+  const leaveDuringSubmit = async (answer: object) => {
+    await app.next({ path: submit, hold: true, ...answer })
+    await app.tap('下一条')
+    await expect.poll(async () => (await app.requests(submit)).length).toBeGreaterThan(sentBefore)
+    sentBefore++
+    await app.pressBack()
+    await expect(question).toBeVisible()
+  }
+  let sentBefore = 0
+  await app.login()
+  await app.open(`${asset('WLM03')}&dimensionCode=MC-WLM03`)
+  await app.top.getByLabel('现场情况').fill('第一句')
+  await leaveDuringSubmit({ code: '9999', msg: '服务繁忙' })
+  await app.release()
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(question).toBeVisible()
+  await app.pressBack()
+  await leaveDuringSubmit({})
+  await app.release()
+  await expect(heading(app)).toContainText('空鼓与脱落')
+  await expect(question).toHaveCount(0)
+
+  // Who wants to save it first leaves as soon as it is saved.
+  await app.top.getByLabel('位置').fill('山墙')
+  await app.next({ path: submit, hold: true })
+  await app.top.getByRole('button', { name: '上一条' }).click()
+  await expect.poll(async () => (await app.requests(submit)).length).toBe(3)
+  await app.pressBack()
+  await app.tap('保存并退出')
+  await app.release()
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  expect(await app.requests(submit)).toHaveLength(3)
 })

@@ -98,13 +98,14 @@ test('an asset is found in its group and leads to its task, its result or a form
   await expect(app.top.getByRole('heading', { name: '检查概况' })).toBeVisible()
   await app.pressBack()
 
-  // A state that nothing is left in is no longer on offer, and filters no more.
+  // A state that nothing is left in is no longer on offer, and filters no more: all others show at once.
   await app.top.getByRole('button', { name: '未检查 3' }).click()
   await expect(names(app)).toHaveText(['5幢东西山墙'])
   await app.card('5幢东西山墙').getByRole('button', { name: '删除' }).click()
   await app.top.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await expect(page.getByText('已删除')).toBeVisible()
   await expect(app.top.getByRole('button', { name: /需整改/ })).toHaveCount(0)
+  await expect(names(app)).toHaveCount(5)
   await app.pressBack()
   await expect(app.card('外立面')).toContainText('共 5 个')
   await expect(names(app)).toHaveCount(3)

@@ -67,6 +67,30 @@ test('a report is written with a table and photos, changed and deleted', async (
   await expect(app.top).not.toContainText('巡查')
 })
 
+test("a changed report that doesn't load isn't shown as it was", async ({ app }) => {
+  const content = '/eval/supervision/report/content'
+  await app.login()
+  await app.open(`${report}/detail?reportCode=HB1001`)
+  await expect(app.top).toContainText('多云')
+  await app.tap('编辑')
+  await expect(app.top.getByLabel('天气')).toHaveValue(/多云/)
+  await app.next({ path: content, status: 503 })
+  await app.pressBack()
+  await app.allLoaded()
+  await expect(app.top).toContainText('多云')
+
+  await app.tap('编辑')
+  await app.top.getByLabel('天气').fill('大雨')
+  await app.next({ path: '/eval/supervision/report/edit', hold: true })
+  await submit(app)
+  await expect.poll(async () => (await app.requests('/eval/supervision/report/edit')).length).toBe(1)
+  await app.next({ path: content, status: 503 })
+  await app.release()
+  await expect(app.title).toHaveText('汇报详情')
+  await app.tap('重新加载')
+  await expect(app.top).toContainText('大雨')
+})
+
 test('an old report opens its file, and keeps it when it is changed', async ({ app, page }) => {
   await app.login()
   await app.open(`${report}/detail?reportCode=HB1005`)

@@ -9,6 +9,7 @@ const record = `${monitor}/supervision/records/detail?itemCode=WM02&formCode=JLB
 
 const resultPath = '/eval/supervision/dimension/result/list'
 const detailPath = '/eval/supervision/dimension/detail'
+const processPath = '/eval/supervision/item/process'
 const rulesPath = '/eval/supervision/form/logic/list'
 
 habits('supervision results', {
@@ -65,6 +66,22 @@ test('an asset is supervised: its results tell what was found, lead back to the 
   await app.top.getByRole('link').filter({ hasText: '需整改' }).click()
   await expect(app.title).toHaveText('监理详情')
   await expect(app.top.getByText('2.5 m')).toBeVisible()
+})
+
+test("a result that doesn't load after a visit isn't shown as it was", async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: processPath, body: { code: '0000', data: null } })
+  await app.open(result('WLM01'))
+  await expect(dimension(app, '空鼓与脱落')).toContainText('未填写')
+  await expect(app.top.getByText('0/0')).toBeVisible()
+  await app.open(`${monitor}/supervision/task/index?itemCode=WLM01&projectCode=JL3001&formCode=JLB01&dimensionCode=KG-WLM01`)
+  await app.top.getByLabel('位置').fill('东侧窗角')
+  await app.tap('提交')
+  await expect(page.getByText('已提交')).toBeVisible()
+  for (const path of [processPath, resultPath]) await app.next({ path, status: 503 })
+  await app.tap('重新加载')
+  await expect(dimension(app, '空鼓与脱落')).toContainText('已填写')
+  await expect(app.top.getByText('1/3')).toBeVisible()
 })
 
 test('rules that come late hide what they hid in the visit', async ({ app }) => {

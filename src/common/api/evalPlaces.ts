@@ -148,7 +148,7 @@ export interface EvalHousePoint {
 
 /** `itemType`: 2 lifts, 5 houses. */
 export const getFinishPointCount = (query: CommunityOfProject & { itemType: number }) =>
-  requestClient.get<{ finish: number; total: number }>(evalFinishPointCountPath, query)
+  requestClient.get<{ finish: number; total: number } | null>(evalFinishPointCountPath, query)
 export const getLiftUnitTree = (query: CommunityOfProject, config?: RequestConfig) =>
   requestClient.get<EvalUnitNode[] | null>(evalLiftUnitTreePath, query, config)
 export const getHouseUnitTree = (query: CommunityOfProject) => requestClient.get<EvalUnitNode[] | null>(evalHouseUnitTreePath, query)

@@ -12,6 +12,8 @@ test.each<[typed: string, options: SupervisionItemOptions, kept: string]>([
   ['1.2.3', {}, '1.23'],
   ['5.7', { precision: 0 }, '5'],
   ['5.7', { precision: null }, '5'],
+  // Null as the request client hands it on.
+  ['5.7', { precision: undefined }, '5'],
   ['5.7', { precision: '1' }, '5.7'],
 ])('of %s with %j a field keeps %s', (typed, options, kept) => expect(formatNumberInput(typed, options)).toBe(kept))
 

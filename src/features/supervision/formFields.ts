@@ -5,7 +5,7 @@ import { extractOptionValue } from './optionValues'
 import { byInspector, normalizeRectifyConfig } from './rectification'
 import { applyStandardConfigToOptions, extractItemStandardConfig, standardOfItem } from './standards'
 import { normalizeDimensionStatus } from './statusWords'
-import { flatten, isRecord, listOf, type Members, settingOf, textOf, tryParseJsonString } from './storedText'
+import { flatten, isRecord, listOf, type Members, settingIn, textOf, tryParseJsonString } from './storedText'
 import { readChoice, readValue } from './storedValues'
 
 // From the form as the server sends it to the fields that are filled in.
@@ -120,8 +120,8 @@ function describe(field: SupervisionFormField, item: SupervisionFormItem, standa
   }
 }
 
-function choiceLimitOf({ maxChoose }: SupervisionItemOptions, { limitsStrictly }: FormProfile): number | undefined {
-  const limit = settingOf(maxChoose)
+function choiceLimitOf(settings: SupervisionItemOptions, { limitsStrictly }: FormProfile): number | undefined {
+  const limit = settingIn(settings, 'maxChoose')
   return limit === undefined || (limit <= 0 && !limitsStrictly) ? undefined : Math.max(1, limit)
 }
 

@@ -40,6 +40,8 @@ describe('stored values', () => {
       ['a', 'b', 'c'],
     ],
     ['no limit set', { ...choice('checkbox', { maxChoose: null }), value: ['a', 'b'] }, ['a'], ['a', 'b'], ['a', 'b']],
+    ['a limit that came as null', { ...choice('checkbox', { maxChoose: undefined }), value: ['a', 'b'] }, ['a'], ['a', 'b'], ['a', 'b']],
+    ['no word of a limit', { ...choice('checkbox'), value: ['a', 'b'] }, ['a', 'b']],
     ['a list for one choice', { ...choice('radio'), value: ['b', 'c'] }, 'b', 'b,c', 'b,c'],
     ['a choice that holds several by its settings', { ...choice('radio', { multiple: true }), value: 'b' }, ['b'], 'b', 'b'],
     ['the member value, even if it is empty', { value: null, fieldValue: '旧' }, ''],

@@ -29,6 +29,9 @@ test.each([
   ['found to be in order', [{ ...remark, status: 2 }, tools], false],
   ['with an answer that has been taken back since', [remark, tools, { formItemCode: 'other', fieldValue: '甲' }], false],
   ['half of it', [remark], false],
+  ['with an answer that came as null', [{ ...remark, fieldValue: undefined }, tools], false],
+  ['with the rows of a table beside its empty answer', [{ ...remark, fieldValue: undefined, children: [[{}]] }, tools], true],
+  ['that tells no answers', [{ formItemCode: 'remark', status: 3 }, tools], true],
 ])('a record %s', (_name, stored, isSame) => {
   expect(holdsAnswers(stored, sent)).toBe(isSame)
 })

@@ -1,6 +1,6 @@
 import type { DimensionFormData } from '@/common/api/supervision'
 import { flatten, isRecord, textOf, tryParseJsonString } from './storedText'
-import { codesOfStored, storedIn } from './storedValues'
+import { codesOfStored, storedIn, tellsValue } from './storedValues'
 
 /** Servers give a stored list as JSON text, or as the list that it says. */
 function plain(value: unknown): string {
@@ -14,8 +14,7 @@ export function holdsAnswers(stored: unknown[], sent: DimensionFormData[]): bool
   const missing = new Map(flatten(sent.map(({ formItemDataList }) => formItemDataList)).map((item) => [item.formItemCode, item]))
   for (const item of stored.filter(isRecord)) {
     const own = missing.get(codesOfStored(item).find((code) => missing.has(code)) ?? '')
-    const value = storedIn(item)
-    if (value !== undefined && plain(value) !== plain(own?.fieldValue)) return false
+    if (tellsValue(item) && plain(storedIn(item)) !== plain(own?.fieldValue)) return false
     if (own?.status && item.status && Number(item.status) !== own.status) return false
     if (own) missing.delete(own.formItemCode)
   }

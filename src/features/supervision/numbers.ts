@@ -1,9 +1,9 @@
 import type { SupervisionItemOptions } from '@/common/api/supervision'
-import { limitOf, settingOf, textOf } from './storedText'
+import { limitOf, settingIn, settingOf, textOf } from './storedText'
 
 /** Digits after the point; undefined: any number of them. */
-const digitsOf = ({ precision }: SupervisionItemOptions) => {
-  const digits = settingOf(precision)
+const digitsOf = (options: SupervisionItemOptions) => {
+  const digits = settingIn(options, 'precision')
   return digits !== undefined && digits >= 0 ? Math.floor(digits) : undefined
 }
 

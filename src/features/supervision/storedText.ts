@@ -37,5 +37,8 @@ export function settingOf(value: unknown): number | undefined {
   return Number.isNaN(number) ? undefined : number
 }
 
+/** The same for a member of a record: where only its key has come, it was null. */
+export const settingIn = (record: Members, name: string) => (name in record ? settingOf(record[name] ?? null) : undefined)
+
 /** Null and an empty text set no limit. */
 export const limitOf = (value: unknown) => (textOf(value).trim() ? settingOf(value) : undefined)

@@ -4,7 +4,7 @@ import { formatDatetime } from './dateTimes'
 import type { DetailRow, FieldValue, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import { extractOptionValue, optionValues } from './optionValues'
-import { isRecord, type Members, settingOf, splitTexts, textOf, tryParseJsonString } from './storedText'
+import { isRecord, listOf, type Members, settingOf, splitTexts, textOf, tryParseJsonString } from './storedText'
 
 // What the server stores, as the fields of a form hold it.
 
@@ -98,3 +98,8 @@ export const codesOfStored = (stored: Members): string[] =>
 
 export const storedIn = (stored: Members) =>
   stored.fieldValueParsed ?? stored.fieldValue ?? ('value' in stored ? stored.value : stored.fieldValueDisplay)
+
+/** Whether it says what is stored: null is nothing, but said. The rows of a table may stand beside it. */
+export const tellsValue = (stored: Members) =>
+  storedIn(stored) !== undefined ||
+  (!listOf(stored.children).length && ['fieldValueParsed', 'fieldValue', 'value'].some((name) => name in stored))

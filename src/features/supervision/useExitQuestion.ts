@@ -1,12 +1,19 @@
+import { reactive } from 'vue'
 import { endAllBusy, navigateBack, onBackPress, openPopup } from '@/runtime'
 
-/** Nobody leaves a changed form by mistake. `save` answers whether it was saved. */
-export function useExitQuestion(isChanged: () => boolean, save: () => Promise<boolean>): void {
+/**
+ * Nobody leaves a changed form by mistake. `save` answers whether it was saved. What this gives is to be called after each save
+ * of the page: the question that was asked meanwhile closes, since what lies below it is another form by now.
+ */
+export function useExitQuestion(isChanged: () => boolean, save: () => Promise<boolean>): () => void {
+  const question = reactive({ save, isChanged, isOver: false })
   onBackPress(() => {
     if (!isChanged()) return
     // A submit that hangs would lie over the question.
     endAllBusy()
-    void openPopup(() => import('./exit-question.vue'), { save }, false).then((leaves) => (leaves ? navigateBack() : undefined))
+    question.isOver = false
+    void openPopup(() => import('./exit-question.vue'), question, false).then((leaves) => (leaves ? navigateBack() : undefined))
     return true
   })
+  return () => void (question.isOver = true)
 }

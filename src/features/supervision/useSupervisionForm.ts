@@ -1,10 +1,12 @@
 import { computed, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
+import { outcomeOf } from '@/common/utils/requestFailures'
 import { copy, same } from '@/mixins/saving/copy'
 import type { Doubt } from '@/mixins/saving/attempts'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useRecord } from '@/mixins/loading/useRecord'
+import { useReads } from '@/runtime'
 import { normalizeTicketDimensions, type ReadStored } from './formFields'
 import {
   createFormLogic,
@@ -22,6 +24,7 @@ import { getRelateStandardList } from './standards'
 import { flatten, listOf, textOf } from './storedText'
 import { type FolderOf, useFormAttachments } from './useFormAttachments'
 import { useFormEntries } from './useFormEntries'
+import { tellSaved } from './useFreshAnswers'
 
 export interface FormSettings {
   profile: FormProfile
@@ -48,7 +51,14 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const held = createHeldAnswers()
   const { values, switches } = entries
 
-  const loadRules = useQuietLoad(listSupervisionFormLogic, (sent) => {
+  const read = useReads()
+  /** Without them, what they hide would be asked for: they are worth three tries. */
+  const askForRules = (code: string, tries = 3): ReturnType<typeof listSupervisionFormLogic> =>
+    read(() => listSupervisionFormLogic(code)).catch((failure) => {
+      if (tries > 1 && outcomeOf(failure) === 'unknown') return askForRules(code, tries - 1)
+      throw failure
+    })
+  const loadRules = useQuietLoad(askForRules, (sent) => {
     rules.value = listOf(sent)
     warnOfUnknownCodes(rules.value)
   })
@@ -145,7 +155,10 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   }
 
   /** To be called once the server has it. */
-  const noteSent = (sent: FilledForm, some = dimensions.value) => some.forEach((dimension) => held.noteSent(dimension, sent))
+  function noteSent(sent: FilledForm, some = dimensions.value): void {
+    some.forEach((dimension) => held.noteSent(dimension, sent))
+    tellSaved()
+  }
 
   async function formDataOf({ dimensionCode, fields }: FormDimension, form: FilledForm): Promise<DimensionFormData> {
     const isShown = ({ id }: SupervisionFormField) => isLogicVisible(form.visibility.visibleItemMap, id)

@@ -38,17 +38,27 @@ const codeOf = ({ batchCode }: SupervisionRecord) => batchCode
 export function useVisitLookUp(question: Visited) {
   const newVisits = useNewRecords(() => listOwn(question), codeOf)
 
-  async function holds(batchCode: string, sent: DimensionFormData): Promise<boolean> {
-    const own = (await dimensionsIn(question.itemCode, batchCode)).find(({ dimensionCode }) => dimensionCode === sent.dimensionCode)
-    return own !== undefined && holdsAnswers(own.answers, [sent])
+  async function read(batchCode: string) {
+    const stored = await dimensionsIn(question.itemCode, batchCode)
+    return {
+      batchCode,
+      /** Whether it holds this dimension as it was sent. */
+      holds(sent: DimensionFormData): boolean {
+        const own = stored.find(({ dimensionCode }) => dimensionCode === sent.dimensionCode)
+        return own !== undefined && holdsAnswers(own.answers, [sent])
+      },
+    }
   }
 
   return {
-    /** Whether a visit holds this dimension as it was sent. */
-    holds,
-    /** The visit that was begun with this dimension. */
-    async findBegun(sent: DimensionFormData, attempt: Begun): Promise<string | undefined> {
-      for (const { batchCode } of await newVisits(attempt)) if (await holds(batchCode, sent)) return batchCode
+    /** A visit, as the server holds it now. */
+    read,
+    /** The one that was begun with this dimension. */
+    async findBegun(sent: DimensionFormData, attempt: Begun) {
+      for (const { batchCode } of await newVisits(attempt)) {
+        const visit = await read(batchCode)
+        if (visit.holds(sent)) return visit
+      }
     },
   }
 }

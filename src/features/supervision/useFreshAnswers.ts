@@ -1,0 +1,21 @@
+import { useFreshData } from '@/mixins/loading/useFreshData'
+import { events, onEvent } from '@/runtime'
+
+const saved = 'supervisionSaved'
+
+/** To be called once the server has taken what was entered in a form. */
+export const tellSaved = () => events.emit(saved)
+
+/** `useFreshData` for what these forms have stored: after a save, a load that fails doesn't leave there what was read before. */
+export const useFreshAnswers: typeof useFreshData = (ask, take) => {
+  let isOutdated = false
+  onEvent(saved, () => (isOutdated = true))
+  return useFreshData(
+    ask,
+    (loaded) => {
+      isOutdated = false
+      take(loaded)
+    },
+    { isOutdated: () => isOutdated },
+  )
+}
