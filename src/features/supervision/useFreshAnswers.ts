@@ -1,5 +1,6 @@
+import { useChangedElsewhere } from '@/mixins/loading/useChangedElsewhere'
 import { useFreshData } from '@/mixins/loading/useFreshData'
-import { events, onEvent } from '@/runtime'
+import { events } from '@/runtime'
 
 const saved = 'supervisionSaved'
 
@@ -8,14 +9,13 @@ export const tellSaved = () => events.emit(saved)
 
 /** `useFreshData` for what these forms have stored: after a save, a load that fails doesn't leave there what was read before. */
 export const useFreshAnswers: typeof useFreshData = (ask, take) => {
-  let isOutdated = false
-  onEvent(saved, () => (isOutdated = true))
+  const { isOutdated, taken } = useChangedElsewhere(saved)
   return useFreshData(
     ask,
     (loaded) => {
-      isOutdated = false
+      taken()
       take(loaded)
     },
-    { isOutdated: () => isOutdated },
+    { isOutdated },
   )
 }
