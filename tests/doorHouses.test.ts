@@ -92,7 +92,10 @@ for (const [activity, address, pages, code, send] of [
   test(`whoever visits the houses of ${activity} that hold no code comes to every one, by swipes and on the list`, async ({ app }) => {
     const houses = async () => (await names(app).allTextContents()).map((name) => name.match(/\d+幢\d+单元\d+室|商铺./)![0])
     const scrollOn = async () => {
-      await names(app).last().scrollIntoViewIfNeeded()
+      // The rows may be replaced at this very moment.
+      await names(app)
+        .last()
+        .evaluate((name) => name.scrollIntoView())
       return (await houses()).length
     }
     await app.login(undefined, address)
