@@ -84,6 +84,8 @@ test('whoever comes back finds as many pages as he left, and those without news 
   }
   const before = list.blocks.value
   void list.restart({ whole: true })
+  // Nobody waits for one after the other.
+  expect(questions.map(({ pageNo }) => pageNo)).toEqual([1, 2, 3, 1, 2, 3])
   await questions[3].answer({ rows: rows(30, 2), total: 8 })
   expect(list.blocks.value).toBe(before)
   await questions[4].answer({ rows: rows(4, 2), total: 8 })
@@ -97,11 +99,13 @@ test('whoever comes back finds as many pages as he left, and those without news 
   void list.restart({ whole: true })
   await questions[6].answer({ rows: rows(30, 2), total: 8 })
   await questions[7].fail()
+  expect(questions[9].pageNo).toBe(2)
+  await questions[9].fail()
   expect([shown(list), list.state.now]).toEqual([[30, 31], 'ready'])
   expect(list.blocks.value[0]).toBe(first)
 
   void list.restart()
-  await questions[8].answer({ rows: rows(30, 2), total: 8 })
+  await questions[10].answer({ rows: rows(30, 2), total: 8 })
   expect(list.blocks.value[0].id).not.toBe(first.id)
 })
 

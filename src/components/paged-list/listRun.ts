@@ -112,12 +112,15 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   const endsInPlace = ({ ends, changes: before }: Run<Row, Conditions>) =>
     ends.filter((end) => end <= ends[ends.length - 1]! - (changes - before))
 
-  /** The page behind those of a run. */
-  async function ask(target: Run<Row, Conditions>): Promise<Answer<Row> | { failure: unknown } | undefined> {
+  /** The page behind those of a run; `early` has been asked for it already. */
+  async function ask(
+    target: Run<Row, Conditions>,
+    early?: Promise<ListPage<Row> | undefined>,
+  ): Promise<Answer<Row> | { failure: unknown } | undefined> {
     const own = ++question
     const [size, before, ends] = [options.pageSize(), changes, endsInPlace(target)]
     try {
-      const { rows, total, pages } = await options.load(ends.length + 1, size, copy(target.conditions))
+      const { rows, total, pages } = (early && (await early)) ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
       if (own !== question) return
       // What was changed meanwhile may have let others pass by this page.
       return changes === before ? { rows: rows ?? [], total, pages, size, ends } : await ask(target)
@@ -158,7 +161,11 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     state.restarting = true
     state.now = 'loading'
     const next = emptyRun(conditions)
-    const page = await ask(next)
+    const changesBefore = changes
+    const first = ask(next)
+    // One after the other, they would come so late that who works on quickly never sees them.
+    const others = pages.slice(1).map((_, place) => options.load(place + 2, options.pageSize(), copy(conditions)).catch(() => undefined))
+    const page = await first
     if (!page) return latestRestart
     if ('failure' in page) {
       state.restarting = false
@@ -172,7 +179,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     let goesOn = add(next, page, earlier[0])
     while (goesOn && next.ends.length < pages.length) {
       state.now = 'loading'
-      const further = await ask(next)
+      const further = await ask(next, changes === changesBefore ? others[next.ends.length - 1] : undefined)
       if (!further) return latestRestart
       // A page that fails is asked for again as the end comes near.
       if ('failure' in further) {
