@@ -40,9 +40,11 @@ test('a new community goes from the editor through the audit to the organisation
   await app.top.getByLabel('详细地址').fill('文二西路 700 号')
 
   // Its answer gets lost. While more communities have its name than come at once only the user can tell; then the list does.
-  await app.next({ path: '/vote/res/createCommunity.do', wait: 300, drop: true })
-  await app.next({ path: listPath, times: 2, body: { code: '0000', msg: '', data: { retLst: [], total: 21 } } })
+  await app.next({ path: '/vote/res/createCommunity.do', hold: true, drop: true })
   await app.top.getByRole('button', { name: '保存' }).dblclick()
+  await expect.poll(() => app.requests('/vote/res/createCommunity.do')).toHaveLength(1)
+  await app.next({ path: listPath, times: 2, body: { code: '0000', msg: '', data: { retLst: [], total: 21 } } })
+  await app.release()
   await app.saidUnanswered()
   await save()
   await app.top.getByRole('dialog').filter({ hasText: '上次提交可能已成功' }).getByRole('button', { name: '取消' }).click()
@@ -50,7 +52,7 @@ test('a new community goes from the editor through the audit to the organisation
   await says('提交成功')
   await expect(app.title).toHaveText('小区管理(28)')
   const sought = (await app.requests(listPath)).map(({ query }) => query.communityName)
-  expect(sought).toEqual(['', '', ...Array(3).fill('湖畔100%花园&南区'), ''])
+  expect(sought).toEqual(['', '', ...Array(4).fill('湖畔100%花园&南区'), ''])
   const created = await app.requests('/vote/res/createCommunity.do')
   expect(created).toHaveLength(1)
   expect(created[0]!.body).toMatchObject({
