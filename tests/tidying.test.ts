@@ -162,7 +162,7 @@ test('an issue that the office has added since the houses were opened goes out w
   await app.open(`${folder}/house/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花园三期`)
   await app.allLoaded()
   const issues = [{ issueId: 'N', name: '外观', subNodes: [{ issueId: 'N1', name: '电池盖缺失', leaf: true }] }]
-  await app.next({ path: '/eval/issues/assign/tree', body: { code: '0000', data: [{ assignDataCode: 'XF0101', issues }] } })
+  await app.next({ path: '/eval/issues/assign/tree', body: { code: '0000', data: [{ assignDataCode: 'XF0101', issues }] }, times: 2 })
   await app.open(hub)
   await app.top.getByText('报警').click()
   await app.top.getByText('烟感探测器').click()

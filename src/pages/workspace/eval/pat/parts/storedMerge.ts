@@ -49,7 +49,7 @@ const without = <Item>(list: Item[], known: Item[]) => list.filter((item) => !kn
 export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean): Brought | undefined {
   const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount, suffix } = entryOf(stored)
   const { content, photos } = entry
-  const hasAny = addStored(entry, stored, (text, typed) => typed + text)
+  const hasAny = addStored(entry, stored, (text, typed) => (text.startsWith(typed) ? text : typed + text))
   if (!hasAny && !(withFiles && storedFiles.length)) return undefined
 
   const files = withFiles ? storedFiles.filter(({ url }) => !urls(entry.files).includes(url)) : []

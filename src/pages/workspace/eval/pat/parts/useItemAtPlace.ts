@@ -9,6 +9,7 @@ import { type CheckItemSetting, getLocalEvalProjectInfo } from '@/features/inspe
 import { type Structure, structureOf } from '@/features/inspection/referencePoints'
 import type { ResultEntry } from '@/features/inspection/resultRules'
 import { joinedText } from '@/features/inspection/useResultForm'
+import { same } from '@/mixins/saving/copy'
 import { needed } from '@/mixins/saving/renewal'
 import { toast, useBusy, useLatest } from '@/runtime'
 import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
@@ -62,7 +63,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   }
 
   /** What the server had at this place when it was asked last. */
-  let seen: Traits[] = []
+  let seen: Traits | undefined
   /** What this form has sent is no news. */
   const sent: Traits[] = []
 
@@ -74,8 +75,8 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     const { data: result } = await getPointItemResult({ assignCode, pointCode, assignDataCode })
     if (!result || !stands()) return false
     const now = traitsOfResult(result, result.code)
-    if ([...seen, ...sent].some((known) => alikeOf(known, [now]).length)) return false
-    seen = [now]
+    if (same(seen, now) || sent.some((known) => alikeOf(known, [now]).length)) return false
+    seen = now
     const before = brought
     takeBack()
     brought = mergeStored(entry, result, withFiles)
@@ -86,7 +87,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
 
   /** For another item or place. */
   function mergeThere() {
-    seen = []
+    seen = undefined
     const overlay = busy()
     // The request client says what went wrong.
     void merge()
@@ -96,9 +97,11 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
 
   /** Right before a new result is sent: what somebody has stored there since joins it first. The verdict stays as it was given. */
   const renew = needed(async (body: EvalLayerResult) => {
-    sent.push(traitsOfSent(body))
     const { scoreValue, degreeCode, degreeCount } = entry
-    if (!(await merge())) return body
+    if (!(await merge())) {
+      sent.push(traitsOfSent(body))
+      return body
+    }
     Object.assign(entry, { scoreValue }, degreeCode && { degreeCode, degreeCount })
     return false
   })

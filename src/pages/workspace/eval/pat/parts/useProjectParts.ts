@@ -41,8 +41,9 @@ export function useProjectParts(assignCode: string, communityId: string) {
   /** `groups` hears of the items that have others below them as soon as they are known. */
   async function loadOnline(groups: (items: EvalCheckItemNode[]) => void): Promise<void> {
     const stands = begin()
+    const canWork = topItems.value.length > 0
     // Calls may hang that began while the network was back for a moment.
-    const overlay = topItems.value.length ? busy('', { mask: false }) : busy()
+    const overlay = canWork ? busy('', { mask: false }) : busy()
     const came: Parts = {}
     try {
       await Promise.all(
@@ -69,8 +70,8 @@ export function useProjectParts(assignCode: string, communityId: string) {
     const missing = parts.filter(([part]) => !came[part]).pop()
     if (!missing || !stands()) return
     void toast(`获取${missing[1]}失败，请尝试重新进入`, { duration: 3000 })
-    // Without a network the page stays.
-    wait(() => stands() && leaveAfter(0), 3000)
+    // Without a network the page stays, as it does for whoever works on it already.
+    if (!canWork) wait(() => stands() && leaveAfter(0), 3000)
   }
 
   async function loadOffline(): Promise<void> {
