@@ -1,4 +1,5 @@
 import type { LiftGroup } from '@/common/api/evalResults'
+import { alike } from '@/mixins/saving/copy'
 import {
   changeItem,
   deletedHere,
@@ -93,6 +94,8 @@ export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyIt
  */
 export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
   const item = await inPassing(readLiftItem(lift, listed.code))
+  // Whoever has given up a change knows nothing more of what the server has.
+  if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed
   // Older records don't tell what they were made from.
   return item.actionType === 'delete' ? listed : { seen: listed, ...meet(listed)(item) }

@@ -642,6 +642,9 @@ it.each([
   // Where it doesn't wait any more, there is what has come of it.
   await lifts.upload(app)
   expect(await app.freshLiftItem(lift, listed)).toMatchObject({ check: true, content: '一号', handleCode: world.results[0]!.code })
+  const stored = { ...listed, check: true, handleCode: world.results[0]!.code }
+  await app.discardLiftChanges(lift, [], ['G1'])
+  expect(await app.freshLiftItem(lift, stored)).toBe(stored)
   await app.deleteLiftResult(lift, 'I1')
   expect(await app.freshLiftItem(lift, listed)).toBe(listed)
 })

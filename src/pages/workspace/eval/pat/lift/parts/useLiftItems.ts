@@ -42,17 +42,16 @@ export function useLiftItems() {
 
   /** The last tree of the server stands in until a new one comes. What waits is counted first: its notice must push nothing away. */
   async function showStored(stands: () => boolean) {
-    if (isFromServer) return
     await countWaiting(stands)
+    if (isFromServer) return
     const stored = (await readLiftTrees(lift, topAssignDataCode).catch(() => undefined))?.online
-    if (!stands() || isFromServer || !stored?.length) return
-    show(stored, true)
-    cover()
+    if (stands() && !isFromServer && stored?.length) show(stored, true)
   }
 
   async function loadOnline(stands: () => boolean): Promise<boolean> {
+    let isUnderWay = true
     cover()
-    const standIn = showStored(stands)
+    const standIn = showStored(stands).then(() => void (stands() && isUnderWay && cover()))
     try {
       for (;;) {
         const askedAt = countOfChanges()
@@ -72,6 +71,7 @@ export function useLiftItems() {
       if (stands() && state.value !== 'ready') state.value = failedLoad(failure)
       return false
     } finally {
+      isUnderWay = false
       if (stands()) uncover()
       await countWaiting(stands)
     }
