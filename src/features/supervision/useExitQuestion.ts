@@ -6,7 +6,11 @@ import { endAllBusy, navigateBack, onBackPress, openPopup } from '@/runtime'
  * of the page: the question that was asked meanwhile closes, since what lies below it is another form by now.
  */
 export function useExitQuestion(isChanged: () => boolean, save: () => Promise<boolean>): () => void {
-  const question = reactive({ save, isChanged, isOver: false })
+  const question = reactive({ save: saveAgain, isChanged, isOver: false })
+  function saveAgain() {
+    question.isOver = false
+    return save()
+  }
   onBackPress(() => {
     if (!isChanged()) return
     // A submit that hangs would lie over the question.

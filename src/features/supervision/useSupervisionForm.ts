@@ -1,7 +1,8 @@
-import { computed, shallowRef } from 'vue'
+import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type DimensionFormData, type FormLogicRule, listSupervisionFormLogic, type SupervisionFormTicket } from '@/common/api/supervision'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { outcomeOf } from '@/common/utils/requestFailures'
+import { onNetworkChange } from '@/device/network'
 import { copy, same } from '@/mixins/saving/copy'
 import type { Doubt } from '@/mixins/saving/attempts'
 import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
@@ -58,10 +59,14 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
       if (tries > 1 && outcomeOf(failure) === 'unknown') return askForRules(code, tries - 1)
       throw failure
     })
+  /** The code of the form as long as its rules haven't come. */
+  let withoutRules = ''
   const loadRules = useQuietLoad(askForRules, (sent) => {
+    withoutRules = ''
     rules.value = listOf(sent)
     warnOfUnknownCodes(rules.value)
   })
+  onScopeDispose(onNetworkChange(({ isConnected }) => void (isConnected && withoutRules && loadRules(withoutRules))))
 
   const { record: ticket, state, load } = useRecord(async () => ask!(), { immediate: Boolean(ask), take: begin })
 
@@ -79,8 +84,8 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     dimensions.value = dimensionsIn(sent)
     entries.fill(dimensions.value)
     held.begin(dimensions.value)
-    const code = textOf(codeOf(sent)).trim()
-    if (code) void loadRules(code)
+    withoutRules = textOf(codeOf(sent)).trim()
+    if (withoutRules) void loadRules(withoutRules)
   }
 
   // --- What is shown
