@@ -77,6 +77,9 @@ export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', t
   }
 }
 
+/** What was waited for in vain. It may still come, but nobody waits for it twice. */
+let lateConfigs: Promise<unknown> | undefined
+
 /**
  * Asks the server first when the use names a configuration that isn't at hand; a failure never stops a photo, nor does a slow
  * line: a server that has told its list will hardly have more to tell.
@@ -85,7 +88,8 @@ export async function resolveCameraUsage(options: CameraUsageOptions = {}): Prom
   const { useCustomCamera, watermarkEnabled, unionCode } = getCameraUsage(options)
   if (useCustomCamera && watermarkEnabled && unionCode && !findWatermarkConfig(cachedWatermarkConfigs(), unionCode)) {
     const longestWait = hasWatermarkConfigs() ? 3000 : 15_000
-    await withBusy('', () => inTime(fetchWatermarkConfigs(), longestWait)).catch(() => {})
+    const configs = fetchWatermarkConfigs()
+    if (configs !== lateConfigs) await withBusy('', () => inTime(configs, longestWait)).catch(() => (lateConfigs = configs))
   }
   return getCameraUsage(options)
 }
