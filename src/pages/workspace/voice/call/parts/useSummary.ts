@@ -43,14 +43,11 @@ export function useSummary({
   async function releaseEarlier(): Promise<boolean> {
     if (!tries.inDoubt().some(({ sent }) => sent.ballot)) return false
     const { voterId, subjectInsId } = owner.value!
-    const ballots = await listVoterBallots(voterId).then(
-      ({ data }) => data,
-      (failure: unknown) => {
-        if (!isRefusedLook(failure)) throw failure
-      },
-    )
-    for (const ballot of ballots ?? []) if (sentCodes.has(ballot.voteCode)) await releaseBallot(subjectInsId, ballot.voteCode)
-    return !ballots
+    const reply = await listVoterBallots(voterId).catch((failure: unknown) => {
+      if (!isRefusedLook(failure)) throw failure
+    })
+    for (const ballot of reply?.data ?? []) if (sentCodes.has(ballot.voteCode)) await releaseBallot(subjectInsId, ballot.voteCode)
+    return !reply
   }
 
   function goOnCalling() {
