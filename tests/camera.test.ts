@@ -57,6 +57,9 @@ test('on a line that hangs the camera opens without a watermark after a moment, 
   await expect(shutter(app)).toBeVisible()
   await app.pressBack()
   await expect(answers(app).getByRole('listitem')).toHaveText(['custom, watermark false', 'no photos'])
+  // While the same call hangs on, nobody waits for it again.
+  await app.tap('打开相机')
+  await expect(shutter(app)).toBeVisible({ timeout: 2500 })
 })
 
 test('a session without photos ends silently, also by the back key', async ({ app }) => {

@@ -375,6 +375,17 @@ test('rules that get lost are asked for again', async ({ app }) => {
   await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
 })
 
+test('rules that no try could bring come once the network is back', async ({ app, page }) => {
+  await app.login()
+  await app.next({ path: rules, drop: true, times: 3 })
+  await app.open(`${asset('WLM01')}&dimensionCode=MC-WLM01`)
+  await expect.poll(() => app.requests(rules)).toHaveLength(3)
+  await app.allLoaded()
+  await expect(app.top.getByLabel('裂缝长度')).toBeVisible()
+  for (const network of ['none', 'wifi']) await page.evaluate((now) => (window.phone.network = now), network)
+  await expect(app.top.getByLabel('裂缝长度')).toHaveCount(0)
+})
+
 test('a visit whose last answer got lost is read once, however many dimensions it has', async ({ app, page }) => {
   await app.login()
   await app.open(`${asset('WLM01')}&dimensionCode=KG-WLM01`)
@@ -421,4 +432,19 @@ test('whoever leaves during a slow submit is asked until that is answered', asyn
   await app.release()
   await expect.poll(() => app.route()).not.toContain('supervision')
   expect(await app.requests(submit)).toHaveLength(3)
+})
+
+test('whoever saves and leaves during a slow submit loses nothing of what he has typed since', async ({ app }) => {
+  await app.login()
+  await app.open(`${asset('WLM03')}&dimensionCode=MC-WLM03`)
+  await app.top.getByLabel('现场情况').fill('第一句')
+  await app.next({ path: submit, hold: true })
+  await app.tap('下一条')
+  await expect.poll(() => app.requests(submit)).toHaveLength(1)
+  await app.top.getByLabel('现场情况').fill('第一句，第二句')
+  await app.pressBack()
+  await app.tap('保存并退出')
+  await app.release()
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  expect(JSON.stringify(await app.requests(submit))).toContain('第一句，第二句')
 })

@@ -89,7 +89,7 @@ export async function resolveCameraUsage(options: CameraUsageOptions = {}): Prom
   if (useCustomCamera && watermarkEnabled && unionCode && !findWatermarkConfig(cachedWatermarkConfigs(), unionCode)) {
     const longestWait = hasWatermarkConfigs() ? 3000 : 15_000
     const configs = fetchWatermarkConfigs()
-    if (configs !== lateConfigs) await withBusy('', () => inTime(configs, longestWait)).catch(() => (lateConfigs = configs))
+    if (configs !== lateConfigs) await withBusy('', () => inTime(configs, longestWait)).catch(() => void (lateConfigs = configs))
   }
   return getCameraUsage(options)
 }
