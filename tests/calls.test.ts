@@ -157,10 +157,8 @@ test('a wrong number whose answer gets lost is noted once, and the next one can 
   expect(await app.requests(saved)).toHaveLength(1)
 })
 
-test('a ballot corrected after a lost answer goes out under its code, also where the server refuses the list of ballots', async ({
-  app,
-  page,
-}) => {
+/** Fills in a ballot while the owner is on the phone; gives the taps that save the call. */
+async function voteByPhone(app: App) {
   await app.login()
   await openOwner(app, '赵梓萱')
   await app.tap('拨打138****1169')
@@ -168,10 +166,33 @@ test('a ballot corrected after a lost answer goes out under its code, also where
   await app.tap('去投票')
   await app.top.locator('.vote-question').first().getByRole('button', { name: '赞同' }).last().click()
   await app.tap('提交')
-  const save = async () => {
+  return async () => {
     await app.top.getByRole('button', { name: '确定', exact: true }).click()
     await app.top.getByRole('dialog').getByRole('button').last().click()
   }
+}
+
+test('a refused code of a ballot that never arrived makes way for another one', async ({ app, page }) => {
+  const save = await voteByPhone(app)
+  await page.route(`**${saved}`, (call) => call.abort(), { times: 1 })
+  await save()
+  await app.saidUnanswered()
+  await app.next({ path: '/vote/party/getVoterVoteResult.do', body: { code: '0000', data: null }, times: 2 })
+  await app.next({ path: saved, code: '9999', msg: '投票码已被使用' })
+  for (const told of ['投票码已被使用', '保存成功']) {
+    await save()
+    await app.top.getByRole('dialog').filter({ hasText: '上次提交可能已成功' }).getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText(told)).toBeVisible()
+  }
+  const [refused, last] = await bodies(app, saved)
+  expect(last.voteCode).not.toBe(refused.voteCode)
+})
+
+test('a ballot corrected after a lost answer goes out under its code, also where the server refuses the list of ballots', async ({
+  app,
+  page,
+}) => {
+  const save = await voteByPhone(app)
   await app.next({ path: saved, drop: true })
   await app.next({ path: '/ballot/call/voter/visit/list', code: '9993', msg: '无查看权限', times: 2 })
   await save()

@@ -157,6 +157,26 @@ test('what a colleague stores at a place before the result goes out joins it, wh
   expect(await stored(app)).toEqual([...atFirst, '1层 面板松动电池盖缺失 1'])
 })
 
+test('an issue that a colleague adds to a result with the same photos is seen before that is replaced', async ({ app }) => {
+  const look = '/eval/assign/point/assigndata/result'
+  await record(app)
+  await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
+  await addPhoto(app)
+  await expect.poll(() => app.requests(look)).toHaveLength(1)
+  const { query } = (await app.requests(look))[0]!
+  const colleague = await colleagueOf(app)
+  const own = { ...query, content: '电池盖缺失', buttonValue: 2, scoreValue: 0 }
+  await colleague.post(enter, { ...own, images: [{ url: '/oss/group1/demo-lift-door.svg' }], handleCode: '' })
+  await app.tap('不合格')
+  await expect(description(app)).toHaveValue('电池盖缺失')
+
+  const { code: handleCode, imageLst } = await colleague.get<{ code: string; imageLst: object[] }>(`${look}?${new URLSearchParams(query)}`)
+  await colleague.post(enter, { ...own, images: imageLst, handleCode, issueLst: ['XF0101-2-1'] })
+  await app.tap('不合格')
+  await expect(app.top.getByLabel(/^删除(?!照片)/)).toHaveCount(1)
+  expect(await app.requests(enter)).toHaveLength(2)
+})
+
 test('an issue that the office has added since the houses were opened goes out with a result', async ({ app, page }) => {
   await app.login()
   await app.open(`${folder}/house/addrBasicPage?code=XC3001&id=3001&name=锦绣江南花园三期`)
