@@ -83,7 +83,7 @@ export function useResultForm(settings: ResultFormSettings) {
   const { change } = useChange()
   const wasJoined = settings.wasJoined ?? ref(false)
   const own = createOwnWork<ResultEntry>(settings.seen ?? settings.entry, {
-    lists: { photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
+    lists: { content: 'lines', photos: ({ url }) => url, files: ({ url }) => url, issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
     known: {
       photos: addressOf,
@@ -120,7 +120,8 @@ export function useResultForm(settings: ResultFormSettings) {
   function join({ handleCode = '', content, photos }: Partial<ResultEntry>): boolean {
     const before = copy(entry)
     addStored(entry, { content, imageLst: photos }, aboveTyped)
-    entry.handleCode = own.inStep.handleCode = handleCode
+    entry.handleCode = handleCode
+    own.saved({ handleCode, content, photos })
     wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length
     if (wasJoined.value) void toast(joinedText, { duration: 1500 })
     return wasJoined.value
@@ -133,7 +134,7 @@ export function useResultForm(settings: ResultFormSettings) {
     if (stored.handleCode && !alike(stored.handleCode, entry.handleCode)) {
       if (join(stored)) return false
     } else {
-      take(stored)
+      own.take(entry, stored, true)
       if (byButton && button) entry.buttonValue = button.value
     }
     return body()

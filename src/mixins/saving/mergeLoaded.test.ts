@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { mergeLoaded, type MergeRules, withShown } from './mergeLoaded'
+import { createOwnWork } from './ownWork'
 
 type Edit<Value> = [typed: Value, from: Value]
 
@@ -131,4 +132,70 @@ test('what was sent without an answer is his, also where he has taken it back', 
   expect(merged('180', '180', '1800', undefined, ['1800', '180'])).toBe('180')
   const [mine, stored] = [['甲'], ['甲', '误加', '同事加的']]
   expect(merged(mine, mine, stored, (name) => name, [['甲', '误加'], ['甲']])).toEqual(['甲', '同事加的'])
+})
+
+/** Texts as lines between "/". */
+const written = (text: string) => text.split('/').join('\n')
+const lineMerge = (mine: string, before: string, now: string, rule: 'lines' | 'new lines' = 'lines', ...sent: Edit<string>[]) => {
+  const edits = sent.map(([typed, from]): Edit<string> => [written(typed), written(from)])
+  return merged(written(mine), written(before), written(now), rule, ...edits)
+    .split('\n')
+    .join('/')
+}
+
+test.each([
+  ['both have added one below it', '一/我的', '一', '一/同事的', '一/同事的/我的'],
+  ['there was none before', '我的', '', '同事的', '同事的/我的'],
+  ['his line is below one that was rewritten here', '一/二改', '一/二', '一/二/同事的', '一/二改/同事的'],
+  ['and below one that was deleted here', '一', '一/二', '一/二/同事的/更多', '一/同事的/更多'],
+  ['he has deleted one', '一/二/我的', '一/二', '二', '二/我的'],
+  ['he has rewritten one', '一/二/我的', '一/二', '一改/二', '一改/二/我的'],
+  ['both have rewritten the same', '一/我改/三', '一/二/三', '一/他改/三', '一/他改/我改/三'],
+  ['both have written the same', '一/同样', '一', '一/同样/同事的', '一/同样/同事的'],
+  ['he has deleted one that was rewritten here', '一/我改', '一/二', '一', '一/我改'],
+  ['it was emptied here', '', '一/二', '一/二/同事的', '同事的'],
+  ['the server trims and ends its lines otherwise', '一//二 /我的', '一//二', '一\r/二\r/同事的\r', '一//二 /同事的/我的'],
+])("of a long text that two people write each one's lines are kept where %s", (_what, mine, before, now, result) =>
+  expect(lineMerge(mine, before, now)).toBe(result),
+)
+
+test.each([
+  ['is there once', '一/我的', '一/我的/同事的', '一/我的/同事的'],
+  ['stays as it was rewritten since', '一/我的改', '一/我的/同事的', '一/我的改/同事的'],
+  ['is taken back', '一', '一/我的/同事的', '一/同事的'],
+  ['that never arrived goes out', '一/我的', '一/同事的', '一/同事的/我的'],
+])('a line that was sent without an answer %s', (_what, mine, now, result) =>
+  expect(lineMerge(mine, '一', now, 'lines', ['一/我的', '一'])).toBe(result),
+)
+
+test('a text that the app has written anew stands whole, with what others have added', () =>
+  expect(lineMerge('新/一', '一/二', '二/同事的', 'new lines')).toBe('新/一/同事的'))
+
+test('a text that is being written takes in nothing until it is saved, whatever else comes', () => {
+  const own = createOwnWork(
+    { title: '旧', text: '一', members: [{ code: '甲', says: '好' }] },
+    {
+      lists: { text: 'lines', members: { keyOf: ({ code }) => code, fields: { says: 'lines' } } },
+    },
+  )
+  const form = { title: '旧', text: '一\n我的', members: [{ code: '甲', says: '好\n我的' }] }
+  const now = {
+    title: '新',
+    text: '一\n同事的',
+    members: [
+      { code: '甲', says: '好\n同事的' },
+      { code: '乙', says: '' },
+    ],
+  }
+  own.take(form, now)
+  expect(form).toEqual({
+    title: '新',
+    text: '一\n我的',
+    members: [
+      { code: '甲', says: '好\n我的' },
+      { code: '乙', says: '' },
+    ],
+  })
+  own.take(form, now, true)
+  expect(form).toMatchObject({ text: '一\n同事的\n我的', members: [{ says: '好\n同事的\n我的' }, {}] })
 })

@@ -1,4 +1,5 @@
 import { copy, same, textOf } from './copy'
+import { mergeLines, withShownLines } from './mergeLines'
 
 /** What tells one entry of a list from the others. */
 type KeyOf<Entry> = (entry: Entry) => unknown
@@ -6,7 +7,8 @@ type KeyOf<Entry> = (entry: Entry) => unknown
 /**
  * By field, for what several people fill. A function: a list whose entries are each one's own; it tells them apart. `keyOf`
  * with `fields`: parts of one entry are changed by several people, too. 'fields', or an object with rules for some of them: a
- * group whose own fields are merged one by one. ',': a text that lists its entries between commas.
+ * group whose own fields are merged one by one. ',': a text that lists its entries between commas. 'lines': a long text, to which
+ * each adds lines of his own; 'new lines': the same, where the app has written it anew.
  */
 export type MergeRules<Form> = { [Field in keyof Form]?: MergeRule<NonNullable<Form[Field]>> }
 type MergeRule<Value> = Value extends (infer Entry)[]
@@ -14,7 +16,7 @@ type MergeRule<Value> = Value extends (infer Entry)[]
   : Value extends object
     ? 'fields' | MergeRules<Value>
     : Value extends string
-      ? ','
+      ? ',' | 'lines' | 'new lines'
       : never
 export interface ListRule<Entry> {
   keyOf: KeyOf<Entry>
@@ -28,7 +30,7 @@ export interface ListRule<Entry> {
 }
 
 type Fields = Record<string, unknown>
-type AnyRule = ',' | 'fields' | KeyOf<unknown> | ListRule<unknown> | MergeRules<Fields>
+type AnyRule = ',' | 'lines' | 'new lines' | 'fields' | KeyOf<unknown> | ListRule<unknown> | MergeRules<Fields>
 
 export interface Merging<Form> {
   lists?: MergeRules<Form>
@@ -58,14 +60,44 @@ export function mergeLoaded<Form extends object>(
   })
 }
 
+/** What was loaded while the user writes: the texts that he has changed read as they did, and take in others' lines as he saves. */
+export function besideTexts<Form extends object>(
+  form: Form,
+  inStep: Form,
+  loaded: Partial<Form>,
+  lists: MergeRules<Form> = {},
+): Partial<Form> {
+  const held = { ...loaded }
+  for (const field of Object.keys(lists) as (keyof Form)[])
+    if (field in loaded) held[field] = besideText(form[field], inStep[field], loaded[field], lists[field] as AnyRule) as Form[keyof Form]
+  return held
+}
+
+function besideText(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
+  if (!rule || same(mine, before)) return now
+  if (isText(rule)) return before
+  const list = listRule(rule)
+  const parts = (list ? list.fields : rule) as MergeRules<Fields>
+  if (typeof parts !== 'object') return now
+  if (!list) return besideTexts((mine ?? {}) as Fields, (before ?? {}) as Fields, (now ?? {}) as Fields, parts)
+  const [own, known, stored] = [mine, before, now].map((entries) => byKey(entries as Entries<Fields>, list.keyOf)) as [Keyed, Keyed, Keyed]
+  return [...stored].map(([key, entry]) =>
+    own.has(key) && known.has(key) ? besideTexts(own.get(key) as Fields, known.get(key) as Fields, entry as Fields, parts) : entry,
+  )
+}
+
 function mergeValue(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
   if (same(mine, before)) return copy(now)
   if (!rule || same(before, now)) return mine
   if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
+  if (isText(rule)) return mergeLines(mine as Text, before as Text, now as Text, rule === 'new lines')
   const list = listRule(rule)
   if (list) return mergeEntries(mine as unknown[], before as unknown[], now as unknown[], list)
   return mergeFields(mine as Fields, before as Fields, now as Fields, rule as 'fields' | MergeRules<Fields>)
 }
+
+type Text = string | null
+const isText = (rule: AnyRule | undefined) => rule === 'lines' || rule === 'new lines'
 
 function listRule(rule: AnyRule): ListRule<unknown> | undefined {
   if (typeof rule === 'function') return { keyOf: rule }
@@ -181,6 +213,7 @@ function shownValue(before: unknown, now: unknown, typed: unknown, from: unknown
   if (same(typed, from)) return before
   if (!rule) return same(typed, now) ? now : before
   if (rule === ',') return shownEntries([before, now, typed, from].map(entriesIn)).join(',')
+  if (isText(rule)) return withShownLines(before as Text, now as Text, typed as Text, from as Text)
   const list = listRule(rule)
   if (list) return shownEntries([before, now, typed, from] as Entries<unknown>[], list)
   const edit = { typed: (typed ?? {}) as Fields, from: (from ?? {}) as Fields }

@@ -1,7 +1,7 @@
 import type { Doubt } from './attempts'
 import { copy, same } from './copy'
 import { asKnown, asTold, type KnownParts } from './known'
-import { type Edit, mergeLoaded, type Merging, withShown } from './mergeLoaded'
+import { besideTexts, type Edit, mergeLoaded, type MergeRules, type Merging, withShown } from './mergeLoaded'
 
 interface Settings<Form> extends Merging<Form> {
   known?: KnownParts<Form>
@@ -16,6 +16,8 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)
   const inStep = copy(asStored(seen))
   let saves: (Edit<Partial<Form>> & { attempt: Doubt })[] = []
+  /** Texts that the app has written anew, until they are saved. */
+  const newTexts: MergeRules<Form> = {}
 
   function inDoubt() {
     // What was sent may have got its address on the server since.
@@ -41,16 +43,16 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   /** What he has made of the record `before`, done to it as it was loaded. */
   function merge(form: Form, before: Form, loaded: Partial<Form>): void {
     const merged = asStored(form)
-    mergeLoaded(merged, before, asStored(loaded), merging)
+    mergeLoaded(merged, before, asStored(loaded), { ...merging, lists: { ...merging.lists, ...newTexts } })
     for (const field of Object.keys(loaded) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, loaded])
   }
 
-  /** Brings what was loaded into the form that he goes on with. */
-  function take(form: Form, loaded: Partial<Form>): void {
+  /** Brings what was loaded into the form that he goes on with; what was loaded to save it, into the texts that he has changed, too. */
+  function take(form: Form, loaded: Partial<Form>, isSaving = false): void {
     const stored = asStored(loaded)
     const shown = inDoubt().filter((edit) => !same(withShown(inStep, stored, edit, merging), inStep))
     Object.assign(inStep, inStepWith(stored))
-    merge(form, inStep, loaded)
+    merge(form, inStep, isSaving ? loaded : besideTexts(form, inStep, loaded, merging.lists))
     settle(stored, shown)
   }
 
@@ -78,12 +80,16 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   /** The server has it. */
   function saved(form: Partial<Form>): void {
     Object.assign(inStep, copy(asStored(form)))
+    for (const field of Object.keys(form) as (keyof Form)[]) delete newTexts[field]
     settle(form)
   }
+
+  /** The app has written this text in place of the one that stood there, which is no part of it. */
+  const wroteAnew = (field: keyof Form) => void Object.assign(newTexts, { [field]: 'new lines' })
 
   const isTouched = (form: Form, field: keyof Form) =>
     !same(asStored(form)[field], inStep[field]) ||
     inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
-  return { inStep, take, note, renew, saved, isTouched }
+  return { inStep, take, note, renew, saved, wroteAnew, isTouched }
 }

@@ -34,7 +34,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
   const form = reactive(blank()) as Reactive<Form>
   const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
-  const merge = (loaded?: Partial<Form> | null) => loaded && own.take(form as Form, loaded)
+  const merge = (loaded?: Partial<Form> | null, isSaving = false) => loaded && own.take(form as Form, loaded, isSaving)
   const loading =
     ask &&
     useRecord(async () => ({ data: await ask() }), {
@@ -52,7 +52,14 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
     if (lock.isStale) await lock.catchUp()
     return change<Form, Answer, Found>({
       ...options,
-      renew: options.renew ?? (ask && !asSeen ? own.renew(async () => (await ask()).data, merge) : undefined),
+      renew:
+        options.renew ??
+        (ask && !asSeen
+          ? own.renew(
+              async () => (await ask()).data,
+              (now) => merge(now, true),
+            )
+          : undefined),
       send: form as Form,
       changed(answer, sent) {
         own.saved(sent)
@@ -65,5 +72,5 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
   /** Puts back what was last loaded or saved. */
   const reset = () => void Object.assign(form, copy(own.inStep))
 
-  return { form, state, load, save, reset }
+  return { form, state, load, save, reset, wroteAnew: own.wroteAnew }
 }

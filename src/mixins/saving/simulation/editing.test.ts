@@ -5,7 +5,7 @@ import { blankEntry, type ResultEntry } from '@/features/inspection/resultRules'
 import { useResultForm } from '@/features/inspection/useResultForm'
 import { copy } from '../copy'
 import { useRecordForm } from '../useRecordForm'
-import { edits, text } from './edits'
+import { edits, lines } from './edits'
 import { simulate } from './histories'
 
 vi.mock('@/runtime/questions', () => import('./questions'))
@@ -38,7 +38,7 @@ const page = (setup: () => { form: Result; submit: () => Promise<boolean> }) =>
     records: results,
     code: 'R1',
     parts: {
-      'the content': text('content'),
+      ...lines('content'),
       'the degree': {
         read: degreeOf,
         change(result) {
@@ -56,7 +56,7 @@ function recordForm() {
   const { save: send, ...form } = useRecordForm<Result>({
     blank: () => ({ content: '', degreeCode: '', degreeCount: '', issueIds: [] }),
     load: async () => ({ data: await read() }),
-    lists: { issueIds: (id) => id },
+    lists: { content: 'lines', issueIds: (id) => id },
     together: [['degreeCode', 'degreeCount']],
   })
   return { ...form, submit: () => send({ ask: '确定？', call: save, done: '保存成功' }) }

@@ -4,6 +4,8 @@ import { fault, type Server, world } from './line'
 
 /** What one person may change without the others, on the page's form and on the server's record alike. */
 interface Part<Fields> {
+  /** Left out: both change it. */
+  by?: 'me' | 'colleague'
   read: (fields: Fields) => unknown
   change: (fields: Fields, by: 'me' | 'colleague') => void
 }
@@ -20,6 +22,27 @@ export function text(field: string, stored = field): Part<any> {
       fields[name] = fields[name] === one ? other : one
     },
   }
+}
+
+/** A line in a long text to which a colleague adds, too: his own stays whatever is typed here. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- as above
+export function lines(field: string, stored = field): Record<string, Part<any>> {
+  const nameIn = (fields: object) => (field in fields ? field : stored)
+  const written = (by: 'me' | 'colleague'): Part<Record<string, string>> => {
+    const marks = by === 'me' ? ['A', 'B'] : ['X', 'Y']
+    const read = (fields: Record<string, string>) => (fields[nameIn(fields)] ?? '').split('\n').filter((line) => marks.includes(line))
+    return {
+      by,
+      read: (fields) => read(fields).join(),
+      change(fields) {
+        const [present] = read(fields)
+        const other = marks[present === marks[0] ? 1 : 0]!
+        const all = (fields[nameIn(fields)] ?? '').split('\n')
+        fields[nameIn(fields)] = (present ? all.map((line) => (line === present ? other : line)) : [...all, other]).join('\n')
+      },
+    }
+  }
+  return { [`a line of ${field}`]: written('me'), [`another line of ${field}`]: written('colleague') }
 }
 
 interface Editing<Page, Row> extends Server {
@@ -97,6 +120,8 @@ export function edits<Page extends EditPage, Row extends object>({
       else author.set(name, by)
     }
 
+    const changedBy = (who: 'me' | 'colleague') => names.filter((name) => (parts[name]!.by ?? who) === who)
+
     return {
       query: entry.query,
       setup() {
@@ -106,11 +131,11 @@ export function edits<Page extends EditPage, Row extends object>({
         return page
       },
       colleague: {
-        ...Object.fromEntries(names.map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
+        ...Object.fromEntries(changedBy('colleague').map((name) => [`changes ${name}`, () => change(name, 'colleague')])),
         'deletes it': () => outlives || void records.splice(0, records.length, ...records.filter((record) => !isIt(record))),
       },
       user: Object.fromEntries(
-        names.map((name) => [
+        changedBy('me').map((name) => [
           `changes ${name}`,
           () => {
             changes++

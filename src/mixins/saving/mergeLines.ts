@@ -1,0 +1,82 @@
+/** What is compared: blanks at the ends of a line, "\r" and blank lines tell nothing. */
+const wordsOf = (line: string) => line.trim()
+const linesIn = (text: string | null | undefined) => (text ?? '').split('\n').filter(wordsOf)
+
+/** For each of `lines` which one of `earlier` it was, by the longest row of lines that both have. Undefined: a new one. */
+function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
+  const [now, before] = [lines, earlier].map((all) => all.map(wordsOf)) as [string[], string[]]
+  const isSame = (place: number, old: number) => now[place] !== '' && now[place] === before[old]
+  /** How many lines both have from these two places on. */
+  const shared = Array.from({ length: now.length + 1 }, () => new Array<number>(before.length + 1).fill(0))
+  for (let place = now.length - 1; place >= 0; place--)
+    for (let old = before.length - 1; old >= 0; old--)
+      shared[place]![old] = isSame(place, old)
+        ? shared[place + 1]![old + 1]! + 1
+        : Math.max(shared[place + 1]![old]!, shared[place]![old + 1]!)
+  let old = 0
+  return now.map((_, place) => {
+    while (old < before.length && !isSame(place, old) && shared[place]![old + 1] === shared[place]![old]) old++
+    return old < before.length && isSame(place, old) ? old++ : undefined
+  })
+}
+
+/**
+ * What the user has made of a text, with what others have done to it since: their new lines come in below the line that they
+ * follow there, and those that they have deleted go. `anew`: the app has written it, and it owes nothing to what stood there.
+ */
+export function mergeLines(mine: string | null, before: string | null, now: string | null, anew = false): string {
+  const [known, stored] = [linesIn(before), linesIn(now)]
+  const own = mine ? mine.split('\n') : []
+  const [origins, storedOrigins] = [originsOf(own, known), originsOf(stored, known)]
+  const isNew = (place: number) => origins[place] === undefined && Boolean(wordsOf(own[place]!))
+
+  /** Where each known line stands in his text, or what he has written in its place, or else the line above it. */
+  let last = -1
+  const places = known.map((_, old) => {
+    const place = origins.indexOf(old)
+    if (place >= 0) return (last = place)
+    const next = own.findIndex((line, after) => after > last && wordsOf(line))
+    return next >= 0 && isNew(next) ? (last = next) : last
+  })
+
+  const added = new Map<number, string[]>()
+  let above = -1
+  stored.forEach((line, place) => {
+    const old = storedOrigins[place]
+    const here = old !== undefined ? places[old]! : own.findIndex((other, at) => (anew || isNew(at)) && wordsOf(other) === wordsOf(line))
+    if (old !== undefined || here >= 0) above = here
+    else added.set(above, [...(added.get(above) ?? []), line.replace(/\r$/, '')])
+  })
+  const isGone = (place: number) => !anew && origins[place] !== undefined && !storedOrigins.includes(origins[place])
+  return ([] as string[])
+    .concat(added.get(-1) ?? [], ...own.map((line, place) => [...(isGone(place) ? [] : [line]), ...(added.get(place) ?? [])]))
+    .join('\n')
+}
+
+/** What stood there `before`, with those lines of an edit that `now` shows, and without those that it has deleted there. */
+export function withShownLines(before: string | null, now: string | null, typed: string | null, from: string | null): string | null {
+  const [known, stored, own, old] = [before, now, typed, from].map(linesIn) as [string[], string[], string[], string[]]
+  const [ownOrigins, origins] = [originsOf(own, old), originsOf(stored, known)]
+  const added = own.filter((_, place) => ownOrigins[place] === undefined).map(wordsOf)
+  const deleted = old.filter((_, place) => !ownOrigins.includes(place)).map(wordsOf)
+  const shown: string[] = []
+  let next = 0
+  function keepUpTo(end: number) {
+    shown.push(...known.slice(next, end).filter((line) => !deleted.includes(wordsOf(line))))
+    next = end + 1
+  }
+  stored.forEach((line, place) => {
+    const origin = origins[place]
+    if (origin !== undefined) keepUpTo(origin)
+    if (origin !== undefined || added.includes(wordsOf(line))) shown.push(line)
+  })
+  keepUpTo(known.length)
+  const text = shown.join('\n')
+  // Blank lines and blanks tell nothing: as long as no line has come or gone, it reads as it did.
+  return [before, now].find((version) => sameLines(version, text)) ?? text
+}
+
+const sameLines = (one: string | null, other: string | null) => {
+  const [lines, others] = [linesIn(one), linesIn(other)]
+  return lines.length === others.length && lines.every((line, place) => wordsOf(line) === wordsOf(others[place]!))
+}
