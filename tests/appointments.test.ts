@@ -55,6 +55,7 @@ test('a visit that the office has agreed on is put off, and done later', async (
   await expect(visit).toContainText('周六再约')
   await expect(visit.getByRole('button')).toHaveText(['完成', '关闭'])
   await visit.getByText('完成').click()
+  await expect(app.top.getByRole('dialog')).toContainText(/翠湖雅集 1幢1单元101室\d{4}-\d\d-\d\d \d\d:\d\d:\d\d/)
   await expect(app.top.getByLabel('处理备注')).toHaveValue('周六再约')
   await confirm(app, '完成')
   await expect(visit).toHaveCount(0)

@@ -94,6 +94,7 @@ test('an area is inspected with its lift', async ({ app, page }) => {
   await expect(app.top.getByText('1 / 3')).toBeVisible()
   await walk(app, '轿厢')
   await card(app, '无人应答').getByLabel('删除').click()
+  await expect(page.getByRole('dialog')).toContainText('紧急呼叫确定要删除该查验结果吗？')
   await page.getByRole('dialog').getByText('删除', { exact: true }).click()
   await expect(card(app, '紧急呼叫')).toContainText('录入')
 })

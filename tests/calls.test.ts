@@ -172,6 +172,25 @@ async function voteByPhone(app: App) {
   }
 }
 
+test('a ballot that is changed after it was handed in has to be handed in again', async ({ app, page }) => {
+  const save = await voteByPhone(app)
+  const filled = app.top.getByRole('button', { name: '已填写' })
+  await filled.click()
+  await app.pressBack()
+  await filled.click()
+  await app.top.locator('.vote-question').first().getByRole('button', { name: '反对' }).last().click()
+  await page.mouse.click(200, 20)
+  await expect(app.top.getByRole('button', { name: '去投票' })).toBeVisible()
+  await app.top.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(page.getByText('还未填写投票内容，无法保存')).toBeVisible()
+  await app.tap('去投票')
+  await app.tap('提交')
+  await save()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  const [visit] = await bodies(app, saved)
+  expect(visit.userVoteInfos).toContainEqual(expect.objectContaining({ chioceLst: [expect.objectContaining({ choiceStatus: 2 })] }))
+})
+
 test('a refused code of a ballot that never arrived makes way for another one', async ({ app, page }) => {
   const save = await voteByPhone(app)
   await page.route(`**${saved}`, (call) => call.abort(), { times: 1 })

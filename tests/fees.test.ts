@@ -346,6 +346,7 @@ test('costs are declared with vouchers, of which none gets lost in silence, and 
 
   await card.getByRole('button', { name: '撤回' }).click()
   const dialog = app.top.locator('.van-dialog')
+  await expect(dialog).toContainText('¥88.80')
   await dialog.getByRole('button', { name: '撤回' }).click()
   await expect(page.getByText('请输入撤回备注').last()).toBeVisible()
   await dialog.getByLabel('撤回备注').fill('金额有误')

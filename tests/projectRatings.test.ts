@@ -88,6 +88,7 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await expect(box).not.toBeChecked()
 
   await card.getByRole('button', { name: '删除' }).click()
+  await expect(app.top.getByRole('dialog')).toContainText('沈怀瑾')
   await app.tap('确定')
   await expect(card).toHaveCount(0)
 })
@@ -265,6 +266,7 @@ test('who asks to read the report is let in, and stands on its list once it is s
   await app.top.getByText('有 7 个申请待审核').click()
   await app.tap('已通过')
   await app.top.locator('li', { hasText: '13800007422' }).getByRole('button', { name: '拒绝' }).click()
+  await expect(app.top.getByText('13800007422确定要拒绝该申请吗？')).toBeVisible()
   await app.tap('确定')
   await expect(app.top.getByText('13800007422')).toHaveCount(0)
   await app.top.getByRole('tab', { name: '手动填写' }).click()

@@ -98,6 +98,7 @@ test('results are read with their pictures and papers, and one of them is delete
   await expect(app.top.getByAltText('签名')).toBeVisible()
   await expect(app.top.getByAltText('照片').first()).toBeVisible()
   await app.tap('删除WA200202')
+  await expect(app.top.getByRole('dialog')).toContainText('WA200202')
   await app.tap('确定')
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(app.top.getByText('项目列表为空')).toBeVisible()

@@ -208,6 +208,7 @@ test('the menu of a project closes before its page, and one that is deleted leav
   expect(`/${await app.route()}`).toBe(list)
   await project.getByText('更多').click()
   await project.getByText('删除').click()
+  await expect(app.top.getByRole('dialog')).toContainText('锦绣江南花园三期业主大会确定要删除该项目吗？')
   await app.tap('确定')
   await expect(project).toHaveCount(0)
 

@@ -2,6 +2,8 @@ import { openPopup } from './popups'
 
 export interface Question {
   title?: string
+  /** What it is about, on a line of its own: rows may have moved under the finger that opened it. */
+  about?: (string | null | undefined)[]
   content?: string
   confirmText?: string
   cancelText?: string

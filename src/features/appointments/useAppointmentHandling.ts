@@ -62,6 +62,6 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
         reload: async () => void (await reload()),
         reloadIn: 1500,
       })) || isOver
-    await openPopup(() => import('./handle-appointment.vue'), { move: moves[status], remark: resultMsg ?? '', submit }, undefined)
+    await openPopup(() => import('./handle-appointment.vue'), { visit, move: moves[status], remark: resultMsg ?? '', submit }, undefined)
   }
 }

@@ -7,10 +7,10 @@ export function useScheduleCars(reload: () => Promise<unknown>) {
   const car = reactive(blankCar())
 
   return {
-    takeCar(scheduleCode: string) {
+    takeCar(scheduleCode: string, title?: string) {
       // The kilometres that were typed last are there again.
       Object.assign(car, { ...blankCar(), useKilometers: car.useKilometers })
-      return openPopup(() => import('./use-car-popup.vue'), { scheduleCode, car, reload }, undefined)
+      return openPopup(() => import('./use-car-popup.vue'), { scheduleCode, title, car, reload }, undefined)
     },
     /** `useKilometers`: those noted when the car was taken. */
     returnCar: (scheduleCode: string, plateCode?: string | null, useKilometers?: number | null) =>

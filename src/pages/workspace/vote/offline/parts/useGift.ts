@@ -24,10 +24,10 @@ function failBefore(failure: unknown): never {
 export function useGift(subjectCode: string) {
   const { change } = useChange()
 
-  const giveGift = ({ electorCode, joinCode }: VoterHouse) =>
+  const giveGift = ({ electorCode, joinCode, houseName }: VoterHouse) =>
     change<PrizeOfHouse, Handing>({
       send: { subjectCode, electorCode, joinCode },
-      ask: { title: '领取确认', content: '确定为该户领取礼品吗？' },
+      ask: { title: '领取确认', about: [houseName], content: '确定为该户领取礼品吗？' },
       busy: '',
       async call(household) {
         const right = await checkRight(household).catch(failBefore)

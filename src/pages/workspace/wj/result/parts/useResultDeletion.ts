@@ -1,4 +1,4 @@
-import { getResultDetail, invalidateResult, type WjResultDetail } from '@/common/api/questionnaires'
+import { getResultDetail, invalidateResult, type WjResult, type WjResultDetail } from '@/common/api/questionnaires'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { resultsUnder } from '../../parts/resultsUnder'
 
@@ -22,7 +22,7 @@ export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
     change({
       right: ['wj.writeRecord', 'delete'],
       send: result.resultId,
-      ask: { title: '确认删除该记录？', danger: true },
+      ask: { title: '确认删除该记录？', about: [result.voteCode, result.createDate], danger: true },
       call: invalidateResult,
       creates: () => isGone(result),
       about: String(result.resultId),
@@ -31,4 +31,4 @@ export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
     })
 }
 
-type DeletedResult = Pick<WjResultDetail, 'resultId' | 'projectKey' | 'voteCode'>
+type DeletedResult = Pick<WjResultDetail, 'resultId' | 'projectKey' | 'voteCode'> & Partial<Pick<WjResult, 'createDate'>>
