@@ -328,12 +328,14 @@ test('a number that was just typed shows the dimension that follows from it, and
   await app.next({ path: rules, body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
   await expect(app.top.getByRole('button', { name: '提交' })).toBeVisible()
-  // It would be brought within its limits in half a second.
+  // However slowly it is typed, nothing is rewritten before its end.
   await page.clock.install()
-  await page.clock.pauseAt(Date.now() + 1000)
-  await app.top.getByLabel('裂缝数量').fill('3')
+  await app.top.getByLabel('裂缝数量').tap()
+  await page.keyboard.type('1.')
+  await page.clock.runFor(5000)
+  await page.keyboard.type('5')
+  await expect(app.top.getByLabel('裂缝数量')).toHaveValue('1.5')
   await app.tap('提交')
-  await page.clock.resume()
   await expect(heading(app)).toContainText('ZG')
   expect(await sent(app)).toEqual([['MC-WLM04', 'N=10/2']])
 })
