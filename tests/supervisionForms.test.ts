@@ -58,7 +58,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await app.tap('下一条')
   await expect(page.getByText('检查日期必填')).toBeVisible()
   await app.top.getByRole('button', { name: '检查日期' }).click()
-  await app.tap('确认')
+  await app.turnWheels('1998年')
   await app.top.getByRole('radio', { name: '抽查' }).click()
   for (const tool of ['响鼓锤', '裂缝宽度尺', '红外热像仪', '无人机']) await app.top.getByRole('checkbox', { name: tool }).click()
   await expect(page.getByText('最多选择3项')).toBeVisible()
@@ -116,7 +116,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await expect.poll(() => app.route()).not.toContain('supervision')
 
   expect((await sent(app)).map(([code, ...answers]) => [code, answers.join(' ')])).toEqual([
-    ['GK-WLM01', expect.stringMatching(/^GK01=\d{4}-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
+    ['GK-WLM01', expect.stringMatching(/^GK01=1998-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
     ['MC-WLM01', expect.stringMatching(/^MC01=leak\/3 MC02=50.0\/2 MC04=\[{"size":.*\/2$/)],
     ['KG-WLM01', expect.stringContaining('东侧窗角')],
     ['ZG-WLM01', expect.stringMatching(/^ZG01=广厦建工\/2 ZG03=\[{"size":8,"title":"整改通知书.PDF","url":"http.*","md5":".*"}\]\/2$/)],
