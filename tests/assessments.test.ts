@@ -149,8 +149,8 @@ test('a score on a bad line: what failed loads again, and a lost answer makes no
 
   const score = app.top.getByRole('textbox', { name: '分数' })
   await expect(score).toHaveValue('10.00')
-  await score.fill('')
-  await score.pressSequentially('8.5')
+  await score.tap()
+  await page.keyboard.type('8。5')
   await app.top.getByLabel('问题描述').fill('压力不足')
   await app.next({ path: enter, drop: true })
   await app.tap('提交')

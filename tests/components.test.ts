@@ -181,3 +181,55 @@ test('a score can be typed whole, stays within its bounds and shows its decimals
   await page.keyboard.press('Tab')
   await expect(field).toHaveValue('20.00')
 })
+
+test('a number gives way to what one types, and a further tap sets the cursor', async ({ app, page }) => {
+  await app.start()
+  await app.open('/tests/pages/components/score')
+  const field = app.top.getByRole('textbox', { name: '得分' })
+  const selected = () => field.evaluate((input: HTMLInputElement) => input.value.slice(input.selectionStart!, input.selectionEnd!))
+  // As iPhones do it.
+  await field.evaluate((input: HTMLInputElement) => {
+    const setCursor = () => {
+      input.setSelectionRange(2, 2)
+      input.dataset.cursor = ''
+    }
+    input.addEventListener('click', () => setTimeout(setCursor), { once: true })
+  })
+  await field.tap()
+  await expect(field).toHaveAttribute('data-cursor')
+  await expect.poll(selected).toBe('1.00')
+  await page.keyboard.type('8')
+  await expect(app.top.getByText('当前 8 分')).toBeVisible()
+  await field.tap()
+  await page.keyboard.type('.5')
+  await expect(field).toHaveValue(/^(8\.5|\.58)$/)
+
+  // The app goes to the background and comes back.
+  await field.dispatchEvent('blur')
+  await field.dispatchEvent('focus')
+  expect(await selected()).toBe('')
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type('12')
+  await expect(app.top.getByText('当前 12 分')).toBeVisible()
+})
+
+test('numbers come as Chinese keyboards and lists of calls write them', async ({ app, page }) => {
+  await app.start()
+  await app.open('/tests/pages/components/score')
+  const keyboard = await page.context().newCDPSession(page)
+  await app.top.getByRole('textbox', { name: '得分' }).tap()
+  await keyboard.send('Input.imeSetComposition', { text: '１２。', selectionStart: 3, selectionEnd: 3 })
+  await expect(app.top.getByRole('textbox', { name: '得分' })).toHaveValue('１２。')
+  await page.keyboard.insertText('１２。５')
+  await expect(app.top.getByText('当前 12.5 分')).toBeVisible()
+
+  await app.open('/tests/pages/components/form')
+  const phone = app.top.getByRole('textbox', { name: '联系电话' })
+  await phone.fill('')
+  await page.keyboard.insertText('\u202d138 0000 6027\u202c')
+  await expect(phone).toHaveValue('13800006027')
+  await phone.fill('')
+  await page.keyboard.insertText('13800006027 13900005120')
+  await expect(phone).toHaveValue('13800006027 13900005120')
+})

@@ -49,7 +49,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await numbers.fill('13900001234/13900001235')
   await answer(app, '确认')
   await expect(page.getByText('最多输入1个手机号')).toBeVisible()
-  await numbers.fill('/13900001234/')
+  await numbers.fill('/139 0000 1234/')
   await answer(app, '确认')
   await expect(page.getByText('添加成功')).toBeVisible()
   await expect(app.top.getByText('13900001234')).toBeVisible()

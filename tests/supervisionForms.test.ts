@@ -58,7 +58,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await app.tap('下一条')
   await expect(page.getByText('检查日期必填')).toBeVisible()
   await app.top.getByRole('button', { name: '检查日期' }).click()
-  await app.tap('确认')
+  await app.turnWheels('1998年')
   await app.top.getByRole('radio', { name: '抽查' }).click()
   for (const tool of ['响鼓锤', '裂缝宽度尺', '红外热像仪', '无人机']) await app.top.getByRole('checkbox', { name: tool }).click()
   await expect(page.getByText('最多选择3项')).toBeVisible()
@@ -116,7 +116,7 @@ test('an asset is supervised: dimensions come and go with the answers, and one v
   await expect.poll(() => app.route()).not.toContain('supervision')
 
   expect((await sent(app)).map(([code, ...answers]) => [code, answers.join(' ')])).toEqual([
-    ['GK-WLM01', expect.stringMatching(/^GK01=\d{4}-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
+    ['GK-WLM01', expect.stringMatching(/^GK01=1998-\d\d-\d\d\/2 GK03=2\/2 GK04=\["1","2","3"\]\/2$/)],
     ['MC-WLM01', expect.stringMatching(/^MC01=leak\/3 MC02=50.0\/2 MC04=\[{"size":.*\/2$/)],
     ['KG-WLM01', expect.stringContaining('东侧窗角')],
     ['ZG-WLM01', expect.stringMatching(/^ZG01=广厦建工\/2 ZG03=\[{"size":8,"title":"整改通知书.PDF","url":"http.*","md5":".*"}\]\/2$/)],
@@ -328,12 +328,14 @@ test('a number that was just typed shows the dimension that follows from it, and
   await app.next({ path: rules, body: { code: '0000', data: [rule] } })
   await app.open(asset('WLM04'))
   await expect(app.top.getByRole('button', { name: '提交' })).toBeVisible()
-  // It would be brought within its limits in half a second.
+  // However slowly it is typed, nothing is rewritten before its end.
   await page.clock.install()
-  await page.clock.pauseAt(Date.now() + 1000)
-  await app.top.getByLabel('裂缝数量').fill('3')
+  await app.top.getByLabel('裂缝数量').tap()
+  await page.keyboard.type('1.')
+  await page.clock.runFor(5000)
+  await page.keyboard.type('5')
+  await expect(app.top.getByLabel('裂缝数量')).toHaveValue('1.5')
   await app.tap('提交')
-  await page.clock.resume()
   await expect(heading(app)).toContainText('ZG')
   expect(await sent(app)).toEqual([['MC-WLM04', 'N=10/2']])
 })

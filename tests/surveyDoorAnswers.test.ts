@@ -38,7 +38,10 @@ test("a resident's answers are signed, sent once, and found on the card and in t
   await app.top.getByText('发送投票码短信').click()
   await app.tap('下一步')
   await expect(page.getByText('【家中常住人口】不能小于1')).toBeVisible()
-  await question(app, '常住人口').getByRole('textbox').fill('3')
+  await question(app, '常住人口').getByRole('textbox').tap()
+  await page.keyboard.type('３')
+  await question(app, '哪天入住').getByRole('button').click()
+  await app.turnWheels('1988年')
   await confirm(app)
   await expect(app.top.locator('.filled-answers__chosen')).toHaveText(['不满意', '夜间照明与门禁'])
   expect(await inTheHand(app)).toEqual([])
@@ -61,6 +64,7 @@ test("a resident's answers are signed, sent once, and found on the card and in t
     expect.arrayContaining([
       { questionCode: 'S01', values: ['S01-3'] },
       { questionCode: 'S07', values: [] },
+      { questionCode: 'S15', values: [expect.stringMatching(/^1988-/)] },
       { questionCode: 'S16', values: ['3'] },
     ]),
   )

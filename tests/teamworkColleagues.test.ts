@@ -131,7 +131,7 @@ sharedForms({
       await app.top.getByRole('switch', { name: '项目流程' }).click()
       await app.top.getByText('汇报给').click()
       await app.top.getByRole('tab', { name: '手动填写' }).click()
-      await app.top.getByRole('textbox', { name: '汇报给' }).fill('13800000007,13900005120,13900005122')
+      await app.top.getByRole('textbox', { name: '汇报给' }).fill('13800000007，13900005120，13900005122')
       await app.top.getByRole('dialog').getByRole('button', { name: '保存' }).click()
       await app.tap('确定')
     },

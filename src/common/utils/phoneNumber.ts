@@ -10,6 +10,10 @@ export function phoneFault(phone: string): string {
 /** Several numbers in one field are written with "/" between them. */
 export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
 
+/** A single number as it is dialled. Two of them have more digits, and stay apart. */
+export const withoutBlanks = (text: string) =>
+  /^[+\d()\s-]+$/.test(text) && text.replace(/\D/g, '').length < 14 ? text.replace(/\s/g, '') : text
+
 const joinedNumbers = /^[\d *():-]+([/～~至][\d *():-]+)+(\.{3})?$/
 
 /** Phone numbers joined by "/", or times by "～", "~" or "至": a line may end between two of them, never inside one. Null for any other text. */

@@ -43,10 +43,8 @@ export interface FormProfile {
   hintOf: (field: SupervisionFormField, isCell: boolean) => string
   /** What is missing, for "…必填"; `table` is given for a column. */
   missingName: (field: SupervisionFormField, table?: SupervisionFormField) => string
-  /** Numbers are filtered while they are typed, and adjusted to their limits afterwards. */
+  /** Numbers are filtered while they are typed, and adjusted to their limits as their field is left. */
   adjustsNumbers: boolean
-  /** They are adjusted as their field is left, not a moment after the last key. */
-  adjustsOnLeaving: boolean
   /** A new date or time is the present one. */
   datesStartNow: boolean
   /** Whether a time is chosen says the option `showTime` where it is set, whatever the pattern names. */
@@ -113,7 +111,6 @@ export const assetTask: FormProfile = {
   hintOf: ({ type, placeholder }) => (type !== 'upload' && placeholder) || hints[type] || '请输入',
   missingName: ({ label, type }, table) => label || (table ? '该项' : (requests[type] ?? '请填写')),
   adjustsNumbers: true,
-  adjustsOnLeaving: false,
   datesStartNow: false,
   showTimeCounts: false,
   hoursByPattern: false,
@@ -210,7 +207,6 @@ export const reportForm: FormProfile = {
   hintOf: ({ type, placeholder }) => placeholder || (type === 'datetime' ? '请选择' : '请输入'),
   missingName: ({ label, type }) => label || (type === 'detail' ? '明细' : '该项'),
   adjustsNumbers: true,
-  adjustsOnLeaving: true,
   datesStartNow: true,
   showTimeCounts: true,
   hoursByPattern: true,

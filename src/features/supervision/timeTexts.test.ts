@@ -23,3 +23,13 @@ test.each([
   expect([readTime(value), readTime(value, { lasting: true })]).toEqual([begins, lasts])
   if (plain !== undefined) expect(plainTime(value)).toBe(plain)
 })
+
+test.each([
+  ['2019', 'YYYY', '2019-01-01 00:00:00'],
+  ['20190305', 'YYYYMMDD', '2019-03-05 00:00:00'],
+  ['190305', 'YYMMDD', '2019-03-05 00:00:00'],
+  ['201903050930', 'YYYYMMDDHHmm', '2019-03-05 09:30:00'],
+  ['0930', 'HHmm', '2000-01-01 09:30:00'],
+  ['2019-03-05', 'YYYYMMDD', '2019-03-05'],
+  [String(at(2024, 5, 31, 18) / 1000), 'YYYYMMDD', '2024-05-31 18:00'],
+])('the time %s of a field for %s', (value, format, plain) => expect(plainTime(value, format)).toBe(plain))

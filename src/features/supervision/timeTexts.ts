@@ -21,10 +21,19 @@ export function readTime(value: unknown, { lasting = false } = {}): number | und
   return Number.isNaN(time) ? undefined : time
 }
 
-/** A stored time as it is edited: "2024-06-01", with the hours that it has. Empty: it can't be read. */
-export function plainTime(value: unknown): string {
+/** A time in a format of digits alone, such as "YYYYMMDD", is told by their places. */
+function timeByPlaces(digits: string, format: string): string {
+  const parts: Record<string, string> = {}
+  format.replace(/YYYY|[YMDHms]{2}/g, (part, place: number) => (parts[part[0]!] = digits.slice(place, place + part.length)))
+  const { Y = '00', M = '01', D = '01', H = '00', m = '00', s = '00' } = parts
+  return `${`20${Y}`.slice(-4)}-${M}-${D} ${H}:${m}:${s}`
+}
+
+/** A stored time as it is edited: "2024-06-01", with the hours that it has. Empty: it can't be read. `format`: that of its field. */
+export function plainTime(value: unknown, format = ''): string {
   const text = textOf(value).trim()
   if (/^\d{4}-\d\d-\d\d( [\d:]+)?$/.test(text)) return text
+  if (/^[YMDHms]+$/.test(format) && /^\d+$/.test(text) && text.length === format.length) return timeByPlaces(text, format)
   const time = readTime(text)
   return time === undefined ? '' : dayjs(time).format(/:|^\d+$/.test(text) ? 'YYYY-MM-DD HH:mm' : 'YYYY-MM-DD')
 }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { copy } from '@/mixins/saving/copy'
-import { toast, usePageTimer } from '@/runtime'
+import { toast } from '@/runtime'
 import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import type { RectifySwitch } from './formValues'
@@ -14,9 +14,6 @@ export interface FieldPlace {
   table?: SupervisionFormField
   row?: string
 }
-
-/** So long after the last key a number is adjusted, in ms. */
-const typingPause = 500
 
 /** What is entered in a form. Values are replaced, never changed in place: so only what shows them is drawn again. */
 export function useFormEntries(profile: FormProfile) {
@@ -59,8 +56,8 @@ export function useFormEntries(profile: FormProfile) {
 
   // --- Numbers
 
-  const wait = usePageTimer()
-  const typed = new Map<string, { adjust: () => void; cancel: () => void }>()
+  /** Adjusts each number that was typed. */
+  const typed = new Map<string, () => void>()
 
   /** What remains of a text while it is typed. */
   const accepted = ({ optionsConfig }: SupervisionFormField, text: string) =>
@@ -69,22 +66,16 @@ export function useFormEntries(profile: FormProfile) {
   function typeNumber(place: FieldPlace, text: string) {
     setValue(place, text)
     if (!profile.adjustsNumbers) return
-    const key = [place.table?.id, place.row, place.field.id].join()
-    typed.get(key)?.cancel()
-    const adjust = () => {
-      typed.delete(key)
+    typed.set([place.table?.id, place.row, place.field.id].join(), () => {
       const number = normalizeNumberValue(valueAt(place), place.field.optionsConfig)
       if (number !== valueAt(place)) setValue(place, number)
-    }
-    typed.set(key, { adjust, cancel: profile.adjustsOnLeaving ? () => undefined : wait(adjust, typingPause) })
+    })
   }
 
   /** To be called before anything is done with what the form holds. */
   function settleNumbers() {
-    for (const { adjust, cancel } of [...typed.values()]) {
-      cancel()
-      adjust()
-    }
+    typed.forEach((adjust) => adjust())
+    typed.clear()
   }
 
   // --- Rows of tables

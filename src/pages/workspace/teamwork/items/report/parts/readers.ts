@@ -1,10 +1,14 @@
 import type { ReportApply } from '@/common/api/reportApplies'
 import { applyStates } from '@/common/api/teamworkCodes'
+import { withoutMarks } from '@/common/utils/typedNumbers'
+
+/** The list as it was typed, its numbers joined by ",": Chinese keyboards write "，". */
+export const joinedReaders = (typed: string) => withoutMarks(typed).replace(/，/g, ',')
 
 /** The list of readers, numbers joined by ",", after some applications have been decided. */
 export function readersAfter(readers: string, applies: ReportApply[], status: number): string {
   const phones = applies.map(({ phone }) => phone)
-  const listed = readers ? readers.split(',').map((number) => number.trim()) : []
+  const listed = readers ? readers.split(/[,，]/).map((number) => number.trim()) : []
   const changed = status === applyStates.approved ? [...new Set(phones)].filter((phone) => !listed.includes(phone)) : []
   return [...(status === applyStates.refused ? listed.filter((number) => !phones.includes(number)) : listed), ...changed].join(',')
 }
