@@ -74,11 +74,13 @@ sharedForms({
       }),
     async save(app) {
       await field(app, '工作内容').fill('巡查屋面与天沟')
+      await app.tap('新增明细')
+      await field(app, '部位').last().fill('地下室')
       await app.tap('提交')
       await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
     },
     path: '/eval/supervision/report/edit',
-    holds: ['"fieldValue":"大雨"', '巡查屋面与天沟'],
+    holds: ['"fieldValue":"大雨"', '巡查屋面与天沟', /\\"屋面\\".*地下室/],
   },
   'a plan': {
     address: `${monitor}/property-supervision/check-list/index`,

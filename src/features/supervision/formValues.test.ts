@@ -273,7 +273,7 @@ describe('what is to be put right', () => {
     const [answer] = buildFormItemDataList(again!.fields, form, at)
     expect(answer && `${answer.fieldValue}/${answer.status}`).toBe(sent)
     // After a call in vain the next tap knows whose finding it is.
-    expect(withNewFindings(load(since), [again!])).toEqual([again])
+    expect(buildFormItemDataList(withNewFindings(load(since), [again!])[0]!.fields, form, at)).toEqual([answer].filter(Boolean))
   })
 
   test('a dimension waits for its required answers before it stands well or badly', () => {
