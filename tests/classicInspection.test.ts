@@ -99,6 +99,38 @@ test('what is stored at a place is shown before it is replaced, also when it was
   await expect(card(app, '消火栓', '大堂东侧')).toHaveCount(1)
 })
 
+test('what has joined the result of one place or item stays there, and joins again', async ({ app }) => {
+  await start(app, '公区查验')
+  await app.tap('添加公区查验')
+  await choosePlace(app, '消火栓', '大堂东侧')
+  const remark = app.top.getByLabel('问题描述')
+  await remark.fill('仍未修复')
+  await choosePhoto(app)
+  const joined = async () => {
+    await app.tap('不合格')
+    await expect(remark).toHaveValue(/^消火栓箱门变形[^]*\n仍未修复/)
+    await expect(app.top.getByAltText('照片')).toHaveCount(3)
+  }
+  const left = async (text: string) => {
+    await expect(remark).toHaveValue(text)
+    await expect(app.top.getByAltText('照片')).toHaveCount(1)
+    await expect(app.top.getByText('查验图片/问题描述已修改,请注意查看!')).toHaveCount(0)
+  }
+  await joined()
+  await remark.press('End')
+  await remark.pressSequentially('。')
+  await app.top.getByLabel('检查点描述').fill('大堂西侧')
+  await left('仍未修复。')
+  await app.top.getByLabel('检查点描述').fill('大堂东侧')
+  await joined()
+  await app.top.getByText('消火栓', { exact: true }).click()
+  await app.top.getByText('疏散指示', { exact: true }).click()
+  await left('仍未修复。')
+  await app.tap('不合格')
+  await expect.poll(() => app.requests(enter)).toHaveLength(1)
+  expect((await app.requests(enter))[0]!.body).toMatchObject({ content: '仍未修复。', images: [{}] })
+})
+
 test('what a colleague stores at a place between two tries is shown before it is replaced', async ({ app, page }) => {
   await start(app, '公区查验')
   await app.tap('添加公区查验')

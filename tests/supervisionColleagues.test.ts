@@ -3,9 +3,9 @@ import { sharedForms } from './colleague'
 import { type App, expect, test } from './support'
 
 const monitor = '/pages/workspace/monitor'
-const answers = (dimensionCode: string, values: Record<string, string>) => ({
+const answers = (dimensionCode: string, values: Record<string, string>, status = 2) => ({
   dimensionCode,
-  formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode], status: 2 })),
+  formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode], status })),
 })
 const field = (app: App, name: string) => app.top.getByLabel(name, { exact: true })
 
@@ -19,19 +19,19 @@ test.beforeEach(({ page }) =>
 
 sharedForms({
   'a point': {
-    address: `${monitor}/property-supervision/task/index?itemCode=WY02&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`,
-    begins: (app) => expect(field(app, '巡更次数')).toHaveValue('3'),
+    address: `${monitor}/property-supervision/task/index?itemCode=WY01&projectCode=JL3002&formCode=WYB01&cycleCode=JH3001`,
+    begins: (app) => expect(field(app, '巡更次数')).toHaveValue('6'),
     meanwhile: ({ post }) =>
       post('/eval/supervision/item/form/submit', {
-        itemCode: 'WY02',
-        dimensionFormDataList: [answers('ZX-WY02', { ZX01: '1', ZX03: '9' })],
+        itemCode: 'WY01',
+        dimensionFormDataList: [answers('ZX-WY01', { ZX01: '1', ZX03: '9' }), answers('HJ-WY01', { HJ01: 'dusty' }, 3)],
       }),
     async save(app) {
       await field(app, '其他说明').fill('门岗已到位')
       await app.tap('提交')
     },
     path: '/eval/supervision/item/form/submit',
-    holds: ['{"formItemCode":"ZX03","fieldValue":"9","status":2}', '门岗已到位'],
+    holds: ['{"formItemCode":"ZX03","fieldValue":"9","status":2}', '{"formItemCode":"HJ01","fieldValue":"dusty","status":3}', '门岗已到位'],
   },
   'an asset under supervision': {
     address: `${monitor}/supervision/task/index?itemCode=WLM03&projectCode=JL3001&formCode=JLB01&dimensionCode=MC-WLM03`,
@@ -74,11 +74,13 @@ sharedForms({
       }),
     async save(app) {
       await field(app, '工作内容').fill('巡查屋面与天沟')
+      await app.tap('新增明细')
+      await field(app, '部位').last().fill('地下室')
       await app.tap('提交')
       await app.top.getByRole('dialog').getByRole('button', { name: '确定' }).click()
     },
     path: '/eval/supervision/report/edit',
-    holds: ['"fieldValue":"大雨"', '巡查屋面与天沟'],
+    holds: ['"fieldValue":"大雨"', '巡查屋面与天沟', /\\"屋面\\".*地下室/],
   },
   'a plan': {
     address: `${monitor}/property-supervision/check-list/index`,

@@ -125,7 +125,7 @@ test('a point is filled in on one screen and submitted once', async ({ app, page
 
 test('nothing typed is lost: during a submit, after a failed one, or on the way out', async ({ app, page }) => {
   await app.login()
-  await app.open(point('WY02'))
+  await app.open(point('WY01'))
   const remark = app.top.getByLabel('其他说明', { exact: true })
   await remark.fill('第一句')
   await app.next({ path: submit, hold: true })
@@ -142,12 +142,45 @@ test('nothing typed is lost: during a submit, after a failed one, or on the way 
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await app.tap('保存并退出')
   await expect.poll(() => app.route()).not.toContain('supervision')
-  await app.open(point('WY02'))
+  await app.open(point('WY01'))
   await expect(remark).toHaveValue('第一句，第二句')
 
   await app.pressBack()
   await expect.poll(() => app.route()).not.toContain('supervision')
   expect(await app.requests(submit)).toHaveLength(3)
+})
+
+test('a late remark takes no finding back unseen', async ({ app, page }) => {
+  await app.login()
+  await app.open(point('WY04'))
+  await app.top.getByRole('radio', { name: '在岗' }).click()
+  await app.top.getByRole('radio', { name: '全部完成' }).click()
+  await app.top.getByRole('radio', { name: '堆放杂物' }).click()
+  for (const name of ['楼道环境', '其他说明']) await app.top.getByRole('switch', { name: `${name}需整改` }).click()
+  await app.tap('提交')
+  await expect.poll(() => app.route()).not.toContain('supervision')
+
+  await app.open(point('WY04'))
+  await app.top.getByLabel('巡更次数').fill('6')
+  const question = page.getByText('楼道环境、其他说明将记为正常')
+  await app.tap('提交')
+  await expect(question).toBeVisible()
+  await app.tap('取消')
+  await app.pressBack()
+  await app.tap('保存并退出')
+  await expect(question).toBeVisible()
+  await app.tap('取消')
+  await expect(page.getByText('您还未保存是否直接退出？')).toHaveCount(0)
+  await app.top.getByRole('switch', { name: '楼道环境需整改' }).click()
+  await app.tap('提交')
+  await expect(page.getByText('其他说明将记为正常')).toBeVisible()
+  await app.tap('确定')
+  await expect.poll(() => app.route()).not.toContain('supervision')
+  const [, [, hallway, repairs]] = (await sent(app)) as [string[][], [string[], string[], string[]]]
+  expect([hallway, repairs]).toEqual([
+    ['HJ-WY04', 'HJ01=blocked/3'],
+    ['WX-WY04', 'WX04=1/2', 'WX01=[]/2', 'WX03=/2'],
+  ])
 })
 
 test("a form that doesn't load can't be sent, and a missing code is named", async ({ app, page }) => {
@@ -287,7 +320,7 @@ test('photos and files: what a field refuses stays out, and a photo arrives thou
 test('a submit whose answer got lost is one visit, unless something has changed since', async ({ app, page }) => {
   const records = '/eval/supervision/records'
   await app.login()
-  await app.open(point('WY02'))
+  await app.open(point('WY01'))
   const remark = app.top.getByLabel('其他说明', { exact: true })
   await remark.fill('第一句')
   await expect.poll(() => app.requests(records)).toHaveLength(1)
@@ -302,6 +335,6 @@ test('a submit whose answer got lost is one visit, unless something has changed 
   await expect(page.getByText('已提交')).toBeVisible()
   await expect.poll(() => app.route()).not.toContain('supervision')
   expect(await app.requests(submit)).toHaveLength(2)
-  await app.open(point('WY02'))
+  await app.open(point('WY01'))
   await expect(remark).toHaveValue('第二句')
 })

@@ -77,6 +77,12 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
   const standards = profile.judges ? extractItemStandardConfig(item, rawType === 'en-select', profile) : undefined
   const lastCheck = profile.recallsLastCheck ? item.latestCheckRecord : undefined
   const logicKind = logicKindOf(item.type ?? '')
+  const showSetting = !isColumn && rectifyConfig.judgeType === byInspector
+  // At a point tables have no switch.
+  const isFinding =
+    showSetting &&
+    (type !== 'detail' || profile.recallsLastCheck) &&
+    (normalizeDimensionStatus(item.latestCheckRecord) ?? normalizeDimensionStatus(item)) === 'rectify'
 
   const field: SupervisionFormField = {
     id: String(item.code),
@@ -97,8 +103,9 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
       type === 'select' ? applyStandardConfigToOptions(readOptions(settings, profile), standards, rawType === 'en-select', profile) : [],
     children: type === 'detail' ? itemsIn(item.children).map((column) => buildField(column, dimensionCode, profile)) : [],
     latestCheckValue: type === 'select' ? readChoice(tryParseJsonString(lastCheck?.fieldValue), multiple, profile) : [],
-    showSetting: !isColumn && rectifyConfig.judgeType === byInspector,
-    startsRectified: profile.recallsLastCheck && (normalizeDimensionStatus(lastCheck) ?? normalizeDimensionStatus(item)) === 'rectify',
+    showSetting,
+    isFinding,
+    startsRectified: profile.recallsLastCheck && isFinding,
     meta: { rawType: logicKind, multiple: profile.isMultipleInRules(logicKind, settings.multiple), dimensionCode },
     description: '',
     detail: '',

@@ -65,6 +65,8 @@ export interface SupervisionFormField {
   rectifyConfig: SupervisionRectifyConfig
   /** The inspector says whether something is to be put right. */
   showSetting: boolean
+  /** What is stored was found by that switch. */
+  isFinding: boolean
   /** Where that switch stands at first. */
   startsRectified: boolean
   /** What the display rules know of it. */

@@ -3,7 +3,16 @@ import type { SupervisionFormItem } from '@/common/api/supervision'
 import { normalizeTicketDimensions, storedInTicket } from './formFields'
 import type { DetailRow, FieldValue, FormValues, SupervisionFormField } from './formModel'
 import { assetForm, assetTask, type FormProfile, pointTask, reportForm } from './formProfiles'
-import { buildFormItemDataList, computeDimensionRuntimeStatus, missingValue, needsRectify, serializeFieldValue } from './formValues'
+import {
+  buildFormItemDataList,
+  computeDimensionRuntimeStatus,
+  missingValue,
+  needsRectify,
+  type RectifySwitch,
+  serializeFieldValue,
+  untouchedFindings,
+  withNewFindings,
+} from './formValues'
 
 const fieldsOf = (items: SupervisionFormItem[], profile: FormProfile = assetTask) =>
   normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: items }] }, profile)[0]!.fields
@@ -209,6 +218,62 @@ describe('what is to be put right', () => {
       ['5', '有', 2],
     ])
     expect(sent({ ...assetTask, judges: false })[3]).toEqual(['5', '有', undefined])
+  })
+
+  const bySwitch = { title: '墙面', rectifyConfig: { judgeType: 2 }, value: '渗水' }
+  const found = { ...bySwitch, latestCheckRecord: { fieldValue: '渗水', status: 3 } }
+  const inOrder = { ...bySwitch, latestCheckRecord: { fieldValue: '渗水', status: 2 } }
+  const silent = { ...found, value: '' }
+  const table = { ...found, type: 'detail', value: '[{"X":"渗水"}]', children: [{ code: 'X' }] }
+  const on = { isOn: true, wasOn: true }
+  const offAgain = { isOn: false, wasOn: true }
+
+  interface Reopened {
+    item: SupervisionFormItem
+    /** What the form is when it is loaded again right before it goes out. */
+    since?: SupervisionFormItem
+    touched?: RectifySwitch
+    hidden?: true
+    at?: FormProfile
+  }
+
+  test.each<[name: string, reopened: Reopened, isAsked: boolean, sent?: string]>([
+    ['a finding that nobody has touched', { item: found }, true, '渗水/2'],
+    ['one that only the item itself tells of', { item: { ...bySwitch, status: 'NEED_RECTIFY' } }, true, '渗水/2'],
+    ['one that was put right by the last check', { item: { ...inOrder, status: 3 } }, false, '渗水/2'],
+    ['one that waits for another look', { item: { ...bySwitch, latestCheckRecord: { status: 4 } } }, false, '渗水/2'],
+    ['a form that tells no status', { item: bySwitch }, false, '渗水/2'],
+    ['one that is found again', { item: found, touched: on }, false, '渗水/3'],
+    ['one that was switched on and off', { item: found, touched: offAgain }, false, '渗水/2'],
+    ['a hidden one', { item: found, hidden: true }, false, '/2'],
+    ['one that a rule judges', { item: { ...found, rectifyConfig: byRule({}) } }, false, '渗水/2'],
+    ['a table, which has no switch at a point', { item: table }, false, '[[{"formItemCode":"X","fieldValue":"渗水","status":2}]]/2'],
+    ['one without an answer', { item: silent }, true, '/2'],
+    ['one without an answer that is found again', { item: silent, touched: on }, false, '/3'],
+    ["a colleague's", { item: inOrder, since: found }, false, '渗水/3'],
+    ["a colleague's without an answer", { item: { ...inOrder, value: '' }, since: silent }, false, '/3'],
+    ["a colleague's whose switch was touched here", { item: inOrder, since: found, touched: offAgain }, false, '渗水/2'],
+    ["a colleague's in place of an older one", { item: found, since: { ...found, value: '渗水严重' } }, true, '渗水/3'],
+    ['one that a colleague has put right', { item: found, since: inOrder }, true, '渗水/2'],
+    ['an asset, whose switch is on', { item: found, at: assetTask }, false, '渗水/3'],
+    ['an asset without an answer', { item: silent, at: assetTask }, false, '/3'],
+    ['an asset without an answer, switched off', { item: silent, touched: { isOn: false, wasOn: false }, at: assetTask }, false, '/2'],
+    ['an asset without an answer, found by a rule', { item: { ...silent, rectifyConfig: byRule({}) }, at: assetTask }, false],
+  ])('a form that is opened again: %s', (_name, { item, since = item, touched, hidden, at = pointTask }, isAsked, sent) => {
+    const load = (asked: SupervisionFormItem) =>
+      normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', ...asked }] }] }, at)
+    const opened = load(item)
+    const form = {
+      values: valuesOf(opened[0]!.fields),
+      switches: { F: touched },
+      visibility: { visibleDimensionMap: {}, visibleItemMap: { F: !hidden } },
+    }
+    expect(untouchedFindings(opened[0]!.fields, form)).toHaveLength(isAsked ? 1 : 0)
+    const [again] = withNewFindings(load(since), opened)
+    const [answer] = buildFormItemDataList(again!.fields, form, at)
+    expect(answer && `${answer.fieldValue}/${answer.status}`).toBe(sent)
+    // After a call in vain the next tap knows whose finding it is.
+    expect(buildFormItemDataList(withNewFindings(load(since), [again!])[0]!.fields, form, at)).toEqual([answer].filter(Boolean))
   })
 
   test('a dimension waits for its required answers before it stands well or badly', () => {

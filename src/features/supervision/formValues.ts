@@ -1,8 +1,9 @@
 import type { FormItemData } from '@/common/api/supervision'
 import { formItemStatusNormal, formItemStatusRectify } from '@/common/api/supervisionCodes'
+import { same } from '@/mixins/saving/copy'
 import { writeAttachments } from './attachments'
 import { emptyLogicFieldValue, isLogicVisible, type LogicVisibility } from './formLogic'
-import type { Attachment, DetailRow, FieldValue, FormValues, SupervisionFormField } from './formModel'
+import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import { isFieldNeedRectify } from './rectification'
 import type { StatusWord } from './statusWords'
@@ -91,7 +92,8 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
       const isVisible = isLogicVisible(form.visibility.visibleItemMap, field.id)
       const empty = emptyLogicFieldValue(field.meta)
       const fieldValue = isVisible
-        ? (serializeFieldValue(field, form.values[field.id], profile) ?? (form.switches[field.id]?.wasOn ? empty : undefined))
+        ? (serializeFieldValue(field, form.values[field.id], profile) ??
+          (form.switches[field.id]?.wasOn || field.isFinding ? empty : undefined))
         : empty
       if (fieldValue === undefined) return []
       return [
@@ -103,6 +105,23 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
       ]
     }),
   )
+}
+
+/** Findings that would go out as put right, though nobody has touched their switches. */
+export const untouchedFindings = (fields: SupervisionFormField[], { switches, visibility }: FilledForm) =>
+  fields.filter(
+    ({ id, isFinding, startsRectified }) => isFinding && !startsRectified && !switches[id] && isLogicVisible(visibility.visibleItemMap, id),
+  )
+
+/** A form that was loaded again: what a colleague has found since stays a finding, as long as nobody touches its switch here. */
+export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
+  const known = flatten(before.map(({ fields }) => fields))
+  const isNew = ({ id, value }: SupervisionFormField) =>
+    known.some((field) => field.id === id && (field.startsRectified || !field.isFinding || !same(field.value, value)))
+  return fresh.map((dimension) => ({
+    ...dimension,
+    fields: dimension.fields.map((field) => ({ ...field, startsRectified: field.isFinding && isNew(field) })),
+  }))
 }
 
 /** How a dimension stands while it is filled in, by what is shown of it. */

@@ -1,10 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { normalizeTicketDimensions } from './formFields'
+import type { DetailRow } from './formModel'
 import { assetTask } from './formProfiles'
 import { createHeldAnswers, valuesOf } from './heldAnswers'
 
-const formWith = (remark: string, place = '', photos: string[] = []) =>
+const formWith = (remark: string, place = '', photos: string[] = [], rows = ['甲']) =>
   normalizeTicketDimensions(
     {
       dimensionFormItemList: [
@@ -14,7 +15,7 @@ const formWith = (remark: string, place = '', photos: string[] = []) =>
             { code: 'remark', type: 'input', value: remark },
             { code: 'place', type: 'input', value: place },
             { code: 'photos', type: 'image', value: JSON.stringify(photos.map((url) => ({ url }))) },
-            { code: 'rows', type: 'detail', value: '[{"cell":"甲"}]', children: [{ code: 'cell', type: 'input' }] },
+            { code: 'rows', type: 'detail', value: rows.map((cell) => ({ cell })), children: [{ code: 'cell', type: 'input' }] },
           ],
         },
       ],
@@ -92,4 +93,37 @@ test('an answer that was hidden and emptied on the server survives the next load
   await held.renew(async () => valuesOf(formWith('')), values, { ...values }, { isInDoubt: false })
   expect(values.remark).toBe('漏水')
   expect(differs(true)).toBe(true)
+})
+
+test.each<[name: string, typed: string[], stored: string[], rows: string[]]>([
+  ['each adds one', ['甲', '乙'], ['甲', '丙'], ['甲', '丙', '乙']],
+  ['each has written one anew', ['甲1'], ['甲2'], ['甲2', '甲1']],
+  ['one was written anew, another added', ['乙'], ['甲', '丙'], ['乙', '丙']],
+  ['some are alike', ['甲', '', ''], ['甲', '甲'], ['甲', '甲', '', '']],
+  ['others have emptied the table', ['甲', '乙'], [], ['乙']],
+  ['others have emptied it, and nothing was typed', ['甲'], [], ['']],
+])('rows of a table: %s', async (_name, typed, stored, rows) => {
+  const { held, values } = openForm()
+  const [known] = values.rows as [DetailRow]
+  values.rows = typed.map((cell, place) => (cell === '甲' ? known : { _uuid: `${place}`, cell }))
+  const sent = { ...values }
+  await held.renew(async () => valuesOf(formWith('', '', [], stored)), values, sent, { isInDoubt: false })
+  const merged = values.rows as DetailRow[]
+  expect(merged.map(({ cell }) => cell)).toEqual(rows)
+  expect(new Set(merged.map(({ _uuid }) => _uuid)).size).toBe(rows.length)
+  expect(sent.rows).toEqual(merged)
+})
+
+test('a row that has arrived without an answer is there once, and gone once it is taken back', async () => {
+  const { held, values } = openForm()
+  const [known] = values.rows as [DetailRow]
+  const look = async (...stored: string[]) => {
+    await held.renew(async () => valuesOf(formWith('', '', [], stored)), values, { ...values }, { isInDoubt: true })
+    return (values.rows as DetailRow[]).map(({ cell }) => cell)
+  }
+  values.rows = [known, { _uuid: 'b', cell: '乙 ' }]
+  expect(await look('甲')).toEqual(['甲', '乙 '])
+  expect(await look('甲', '乙', '丙')).toEqual(['甲', '乙 ', '丙'])
+  values.rows = (values.rows as DetailRow[]).filter(({ _uuid }) => _uuid !== 'b')
+  expect(await look('甲', '乙', '丙')).toEqual(['甲', '丙'])
 })

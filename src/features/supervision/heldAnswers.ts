@@ -5,8 +5,10 @@ import type { KnownParts } from '@/mixins/saving/known'
 import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { isLogicVisible } from './formLogic'
-import type { Attachment, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
+import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
 import { type FilledForm, isFieldEmptyValue } from './formValues'
+import { flatten, listOf } from './storedText'
+import { minRowsOf } from './storedValues'
 
 const emptied = (value: FieldValue | undefined): FieldValue => (Array.isArray(value) ? [] : typeof value === 'number' ? 0 : '')
 
@@ -22,10 +24,23 @@ function addressOf({ url }: Attachment): Attachment {
   return { url: typeof uploaded === 'object' ? uploaded.url : url }
 }
 
-/** The same rule for all fields with photos. */
-function forPhotos<Rule>(dimensions: FormDimension[], rule: Rule): Record<string, Rule> {
+/** A row by its cells, as the server has them, or will. */
+const cellsOf =
+  ({ children }: SupervisionFormField) =>
+  (row: DetailRow): DetailRow => {
+    const cells: DetailRow = { _uuid: '' }
+    for (const { id, type } of children) {
+      const value = row[id]!
+      cells[id] = type === 'upload' ? (value as Attachment[]).map(addressOf) : typeof value === 'string' ? value.trim() : value
+    }
+    return cells
+  }
+
+/** Several people add photos to one field, and rows to one table. Any other answer is one person's. */
+function forShared<Rule>(dimensions: FormDimension[], ruleOf: (field: SupervisionFormField) => Rule): Record<string, Rule> {
   const rules: Record<string, Rule> = {}
-  for (const { fields } of dimensions) for (const { id, type } of fields) if (type === 'upload') rules[id] = rule
+  for (const { fields } of dimensions)
+    for (const field of fields) if (field.type === 'upload' || field.type === 'detail') rules[field.id] = ruleOf(field)
   return rules
 }
 
@@ -35,14 +50,24 @@ export function createHeldAnswers() {
   let switches: FilledForm['switches'] = {}
   /** Dimensions that were sent from here. */
   const sent = new Set<string>()
+  let tables: SupervisionFormField[] = []
+
+  /** A table that others have emptied comes with blank rows, which nobody needs beside those that were there `before`. */
+  function dropBlankNews(form: FormValues, before: FormValues): void {
+    for (const table of tables) {
+      const [merged, own] = [form, before].map((values) => listOf<DetailRow>(values[table.id])) as [DetailRow[], DetailRow[]]
+      const rows = merged.filter((row) => own.some(({ _uuid }) => _uuid === row._uuid) || !isFieldEmptyValue(table, [row]))
+      if (rows.length >= minRowsOf(table)) form[table.id] = rows
+    }
+  }
 
   return {
     begin(dimensions: FormDimension[]): void {
       own = createOwnWork(valuesOf(dimensions), {
-        // Several people add photos to one field. Any other answer is one person's.
-        lists: forPhotos(dimensions, ({ url }: Attachment) => url) as MergeRules<FormValues>,
-        known: forPhotos(dimensions, addressOf) as KnownParts<FormValues>,
+        lists: forShared(dimensions, () => (entry: unknown) => entry) as MergeRules<FormValues>,
+        known: forShared(dimensions, (field) => (field.type === 'upload' ? addressOf : cellsOf(field))) as KnownParts<FormValues>,
       })
+      tables = flatten(dimensions.map(({ fields }) => fields)).filter(({ type }) => type === 'detail')
       switches = {}
       sent.clear()
     },
@@ -51,7 +76,14 @@ export function createHeldAnswers() {
 
     /** Brings what has been stored since into what is sent, and into `form`. */
     async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Doubt): Promise<void> {
-      await own.renew<FormValues>(stored, (now) => own.take(form, now as FormValues))(sent, attempt)
+      const typed = { ...sent }
+      function take(now: Partial<FormValues>) {
+        const before = { ...form }
+        own.take(form, now as FormValues)
+        dropBlankNews(form, before)
+      }
+      await own.renew<FormValues>(stored, take)(sent, attempt)
+      dropBlankNews(sent, typed)
     },
 
     /** To be called once the server has it: what was hidden is empty there, whatever the form still holds. */

@@ -52,13 +52,8 @@ export const minRowsOf = ({ optionsConfig }: SupervisionFormField) => Math.max(1
 const cellsUnder = ['formItemDataList', 'formItemResults', 'formItemResultList', 'children']
 const codesIn = ['tmpFormItemCode', 'formItemCode', 'formItemId', 'formCode', 'code', 'itemCode']
 
-/** `name`: a stored row has the same one each time that it is read. */
-export function createDetailRow(
-  { id, children }: SupervisionFormField,
-  profile: FormProfile,
-  name: string | number = `${Date.now()}_${Math.random().toString(16).slice(2)}`,
-): DetailRow {
-  const row: DetailRow = { _uuid: `${id}_${name}` }
+export function createDetailRow({ id, children }: SupervisionFormField, profile: FormProfile): DetailRow {
+  const row: DetailRow = { _uuid: `${id}_${Date.now()}_${Math.random().toString(16).slice(2)}` }
   for (const column of children) row[column.id] = blankValue(column, profile)
   return row
 }
@@ -66,7 +61,7 @@ export function createDetailRow(
 /** A table never has fewer rows than its form asks for. */
 export function completeRows(field: SupervisionFormField, rows: DetailRow[], profile: FormProfile): DetailRow[] {
   const missing = Math.max(0, minRowsOf(field) - rows.length)
-  return missing ? [...rows, ...Array.from({ length: missing }, (_, place) => createDetailRow(field, profile, rows.length + place))] : rows
+  return missing ? [...rows, ...Array.from({ length: missing }, () => createDetailRow(field, profile))] : rows
 }
 
 /** A row is stored as a list of cells that name their columns, or as a record with a member for each column. */
@@ -78,8 +73,8 @@ function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: 
 
   const rows = entries
     .filter((entry) => typeof entry === 'object' && entry !== null)
-    .map((entry: unknown[] | Members, place) => {
-      const row = createDetailRow(field, profile, place)
+    .map((entry: unknown[] | Members) => {
+      const row = createDetailRow(field, profile)
       const fill = (code: unknown, value: unknown) => {
         const column = columnOf(code)
         if (column) row[column.id] = readValue(column, value ?? '', profile)

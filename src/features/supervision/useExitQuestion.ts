@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { endAllBusy, navigateBack, onBackPress, openPopup } from '@/runtime'
 
 /**
- * Nobody leaves a changed form by mistake. `save` answers whether it was saved. What this gives is to be called after each save
+ * Nobody leaves a changed form by mistake. `save` answers whether the question may close. What this gives is to be called after each save
  * of the page: the question that was asked meanwhile closes, since what lies below it is another form by now.
  */
 export function useExitQuestion(isChanged: () => boolean, save: () => Promise<boolean>): () => void {

@@ -19,7 +19,7 @@ import {
 } from './formLogic'
 import type { FormDimension, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
-import { buildFormItemDataList, type FilledForm, missingValue, needsRectify } from './formValues'
+import { buildFormItemDataList, type FilledForm, missingValue, needsRectify, untouchedFindings, withNewFindings } from './formValues'
 import { createHeldAnswers, valuesOf } from './heldAnswers'
 import { getRelateStandardList } from './standards'
 import { flatten, listOf, textOf } from './storedText'
@@ -130,6 +130,10 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
       : missingValue(flatten(shown.map(({ fields }) => fields)), form.values, profile)
   }
 
+  /** The names of what would go out as put right, though nobody here has said so. */
+  const findingsTakenBack = (form: FilledForm): string[] =>
+    untouchedFindings(flatten(dimensions.value.map(({ fields }) => fields)), form).map((field) => profile.missingName(field))
+
   const now = (): FilledForm => ({ values, switches, visibility: visibility.value })
 
   /** All that the form holds now, to be sent. */
@@ -152,7 +156,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
       const fresh = dimensionsIn((await ask!()).data ?? undefined)
       const loaded = valuesOf(fresh)
       if (!same(Object.keys(loaded), Object.keys(valuesOf(dimensions.value)))) return undefined
-      dimensions.value = fresh
+      dimensions.value = withNewFindings(fresh, dimensions.value)
       return loaded
     }
     await held.renew(loadFresh, values, sent.values, attempt)
@@ -193,6 +197,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
     relatedStandards,
     isUploading,
     faultIn,
+    findingsTakenBack,
     filled,
     isStill,
     isChanged,

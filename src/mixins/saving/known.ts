@@ -20,7 +20,7 @@ export function asKnown<Form extends object>(form: Form, parts: KnownParts<Form>
   return known as Form
 }
 
-/** The way back: a field with all that those who have more to tell say of it. */
+/** The way back: a field with all that those who have more to tell say of it. Of entries alike each is told once. */
 export function asTold<Form extends object>(
   field: keyof Form,
   known: Form,
@@ -30,5 +30,8 @@ export function asTold<Form extends object>(
   const rule = parts[field] as Rule | undefined
   if (!rule) return known[field]
   const told = ([] as unknown[]).concat(...tellers.map((form) => form[field] ?? []))
-  return each(known[field], (part) => told.find((value) => same(rule(value), part)) ?? part) as Form[typeof field]
+  return each(known[field], (part) => {
+    const place = told.findIndex((value) => same(rule(value), part))
+    return place < 0 ? part : told.splice(place, 1)[0]
+  }) as Form[typeof field]
 }

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { createPublicAreaItem, listPublicAreaItems } from '@/common/api/evalItems'
 import { type BasicAddress, createPublicAreaPoint, getBasicAddressTree } from '@/common/api/evalPlaces'
 import { listEvalButtons } from '@/common/api/evalProjects'
@@ -15,6 +15,7 @@ import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useRecord } from '@/mixins/loading/useRecord'
 import { pageQuery, toast, useBusy } from '@/runtime'
+import { useBrought } from './storedMerge'
 
 /** A check of a public place, which the inspector names by the unit beside it and a few words. */
 export function usePublicArea() {
@@ -71,6 +72,9 @@ export function usePublicArea() {
   const markOf = (content?: string | null, photos?: { url: string }[] | null) =>
     JSON.stringify([pointCode.value, itemCode.value, content ?? '', (photos ?? []).map(({ url }) => url)])
 
+  /** Where it has joined the form from, and what is known with it. */
+  let joined = { at: '', marks: [] as string[] }
+
   /** Places and items of which the server refuses to tell: the next tap saves. */
   const refused = new Set<string>()
 
@@ -85,8 +89,19 @@ export function usePublicArea() {
     const mark = markOf(result?.content, result?.imageLst)
     if (!result || known.has(mark)) return false
     known.add(mark)
-    if (!addStored(form.entry, result, aboveTyped)) return false
+    const hadOther = takeBack()
+    const { content, photos, buttonValue } = form.entry
+    if (!addStored(form.entry, result, aboveTyped) && !hadOther) return false
     form.entry.buttonValue = storedEntry(result).buttonValue
+    brought.value = {
+      text: [0, form.entry.content.length - content.length],
+      photos: form.entry.photos.slice(photos.length).map(({ url }) => url),
+      files: [],
+      issueIds: [],
+      values: { buttonValue: form.entry.buttonValue },
+      earlier: { buttonValue },
+    }
+    joined = { at, marks: [mark] }
     if (result.pointName) {
       const code = pointCode.value!
       takePlaceName(result.pointName)
@@ -149,7 +164,9 @@ export function usePublicArea() {
     saving: () => ({
       ask: isEdit ? undefined : preparePlace,
       call({ images, ...body }) {
-        known.add(markOf(body.content, images))
+        const mark = markOf(body.content, images)
+        known.add(mark)
+        joined.marks.push(mark)
         return saveReplacingResult({
           ...body,
           pointCode: pointCode.value!,
@@ -161,6 +178,17 @@ export function usePublicArea() {
       leaveIn: 1500,
     }),
   })
+
+  const { brought, takeBack } = useBrought(form.entry)
+  // With another place or item it leaves the form, and may join it again.
+  watch(
+    () => markOf(),
+    (at) => {
+      if (at === joined.at || !takeBack()) return
+      joined.marks.forEach((mark) => known.delete(mark))
+      form.wasJoined.value = false
+    },
+  )
 
   const tries = createTries<Parameters<typeof createPublicAreaItem>[0], { code: string; name: string }>(useChange().change)
   /** For a dialog that opens. */

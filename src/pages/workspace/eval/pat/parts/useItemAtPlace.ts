@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { type EvalLayerResult, getPointItemResult } from '@/common/api/evalResults'
 import { alikeOf, type Traits, traitsOfResult, traitsOfSent } from '@/features/inspection/arrival'
@@ -12,7 +12,7 @@ import { joinedText } from '@/features/inspection/useResultForm'
 import { same } from '@/mixins/saving/copy'
 import { needed } from '@/mixins/saving/renewal'
 import { toast, useBusy, useLatest } from '@/runtime'
-import { type Brought, mergeStored, pieceAfter, takeOut } from './storedMerge'
+import { mergeStored, useBrought } from '../../parts/storedMerge'
 
 export type ChosenItem = Pick<EvalCheckItemNode, 'code' | 'assignDataName' | 'assignDataDesc' | 'score'>
 interface ChosenPoint {
@@ -45,21 +45,12 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
 
   const busy = useBusy()
   const begin = useLatest()
-  let brought: Brought | undefined
+  const { brought, takeBack: takeOut } = useBrought(entry)
   const wasMerged = ref(false)
-  watch(
-    () => entry.content,
-    (now, before) => {
-      if (brought?.text) brought.text = pieceAfter(brought.text, before, now)
-    },
-    { flush: 'sync' },
-  )
 
   function takeBack() {
-    const last = brought
-    brought = undefined
     wasMerged.value = false
-    if (last) takeOut(entry, last)
+    return takeOut()
   }
 
   /** What the server had at this place when it was asked last. */
@@ -77,10 +68,9 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     const now = traitsOfResult(result, result.code)
     if (same(seen, now) || sent.some((known) => alikeOf(known, [now]).length)) return false
     seen = now
-    const before = brought
-    takeBack()
-    brought = mergeStored(entry, result, withFiles)
-    wasMerged.value = Boolean(brought ?? before)
+    const hadOther = takeBack()
+    brought.value = mergeStored(entry, result, withFiles)
+    wasMerged.value = Boolean(brought.value) || hadOther
     if (wasMerged.value) void toast(joinedText, { duration: 1500 })
     return wasMerged.value
   }

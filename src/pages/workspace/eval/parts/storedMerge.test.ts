@@ -14,6 +14,10 @@ it.each([
   expect(pieceAfter([1, 3], '甲乙丙', now)).toEqual(piece)
 })
 
+it('a piece with line breaks is found again in a field that drops half of each', () => {
+  expect(pieceAfter([0, 6], '甲\r\n乙\r\n丙', '甲\n乙\n丙丁')).toEqual([0, 4])
+})
+
 const stored = {
   code: 'CY1',
   assignDataCode: 'XF1',

@@ -1,3 +1,4 @@
+import { shallowRef, watch } from 'vue'
 import type { EvalResultRecord } from '@/common/api/evalResults'
 import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
@@ -19,6 +20,10 @@ export type Piece = [start: number, end: number]
 
 /** Where a piece stands after one edit of its text; undefined: the edit has changed it. */
 export function pieceAfter([start, end]: Piece, before: string, now: string): Piece | undefined {
+  // Fields drop the "\r" of a text with its first edit.
+  const plain = (text: string) => text.replace(/\r/g, '')
+  if (before.includes('\r') && !now.includes('\r'))
+    return pieceAfter([plain(before.slice(0, start)).length, plain(before.slice(0, end)).length], plain(before), now)
   const most = Math.min(before.length, now.length)
   let same = 0
   while (same < most && before[same] === now[same]) same++
@@ -29,7 +34,7 @@ export function pieceAfter([start, end]: Piece, before: string, now: string): Pi
   return start >= before.length - sameAtEnd ? [start + moved, end + moved] : undefined
 }
 
-type Values = Partial<Pick<ResultEntry, 'scoreValue' | 'degreeCode' | 'degreeCount' | 'suffix'>>
+type Values = Partial<Pick<ResultEntry, 'buttonValue' | 'scoreValue' | 'degreeCode' | 'degreeCount' | 'suffix'>>
 
 /** What a stored result has brought into a form. */
 export interface Brought {
@@ -88,4 +93,26 @@ export function takeOut(entry: ResultEntry, { text, photos, files, issueIds, val
   for (const field of Object.keys(values) as (keyof Values)[]) {
     if (entry[field] === values[field]) Object.assign(entry, { [field]: earlier[field] })
   }
+}
+
+/** Keeps what a stored result has brought, until that is taken out again. The user may go on typing around it. */
+export function useBrought(entry: ResultEntry) {
+  const brought = shallowRef<Brought>()
+  watch(
+    () => entry.content,
+    (now, before) => {
+      if (brought.value?.text) brought.value.text = pieceAfter(brought.value.text, before, now)
+    },
+    { flush: 'sync' },
+  )
+
+  /** Answers whether there was any. */
+  function takeBack(): boolean {
+    const last = brought.value
+    brought.value = undefined
+    if (last) takeOut(entry, last)
+    return Boolean(last)
+  }
+
+  return { brought, takeBack }
 }
