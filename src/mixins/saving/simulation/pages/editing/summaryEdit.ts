@@ -25,7 +25,7 @@ export default edits({
   ...realPage(SummaryForm, { changes: /summarize\/modify$/, query: { projectCode } }),
   records: projectSummaries,
   code: projectCode,
-  parts: { ...lines('summarize'), ...Object.fromEntries(ofMember) },
+  parts: { ...Object.fromEntries(ofMember), ...lines('summarize') },
   outlives: true,
   send: ({ submit }) => submit(),
 })
