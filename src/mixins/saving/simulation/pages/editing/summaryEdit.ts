@@ -1,11 +1,12 @@
+import type { SentSummary } from '@/common/api/projectSummary'
 import { projectSummaries } from '../../../../../../backend/records/teamwork/projectSummaries'
 import SummaryForm from '@/pages/workspace/teamwork/items/summary/index.vue'
 import { edits, lines } from '../../edits'
 import { realPage } from '../../realPage'
 
-type Member = { userCode: string; tagValue: string; summarize?: string | null }
-const [{ projectCode, memberSummarizeList }] = projectSummaries as [(typeof projectSummaries)[number]]
-const [{ userCode, tagValue }] = memberSummarizeList as [Member]
+type Member = SentSummary['memberSummarizeList'][number]
+const { projectCode, memberSummarizeList } = projectSummaries[0]!
+const { userCode, tagValue } = memberSummarizeList[0]!
 
 /** What is said of one member, on the form and in the summary alike. */
 const ofMember = Object.entries(lines('summarize')).map(([name, { read, change, by }]) => {
