@@ -185,6 +185,29 @@ sharedForms({
       holds: { amount: '180.00', serviceDescription: '请穿工作服' },
     },
   },
+  'what a service asks for in words': {
+    address: atTheDoor,
+    begins: (app) => expect(app.top.getByLabel('结算金额')).toHaveValue('180.00'),
+    meanwhile: setUp({ serviceDescription: '请穿工作服' }),
+    save: saved('保存', write('服务要求', '佩戴工作证')),
+    path: `${serviceAtTheDoor}/set`,
+    holds: { serviceDescription: expect.stringMatching(/^(请穿工作服\n佩戴工作证|佩戴工作证\n请穿工作服)$/) },
+  },
+  'the schedule of a meeting, written anew from its template': {
+    address: `${pages}/vote/detail/modules/subjectSchedule?subjectCode=VS1105`,
+    begins: (app) => expect(app.top.getByRole('textbox', { name: '活动安排' })).toHaveValue(/3#楼门厅/),
+    async meanwhile({ get, post }) {
+      const { schedule } = await get<{ schedule: { scheduleText: string } }>('/poll/manage/subject/total/detail?subjectCode=VS1105')
+      const scheduleText = `${schedule.scheduleText}\n请带身份证`
+      await post('/poll/subject/schedule/modify', { ...schedule, subjectCode: 'VS1105', scheduleText })
+    },
+    save: saved('保存', async (app) => {
+      await app.tap('将模板内容填入')
+      await app.tap('确定')
+    }),
+    path: '/poll/subject/schedule/modify',
+    holds: { scheduleText: expect.stringMatching(/^(?![^]*3#楼门厅)[^]*电话投票[^]*请带身份证/) },
+  },
   'an account that is paid': {
     address: '/pages/order/account/create?code=AC10013',
     begins: (app) => expect(app.top.getByLabel('开户行')).toHaveValue('杭州湖墅支行'),

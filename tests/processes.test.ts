@@ -1,3 +1,5 @@
+import type { StageNodeChange } from '../src/common/api/processes'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -139,6 +141,26 @@ test('nodes change on a line that breaks, and no change undoes the one before', 
   const { body } = (await app.requests(change)).pop()!
   expect(body).toMatchObject({ projectCode: 'LC1001', status: 1, endTime: '', remark: '已付定金', describe: '' })
   expect(body.startTime).toMatch(/^\d{4}-\d\d-\d\d 00:00:00$/)
+})
+
+test('the record of a node is written on from what colleagues have written, also while its dialog is open', async ({ app }) => {
+  await app.login('13800000001', `/#${folder}/process?code=LC1001`)
+  await app.tap('开启编辑')
+  const check = node(app, '业主清册与专有部分面积核对')
+  await expect(check).toContainText('其余各幢周五前完成。')
+  const { post } = await colleagueOf(app, '13800000001')
+  const of = { projectCode: 'LC1001', stageCode: 'LC1001-N03', startTime: '', endTime: '', remark: '' }
+  const meanwhile = (changed: Partial<StageNodeChange>) => post(change, { ...of, status: 2, ...changed })
+
+  await meanwhile({ describe: '3、5 幢已完成。\n8 幢已完成。' })
+  await check.getByLabel('修改节点记录').click()
+  const text = dialog(app).getByRole('textbox')
+  await expect(text).toHaveValue('3、5 幢已完成。\n8 幢已完成。')
+  await meanwhile({ describe: '3、5 幢已完成。\n8 幢已完成。\n9 幢已完成。', status: 3 })
+  await text.fill('3、5 幢已完成。\n8 幢还差 2 户。')
+  await dialog(app).getByRole('button', { name: '确认' }).click()
+  await expect(check).toContainText('8 幢还差 2 户。')
+  expect((await app.requests(change)).pop()!.body).toEqual({ ...of, status: 3, describe: '3、5 幢已完成。\n8 幢还差 2 户。\n9 幢已完成。' })
 })
 
 test('a swipe turns the stages, but not from below a dialog or past the ends', async ({ app }) => {

@@ -1,6 +1,6 @@
 import type { TeamworkProjectDetail } from '../src/common/api/teamworkProjects'
 import { type Colleague, colleagueOf, sharedForms } from './colleague'
-import { expect, test } from './support'
+import { type App, expect, test } from './support'
 
 const teamwork = '/pages/workspace/teamwork'
 const api = '/teamwork/tk'
@@ -17,6 +17,12 @@ async function hideStep({ get, post }: Colleague) {
   await post(`${api}/project/process/modify`, { code: 'XM2001', processList, saveUserTemplate: false, templateTitle: '' })
 }
 const hiddenSteps = [/"核对业主名册"[^}]*"showFlag":false/, /"街道备案"[^}]*"showFlag":false/]
+
+/** Adds a line to what stands there. */
+const write = (label: string, line: string) => async (app: App) => {
+  const text = app.top.getByRole('textbox', { name: label })
+  await text.fill(`${await text.inputValue()}\n${line}`)
+}
 
 sharedForms({
   'a tag': {
@@ -66,6 +72,22 @@ sharedForms({
     },
     path: `${api}/project/summarize/modify`,
     holds: ['"summarize":"全部完成","imageList":[]', '同事写的总结', '资料归档及时'],
+  },
+  'what was done at a step, and who may see it': {
+    address: `${teamwork}/items/process/detail?contentCode=NR3001`,
+    begins: (app) => expect(app.top.getByLabel('服务内容')).toHaveValue(/当天修复。$/),
+    async meanwhile({ get, post }) {
+      const { content } = await get<{ content: { describe: string } }>(`${api}/content/get?contentCode=NR3001`)
+      const describe = `${content.describe}\n同事：门禁已复查。`
+      await post(`${api}/node/content/modify`, { code: 'NR3001', describe, visibilityRequest: { type: 2 } })
+    },
+    colleague: member,
+    async save(app) {
+      await write('服务内容', '下午补贴 8 幢。')(app)
+      await app.tap('保存')
+    },
+    path: `${api}/node/content/modify`,
+    holds: { describe: expect.stringMatching(/当天修复。\n同事：门禁已复查。\n下午补贴 8 幢。$/), visibilityRequest: { type: 2 } },
   },
   'the steps of a project': {
     address: `${teamwork}/items/process/selectNode?code=XM2001`,
@@ -138,6 +160,30 @@ sharedForms({
     path: `${api}/project/report/config/set`,
     holds: ['"showTargetPhone":"13900005120,13900005121,13900005122"', '{"type":1,"status":false},{"type":2,"status":false}'],
   },
+})
+
+test('what a step asks for is written on from what colleagues have written, also while the dialog is open', async ({ app }) => {
+  const path = `${api}/node/desc/modify`
+  const nodeCode = 'XM2001-2-1'
+  await app.login()
+  await app.open(`${teamwork}/items/process/detail?contentCode=NR3001`)
+  await expect(app.top.getByLabel('服务内容')).toHaveValue(/./)
+  const { post } = await colleagueOf(app, member)
+  await post(path, { nodeCode, desc: '每幢张贴一份' })
+  await app.tap('编辑')
+  const text = app.top.getByRole('textbox', { name: '任务要求' })
+  await expect(text).toHaveValue('每幢张贴一份')
+  await post(path, { nodeCode, desc: '每幢张贴一份\n拍照留存' })
+  await write('任务要求', '周五前完成')(app)
+  await app.tap('确定')
+  await expect(app.top.getByText('每幢张贴一份 拍照留存 周五前完成')).toBeVisible()
+  expect((await app.requests(path)).pop()!.body).toEqual({ nodeCode, desc: '每幢张贴一份\n拍照留存\n周五前完成' })
+
+  // Who isn't told begins with what the page shows.
+  await app.next({ path: `${api}/node/detail/get`, code: '1001', msg: '暂无权限查看' })
+  await app.tap('编辑')
+  await expect(text).toHaveValue('每幢张贴一份\n拍照留存\n周五前完成')
+  await expect(app.page.getByText('暂无权限查看')).toHaveCount(0)
 })
 
 test('whom a colleague has added to a tag stays, also where the first try to save was refused', async ({ app, page }) => {

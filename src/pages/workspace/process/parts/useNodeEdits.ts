@@ -11,6 +11,9 @@ import {
 import { $authFunc } from '@/common/apps/rights'
 import { chooseDays } from '@/components/days-picker/chooseDays'
 import { createTries } from '@/mixins/saving/createTries'
+import { createOwnWork } from '@/mixins/saving/ownWork'
+import type { Renewal } from '@/mixins/saving/renewal'
+import { unlessRefused } from '@/mixins/loading/unlessRefused'
 import { useLoadAndOpen } from '@/mixins/loading/useLoadAndOpen'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { chooseAction, openPopup } from '@/runtime'
@@ -24,12 +27,18 @@ const texts = {
 
 /** What can be changed at the nodes of a project. */
 export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process) {
+  const nodeNow = async (node: StageNode) => nodesOf(await treeNow()).find(({ code }) => code === node.code)
+
   /** A node is sent as a whole: what isn't changed here goes as the server holds it by then. */
-  const changeNode = (node: StageNode, fields: Partial<StageNode>) =>
+  const changeNode = (
+    node: StageNode,
+    fields: Partial<StageNode>,
+    renew: Renewal<StageNode> = async (sent) => ({ ...sent, ...(await nodeNow(node)), ...fields }),
+  ) =>
     changeTree({
       about: node.code,
       send: { ...node, ...fields },
-      renew: async (sent) => ({ ...sent, ...nodesOf(await treeNow()).find(({ code }) => code === node.code), ...fields }),
+      renew,
       call: (sent) => changeStageNode(changeOf(projectCode, sent)),
     })
 
@@ -49,16 +58,27 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
     if (days) await changeNode(node, { startDate: days[0], finishDate: days[1] })
   }
 
-  const handleShowEditModal = (node: StageNode, field: keyof typeof texts) =>
-    openPopup(
-      () => import('./node-text.vue'),
-      {
-        ...texts[field],
-        present: node[field] ?? '',
-        save: (text: string) => changeNode(node, { [field]: text }),
-      },
-      undefined,
-    )
+  const handleShowEditModal = useLoadAndOpen(
+    (node: StageNode, _field: keyof typeof texts) => unlessRefused(() => nodeNow(node)),
+    (stored, shown, field) => {
+      const node = stored ?? shown
+      const own = createOwnWork(node, { lists: { remark: 'lines', nodeDescribe: 'lines' } })
+      return openPopup(
+        () => import('./node-text.vue'),
+        {
+          ...texts[field],
+          present: node[field] ?? '',
+          save: (text: string) =>
+            changeNode(
+              node,
+              { [field]: text },
+              own.renew(() => nodeNow(node)),
+            ),
+        },
+        undefined,
+      )
+    },
+  )
 
   const openNewNode = useLoadAndOpen(
     (section: StageSection) => listNodeTemplates({ processId: tree.value?.processId, parentId: section.nodeId }),

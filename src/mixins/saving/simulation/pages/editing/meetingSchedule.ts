@@ -1,25 +1,29 @@
 import type { SubjectSchedule } from '@/common/api/poll'
 import { meetings } from '../../../../../../backend/records/meetings/activities'
 import SchedulePage from '@/pages/workspace/vote/detail/modules/subjectSchedule.vue'
-import { edits, text } from '../../edits'
+import { edits, lines, text } from '../../edits'
 import { realPage } from '../../realPage'
 
 type Schedule = { [Group in keyof SubjectSchedule]: SubjectSchedule[Group] }
 
-/** A text of one group, on the form and in the meeting alike. */
-const inGroup = (group: keyof Schedule, field: string) => {
-  const { read, change } = text(field)
-  const groupOf = (fields: { schedule?: object | null }) => ((fields.schedule ?? fields) as Record<string, object>)[group] ?? {}
+/** A part of one group, or of the schedule itself, on the form and in the meeting alike. */
+const within = ({ read, change, ...part }: ReturnType<typeof text>, group?: keyof Schedule) => {
+  const groupOf = (fields: { schedule?: object | null }) => {
+    const schedule = (fields.schedule ?? fields) as Record<string, object>
+    return group ? (schedule[group] ?? {}) : schedule
+  }
   return {
+    ...part,
     read: (fields: object) => read(groupOf(fields)),
     change: (fields: object, by: 'me' | 'colleague') => change(groupOf(fields), by),
   }
 }
+const words = Object.entries(lines('scheduleText')).map(([name, part]) => [name, within(part)] as const)
 
 export default edits({
   ...realPage(SchedulePage, { changes: /schedule\/modify$/, query: { subjectCode: 'VS1001' } }),
   records: meetings,
   code: 'VS1001',
-  parts: { place: inGroup('notice', 'place'), box: inGroup('sealBox', 'place') },
+  parts: { start: within(text('startDate'), 'notice'), box: within(text('date'), 'sealBox'), ...Object.fromEntries(words) },
   send: ({ handleSave }) => handleSave('save'),
 })

@@ -71,6 +71,7 @@ test.each<[string, mine: Partial<ParamsForm>, now: Partial<ParamsForm>, merged: 
       ],
     },
   ],
+  ['what the project asks for', { requirement: '甲\n丙' }, { requirement: '甲\n乙' }, { requirement: '甲\n乙\n丙' }],
   [
     'kinds of buildings',
     { buildingTypeInfo: { shopBuild: '2', villaBuild: '' } },
@@ -87,6 +88,7 @@ test.each<[string, mine: Partial<ParamsForm>, now: Partial<ParamsForm>, merged: 
   const before = {
     ...blankParams('LC1'),
     voteTitles: [{ val: '选聘物业' }],
+    requirement: '甲',
     groupInfos: [{ groupName: '东', ownerNum: '20' }],
     buildingTypeInfo: { shopBuild: '', villaBuild: '' },
     propertyContactName: '经理',

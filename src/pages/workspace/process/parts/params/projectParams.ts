@@ -9,6 +9,7 @@ type Fields = Record<string, unknown>
 export type ParamsForm = { projectCode: string } & Fields
 
 const rulesByKind: Partial<Record<Kind, unknown>> = {
+  longText: 'lines',
   topics: ({ val }: Topic) => val,
   documents: ({ name, url }: ProjectDocument) => [name, url],
   groups: ({ groupName }: HouseGroup) => groupName,

@@ -24,16 +24,18 @@ export const newSchedule = (): ScheduleForm => ({
 
 const visits: MergeRules<ScheduledVisits> = {
   dataTimeList: ({ startDate, endDate, startTime, endTime }) => [startDate, endDate, startTime, endTime],
+  desc: 'lines',
 }
 /** Several people may write it. */
 export const scheduleLists: MergeRules<ScheduleForm> = {
-  notice: 'fields',
-  sealBox: 'fields',
-  onlineVote: 'fields',
-  callVote: 'fields',
+  scheduleText: 'lines',
+  notice: { place: 'lines' },
+  sealBox: { place: 'lines' },
+  onlineVote: { desc: 'lines' },
+  callVote: { desc: 'lines' },
   offlineVote: visits,
   site: visits,
-  vocalingTicket: 'fields',
+  vocalingTicket: { place: 'lines' },
   otherList: ({ title, content }) => [title, content],
 }
 

@@ -80,6 +80,7 @@ export const ratingToEdit = (detail: ProjectEvaluationDetail): RatingForm => ({
 /** Stars that colleagues have given stay where this user hasn't touched them. */
 export const sharedRating: Merging<RatingForm> = {
   lists: {
+    content: 'lines',
     dimensions: ({ code }) => code,
     groups: { keyOf: ({ tagValue }) => tagValue, fields: { members: ({ userCode }) => userCode }, given: true },
   },
