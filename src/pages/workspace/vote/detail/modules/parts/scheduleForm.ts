@@ -29,13 +29,13 @@ const visits: MergeRules<ScheduledVisits> = {
 /** Several people may write it. */
 export const scheduleLists: MergeRules<ScheduleForm> = {
   scheduleText: 'lines',
-  notice: { place: 'lines' },
-  sealBox: { place: 'lines' },
+  notice: 'fields',
+  sealBox: 'fields',
   onlineVote: { desc: 'lines' },
   callVote: { desc: 'lines' },
   offlineVote: visits,
   site: visits,
-  vocalingTicket: { place: 'lines' },
+  vocalingTicket: 'fields',
   otherList: ({ title, content }) => [title, content],
 }
 
