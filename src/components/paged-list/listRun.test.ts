@@ -109,6 +109,28 @@ test('whoever comes back finds as many pages as he left, and those without news 
   expect(list.blocks.value[0].id).not.toBe(first.id)
 })
 
+test('a long list that loads whole leaves the line to others, and asks for nothing that another load has overtaken', async () => {
+  const list = start(1)
+  void list.restart()
+  for (let page = 1; page <= 7; page++) {
+    if (page > 1) void list.next()
+    await questions[page - 1]!.answer({ rows: rows(page, 1), total: 9 })
+  }
+  const asked = (from: number) => questions.slice(from).map(({ pageNo }) => pageNo)
+  void list.restart({ whole: true })
+  expect(asked(7)).toEqual([1, 2, 3, 4, 5])
+  await questions[9]!.answer({ rows: rows(3, 1), total: 9 })
+  expect(asked(12)).toEqual([6])
+
+  const latest = list.restart({ whole: true })
+  expect(asked(13)).toEqual([1])
+  for (const old of questions.slice(7, 13)) await old.answer({ rows: rows(old.pageNo, 1), total: 9 })
+  expect(asked(14)).toEqual([2, 3, 4, 5])
+  for (let place = 13; place < questions.length; place++)
+    await questions[place]!.answer({ rows: rows(questions[place]!.pageNo, 1), total: 9 })
+  expect([await latest, shown(list), asked(18)]).toEqual([true, [1, 2, 3, 4, 5, 6, 7], [6, 7]])
+})
+
 test('old rows stay until the new first page has come, and late answers change nothing', async () => {
   const list = start()
   void list.restart()

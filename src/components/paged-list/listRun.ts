@@ -104,6 +104,19 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   let lastBlock = 0
   /** How many rows were changed so far. */
   let changes = 0
+  let restarts = 0
+  /** Further pages of a restart on their way. */
+  const early = new Set<Promise<unknown>>()
+
+  /** A browser has six lines for a server: a long list leaves room for page 1 of the next restart, and for other calls. */
+  async function askEarly(pageNo: number, conditions: Conditions, isNeeded: () => boolean): Promise<ListPage<Row> | undefined> {
+    while (isNeeded() && early.size === 4) await Promise.race(early)
+    if (!isNeeded()) return
+    const answer = options.load(pageNo, options.pageSize(), copy(conditions)).catch(() => undefined)
+    early.add(answer)
+    void answer.then(() => early.delete(answer))
+    return answer
+  }
 
   /**
    * The pages of a run that need no second look. A changed row may have left its place, and all behind it have then moved up by
@@ -112,15 +125,17 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   const endsInPlace = ({ ends, changes: before }: Run<Row, Conditions>) =>
     ends.filter((end) => end <= ends[ends.length - 1]! - (changes - before))
 
-  /** The page behind those of a run; `early` has been asked for it already. */
+  /** The page behind those of a run; `asked` may bring it already. */
   async function ask(
     target: Run<Row, Conditions>,
-    early?: Promise<ListPage<Row> | undefined>,
+    asked?: Promise<ListPage<Row> | undefined>,
   ): Promise<Answer<Row> | { failure: unknown } | undefined> {
     const own = ++question
     const [size, before, ends] = [options.pageSize(), changes, endsInPlace(target)]
     try {
-      const { rows, total, pages } = (early && (await early)) ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
+      const page = asked && (await asked)
+      if (own !== question) return
+      const { rows, total, pages } = page ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
       if (own !== question) return
       // What was changed meanwhile may have let others pass by this page.
       return changes === before ? { rows: rows ?? [], total, pages, size, ends } : await ask(target)
@@ -161,10 +176,11 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     state.restarting = true
     state.now = 'loading'
     const next = emptyRun(conditions)
-    const changesBefore = changes
+    const [own, changesBefore] = [++restarts, changes]
     const first = ask(next)
     // One after the other, they would come so late that who works on quickly never sees them.
-    const others = pages.slice(1).map((_, place) => options.load(place + 2, options.pageSize(), copy(conditions)).catch(() => undefined))
+    const isNeeded = () => own === restarts && state.restarting && changes === changesBefore
+    const others = pages.slice(1).map((_, place) => askEarly(place + 2, conditions, isNeeded))
     const page = await first
     if (!page) return latestRestart
     if ('failure' in page) {

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { PagedList } from '@/components/paged-list/listRun'
+import { pagesOfAll } from '@/components/paged-list/pagesOf'
 import { useTicks } from '@/features/inspection/useTicks'
 import { useLatest } from '@/runtime'
 
@@ -35,15 +36,13 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   const ticks = useTicks<FindingRow>({ rows: () => rows.value, code: ({ finding }) => finding.code })
   const begin = useLatest()
 
-  async function page(pageNo: number, pageSize: number) {
-    if (pageNo === 1) {
-      const stands = begin()
-      const groups = await load()
-      if (stands())
-        rows.value = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
-    }
-    return { rows: rows.value.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.value.length }
-  }
+  const page = pagesOfAll(async () => {
+    const stands = begin()
+    const groups = await load()
+    const found = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
+    if (stands()) rows.value = found
+    return found
+  })
 
   return {
     list,
