@@ -35,10 +35,12 @@ interface Run<Row, Conditions> {
   conditions: Conditions
   /** For each page that arrived how many rows had come by then, with those that were there already. */
   ends: number[]
-  /** How many rows had been changed when the last one was asked for. */
+  /** How many rows had been changed when the last one was asked for, less those that others have taken since. */
   changes: number
   /** Undefined until the first page has come. */
   total?: number
+  /** The lowest total that loading has gone back for. */
+  fallenTo?: number
   blocks: RowBlock<Row>[]
 }
 
@@ -137,11 +139,29 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
       if (own !== question) return
       const { rows, total, pages } = page ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
       if (own !== question) return
+      const answer = { rows: rows ?? [], total, pages, size, ends }
+      const taken = takenByOthers(target, answer)
+      if (changes === before && taken) {
+        target.changes -= taken
+        target.fallenTo = Number(total)
+        const back = await ask(target)
+        // A total that rises again has told nothing.
+        if (!back || 'failure' in back || !(Number(back.total) > Number(total))) return back
+        target.changes += taken
+      }
       // What was changed meanwhile may have let others pass by this page.
-      return changes === before ? { rows: rows ?? [], total, pages, size, ends } : await ask(target)
+      return changes === before ? answer : await ask(target)
     } catch (failure) {
       if (own === question) return { failure }
     }
+  }
+
+  /** How many rows have left the list since the last page, besides those that were changed here: colleagues work on it, too. */
+  function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Run<Row, Conditions>, page: Answer<Row>): number {
+    const total = Number(page.total ?? NaN)
+    const count = (page.ends[page.ends.length - 1] ?? 0) + page.rows.length
+    const tells = options.namedBy && before !== undefined && total < fallenTo && (total >= count || !page.rows.length)
+    return tells ? Math.max(before - total - (changes - changesBefore), 0) : 0
   }
 
   /** Empty where a part is missing: such a row can't be told from others. Servers answer 3 for "3". */
@@ -254,8 +274,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     /** Whether a question with these conditions is already answered or on its way. */
     hasAsked: (conditions: Conditions) => asked !== undefined && same(asked, conditions),
     read(): ShownRun<Row, Conditions> {
-      const { conditions, total = 0 } = run.value
-      return { conditions, pageNo: endsInPlace(run.value).length, total, rows: rowsOf(run.value) }
+      const { conditions, total = 0, changes: before } = run.value
+      return { conditions, pageNo: endsInPlace(run.value).length, total: total - (changes - before), rows: rowsOf(run.value) }
     },
   }
 }
