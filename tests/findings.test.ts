@@ -249,9 +249,13 @@ test('what was just deleted is not deleted again with all others', async ({ app,
     await app.tap('删除')
     await page.getByRole('dialog').getByText('删除', { exact: true }).click()
   }
+  const before = await finding(app, '').count()
   await finding(app, '').first().getByRole('checkbox').click()
+  await app.next({ path: list, hold: true })
   await remove()
   await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(finding(app, '')).toHaveCount(before - 1)
+  await app.release()
   await app.top.getByText('全选').click()
   await remove()
   await expect(finding(app, '')).toHaveCount(0)
