@@ -214,4 +214,19 @@ test('records load with their tab, and a search holds until it is cancelled', as
   await app.tap('搜索：满意度')
   await app.tap('取消')
   await expect(app.top.locator('.card')).toHaveCount(3)
+
+  // Who comes back from a claim waits for what has changed, who comes back to the app doesn't.
+  const overlay = app.top.locator('.busy-layer')
+  await app.allLoaded()
+  const asked = (await app.requests(listing)).length
+  await app.next({ path: listing, times: 2, hold: true })
+  await app.page.evaluate(() => (window.phone.away = true))
+  await app.page.evaluate(() => (window.phone.away = false))
+  await expect.poll(() => app.requests(listing)).toHaveLength(asked + 1)
+  await expect(overlay).toHaveCount(0)
+  await app.open(`${detail}?applyCode=EX1501`)
+  await app.pressBack()
+  await expect(overlay).toBeVisible()
+  await app.release()
+  await expect(overlay).toHaveCount(0)
 })

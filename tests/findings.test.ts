@@ -1,4 +1,5 @@
 import { addPhotos, photos } from './choosePhotos'
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { type App, expect, test } from './support'
 
@@ -121,6 +122,20 @@ test('findings taken without a network are uploaded in part and deleted in part'
   await expect(finding(app, '污水')).toHaveCount(0)
 })
 
+test('a finding that was just taken is there, and no other one is missing', async ({ app }) => {
+  const colleague = await colleagueOf(app)
+  for (let count = 1; count <= 7; count++)
+    await colleague.post(enter, { assignCode: 'XC3001', communityId: 3001, assignDataCode: 'HW', content: `第${count}处`, images: [] })
+  await open(app)
+  await app.top.getByRole('tab', { name: '草稿箱' }).click()
+  await finding(app, '').nth(9).scrollIntoViewIfNeeded()
+  await expect(finding(app, '')).toHaveCount(12)
+  await take(app, '垃圾房渗水')
+  await app.tap('稍后整理')
+  await expect(finding(app, '垃圾房渗水')).toBeVisible()
+  await expect(finding(app, '')).toHaveCount(13)
+})
+
 test('a network that comes and goes changes the list and the form, and closes neither', async ({ app, page }) => {
   await open(app)
   await take(app, '垃圾房渗水')
@@ -234,9 +249,13 @@ test('what was just deleted is not deleted again with all others', async ({ app,
     await app.tap('删除')
     await page.getByRole('dialog').getByText('删除', { exact: true }).click()
   }
+  const before = await finding(app, '').count()
   await finding(app, '').first().getByRole('checkbox').click()
+  await app.next({ path: list, hold: true })
   await remove()
   await expect(page.getByText('删除成功')).toBeVisible()
+  await expect(finding(app, '')).toHaveCount(before - 1)
+  await app.release()
   await app.top.getByText('全选').click()
   await remove()
   await expect(finding(app, '')).toHaveCount(0)

@@ -67,6 +67,17 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   await expect(app.top.getByText('刷新失败')).toBeVisible()
   await expect(app.top.getByText('37900.00')).toBeVisible()
 
+  // It shows that it loads again, and who keeps tapping doesn't begin anew.
+  const asked = (await app.requests(months)).length
+  await app.next({ path: months, hold: true })
+  await app.top.getByText('重新加载').click()
+  await expect(app.top.locator('.busy-layer')).toBeVisible()
+  await app.top.getByText('重新加载').click()
+  await app.release()
+  await expect(app.top.getByText('刷新失败')).toHaveCount(0)
+  await expect(app.top.locator('.busy-layer')).toHaveCount(0)
+  expect(await app.requests(months)).toHaveLength(asked + 1)
+
   await choose(before)
   await expect(app.top.getByText('翠湖雅集')).toBeVisible()
   await app.pressBack()
@@ -87,8 +98,9 @@ test('another year shows its own orders', async ({ app, page }) => {
   await expect(app.top.getByText('应结')).toBeInViewport({ ratio: 1 })
   // A search leads back to the first one, which it doesn't cover.
   await app.tap('搜索')
-  const edge = async (part: string) => (await app.top.locator(part).first().boundingBox())!
-  await expect.poll(async () => (await edge('.card')).y > (await edge('.year-line')).y + 56).toBe(true)
+  // Cards that are just being replaced stand nowhere.
+  const edge = async (part: string) => (await app.top.locator(part).first().boundingBox())?.y ?? 0
+  await expect.poll(async () => (await edge('.card')) > (await edge('.year-line')) + 56).toBe(true)
   await page.setViewportSize({ width, height })
   await app.top.getByRole('button', { name: '选择年份' }).click()
   const asked = async () => Number((await app.requests('/settle/project/settle/user/order/list')).pop()!.query.year)
@@ -136,7 +148,7 @@ test('an order that could not be loaded can not be confirmed', async ({ app }) =
   await app.open(order)
   await expect(app.top.getByText('重新加载')).toBeVisible()
   await expect(button).toHaveCount(0)
-  await app.tap('重新加载')
+  await app.top.getByText('重新加载').click()
   await expect(button).toBeVisible()
 })
 

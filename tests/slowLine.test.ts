@@ -115,6 +115,34 @@ test('what is still to come is never shown as missing, nor as a blank page', asy
   await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
 })
 
+test('whoever comes back to a list that he works on taps no old rows, and where there may be no line, not for long', async ({
+  app,
+  page,
+}) => {
+  await page.clock.install()
+  await app.login()
+  const mask = app.top.locator('.busy-layer--mask')
+  for (const [address, path, gives] of [
+    ['wj/partaker/index?key=WQ2001', '/wj/partaker/page'],
+    ['wj/result/index?key=WQ2001', '/wj/project/result/page'],
+    ['good/balance/otherFee/otherFee?code=VS1201', '/settle/server/expand/amount/page'],
+    ['eval/pat/gov/checkItemInitPage?code=KH3001&pointId=3001', '/eval/app/assigndata/bycycle/list', true],
+    ['eval/pat/multiple/multipleSubjectListPage?key=XC3002&code=XC3002-QY02', '/eval/app/point/assigndata/simple/tree', true],
+  ] as const) {
+    await app.open(`/pages/workspace/${address}`)
+    await app.allLoaded()
+    await app.open('/pages/workspace/sms/smsSignPage')
+    await app.next({ path, hold: true })
+    await app.pressBack()
+    await expect(mask, address).toBeVisible()
+    await page.clock.runFor(10_000)
+    await expect(mask, address).toHaveCount(gives ? 0 : 1)
+    await expect(signs(app)).toHaveCount(1)
+    await app.release()
+    await expect(signs(app)).toHaveCount(0)
+  }
+})
+
 test("a row that can't be read doesn't hide the others of its tree", async ({ app }) => {
   await app.login()
   for (const [path, code, assignDataName] of [

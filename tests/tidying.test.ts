@@ -199,6 +199,7 @@ test("findings that were tidied don't come along with the next one", async ({ ap
   await app.next({ path: '/eval/app/assign/waithandle/list', hold: true })
   await app.tap('不合格')
   await expect(app.title).toHaveText('消防系统')
+  await expect(finding(app, '花箱挡住'), 'not with the next answer').toHaveCount(0)
   await finding(app, '喷淋头').getByRole('checkbox').click()
   await app.tap('整理')
   await expect(description(app)).toHaveValue(/喷淋头/)

@@ -7,22 +7,25 @@ export interface Busy {
 }
 
 export interface BusyOptions {
-  mask?: boolean
+  /** A number: for so many ms at most. */
+  mask?: boolean | number
 }
 
 export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
-  let call: BusyCall = { text, mask }
+  let call: BusyCall = { text, mask: Boolean(mask) }
   if (!isUnseen()) page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1
+  function change(news: Partial<BusyCall>) {
+    const position = place()
+    call = { ...call, ...news }
+    if (position >= 0) page!.busyCalls.splice(position, 1, call)
+  }
+  if (typeof mask === 'number') setTimeout(() => change({ mask: false }), mask)
   return {
     end() {
       if (place() >= 0) page!.busyCalls.splice(place(), 1)
     },
-    say(newText) {
-      const position = place()
-      call = { text: newText, mask }
-      if (position >= 0) page!.busyCalls.splice(position, 1, call)
-    },
+    say: (newText) => change({ text: newText }),
   }
 }
 

@@ -109,6 +109,28 @@ test('whoever comes back finds as many pages as he left, and those without news 
   expect(list.blocks.value[0].id).not.toBe(first.id)
 })
 
+test('a long list that loads whole leaves the line to others, and asks for nothing that another load has overtaken', async () => {
+  const list = start(1)
+  void list.restart()
+  for (let page = 1; page <= 7; page++) {
+    if (page > 1) void list.next()
+    await questions[page - 1]!.answer({ rows: rows(page, 1), total: 9 })
+  }
+  const asked = (from: number) => questions.slice(from).map(({ pageNo }) => pageNo)
+  void list.restart({ whole: true })
+  expect(asked(7)).toEqual([1, 2, 3, 4, 5])
+  await questions[9]!.answer({ rows: rows(3, 1), total: 9 })
+  expect(asked(12)).toEqual([6])
+
+  const latest = list.restart({ whole: true })
+  expect(asked(13)).toEqual([1])
+  for (const old of questions.slice(7, 13)) await old.answer({ rows: rows(old.pageNo, 1), total: 9 })
+  expect(asked(14)).toEqual([2, 3, 4, 5])
+  for (let place = 13; place < questions.length; place++)
+    await questions[place]!.answer({ rows: rows(questions[place]!.pageNo, 1), total: 9 })
+  expect([await latest, shown(list), asked(18)]).toEqual([true, [1, 2, 3, 4, 5, 6, 7], [6, 7]])
+})
+
 test('old rows stay until the new first page has come, and late answers change nothing', async () => {
   const list = start()
   void list.restart()
@@ -194,15 +216,18 @@ test('what others have added since moves rows to the next page, which then bring
 
 describe('a list that names its rows, and is worked through meanwhile, shows each once', () => {
   type Name = number | string
-  type Tells = (count: number, pages: number) => Omit<ListPage<object>, 'rows'>
+  type Tells = (count: number, pages: number, pageNo: number) => Omit<ListPage<object>, 'rows'>
+  type Goes = 'away' | 'last' | 'first' | 'nowhere' | 'to a colleague'
 
-  test.each<[string, Tells, 'repeats'?]>([
+  test.each<[string, Tells, 'repeats'?, Goes[]?]>([
     ['the server counts the rows', (total) => ({ total })],
+    ['colleagues work on it, too', (total) => ({ total }), undefined, ['away', 'first', 'nowhere', 'to a colleague', 'to a colleague']],
+    ['the server counts as it likes', (total, _, pageNo) => ({ total: total + [9, 0, 5, 1][pageNo % 4]! })],
     ['it counts the pages, in texts', (_, pages) => ({ pages: String(pages) as never })],
     ['it counts nothing', () => ({})],
     ['it counts nothing, and repeats its last page beyond the end', () => ({}), 'repeats'],
-  ])('%s', async (_server, tells, repeats) => {
-    const change = fc.record({ which: fc.nat(), goes: fc.constantFrom('away', 'last', 'first', 'nowhere', 'nowhere') })
+  ])('%s', async (_server, tells, repeats, ways = ['away', 'last', 'first', 'nowhere', 'nowhere']) => {
+    const change = fc.record({ which: fc.nat(), goes: fc.constantFrom(...ways) })
     const history = fc.record({
       count: fc.nat(12),
       pageSize: fc.integer({ min: 1, max: 3 }),
@@ -222,7 +247,7 @@ describe('a list that names its rows, and is worked through meanwhile, shows eac
           const pages = Math.max(Math.ceil(onServer.length / size), 1)
           const page = repeats ? Math.min(pageNo, pages) : pageNo
           const found = onServer.slice((page - 1) * size, page * size).map((id) => ({ id: page % 2 ? id : String(id) }))
-          const answer = { ...tells(onServer.length, pages), rows: found }
+          const answer = { ...tells(onServer.length, pages, page), rows: found }
           workOn()
           return answer
         }
@@ -233,6 +258,10 @@ describe('a list that names its rows, and is worked through meanwhile, shows eac
 
         function workOn() {
           for (const { which, goes } of toDo.shift() ?? []) {
+            if (goes === 'to a colleague') {
+              onServer = onServer.filter((_, place) => place !== which % onServer.length)
+              continue
+            }
             const here = names().filter((id) => onServer.includes(id))
             const id = here[which % here.length]
             if (id === undefined) return

@@ -35,10 +35,12 @@ interface Run<Row, Conditions> {
   conditions: Conditions
   /** For each page that arrived how many rows had come by then, with those that were there already. */
   ends: number[]
-  /** How many rows had been changed when the last one was asked for. */
+  /** How many rows had been changed when the last one was asked for, less those that others have taken since. */
   changes: number
   /** Undefined until the first page has come. */
   total?: number
+  /** The lowest total that loading has gone back for. */
+  fallenTo?: number
   blocks: RowBlock<Row>[]
 }
 
@@ -104,6 +106,19 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   let lastBlock = 0
   /** How many rows were changed so far. */
   let changes = 0
+  let restarts = 0
+  /** Further pages of a restart on their way. */
+  const early = new Set<Promise<unknown>>()
+
+  /** A browser has six lines for a server: a long list leaves room for page 1 of the next restart, and for other calls. */
+  async function askEarly(pageNo: number, conditions: Conditions, isNeeded: () => boolean): Promise<ListPage<Row> | undefined> {
+    while (isNeeded() && early.size === 4) await Promise.race(early)
+    if (!isNeeded()) return
+    const answer = options.load(pageNo, options.pageSize(), copy(conditions)).catch(() => undefined)
+    early.add(answer)
+    void answer.then(() => early.delete(answer))
+    return answer
+  }
 
   /**
    * The pages of a run that need no second look. A changed row may have left its place, and all behind it have then moved up by
@@ -112,21 +127,41 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   const endsInPlace = ({ ends, changes: before }: Run<Row, Conditions>) =>
     ends.filter((end) => end <= ends[ends.length - 1]! - (changes - before))
 
-  /** The page behind those of a run; `early` has been asked for it already. */
+  /** The page behind those of a run; `asked` may bring it already. */
   async function ask(
     target: Run<Row, Conditions>,
-    early?: Promise<ListPage<Row> | undefined>,
+    asked?: Promise<ListPage<Row> | undefined>,
   ): Promise<Answer<Row> | { failure: unknown } | undefined> {
     const own = ++question
     const [size, before, ends] = [options.pageSize(), changes, endsInPlace(target)]
     try {
-      const { rows, total, pages } = (early && (await early)) ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
+      const page = asked && (await asked)
       if (own !== question) return
+      const { rows, total, pages } = page ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
+      if (own !== question) return
+      const answer = { rows: rows ?? [], total, pages, size, ends }
+      const taken = takenByOthers(target, answer)
+      if (changes === before && taken) {
+        target.changes -= taken
+        target.fallenTo = Number(total)
+        const back = await ask(target)
+        // A total that rises again has told nothing.
+        if (!back || 'failure' in back || !(Number(back.total) > Number(total))) return back
+        target.changes += taken
+      }
       // What was changed meanwhile may have let others pass by this page.
-      return changes === before ? { rows: rows ?? [], total, pages, size, ends } : await ask(target)
+      return changes === before ? answer : await ask(target)
     } catch (failure) {
       if (own === question) return { failure }
     }
+  }
+
+  /** How many rows have left the list since the last page, besides those that were changed here: colleagues work on it, too. */
+  function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Run<Row, Conditions>, page: Answer<Row>): number {
+    const total = Number(page.total ?? NaN)
+    const count = (page.ends[page.ends.length - 1] ?? 0) + page.rows.length
+    const tells = options.namedBy && before !== undefined && total < fallenTo && (total >= count || !page.rows.length)
+    return tells ? Math.max(before - total - (changes - changesBefore), 0) : 0
   }
 
   /** Empty where a part is missing: such a row can't be told from others. Servers answer 3 for "3". */
@@ -161,10 +196,11 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     state.restarting = true
     state.now = 'loading'
     const next = emptyRun(conditions)
-    const changesBefore = changes
+    const [own, changesBefore] = [++restarts, changes]
     const first = ask(next)
     // One after the other, they would come so late that who works on quickly never sees them.
-    const others = pages.slice(1).map((_, place) => options.load(place + 2, options.pageSize(), copy(conditions)).catch(() => undefined))
+    const isNeeded = () => own === restarts && state.restarting && changes === changesBefore
+    const others = pages.slice(1).map((_, place) => askEarly(place + 2, conditions, isNeeded))
     const page = await first
     if (!page) return latestRestart
     if ('failure' in page) {
@@ -238,8 +274,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     /** Whether a question with these conditions is already answered or on its way. */
     hasAsked: (conditions: Conditions) => asked !== undefined && same(asked, conditions),
     read(): ShownRun<Row, Conditions> {
-      const { conditions, total = 0 } = run.value
-      return { conditions, pageNo: endsInPlace(run.value).length, total, rows: rowsOf(run.value) }
+      const { conditions, total = 0, changes: before } = run.value
+      return { conditions, pageNo: endsInPlace(run.value).length, total: total - (changes - before), rows: rowsOf(run.value) }
     },
   }
 }

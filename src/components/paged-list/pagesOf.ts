@@ -15,3 +15,18 @@ export function pagesOf<Row, Query extends Paging>(
     return { rows: page?.data ?? null, total: page?.totalCount ?? page?.total, pages: page?.totalPage ?? page?.pages }
   }
 }
+
+/** The same for a call that answers all rows at once: a phone draws them page by page. */
+export function pagesOfAll<Row>(call: () => Promise<Row[]>): LoadPage<Row, unknown> {
+  let latest = Promise.resolve<Row[]>([])
+  function askAnew() {
+    const [before, asked] = [latest, call()]
+    // Further pages are asked for before it has come. Where it fails, they belong to the answer before.
+    latest = asked.catch(() => before)
+    return asked
+  }
+  return async (pageNo, pageSize) => {
+    const rows = await (pageNo === 1 ? askAnew() : latest)
+    return { rows: rows.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.length }
+  }
+}

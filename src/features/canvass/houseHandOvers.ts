@@ -6,9 +6,12 @@ import { same } from '@/mixins/saving/copy'
 import { handBack, handOver } from '@/runtime'
 
 /** The houses that the list had loaded, the one that was tapped, and how the last page was asked for. */
-export const undecidedVoterListInfo = handOver<{ data: VoterHouse[]; currentIndex: number; queryParams: VisitHouseQuery }>(
-  'undecidedVoterListInfo',
-)
+export const undecidedVoterListInfo = handOver<{
+  data: VoterHouse[]
+  currentIndex: number
+  queryParams: VisitHouseQuery
+  total: number
+}>('undecidedVoterListInfo')
 
 /** The house at whose door the operator stands; every page of the visit reads it. */
 export const voterBaseInfo = handOver<Partial<VoterHouse>>('voterBaseInfo')

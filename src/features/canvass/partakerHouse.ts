@@ -56,9 +56,12 @@ export function remarksOf({ visitRemarks }: Pick<PartakerHouse, 'visitRemarks'>)
 }
 
 /** The households that the list had loaded, the one that shows, and how the last page was asked for. */
-export const undecidedPartakerListInfo = handOver<{ data: DoorPartaker[]; currentIndex: number; queryParams: PartakerHouseQuery }>(
-  'undecidedPartakerListInfo',
-)
+export const undecidedPartakerListInfo = handOver<{
+  data: DoorPartaker[]
+  currentIndex: number
+  queryParams: PartakerHouseQuery
+  total: number
+}>('undecidedPartakerListInfo')
 
 const handed = partakerBaseInfo<DoorPartaker>('questionnaire')
 

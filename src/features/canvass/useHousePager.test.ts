@@ -15,7 +15,7 @@ const load = vi.fn()
 
 function openSecondHouse(pageNo = 4) {
   const pager = useHousePager<{ id: number }, { search: string }>(
-    { conditions: { search: '3幢' }, pageNo, pageSize: 2, rows: houses(1, 2), index: 1 },
+    { conditions: { search: '3幢' }, pageNo, pageSize: 2, total: 9, rows: houses(1, 2), index: 1 },
     load,
     ['id'],
   )
@@ -57,5 +57,13 @@ test('whoever visits a house comes to the one that has moved up since', async ()
   load.mockResolvedValueOnce({ rows: houses(1, 3) })
   await pager.next()
   expect(load).toHaveBeenLastCalledWith(1, 2, { search: '3幢' })
+  expect(pager.id()).toBe(3)
+})
+
+test('whoever swipes on comes to the one that has moved up as a colleague took another', async () => {
+  const pager = openSecondHouse(1)
+  load.mockResolvedValueOnce({ rows: houses(4, 5), total: 8 }).mockResolvedValueOnce({ rows: houses(2, 3), total: 8 })
+  await pager.next()
+  expect(load.mock.calls.map(([pageNo]) => pageNo as number)).toEqual([2, 1])
   expect(pager.id()).toBe(3)
 })

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { createListRun, type LoadPage, type ShownRun } from '@/components/paged-list/listRun'
 import { onReturn, toast, useBusy, useLatest } from '@/runtime'
 
-interface HandedHouses<House, Conditions> extends Omit<ShownRun<House, Conditions>, 'total'> {
+interface HandedHouses<House, Conditions> extends ShownRun<House, Conditions> {
   /** The house that was tapped. */
   index: number
   pageSize: number
@@ -15,13 +15,13 @@ export function useHousePager<House extends object, Conditions>(
   /** The fields that together name a house. */
   namedBy: (keyof House)[],
 ) {
-  const { pageSize = 0, index: first = 0, ...from } = handed ?? { conditions: undefined as Conditions, pageNo: 0, rows: [] }
+  const { pageSize = 0, index: first = 0, ...from } = handed ?? { conditions: undefined as Conditions, pageNo: 0, total: 0, rows: [] }
   const list = createListRun<House, Conditions>({
     load,
     conditions: () => from.conditions,
     pageSize: () => pageSize,
     namedBy,
-    from: { ...from, total: from.rows.length },
+    from,
   })
   const index = ref(first)
   const rows = computed(() => list.blocks.value.reduce<House[]>((all, block) => all.concat(block.rows), []))

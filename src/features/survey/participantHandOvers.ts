@@ -16,6 +16,7 @@ export interface ParticipantList {
   currentIndex: number
   /** Absent: the household was opened by itself. */
   queryParams?: ParticipantHouseQuery & { pageNo: number; pageSize: number }
+  total?: number
   surveyContext: SurveyContext
 }
 export const surveyOfflineParticipantListInfo = handOver<ParticipantList>('surveyOfflineParticipantListInfo')

@@ -4,17 +4,18 @@ import { canGoOn } from '@/common/utils/canGoOn'
 import { evalPatCurrentTidyContent } from '@/features/inspection/flowKeys'
 import { uploadProgress } from '@/features/inspection/uploadQueue'
 import { useChange } from '@/mixins/saving/useChange'
-import { navigateTo } from '@/runtime'
+import { navigateTo, onEvent } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
 
 /** Findings on the server that wait to be put in order. */
 export function useDraftList({ assignCode, communityId, name }: { assignCode: string; communityId: string; name?: string }) {
   const load = async () => (await listWaitHandleRecords({ waitHandle: false, communityId, assignCode })).data ?? []
-  const { reload, ...shown } = useFindingList(load)
+  const { reload, drop, ...shown } = useFindingList(load)
   const { ticks } = shown
   const { change } = useChange()
   // An upload goes on after its list was left.
   watch(uploadProgress, (progress) => progress || void reload())
+  onEvent('findingsTidied', drop)
 
   function go() {
     const chosen = ticks.ticked.value
@@ -40,7 +41,10 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
       renew: async () => chosen().length > 0 && chosen(),
       call: deleteWaitHandleRecords,
       creates: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),
-      changed: ticks.clear,
+      changed(_answer, gone) {
+        ticks.clear()
+        drop(gone)
+      },
       done: '删除成功',
       doneToast: { icon: 'none' },
       reload,

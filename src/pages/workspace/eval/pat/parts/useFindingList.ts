@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { PagedList } from '@/components/paged-list/listRun'
+import { pagesOfAll } from '@/components/paged-list/pagesOf'
 import { useTicks } from '@/features/inspection/useTicks'
 import { useLatest } from '@/runtime'
 
@@ -34,21 +35,32 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   const rows = shallowRef<FindingRow[]>([])
   const ticks = useTicks<FindingRow>({ rows: () => rows.value, code: ({ finding }) => finding.code })
   const begin = useLatest()
+  let groups: FindingGroup[] = []
+  let ask = load
 
-  async function page(pageNo: number, pageSize: number) {
-    if (pageNo === 1) {
-      const stands = begin()
-      const groups = await load()
-      if (stands())
-        rows.value = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
-    }
-    return { rows: rows.value.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.value.length }
+  const page = pagesOfAll(async () => {
+    const stands = begin()
+    const answer = await ask()
+    if (stands()) groups = answer
+    const found = answer.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
+    if (stands()) rows.value = found
+    return found
+  })
+
+  /** What has gone leaves the list at once, not with the server's next answer. */
+  function drop(codes: string[]) {
+    if (!rows.value.some(({ finding }) => codes.includes(finding.code))) return
+    const left = groups.map((group) => ({ ...group, dataLst: group.dataLst.filter(({ code }) => !codes.includes(code)) }))
+    ask = () => Promise.resolve(left.filter(({ dataLst }) => dataLst.length))
+    void list.value?.restart({ whole: true })
+    ask = load
   }
 
   return {
     list,
     page,
     ticks,
+    drop,
     reload: () => list.value?.restart() ?? Promise.resolve(false),
   }
 }
