@@ -21,7 +21,7 @@ export { busy, endAllBusy, useBusy, useIsCovered, useLatestBusy, useRefreshCircl
 export type { Busy } from './cover'
 export { failedToDraw } from './drawing'
 export { createEventBus, events, onEvent } from './events'
-export { handBack, handOver } from './handOver'
+export { handBack, handOver, keepHandedOver } from './handOver'
 export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } from './imagePreview'
 export { onePerPage } from './page'
 export { openPopup } from './popups'
