@@ -6,12 +6,10 @@ export interface Busy {
   say(text: string): void
 }
 
-export interface BusyOptions {
-  mask?: boolean
-}
+export type BusyOptions = Partial<Omit<BusyCall, 'text'>>
 
-export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
-  let call: BusyCall = { text, mask }
+export function cover(page: Page | undefined, text = '加载中', { mask = true, sparesArrow }: BusyOptions = {}): Busy {
+  let call: BusyCall = { text, mask, sparesArrow }
   if (!isUnseen()) page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1
   return {
@@ -20,7 +18,7 @@ export function cover(page: Page | undefined, text = '加载中', { mask = true 
     },
     say(newText) {
       const position = place()
-      call = { text: newText, mask }
+      call = { ...call, text: newText }
       if (position >= 0) page!.busyCalls.splice(position, 1, call)
     },
   }
