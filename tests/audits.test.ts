@@ -69,14 +69,14 @@ test('a change of the budget is approved with attachments, and found among those
 
   // Images come together or not at all; of files those before the failure stay.
   await app.next({ path: '/oss/upload', wait: 1 })
-  await app.next({ path: '/oss/upload', status: 500 })
+  await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await attach(app, '图片', '一.png', '二.png')
   await expect(page.getByText('图片上传错误，请重新上传')).toBeVisible()
   await expect(sheet(app).getByAltText('照片')).toHaveCount(0)
   await attach(app, '图片', '一.png', '二.png')
   await expect(sheet(app).getByAltText('照片')).toHaveCount(2)
   await app.next({ path: '/oss/upload', wait: 1 })
-  await app.next({ path: '/oss/upload', status: 500 })
+  await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await attach(app, '文件', '表决.pdf', '报价.pdf', '合同.pdf')
   await expect(page.getByText('文件上传失败，请重试')).toBeVisible()
   await expect(sheet(app).getByText(/\.pdf/)).toHaveText(['表决.pdf'])

@@ -45,7 +45,8 @@ test('photos come back to the form that asked, in the order they were taken', as
   expect(await app.stored('CAMERA_IMAGE_LIST')).toBeNull()
 })
 
-test('on a line that hangs the camera opens without a watermark after a moment, and only once', async ({ app, page }) => {
+/** The camera waits for a watermark that isn't at hand. */
+async function openWaitingCamera(app: App) {
   await app.login()
   await expect.poll(() => app.stored('cameraWatermarkInfo')).not.toBeNull()
   await app.open('/tests/pages/camera/takePhoto')
@@ -53,7 +54,20 @@ test('on a line that hangs the camera opens without a watermark after a moment, 
   await field.fill((await field.inputValue()).replace('eval.100', 'eval.199'))
   await app.next({ path: '/material/watermark/config/list', hold: true })
   await app.tap('打开相机')
-  await expect(page.locator('.busy-layer--mask')).toBeVisible()
+  await expect(app.page.locator('.busy-layer--mask')).toBeVisible()
+}
+
+test('whoever goes back while the camera waits for its watermarks gets none', async ({ app }) => {
+  await openWaitingCamera(app)
+  await app.pressBack()
+  await expect(app.top.getByText('更多应用')).toBeVisible()
+  await app.release()
+  await app.allLoaded()
+  expect(await app.pages()).toHaveLength(1)
+})
+
+test('on a line that hangs the camera opens without a watermark after a moment, and only once', async ({ app }) => {
+  await openWaitingCamera(app)
   await expect(shutter(app)).toBeVisible()
   await app.pressBack()
   await expect(answers(app).getByRole('listitem')).toHaveText(['custom, watermark false', 'no photos'])

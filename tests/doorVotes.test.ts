@@ -64,6 +64,35 @@ test('a ballot is signed, sent once, and leads back past the visit form to its g
   ])
 })
 
+test('a vote counts for its own house, though a notification has led to the visit of another one', async ({ app, page }) => {
+  await app.login(undefined, `/#${list}`)
+  await openBallot(app)
+  await choose(app, '赞同')
+  const { custCode } = await app.stored('voterBaseInfo')
+  await page.evaluate(() => {
+    const payload = { url: '/pages/workspace/vote/offline/index', urlType: 'navigateTo', urlParams: 'code:VS1201' }
+    window.phone.push({ type: 'click', data: { payload } })
+  })
+  await app.top.locator('.house-card').filter({ hasText: '1幢2单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+  await app.tap('更新拜访记录')
+  await app.tap('非自住')
+  await app.tap('确定更新')
+  await expect(app.top.getByText('上门拜访-非自住')).toBeVisible()
+  while ((await app.route()) !== `${folder}/vote/vote`) await app.pressBack()
+
+  await app.tap('下一步')
+  await app.tap('去签名')
+  await expect(app.top.getByText('赵梓萱')).toBeVisible()
+  await app.sign()
+  await app.tap('保存')
+  await app.tap('确定提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(castPath)).map(({ body }) => body.custCode)).toEqual([custCode])
+  await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
+  await app.top.getByLabel('返回').click()
+  await expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)')
+})
+
 test("a signature that arrives after its page was left is nobody's", async ({ app }) => {
   await app.login(undefined, `/#${list}`)
   await confirmBallot(app)

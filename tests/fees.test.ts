@@ -320,7 +320,7 @@ test('costs are declared with vouchers, of which none gets lost in silence, and 
   await expect(page.getByText('请上传费用凭证')).toBeVisible()
 
   const images = app.top.getByAltText('照片')
-  await app.next({ path: '/oss/upload', status: 500 })
+  await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await chooseVouchers(app, '上传凭证', '从相册选择', receipts(2))
   await expect(page.getByText('图片上传错误，请重新上传')).toBeVisible()
   await expect(images).toHaveCount(0)

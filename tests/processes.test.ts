@@ -69,7 +69,7 @@ test('a new project goes from its template to a node with record, photos and doc
     await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) })))
   }
   const relate = '/teamwork/file/relate'
-  await app.next({ path: '/oss/upload', status: 502 })
+  await app.next({ path: '/oss/upload', status: 502, times: 2 })
   await add('添加照片', '从相册选择', '会场.png')
   await says(app, '图片上传失败')
   expect(await app.requests(relate)).toHaveLength(0)

@@ -26,7 +26,7 @@ test('the first save names its project, and only what was saved stays', async ({
     await app.card('议事规则').getByText('添加').click()
     await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'application/pdf', buffer: Buffer.from(name) })))
   }
-  await app.next({ path: '/oss/upload', status: 502 })
+  await app.next({ path: '/oss/upload', status: 502, times: 2 })
   await add('草案.pdf')
   await says(app, '文件上传失败，请重试')
   await add('议事规则.pdf', '说明.docx')

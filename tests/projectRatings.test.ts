@@ -164,7 +164,7 @@ test('files are offered to the community, with tags and a better name', async ({
   }
   // One that fails takes the others along.
   await app.next({ path: '/oss/upload', wait: 1 })
-  await app.next({ path: '/oss/upload', status: 500 })
+  await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await upload()
   await expect(page.getByText('文件上传失败，请重试')).toBeVisible()
   expect(await sent(app, '/project/file/add')).toEqual([])

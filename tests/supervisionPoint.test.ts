@@ -288,7 +288,7 @@ test('photos and files: what a field refuses stays out, and a photo arrives thou
   await chooseFiles(app, '说明.txt', '通知.pdf')
   await expect(page.getByText('仅支持pdf、docx')).toBeVisible()
   await expect(app.top.getByText('通知.pdf')).toBeVisible()
-  await app.next({ path: '/oss/upload', drop: true })
+  await app.next({ path: '/oss/upload', drop: true, times: 2 })
   await chooseFiles(app, '附件.DOCX')
   await expect(page.getByText('部分文件上传失败，请重试')).toBeVisible()
   await chooseFiles(app, '附件.DOCX')

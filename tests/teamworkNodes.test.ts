@@ -54,7 +54,7 @@ test('what was done at a node is written, mended and deleted, and the node compl
 
   // One photo that fails takes its batch along.
   await app.next({ path: '/oss/upload', wait: 1 })
-  await app.next({ path: '/oss/upload', status: 500 })
+  await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await choosePhotos(app, '群聊1.svg', '群聊2.svg')
   await expect(page.getByText('图片上传失败')).toBeVisible()
   await expect(photos(app)).toHaveCount(0)

@@ -1,5 +1,5 @@
 import type { GalleryPhotos } from '@capacitor/camera'
-import { type ImageSizeType, nothingChosen, qualityOf, refusePhoto } from './camera'
+import { type ImageSizeType, nothingChosen, processPhotos, qualityOf, refusePhoto } from './camera'
 import { pickWithInput } from './fileInput'
 import { offerDownload, type PickedFile } from './files'
 import { askPlugin, inShell } from './shell/bridge'
@@ -16,7 +16,7 @@ const accepted = { image: 'image/*', video: 'video/*', mix: 'image/*,video/*' }
 export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'image' }: AlbumChoice = {}): Promise<PickedFile[]> {
   const files =
     inShell && mediaType === 'image'
-      ? await pickPhotos(count, qualityOf(sizeType))
+      ? await processPhotos(() => pickPhotos(count, qualityOf(sizeType)))
       : await pickWithInput({ count, accept: accepted[mediaType] })
   if (!files.length) throw { ...nothingChosen }
   return files

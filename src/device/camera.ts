@@ -1,4 +1,5 @@
 import type { CameraResultType, CameraSource } from '@capacitor/camera'
+import { endSilence, noteTurningBack, withBusy } from '@/runtime'
 import type { PickedFile } from './files'
 import { pickWithInput } from './fileInput'
 import { askPlugin, inShell } from './shell/bridge'
@@ -16,16 +17,30 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
     if (!photos.length) throw { ...nothingChosen }
     return photos
   }
-  const photo = await askPlugin(({ Camera }) =>
-    Camera.getPhoto({
-      source: 'CAMERA' as CameraSource,
-      resultType: 'uri' as CameraResultType,
-      quality: qualityOf(sizeType),
-      correctOrientation: true,
-    }),
-  ).catch(refusePhoto)
-  const { importPhoto } = await import('./shell/files')
-  return [await importPhoto(photo)]
+  return processPhotos(async () => {
+    const photo = await askPlugin(({ Camera }) =>
+      Camera.getPhoto({
+        source: 'CAMERA' as CameraSource,
+        resultType: 'uri' as CameraResultType,
+        quality: qualityOf(sizeType),
+        correctOrientation: true,
+      }),
+    ).catch(refusePhoto)
+    const { importPhoto } = await import('./shell/files')
+    return [await importPhoto(photo)]
+  })
+}
+
+/**
+ * Camera and album close at once, and only then does the phone write each photo anew, without a sign. The user can turn back
+ * meanwhile; then there are none.
+ */
+export async function processPhotos<Photos>(take: () => Promise<Photos>): Promise<Photos> {
+  const hasTurnedBack = noteTurningBack()
+  endSilence()
+  const photos = await withBusy('图片处理中', take, { sparesArrow: true })
+  if (hasTurnedBack()) throw { ...nothingChosen }
+  return photos
 }
 
 /** The plugin tells a cancel and a missing permission by its message only. */

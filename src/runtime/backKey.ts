@@ -6,6 +6,13 @@ import { navigateBack, stackDepth, topPage } from './stack'
 
 const leftPresses = createEventBus()
 
+/** To be called at a tap, before what takes a while: gives what tells whether the user has turned back since, be it only out of a popup. */
+export function noteTurningBack(): () => boolean {
+  const page = topPage()
+  const times = page?.timesTurnedBack
+  return () => !!page?.gone || page?.timesTurnedBack !== times
+}
+
 /** What the back key closes first. It counts as open while `show` is true. */
 export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => void): void {
   const page = usePage()
@@ -55,6 +62,7 @@ export function closeNewest(page = topPage()): Overlay | undefined {
 }
 
 function leavePage(page: Page): 'kept' | 'back' | 'left' {
+  page.timesTurnedBack++
   const closed = closeNewest(page)
   if (closed?.isOnItsWay) void follow(Promise.resolve())
   if (closed) return 'kept'

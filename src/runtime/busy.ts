@@ -35,8 +35,8 @@ export function useIsCovered() {
   return computed(() => page.busyCalls.length > 0)
 }
 
-export async function withBusy<Result>(text: string, work: () => Promise<Result>): Promise<Result> {
-  const overlay = busy(text)
+export async function withBusy<Result>(text: string, work: () => Promise<Result>, options?: BusyOptions): Promise<Result> {
+  const overlay = busy(text, options)
   try {
     return await work()
   } finally {

@@ -6,13 +6,13 @@ export interface Busy {
   say(text: string): void
 }
 
-export interface BusyOptions {
+export interface BusyOptions extends Pick<BusyCall, 'sparesArrow'> {
   /** A number: for so many ms at most. */
   mask?: boolean | number
 }
 
-export function cover(page: Page | undefined, text = '加载中', { mask = true }: BusyOptions = {}): Busy {
-  let call: BusyCall = { text, mask: Boolean(mask) }
+export function cover(page: Page | undefined, text = '加载中', { mask = true, sparesArrow }: BusyOptions = {}): Busy {
+  let call: BusyCall = { text, mask: Boolean(mask), sparesArrow }
   if (!isUnseen()) page?.busyCalls.push(call)
   const place = () => page?.busyCalls.indexOf(call) ?? -1
   function change(news: Partial<BusyCall>) {

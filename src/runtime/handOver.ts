@@ -1,25 +1,42 @@
 import { onReturn, onShow, onUnload } from './lifecycle'
 import { type Page, usePage } from './page'
-import { topPage } from './stack'
-import { getStorage, removeStorage, setStorage, setStorageForThisRun } from './storage'
+import { livingPages, topPage } from './stack'
+import { getStorage, keepFromOthers, removeStorage, setStorage, setStorageForThisRun } from './storage'
+
+interface Place {
+  puts: number
+  /** The page that has asked for an answer. */
+  asker?: Page
+  isForAnswers: boolean
+}
+
+/** By key: what hands on and what answers may share one. */
+const places = new Map<string, Place>()
+
+function placeOf(key: string): Place {
+  const place = places.get(key) ?? { puts: 0, asker: undefined, isForAnswers: false }
+  places.set(key, place)
+  keepFromOthers(key)
+  return place
+}
 
 /**
  * Hands a record to the page that is opened next, too large for its address. Both sides share one of these:
  * `export const personToEdit = handOver<Person>('ModifyOwnerInfo')`.
  */
 export function handOver<Value>(key: string) {
-  let puts = 0
+  const place = placeOf(key)
   return {
     /** Without a value nothing is there for the page. */
     put(value?: Value): void {
-      puts++
+      place.puts++
       setStorage(key, value)
     },
     /** For the setup of the page. The record stays until the page closes, so that it is there when the browser loads the page anew. */
     take(): Value | undefined {
-      const own = puts
+      const own = place.puts
       // The next page may have got its record already.
-      onUnload(() => own === puts && removeStorage(key))
+      onUnload(() => own === place.puts && removeStorage(key))
       return valueUnder<Value>(key)
     },
     /** What the page that took the record has made of it since; it still goes with that page. */
@@ -35,12 +52,13 @@ export function handOver<Value>(key: string) {
  * none outlives the run of the app.
  */
 export function handBack<Value>(key: string) {
-  let asker: Page | undefined
+  const place = placeOf(key)
+  place.isForAnswers = true
   return {
     /** To be called just before the page is opened that is to answer. */
     ask(): void {
       removeStorage(key)
-      asker = topPage()
+      place.asker = topPage()
     },
     put: (value: Value) => setStorageForThisRun(key, value),
     clear: () => removeStorage(key),
@@ -48,7 +66,7 @@ export function handBack<Value>(key: string) {
     onAnswer(take: (answer: Value) => unknown): void {
       const page = usePage()
       const hear = () => {
-        const answer = page === asker ? valueUnder<Value>(key) : undefined
+        const answer = page === place.asker ? valueUnder<Value>(key) : undefined
         if (answer !== undefined && take(answer) !== false) removeStorage(key)
       }
       onShow(hear)
@@ -56,6 +74,30 @@ export function handBack<Value>(key: string) {
       onReturn(hear)
     },
   }
+}
+
+/**
+ * For a page that comes by itself above what the user is doing, right before it shows: what the pages below have handed to each
+ * other lies there again as he comes back to one of them, unless `stillHolds` says no by then.
+ */
+export function keepHandedOver(stillHolds: () => boolean): void {
+  const pages = livingPages.value
+  const notes = [...places].map(([key, place]) => {
+    const { puts, asker } = place
+    return { key, place, puts, asker, value: valueUnder(key) }
+  })
+  const putBack = () => {
+    pages.forEach(({ hooks }) => hooks.show.splice(hooks.show.indexOf(putBack), 1))
+    if (!stillHolds()) return
+    for (const { key, place, puts, asker, value } of notes) {
+      // An answer that has come meanwhile stays.
+      if (place.isForAnswers && place.asker === asker) continue
+      Object.assign(place, { puts, asker })
+      setStorage(key, value)
+    }
+  }
+  // Before the hooks of the page itself.
+  pages.forEach(({ hooks }) => hooks.show.unshift(putBack))
 }
 
 function valueUnder<Value>(key: string): Value | undefined {

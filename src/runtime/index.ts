@@ -16,12 +16,12 @@ export {
   pageQuery,
   pageTitle,
 } from './lifecycle'
-export { hasOverlay, onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
+export { hasOverlay, noteTurningBack, onBackKeyLeft, pressBackKey, tapBackArrow, useOverlay } from './backKey'
 export { busy, endAllBusy, useBusy, useIsCovered, useLatestBusy, useRefreshCircle, withBusy } from './busy'
 export type { Busy } from './cover'
 export { failedToDraw } from './drawing'
 export { createEventBus, events, onEvent } from './events'
-export { handBack, handOver } from './handOver'
+export { handBack, handOver, keepHandedOver } from './handOver'
 export { closeImagePreview, type PreviewOptions, previewImages, runtimeObject } from './imagePreview'
 export { onePerPage } from './page'
 export { openPopup } from './popups'

@@ -50,6 +50,8 @@ export interface Popup {
 export interface BusyCall {
   text: string
   mask: boolean
+  /** The arrow in the page's bar can be tapped all the same. */
+  sparesArrow?: boolean
 }
 
 export interface Page {
@@ -75,6 +77,8 @@ export interface Page {
   shown: boolean
   missedShow?: ShowReason
   timesCovered: number
+  /** By the back key or the arrow, be it only out of a popup. */
+  timesTurnedBack: number
   gone: boolean
 }
 
@@ -97,6 +101,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     isWide: false,
     shown: false,
     timesCovered: 0,
+    timesTurnedBack: 0,
     gone: false,
   })
 }

@@ -174,19 +174,21 @@ async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Pro
   stackListeners.forEach((listener) => listener())
 }
 
-export function navigateTo(address: PagePath, values?: AddressValues): Promise<OpenedPage> {
+/** `arrive` runs right before the page comes on top. */
+export function navigateTo(address: PagePath, values?: AddressValues, arrive?: () => void): Promise<OpenedPage> {
   const key = readAddress(buildAddress(address, values), topPage()?.route).fullPath
   const underWay = pushesUnderWay.get(key)
   if (underWay) return underWay
-  const push = openAbove(address, values).finally(() => pushesUnderWay.delete(key))
+  const push = openAbove(address, values, arrive).finally(() => pushesUnderWay.delete(key))
   pushesUnderWay.set(key, push)
   return push
 }
 
-async function openAbove(address: string, values?: AddressValues): Promise<OpenedPage> {
+async function openAbove(address: string, values?: AddressValues, arrive?: () => void): Promise<OpenedPage> {
   const target = refuseTab(findAddress('navigateTo', address, values))
   return inTurn(async () => {
     const page = await loadPage(target, true)
+    arrive?.()
     await changeStack([...stack.value, page], [], 'first')
     return { events: page.opener }
   })

@@ -8,14 +8,18 @@ interface Store {
   clear(): void
   /** All values as they are stored. */
   texts(): string[]
+  /** From now on another window that writes under this key changes nothing of what this one has left there. */
+  keepFromOthers(key: string): void
 }
 
 /** A synchronous store of JSON values. What no longer fits on the device lives in memory for this run. */
 function createStore(prefix: string): Store {
-  const overflow = new Map<string, string>()
+  /** null: removed. */
+  const inMemory = new Map<string, string | null>()
+  const keptFromOthers = new Set<string>()
 
   function readText(key: string): string | null {
-    const text = overflow.get(key)
+    const text = inMemory.get(key)
     if (text !== undefined) return text
     try {
       return localStorage.getItem(prefix + key)
@@ -25,7 +29,8 @@ function createStore(prefix: string): Store {
   }
 
   function remove(key: string) {
-    overflow.delete(key)
+    if (keptFromOthers.has(key)) inMemory.set(key, null)
+    else inMemory.delete(key)
     try {
       localStorage.removeItem(prefix + key)
     } catch {
@@ -48,17 +53,18 @@ function createStore(prefix: string): Store {
       remove(key)
       const text = JSON.stringify(value)
       if (text === undefined) return true
+      if (keptFromOthers.has(key)) inMemory.set(key, text)
       try {
         localStorage.setItem(prefix + key, text)
         return true
       } catch {
-        overflow.set(key, text)
+        inMemory.set(key, text)
         return false
       }
     },
     remove,
     clear() {
-      overflow.clear()
+      inMemory.clear()
       try {
         Object.keys(localStorage)
           .filter((key) => key.startsWith(prefix))
@@ -68,11 +74,12 @@ function createStore(prefix: string): Store {
       }
     },
     texts: () => [
-      ...overflow.values(),
+      ...[...inMemory.values()].map((text) => text ?? ''),
       ...Object.keys(localStorage)
         .filter((key) => key.startsWith(prefix))
         .map((key) => localStorage.getItem(key) ?? ''),
     ],
+    keepFromOthers: (key) => void keptFromOthers.add(key),
   }
 }
 
@@ -82,6 +89,7 @@ export const getStorage = session.get
 export const setStorage = session.set
 export const removeStorage = session.remove
 export const clearStorage = session.clear
+export const keepFromOthers = session.keepFromOthers
 
 /** A long list that is read often: parsed once, as long as its text is the same. All who read it share it: it is never changed in place. */
 export function storedList<Entry>(key: string) {

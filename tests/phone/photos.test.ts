@@ -35,6 +35,41 @@ for (const [android, asked] of [
   })
 }
 
+test('while the phone still writes the photos of the album the form waits for them, and whoever goes back gets none', async ({
+  install,
+}) => {
+  const app = await install({ build: 'plain' })
+  const { page, phone } = app
+  await app.login()
+  await app.showsHome()
+  const processing = page.getByText('图片处理中')
+  /** Gives what ends the writing. */
+  async function pick() {
+    let end = () => {}
+    phone.writesPhotos = new Promise<void>((resolve) => (end = resolve))
+    await app.open('/pages/workspace/teamwork/worklog/modules/LogEdit')
+    await app.top.getByLabel('添加照片').click()
+    await page.getByText('从相册选择').click()
+    await expect(processing).toBeVisible()
+    return end
+  }
+
+  const endFirst = await pick()
+  await expect(app.top.getByRole('button', { name: '发布' }).click({ trial: true, timeout: 1000 })).rejects.toThrow()
+  endFirst()
+  await expect(app.top.getByAltText('照片')).toHaveCount(1)
+  await expect(processing).toBeHidden()
+
+  for (const goBack of [() => app.top.getByLabel('返回').click(), () => app.pressBack()]) {
+    const end = await pick()
+    await goBack()
+    await app.showsHome()
+    end()
+    await app.allLoaded()
+  }
+  expect(await app.requests('/oss/upload')).toHaveLength(1)
+})
+
 test("of photos that an iPhone can't hand over the user is asked again, by the web view", async ({ install }) => {
   const app = await install({ ios: true })
   app.phone.picksOdd = true

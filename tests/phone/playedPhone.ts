@@ -37,6 +37,8 @@ export abstract class PlayedPhone {
   picks = 1
   /** One of them has an EXIF that isn't fit for JSON. */
   picksOdd = false
+  /** The album has closed, and the phone still writes them. */
+  writesPhotos: Promise<unknown> = Promise.resolve()
   /** How well the album was last asked to write them, in percent. */
   pickedQuality: number | undefined
   /** How long the user reads a question for a permission, in ms. */

@@ -64,6 +64,7 @@ export function answersOf(phone: PlayedPhone): PluginAnswers {
       await phone.comesBack()
       if (!phone.picks) throw new Refusal('User cancelled photos app')
       phone.pickedQuality = quality
+      await phone.writesPhotos
       if (phone.picksOdd) return {}
       return { photos: Array.from({ length: phone.picks }, () => photo(phone.files.addPhoto())) }
     },

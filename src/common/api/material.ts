@@ -1,5 +1,5 @@
 // Notices, short links, and what uploads and photos need.
-import { requestClient, type PageOfRows } from '@/common/utils/request'
+import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
 
 // --- Notices of a community
 
@@ -34,7 +34,7 @@ export const secOssTempCodePath = '/sec/oss/temp/code'
 export const materialWatermarkConfigListPath = '/material/watermark/config/list'
 
 /** The code that one upload is allowed with. */
-export const fetchTempCode = () => requestClient.get<string>(secOssTempCodePath, {}, { changes: true })
+export const fetchTempCode = (config?: RequestConfig) => requestClient.get<string>(secOssTempCodePath, {}, { ...config, changes: true })
 export const listWatermarkConfigs = (body: { pluginId: string; topics: { code: string; types: string[] }[] }) =>
   requestClient.post(materialWatermarkConfigListPath, body)
 

@@ -1,7 +1,17 @@
 import { withCameraPermission } from '@/common/permission/permissionServices'
-import type { ImageSizeType } from '@/device/camera'
+import { type ImageSizeType, nothingChosen } from '@/device/camera'
 import { systemInfo } from '@/device/system'
-import { buildAddress, events, navigateTo, type OpenedPage, removeStorage, setStorage, toast, uncheckedAddress } from '@/runtime'
+import {
+  buildAddress,
+  events,
+  navigateTo,
+  noteTurningBack,
+  type OpenedPage,
+  removeStorage,
+  setStorage,
+  toast,
+  uncheckedAddress,
+} from '@/runtime'
 import { pointInfoKey, takenPhotos, type CameraContext, type WatermarkPointInfo } from './cameraSession'
 import { getCameraUsage, getWatermarkEnabled, resolveCameraUsage, type CameraUsage, type CameraUsageOptions } from './cameraUsage'
 import {
@@ -55,8 +65,10 @@ export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePho
     options.onCancel?.()
     return { cancelled: true, reason: 'maxCount', usage: getCameraUsage(options) }
   }
+  const hasTurnedBack = noteTurningBack()
   try {
     const usage = await resolveCameraUsage(options)
+    if (hasTurnedBack()) throw { ...nothingChosen }
     const places = free === undefined ? undefined : Number(free)
     return usage.useCustomCamera ? await takeWithOwnCamera(options, usage, places) : await takeWithSystemCamera(options, usage, places)
   } catch (failure) {

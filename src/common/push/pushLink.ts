@@ -1,13 +1,15 @@
 import type { PushPayload } from '@/common/api/advice'
+import { samePerson } from '@/common/utils/session'
 import { findRoute } from '@/config/routes'
 import { onPushMessage } from '@/device/push'
-import { events, navigateTo, readAddress, uncheckedAddress } from '@/runtime'
+import { events, keepHandedOver, navigateTo, readAddress, uncheckedAddress } from '@/runtime'
 
 export function openPushLink(payload?: PushPayload | null): void {
   if (!payload?.url || payload.urlType !== 'navigateTo') return
   const { route, fullPath } = readAddress(payload.url)
   if (findRoute(route)?.inside === 'behind a proof') return
-  navigateTo(uncheckedAddress(`/${fullPath}`), readParams(payload.urlParams)).catch(() => {
+  const stillHere = samePerson()
+  navigateTo(uncheckedAddress(`/${fullPath}`), readParams(payload.urlParams), () => keepHandedOver(stillHere)).catch(() => {
     // The server may name a page that this version lacks.
   })
 }

@@ -208,7 +208,7 @@ function openEnvelope<T>(body: unknown, call: SentCall): ReplyEnvelope<T> {
   const reply = asRecord(body)
   if (reply.code === '0000') return withoutNull(reply) as ReplyEnvelope<T>
   Object.assign(reply, markFor(call))
-  if (reply.msg && !reply.__toastHandled && !quietCodes.has(reply.code ?? '') && toastsAllowed(call.config)) {
+  if (reply.msg && !reply.__toastHandled && !quietCodes.has(reply.code ?? '') && toastsAllowed(call.config, reply)) {
     void toast(reply.msg)
     reply.__toastHandled = true
   }

@@ -52,8 +52,8 @@ export function isRefusedLook(failure: unknown): boolean {
 }
 
 export interface ToastConfig {
-  /** false: the call shows no toast at all. */
-  showErrorToast?: boolean
+  /** false: the call shows no toast at all; a function says of which failures it does. */
+  showErrorToast?: boolean | ((failure: RequestFailure) => boolean)
 }
 
 export interface RequestContext {
@@ -78,7 +78,8 @@ let networkMonitorStarted = false
 let networkType = 'unknown'
 let lastThrottledToast = 0
 
-export const toastsAllowed = (config: ToastConfig) => config.showErrorToast !== false
+export const toastsAllowed = ({ showErrorToast }: ToastConfig, failure: RequestFailure = {}) =>
+  typeof showErrorToast === 'function' ? showErrorToast(failure) : showErrorToast !== false
 
 /** Starts with the first request and never stops. */
 export function startNetworkMonitor(): void {
@@ -99,7 +100,7 @@ export function startNetworkMonitor(): void {
 
 /** Network and server errors come in swarms: one toast per 2.5 s. A failure that got none stays unmarked, so its page may speak. */
 export function showThrottledErrorToast(text: string, failure?: RequestFailure, config: ToastConfig = {}): void {
-  if (!text || !toastsAllowed(config) || failure?.__toastHandled) return
+  if (!text || !toastsAllowed(config, failure) || failure?.__toastHandled) return
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
   // While it waits it counts as unsaid: of a new tap the user hears at once.
@@ -121,8 +122,9 @@ export function failureText(failure: unknown): string {
   return errMsg || message || msg || ''
 }
 
-export const networkErrorMessage = (failure: unknown) =>
-  /timeout|超时/.test(failureText(failure)) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试'
+export const isTimeout = (failure: unknown) => /timeout|超时/.test(failureText(failure))
+
+export const networkErrorMessage = (failure: unknown) => (isTimeout(failure) ? '网络请求超时，请稍后重试' : '网络异常，请检查网络后重试')
 
 export const serverErrorText = '服务调用失败'
 

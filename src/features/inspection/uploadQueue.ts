@@ -215,7 +215,7 @@ async function storePhoto(photo: Photo, { folder, photoAttempts }: { folder: str
   for (let attempt = 1; ; attempt++) {
     needSender(stillHere)
     try {
-      return await uploadToOss(photo, folder)
+      return await uploadToOss(photo, folder, undefined, undefined, 1)
     } catch (failure) {
       if (attempt >= photoAttempts) throw failure
     }

@@ -1,4 +1,5 @@
 import { fetchTempCode } from '@/common/api/material'
+import { isTimeout, outcomeOf, type RequestFailure } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { settings } from '@/config/settings'
 import { readFile, writeTempFile } from '@/device/files'
@@ -40,6 +41,7 @@ export class UploadFailure extends Error {
   constructor(
     message: string,
     /** The user has been told already. */ readonly toastShown = false,
+    /** A call got no answer, and it wasn't by waiting in vain. */ readonly isLost = false,
   ) {
     super(message)
   }
@@ -49,25 +51,44 @@ export class UploadFailure extends Error {
   }
 }
 
+const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown' && !isTimeout(failure)
+
 /** The code that one upload is allowed with; each upload needs a fresh one. */
-export async function fetchUploadCode(): Promise<string> {
-  return (await fetchTempCode()).data
+export async function fetchUploadCode(isLastTry = true): Promise<string> {
+  return (await fetchTempCode({ showErrorToast: (failure) => isLastTry || !gotLost(failure) })).data
 }
 
 /**
  * Stores a file under a folder of the object storage; rejects with an UploadFailure, also where somebody else uses the app by
  * then: nothing of this file may be saved in that name, and the toast has said so. Whoever stores several files, or tries one
- * again, gives the mark with which that began (`samePerson()`): then the rest isn't sent under the next login either.
+ * again, gives the mark with which that began (`samePerson()`): then the rest isn't sent under the next login either. Where a
+ * call gets lost there is a second try, unless the caller has `tries` of his own.
  */
 export async function uploadToOss(
   file: UploadableFile,
   folder = '',
   pathType = 'default',
   stillHere = samePerson(),
+  tries = 2,
 ): Promise<UploadedFile> {
   needAuthor(stillHere)
-  const code = await fetchUploadCode().catch((failure) => {
-    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled)
+  try {
+    return await uploadOnce(file, folder, pathType, stillHere, tries === 1)
+  } catch (failure) {
+    if (tries === 1 || !(failure as UploadFailure).isLost) throw failure
+    return uploadToOss(file, folder, pathType, stillHere, tries - 1)
+  }
+}
+
+async function uploadOnce(
+  file: UploadableFile,
+  folder: string,
+  pathType: string,
+  stillHere: () => boolean,
+  isLastTry: boolean,
+): Promise<UploadedFile> {
+  const code = await fetchUploadCode(isLastTry).catch((failure) => {
+    throw new UploadFailure('get temp code failed', !!failure?.__toastHandled, gotLost(failure))
   })
   if (!code) throw new UploadFailure('get temp code error')
   const filename = randomId() + resolveUploadExtension(await withContentType(file))
@@ -101,14 +122,16 @@ export function monthFolder(folder: string): string {
 
 async function sendFile(address: string, fileName: string, formData: Record<string, string>): Promise<UploadAnswer> {
   const url = `${settings.uploadHost}/oss/upload`
+  let isRefused = false
   try {
     // Signatures and photos kept without a network are texts until they are written to a file.
     const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
-    const { data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
+    const { statusCode, data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
+    isRefused = statusCode >= 400 && statusCode < 500
     const answer = JSON.parse(data) as UploadAnswer | null
     if (answer) return answer
   } catch (error) {
-    throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`)
+    throw new UploadFailure(`upload failed: ${(error as { errMsg?: string })?.errMsg ?? error}`, false, !isRefused && !isTimeout(error))
   }
   throw new UploadFailure('upload response missing data')
 }

@@ -1,0 +1,65 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { setToken } from '@/common/utils/session'
+import { endToast, shownToast } from '@/runtime/toast'
+import { uploadToOss } from './oss/oss'
+
+const calls: string[] = []
+/** What happens to the first call of this path. */
+let accident: { path: string; happen: () => object }
+
+function answer(url: string, usual: object): object {
+  const path = /code$|upload$/.exec(url)![0]
+  calls.push(path)
+  return path === accident.path && calls.filter((call) => call === path).length === 1 ? accident.happen() : usual
+}
+
+vi.mock('@/device/http', () => ({
+  httpRequest: async ({ url }: { url: string }) => answer(url, { statusCode: 200, data: { code: '0000', msg: '', data: 'code' } }),
+  uploadFile: async ({ url }: { url: string }) =>
+    answer(url, { statusCode: 200, data: JSON.stringify({ retcode: 0, domain: 'https://files', path: '/a.jpg' }) }),
+}))
+
+vi.useFakeTimers({ toFake: ['Date'] })
+
+beforeEach(() => {
+  // Toasts of lost calls come one at a time.
+  vi.setSystemTime(Date.now() + 3000)
+  calls.length = 0
+  endToast()
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined)
+  setToken('first')
+})
+
+const fails = (errMsg: string) => () => {
+  throw { errMsg }
+}
+const upload = (tries?: number) =>
+  uploadToOss({ url: 'file:a.jpg', name: 'a.jpg' }, 'a', undefined, undefined, tries).then(
+    ({ url }) => url,
+    () => 'failed',
+  )
+
+test.each([
+  ['code', 'gets lost', fails('request:fail')],
+  ['code', 'finds a server that fails', () => ({ statusCode: 502, data: '' })],
+  ['upload', 'gets lost', fails('uploadFile:fail')],
+  ['upload', 'finds a server that fails', () => ({ statusCode: 502, data: '<html>' })],
+])('where the call for the %s %s, a second try follows without a word', async (path, _what, happen) => {
+  accident = { path, happen }
+  expect([await upload(), calls.filter((call) => call === path).length, shownToast.value]).toEqual(['https://files/a.jpg', 2, undefined])
+  calls.length = 0
+  expect(await upload(1)).toBe('failed')
+})
+
+test.each([
+  ['code', 'is refused', () => ({ statusCode: 200, data: { code: '2001', msg: '服务繁忙' } }), '服务繁忙'],
+  ['code', 'takes too long', fails('request:fail timeout'), '网络请求超时，请稍后重试'],
+  ['upload', 'is refused', () => ({ statusCode: 200, data: '{"retcode":1,"message":"空间已满"}' }), '上传失败：空间已满'],
+  ['upload', 'is too large', () => ({ statusCode: 413, data: '<html>' }), undefined],
+  ['upload', 'takes too long', fails('uploadFile:fail timeout'), undefined],
+  ['upload', 'finds somebody else here', () => (setToken('other'), fails('uploadFile:fail')()), '账号已变更，未完成的上传没有保存'],
+])('where the call for the %s %s, there is none', async (path, _what, happen, told) => {
+  accident = { path, happen }
+  expect([await upload(), calls.filter((call) => call === path).length, shownToast.value?.text]).toEqual(['failed', 1, told])
+})
