@@ -77,7 +77,7 @@ test("an account whose answer got lost is taken for the new one, not for somebod
   const register = () => app.top.getByRole('button', { name: '注 册' }).click()
   await app.next({ path: '/sec/phone/register/check', wait: 1 })
   await app.next({ path: '/sec/phone/register', drop: true })
-  await app.next({ path: '/sec/phone/register/check', drop: true })
+  await app.next({ path: '/sec/phone/register/check', drop: true, times: 2 })
   await register()
   await expect(page.getByText('网络异常，请检查网络后重试')).toBeVisible()
   await register()
@@ -159,7 +159,7 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await fill(app, { 手机号: newNumber })
   await app.next({ path: '/sec/phone/register/check', drop: true })
   await fill(app, { 验证码: await getCode(app, page, newNumber) })
-  await app.saidUnanswered()
+  await app.allLoaded()
   await expect(app.top.getByLabel('真实姓名')).toBeHidden()
   // That the number has no account yet turns out as it is bound.
   await bind.click()
