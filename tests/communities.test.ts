@@ -246,12 +246,21 @@ test('a community that was moved asks for its street again, and is sent as it wa
   await expect(app.top.getByText('浙江省杭州市拱墅区小河街道桥弄街 15 号')).toBeVisible()
   await expect(app.top.getByLabel('小区名称')).toHaveCount(0)
 
-  // Nothing is sent while the new picture is on its way.
+  async function addPicture() {
+    page.once('filechooser', (chooser) => chooser.setFiles('public/static/images/photos/vote-success.png'))
+    await app.tap('添加照片')
+    await app.top.getByText('从相册选择').click()
+  }
   await app.tap('删除照片')
+  await app.next({ path: '/oss/upload', status: 500 })
+  await addPicture()
+  await expect(page.getByText('图片上传错误，请重新上传')).toBeVisible()
+  await app.tap('保存')
+  await expect(page.getByText('图片未上传完成，请重新上传')).toBeVisible()
+
+  // Nothing is sent while the new picture is on its way.
   await app.next({ path: '/oss/upload', hold: true })
-  page.once('filechooser', (chooser) => chooser.setFiles('public/static/images/photos/vote-success.png'))
-  await app.tap('添加照片')
-  await app.top.getByText('从相册选择').click()
+  await addPicture()
   await expect(app.top.getByText('上传中')).toBeVisible()
   await app.tap('保存')
   await app.release()

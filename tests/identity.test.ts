@@ -31,6 +31,18 @@ test('another account of the same person brings its organisation and its apps to
   await expect(app.top.getByLabel('切换组织')).toHaveCount(0)
 })
 
+test('who acts as a volunteer finds his other accounts in the user tab', async ({ app }) => {
+  const entry = app.top.getByRole('button', { name: '切换账号', exact: true })
+  await app.login()
+  await app.open('/pages/main/tabbar/user/user')
+  await expect(app.top.getByText('扫一扫')).toBeVisible()
+  await expect(entry).toHaveCount(0)
+  await app.login('13800000002')
+  await app.open('/pages/main/tabbar/user/user')
+  await entry.click()
+  await expect(app.top.getByText('138****0002')).toBeVisible()
+})
+
 test('the app goes on for nobody whom it does not know', async ({ app }) => {
   await app.login('13800000001', `/#${accounts}`)
   await app.next({ path: '/sec/ma/user/info', times: 2, drop: true, status: 500 })

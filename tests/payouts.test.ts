@@ -118,6 +118,19 @@ test('points go over the exchange and the audit back to the user tab', async ({ 
   await expect(app.top.getByText('您已兑换17660积分')).toBeVisible()
 })
 
+test('points go to a new default account, unless another one was tapped', async ({ app }) => {
+  await app.login()
+  await app.open(payout)
+  await app.tap('添加账户')
+  await app.top.getByLabel('收款账户', { exact: true }).fill('shen@example.com')
+  await app.top.getByLabel('联系人姓名').fill('沈嘉宁')
+  await app.top.getByLabel('联系人电话').fill('13800000001')
+  await app.top.getByRole('switch').click()
+  await app.tap('保存')
+  await expect(app.title).toHaveText('积分中心')
+  await expect(app.top.locator('[aria-pressed="true"]')).toContainText('shen@example.com')
+})
+
 test('a batch is decided by its own total, and by nobody before all of it is known', async ({ app, page }) => {
   await app.login()
   await app.open(waiting)

@@ -110,6 +110,25 @@ test('channels, numbers, templates and limits of the calls are set; what nobody 
   await expect.poll(async () => (await lastBody(app, `${advancedPath}/set`)).smsTemplateCodes).toEqual([5101, 5102, 5103])
 })
 
+test('ticks of templates that wait for "确定" keep up with what a colleague has chosen meanwhile', async ({ app }) => {
+  await openChannel(app)
+  await choose(app, '高级设置')
+  await app.tap('选择模板')
+  await app.top.getByRole('button', { name: '您的纸质选票已寄出' }).click()
+  await app.pressBack()
+  const { get, post } = await colleagueOf(app)
+  const stored = await get<object>(`${advancedPath}/get?goodsCode=GO2001`)
+  await post(`${advancedPath}/set`, { ...stored, goodsCode: 'GO2001', smsTemplateCodes: [5102] })
+  await app.tap('保存')
+  await saved(app)
+  await app.allLoaded()
+  expect((await lastBody(app, `${advancedPath}/set`)).smsTemplateCodes).toEqual([5102])
+  await app.tap('选择模板')
+  await app.tap('确定')
+  await app.tap('保存')
+  await expect.poll(async () => (await lastBody(app, `${advancedPath}/set`)).smsTemplateCodes).toEqual([5102, 5103])
+})
+
 test('the words of the telephonists are rewritten, and their answers begin with an empty editor', async ({ app }) => {
   await openChannel(app)
   await choose(app, '服务话术')

@@ -241,6 +241,32 @@ test('a report that was opened before midnight is saved as that of its day', asy
   expect(await sent(app, paths.modify)).toMatchObject([{ code: 'RB1000', summarize: '收票 12 户' }])
 })
 
+test('left open over night, a report goes out at its time on the new day, and never at one that has passed', async ({ app }) => {
+  await app.login()
+  await app.open(`${editor.replace('XM2001', 'XM2003')}&type=today`)
+  await summary(app).fill('收票 12 户')
+  await app.tap('定时发送')
+  await app.top.getByText('请选择时间').click()
+  await app.turnWheels()
+  await app.sleepUntil('2027-06-17T20:01')
+  await expect(app.top.getByText('06月17日')).toBeVisible()
+  await app.tap('保存')
+  await says(app, '请选择时间')
+  expect(await sent(app, paths.add)).toEqual([])
+  await app.sleepUntil('2027-06-18T20:00:30')
+  await app.tap('保存')
+  await says(app, '保存成功')
+  expect(await sent(app, paths.add)).toMatchObject([{ publishType: 2, publishScheduled: '2027-06-18 20:00:00' }])
+
+  const stored = { code: 'RB1000', summarize: '收票', status: 2, publishType: 2, publishSchedule: '2027-06-16 09:00' }
+  await app.next({ path: paths.today, body: { code: '0000', data: stored } })
+  await app.next({ path: `${tk}/daily/report/detail`, body: { code: '0000', data: stored }, times: 9 })
+  await app.open(`${editor}&type=today`)
+  await summary(app).fill('收票 13 户')
+  await app.tap('保存')
+  await expect.poll(() => sent(app, paths.modify)).toMatchObject([{ publishScheduled: '2027-06-16 09:00:00' }])
+})
+
 test('what could not be asked for without a network comes once there is one', async ({ app, page }) => {
   await app.login()
   await app.open(report)
@@ -256,6 +282,19 @@ test('what could not be asked for without a network comes once there is one', as
   await page.evaluate(() => void (window.phone.network = 'wifi'))
   await expect(marks).toHaveCount(marked)
   await expect(waiting).toBeVisible()
+})
+
+test('left open over the end of a month, the calendar turns to the new one', async ({ app }) => {
+  await app.login()
+  await app.open(report)
+  await expect(app.top.getByRole('button', { name: /有日报/ })).not.toHaveCount(0)
+  await app.sleepUntil('2027-07-01T08:00')
+  await expect(app.top.getByRole('button', { name: '2027年7月' })).toBeVisible()
+  await expect.poll(async () => (await app.requests(`${tk}/daily/report/view`)).pop()!.query.month).toBe('2027-07')
+  await app.top.getByRole('button', { name: '2027年7月' }).click()
+  await app.turnWheels('06月')
+  await app.sleepUntil('2027-08-01T08:00')
+  await expect(app.top.getByRole('button', { name: '2027年6月' })).toBeVisible()
 })
 
 test('a month shows its own reports only, and a search finds words in them', async ({ app, page }) => {

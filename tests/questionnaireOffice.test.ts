@@ -78,6 +78,28 @@ test('a questionnaire is published with its count in sight, shared, paused, and 
   })
 })
 
+test('a video in a description outlives what is typed above it, and moves nothing as it comes', async ({ app }) => {
+  const video = `<p><video src="${app.server}/oss/group1/demo/demo-door.mp4" controls=""></video></p>`
+  const stored = { name: '助餐点', desc: `<p>说明</p>${video}<p>地址</p>`, effDate: '2027-06-01 08:00:00', expDate: '2027-06-30 08:00:00' }
+  await app.login()
+  await app.next({ path: '/wj/project/setting/get', body: { code: '0000', data: stored }, times: 2 })
+  await app.next({ path: '/oss/group1/demo/demo-door.mp4', hold: true })
+  await app.open(`/${folder}/detail/index?key=WQ2001`)
+  const player = app.top.locator('video')
+  const below = async () => (await app.top.getByText('地址', { exact: true }).boundingBox())!.y
+  const before = await below()
+  await app.release()
+  await expect.poll(() => player.evaluate((element: HTMLVideoElement) => element.videoHeight)).toBeGreaterThan(0)
+  expect(await below()).toBe(before)
+  await app.top.getByText('说明', { exact: true }).click()
+  await app.page.keyboard.press('End')
+  await app.page.keyboard.type('二')
+  await app.tap('确定修改')
+  await expect
+    .poll(async () => (await app.requests('/wj/project/setting/update')).map(({ body }) => body.desc))
+    .toEqual([`<p>说明二</p>${video}<p>地址</p>`])
+})
+
 test("settings that never came can't be saved", async ({ app }) => {
   await app.login()
   await app.next({ path: '/wj/project/setting/get', status: 500 })

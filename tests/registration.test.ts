@@ -157,7 +157,13 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await bind.click()
   await expect(page.getByText('请输入您的手机号', { exact: true }).last()).toBeVisible()
   await fill(app, { 手机号: newNumber })
+  await app.next({ path: '/sec/phone/register/check', drop: true })
   await fill(app, { 验证码: await getCode(app, page, newNumber) })
+  await app.allLoaded()
+  await expect(app.top.getByLabel('真实姓名')).toBeHidden()
+  // That the number has no account yet turns out as it is bound.
+  await bind.click()
+  await expect(page.getByText('该手机号未注册')).toBeVisible()
   await expect(app.top.getByLabel('真实姓名')).toBeVisible()
   await bind.click()
   await expect(page.getByText('请输入您的密码', { exact: true })).toBeVisible()

@@ -242,11 +242,14 @@ test('what canvassers have done today, and where they were last', async ({ app }
   await expect(latest).toHaveCount(hour < 1 ? 4 : 3)
   expect(await inTheHand(app)).toEqual([])
 
+  // The hour moves on, so it can be tapped again.
+  await app.tap('1小时')
+  await expect.poll(() => app.requests(latestPath)).toHaveLength(2)
   await app.tap('今天')
   await expect(latest).toHaveCount(4)
   await app.tap('选择开始时间')
   await app.tap('确认')
-  await expect.poll(() => app.requests(latestPath)).toHaveLength(3)
+  await expect.poll(() => app.requests(latestPath)).toHaveLength(4)
   await expect(app.top.getByRole('button', { name: '今天' })).toHaveAttribute('aria-pressed', 'false')
 
   // An answer without a list changes nothing.

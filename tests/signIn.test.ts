@@ -76,3 +76,33 @@ test('a place that is not found is looked for again with the next tap', async ({
     await expect(view.getByText('打卡成功')).toBeVisible({ timeout: 500 })
   }).toPass()
 })
+
+for (const [found, coordinate] of [
+  [true, /^120\.15\d+,30\.29\d+$/],
+  [false, /^120\.15\d+,30\.27\d+$/],
+] as const) {
+  test(`who comes back to the app signs ${found ? 'where he is by then' : 'at the last place that was found'}`, async ({
+    app,
+    page: view,
+  }) => {
+    await app.login()
+    await view.evaluate((value) => localStorage.setItem('corvane:evalProjectSignInfo', JSON.stringify(value)), {
+      ...setting,
+      takePhotosFlag: false,
+    })
+    await app.open(`${page}?code=XC3001`)
+    await expect(app.top.locator('.plain-map__marker')).toBeVisible()
+    await view.evaluate((isFound) => {
+      navigator.geolocation.getCurrentPosition = (take, refuse) =>
+        void setTimeout(() => {
+          if (isFound) take({ coords: { latitude: 30.2967, longitude: 120.1509, accuracy: 5 } } as GeolocationPosition)
+          else refuse!({ message: 'timeout' } as GeolocationPositionError)
+        }, 1000)
+      window.phone.away = true
+      window.phone.away = false
+    }, found)
+    await app.top.getByRole('button', { name: /上班打卡/ }).click()
+    await expect(view.getByText('打卡成功')).toBeVisible()
+    expect((await app.requests(sign))[0]!.body.coordinate).toMatch(coordinate)
+  })
+}

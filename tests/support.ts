@@ -147,6 +147,13 @@ export class App {
     await this.page.mouse.up()
   }
 
+  /** The phone lies untouched until then, in Shanghai time. */
+  async sleepUntil(time: string) {
+    await this.page.evaluate(() => void (window.phone.away = true))
+    await this.page.clock.setSystemTime(new Date(`${time}+08:00`))
+    await this.page.evaluate(() => void (window.phone.away = false))
+  }
+
   /** Draws a line on the pad of the page on top. */
   async sign() {
     const pad = (await this.top.locator('canvas').boundingBox())!

@@ -269,8 +269,12 @@ test('people never stand as cars, and each period has its days', async ({ app, p
   await app.tap('周')
   await expect.poll(asked).toEqual({ type: 2, startDate: '2027-03-24 00:00:00', endDate: '2027-03-31 23:59:59' })
 
-  // The words of a single day leave its number free, and the button stands clear of the screen's edge.
+  // Over night "今天" moves on.
   await app.tap('今天')
+  await app.sleepUntil('2027-04-01T08:00')
+  await expect.poll(asked).toEqual({ type: 2, startDate: '2027-04-01 00:00:00', endDate: '2027-04-01 23:59:59' })
+
+  // The words of a single day leave its number free, and the button stands clear of the screen's edge.
   await app.tap('自定义')
   await expect(app.top.getByRole('gridcell', { name: '开始日期' })).toBeInViewport()
   for (const word of ['开始日期', '结束日期']) expect((await app.top.getByText(word).boundingBox())!.height).toBeLessThan(20)

@@ -104,22 +104,17 @@ test('what was just changed never reads as before, though its reload got lost', 
   await expect(app.top.locator('.schedule-card').filter({ hasNotText: '筹' })).toHaveCount(0)
 })
 
-test('left open over night, the schedule moves on to the new day', async ({ app, page }) => {
-  async function sleepUntil(time: string) {
-    await page.evaluate(() => void (window.phone.away = true))
-    await page.clock.setSystemTime(new Date(`${time}T08:00:00+08:00`))
-    await page.evaluate(() => void (window.phone.away = false))
-  }
+test('left open over night, the schedule moves on to the new day', async ({ app }) => {
   await app.login()
   await app.open(`${folder}/index`)
   await expect(selected(app)).toContainText('今')
-  await sleepUntil('2027-06-21')
+  await app.sleepUntil('2027-06-21T08:00')
   await expect(selected(app)).toHaveText('周一今')
   await expect(headings(app).first()).toHaveText(/^今日安排/)
 
   // A day that was chosen stays.
   await strip(app).getByRole('button', { name: '周四' }).click()
-  await sleepUntil('2027-06-22')
+  await app.sleepUntil('2027-06-22T08:00')
   await expect(strip(app).getByRole('button', { name: '周二' })).toContainText('今')
   await expect(selected(app)).toContainText('周四')
   await expect(headings(app).nth(1)).toHaveText(/^今日安排/)

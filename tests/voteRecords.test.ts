@@ -107,6 +107,21 @@ test('a ticket joins, gets its ballot and is deleted, and both lists of the vote
   await expect(app.top.locator('.card')).not.toContainText('P20001')
 })
 
+test('a ticket whose code is a number gets its ballot by its own channel', async ({ app, page }) => {
+  const ticket = { code: 'T1', joinCode: 20001, status: 2, statusText: '参会票', voteType: 5, useThisVote: true }
+  await app.login(undefined, records)
+  await app.next({ path: '/poll/elector/join/record/list', body: { code: '0000', data: [ticket] }, times: 9 })
+  await openTickets(app, house)
+  await app.tap('修改结果')
+  await app.tap('下一步')
+  await fillBallot(app)
+  await expect(app.top.getByRole('dialog')).toContainText('政府平台')
+  await app.tap('提交')
+  await app.tap('确定')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await lastBody(app, '/poll/vote/exec/custom')).toMatchObject({ joinCode: 20001, voteType: 5, basisFlag: true })
+})
+
 test('each deletion begins with proofs of its own, and waits for them', async ({ app, page }) => {
   await app.login(undefined, records)
   await openTickets(app, '2幢1单元102室')

@@ -173,3 +173,10 @@ test("each code for the government's platform goes out with its topics", async (
     relateList: [{ targetCodes: ['VS1001-1'] }, { targetCodes: ['VS1001-2', 'VS1001-3'], authCode: 'HZ-2' }],
   })
 })
+
+test('who may only read the settings gets to no contact persons, whom he could delete there', async ({ app }) => {
+  await app.login('13800000007', `/#${page}`)
+  await setting(app, '业主变更通知').click()
+  await expect(app.page.getByText('无权限')).toBeVisible()
+  expect(await app.route()).toBe('pages/workspace/vote/setting/index')
+})

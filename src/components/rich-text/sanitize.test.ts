@@ -14,7 +14,28 @@ test.each([
     '<p style="position:fixed;top:0;color:red;margin-top:-900px;background:url(https://a.cn)">文字</p>',
     '<p style="color:red">文字</p>',
   ],
+  [
+    'what lets a video play by itself, or run something',
+    '<video src="//a.cn/1.mp4" autoplay loop onplay="alert(1)" poster="javascript:alert(1)"></video>',
+    '<video src="//a.cn/1.mp4" loop="" controls=""></video>',
+  ],
+  [
+    'addresses of videos and recordings that are not on the web',
+    '<audio><source src="data:audio/mp3;base64,AAAA"><source src="HTTPS://a.cn/1.mp3"></audio>',
+    '<audio controls=""><source><source src="HTTPS://a.cn/1.mp3"></audio>',
+  ],
+  [
+    'videos and recordings without any other',
+    '<video src="blob:https://a.cn/1"><source src="java\nscript:alert(1)"></video><audio src="/1.mp3"></audio><video></video>文字',
+    '文字',
+  ],
 ])('drops %s', (_name, written, kept) => expect(sanitize(written)).toBe(kept))
+
+test('a video stays as it was written', () => {
+  const video =
+    '<div data-w-e-type="video"><video poster="https://a.cn/1.png" controls="true" width="auto" height="300"><source src="https://a.cn/1.mp4" type="video/mp4"></video></div>'
+  expect(writtenText(video)).toBe(video)
+})
 
 test('line feeds stay inside a text and go between tags, unless all white space is meant', () => {
   const written = '　　<p>第一行\n第二行</p>\n\n<p>第三行</p>'

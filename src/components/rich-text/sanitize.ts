@@ -1,4 +1,5 @@
 import createDOMPurify from 'dompurify'
+import { isRemoteUrl } from '@/common/utils/imageTools'
 
 const purify = createDOMPurify(window)
 
@@ -14,6 +15,23 @@ purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
     .join(';')
 })
 
+/** Also one that takes the protocol of its page. */
+const isWebAddress = (address: string | null) => isRemoteUrl(address?.replace(/^\s*\/\//, 'https://'))
+const isMedia = (element: Element) => /^(video|audio)$/i.test(element.tagName)
+
+purify.addHook('uponSanitizeAttribute', (element, attribute) => {
+  if (!isMedia(element) && !/^(source|track)$/i.test(element.tagName)) return
+  if (['src', 'poster'].includes(attribute.attrName)) attribute.keepAttr = isWebAddress(attribute.attrValue)
+})
+
+/** A video or recording never plays by itself, and always has something to stop it with. */
+purify.addHook('afterSanitizeAttributes', (element) => {
+  if (!isMedia(element)) return
+  const sources = [element, ...Array.from(element.querySelectorAll('source'))]
+  if (!sources.some((source) => isWebAddress(source.getAttribute('src')))) element.remove()
+  else if (!element.hasAttribute('controls')) element.setAttribute('controls', '')
+})
+
 interface Written {
   /** White space is meant as it was typed, also at the beginning and between tags. */
   keepSpaces?: boolean
@@ -24,8 +42,8 @@ export function sanitize(html: string, { keepSpaces }: Written = {}): string {
   // Between two tags a line feed only sets the source; inside a text it is meant.
   return purify.sanitize(keepSpaces ? html : html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
     USE_PROFILES: { html: true },
-    FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog', 'video', 'audio'],
-    FORBID_ATTR: ['id', 'class', 'name', 'tabindex', 'contenteditable'],
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
+    FORBID_ATTR: ['id', 'class', 'name', 'tabindex', 'contenteditable', 'autoplay'],
   })
 }
 

@@ -19,6 +19,7 @@ const files = '[{"fileName":"门口.jpg","url":"https://files/1.jpg"}]'
 test.each<[string, number, WjAnswerValue, unknown]>([
   ['a line', itemTypes.line, '许先生', null],
   ['a slider', itemTypes.slider, 2.5, 0],
+  ['a slider that was left out', itemTypes.slider, null, null],
   ['stars', itemTypes.stars, 3.5, null],
   ['an option', itemTypes.choice, 2, ''],
   ['a free text that looks like an option', itemTypes.choice, '2', '2'],
@@ -43,6 +44,11 @@ test.each<[string, number, Partial<AnsweredItem>, WjAnswerValue]>([
 ])('%s', (_name, type, answer, sent) => {
   const [blank] = formItems([item(type)])
   expect(answersToSend([{ ...blank!, ...answer }])[0]!.formItemValue).toEqual(sent)
+})
+
+test('what the saved answers lack is no answer, also at a slider', () => {
+  const left = formItems([item(itemTypes.slider)], [saved('许先生', null, 2)])
+  expect(answersToSend(left)).toEqual([saved(null, null)])
 })
 
 test("what staff don't see of a form goes back as it came, after their own answers", () => {

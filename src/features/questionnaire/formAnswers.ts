@@ -46,23 +46,27 @@ export const answerOfFiles = (files: ShownFile[]): { value: WjFile[]; text: Show
 })
 
 /** What staff fill in of a form, with what was saved. */
-export const formItems = (items: WjFormItem[], writeData: WjItemAnswer[] = []): AnsweredItem[] =>
+export const formItems = (items: WjFormItem[], writeData?: WjItemAnswer[]): AnsweredItem[] =>
   items
     .filter(({ type }) => Object.values(itemTypes).includes(type))
     .map((item) => ({
       ...item,
       ...getItemObj(
         item,
-        writeData.find(({ formItemId }) => formItemId === item.formItemId),
+        writeData?.find(({ formItemId }) => formItemId === item.formItemId),
+        !writeData,
       ),
     }))
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === ''
 
-/** The answer that an item begins with. Words that the server worked out from a value would outlive it, so they are left behind. */
-export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer): Answered {
-  const blank = type === itemTypes.slider ? { value: 0, text: 0 } : { value: null, text: null }
-  if (!saved) return blank
+/**
+ * The answer that an item begins with. Words that the server worked out from a value would outlive it, so they are left behind.
+ * A new form has its sliders at 0; one that a resident left out stays without an answer.
+ */
+export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>, saved?: WjItemAnswer, isNew = false): Answered {
+  const isSlider = type === itemTypes.slider
+  if (!saved) return isSlider && isNew ? { value: 0, text: 0 } : { value: null, text: null }
   const { formItemValue: value = null, formItemText: text = null } = saved
   // The number 2 is an option, the text "2" was typed.
   const isOption = (one: unknown) => (expand?.options ?? []).some((option) => option.value === one)
@@ -87,7 +91,7 @@ export function getItemObj({ type, expand }: Pick<WjFormItem, 'type' | 'expand'>
         : { value, text }
     }
     default:
-      return { ...blank, value: value ?? blank.value }
+      return { value, text: isSlider && value !== null ? 0 : null }
   }
 }
 

@@ -55,7 +55,7 @@ export function newTicketForm(
 ): TicketForm {
   if (!ticket) return { joinType, voteType: 2, autoVoteCode: rules[joinType].codeMode, basisFlag: false, joinCode: '' }
   const { voteType, useThisVote = false, joinCode = '' } = ticket
-  return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode }
+  return { joinType, voteType, autoVoteCode: typed, basisFlag: useThisVote, joinCode: String(joinCode) }
 }
 
 /** With `hasCode` the code was there before: it comes back with another channel. */
@@ -77,6 +77,6 @@ export const isCodeMissing = (form: TicketForm) => isCodeTyped(form) && !codeToS
 /** Empty: the server gives one. */
 export const codeToSend = (form: TicketForm) => (isCodeTyped(form) ? form.joinCode.trim() : '')
 
-/** Blanks and small letters of a typed code don't matter to the server. */
-const readCode = (code = '') => code.trim().toUpperCase()
+/** Blanks and small letters of a typed code don't matter to the server, which may have numbers for codes. */
+const readCode = (code = '') => String(code).trim().toUpperCase()
 export const isSameCode = (one?: string, other?: string) => readCode(one) === readCode(other)

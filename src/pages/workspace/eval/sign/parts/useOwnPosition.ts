@@ -1,9 +1,13 @@
 import { shallowReadonly, shallowRef } from 'vue'
 import { withLocationPermission } from '@/common/permission/permissionServices'
+import { inTime } from '@/device/inTime'
 import { currentPosition, type Position } from '@/device/location'
-import { toast } from '@/runtime'
+import { onShow, toast } from '@/runtime'
 
-/** Where the phone is. It is asked at once, and again with `locate`, which answers whether the place was found. */
+/**
+ * Where the phone is. It is asked at once, and again with `locate`, which answers whether the place was found, and quietly
+ * whenever the user comes back; `latest` waits for that.
+ */
 export function useOwnPosition() {
   const position = shallowRef<Position>()
   let asked: Promise<boolean> | undefined
@@ -27,5 +31,18 @@ export function useOwnPosition() {
   const locate = () => (asked ??= find().finally(() => (asked = undefined)))
 
   void locate()
-  return { position: shallowReadonly(position), locate }
+
+  let renewal: Promise<void> | undefined
+  onShow((why) => {
+    // Where no place was found the permission may be missing, and isn't asked for again.
+    if (why === 'first' || !position.value) return
+    renewal = currentPosition().then(
+      (found) => void (position.value = found),
+      (failure) => console.warn('[eval-sign]', failure),
+    )
+  })
+  /** For 10 seconds at most; then the last place counts. */
+  const latest = () => inTime(Promise.resolve(renewal), 10_000).catch(() => undefined)
+
+  return { position: shallowReadonly(position), locate, latest }
 }
