@@ -177,6 +177,7 @@ test("a colleague's line isn't taken for one that was sent in vain because it re
 test.each([
   ['新/一', '一/二', '二/同事的', '新/一/同事的'],
   ['新/更新/最新', '一/二', '一/二/同事的', '新/更新/最新/同事的'],
+  ['一/二', '一/二', '同事的', '同事的/一/二'],
 ])('a text that the app has written anew as %s stands whole, with what others have added', (mine, before, now, result) =>
   expect(lineMerge(mine, before, now, 'new lines')).toBe(result),
 )

@@ -11,6 +11,7 @@ import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { alike } from '@/mixins/saving/copy'
 import { createTries } from '@/mixins/saving/createTries'
+import { mergeLines } from '@/mixins/saving/mergeLines'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useRecord } from '@/mixins/loading/useRecord'
@@ -71,6 +72,9 @@ export function usePublicArea() {
   const markOf = (content?: string | null, photos?: { url: string }[] | null) =>
     JSON.stringify([pointCode.value, itemCode.value, content ?? '', (photos ?? []).map(({ url }) => url)])
 
+  /** By place and item, the text that has joined the form: who shortens it isn't overruled. */
+  const joined = new Map<string, string>()
+
   /** Places and items of which the server refuses to tell: the next tap saves. */
   const refused = new Set<string>()
 
@@ -85,7 +89,10 @@ export function usePublicArea() {
     const mark = markOf(result?.content, result?.imageLst)
     if (!result || known.has(mark)) return false
     known.add(mark)
-    if (!addStored(form.entry, result, aboveTyped)) return false
+    const before = joined.get(at)
+    const join = before === undefined ? aboveTyped : (text: string, typed: string) => mergeLines(typed, before, text)
+    if (!addStored(form.entry, result, join)) return false
+    joined.set(at, result.content ?? '')
     form.entry.buttonValue = storedEntry(result).buttonValue
     if (result.pointName) {
       const code = pointCode.value!
@@ -150,6 +157,7 @@ export function usePublicArea() {
       ask: isEdit ? undefined : preparePlace,
       call({ images, ...body }) {
         known.add(markOf(body.content, images))
+        if (!joined.has(markOf())) joined.set(markOf(), '')
         return saveReplacingResult({
           ...body,
           pointCode: pointCode.value!,

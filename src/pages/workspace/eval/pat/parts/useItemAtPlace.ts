@@ -76,10 +76,11 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     if (!result || !stands()) return false
     const now = traitsOfResult(result, result.code)
     if (same(seen, now) || sent.some((known) => alikeOf(known, [now]).length)) return false
-    seen = now
     const before = brought
+    const known = before && !before.text ? seen?.text : undefined
+    seen = now
     takeBack()
-    brought = mergeStored(entry, result, withFiles)
+    brought = mergeStored(entry, result, withFiles, known)
     wasMerged.value = Boolean(brought ?? before)
     if (wasMerged.value) void toast(joinedText, { duration: 1500 })
     return wasMerged.value
