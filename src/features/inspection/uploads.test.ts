@@ -371,6 +371,16 @@ it('what changed during its upload waits on, as a change of the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
+it('what a colleague has added to a result since stays where a change of it goes up', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '漏水\n已报修')
+  await houses.upload(app)
+  world.results[0]!.content = '漏水\n墙面发霉'
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
+})
+
 it('a form that was open while its record went away changes the stored result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
