@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { habits } from './habits'
 import { inTheHand } from './inTheHand'
 import { type App, expect, test } from './support'
@@ -119,6 +120,25 @@ test('a score stays when only its text is corrected, also after the page was loa
   const [first, second] = await app.requests(enter)
   expect(first!.body).toMatchObject({ handleCode: '', scoreValue: 3.5, isMultiData: true })
   expect(second!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: 3.5, content: '轻微渗油' })
+})
+
+test("what a colleague adds to the result of an area's lift stays", async ({ app, page }) => {
+  await start(app)
+  await walk(app, '电梯', '西侧无障碍电梯', '机房')
+  await card(app, '曳引机').click()
+  await save(app, '良好', '渗油')
+  await card(app, '渗油').click()
+  const { body } = (await app.requests(enter))[0]!
+  const { get, post } = await colleagueOf(app)
+  const tree = '/eval/app/point/assigndata/tree'
+  const { query } = (await app.requests(tree)).pop()!
+  const groups = await get<{ subList: { code: string; handleCode: string }[] }[]>(`${tree}?${new URLSearchParams(query)}`)
+  const { handleCode } = groups.flatMap(({ subList }) => subList).find(({ code }) => code === body.assignDataCode)!
+  await post(enter, { ...body, handleCode, content: '渗油\n异响' })
+  await app.top.getByLabel('问题描述').fill('渗油\n铭牌缺失')
+  await app.tap('提交')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect((await app.requests(enter)).pop()!.body).toMatchObject({ handleCode, content: '渗油\n异响\n铭牌缺失' })
 })
 
 test('an answer that gets lost leaves one result; without a network the form offers the way back to the tiles', async ({ app, page }) => {

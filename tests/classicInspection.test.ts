@@ -145,6 +145,12 @@ test('what a colleague stores at a place between two tries is shown before it is
   await app.tap('不合格')
   await expect(app.top.getByLabel('问题描述')).toHaveValue(/^面板缺失\s+指示灯不亮$/)
 
+  // What was taken out again stays out, whatever is added there.
+  await app.top.getByLabel('问题描述').fill('指示灯不亮')
+  await (await colleagueOf(app)).post(enter, { ...refused!.body, content: '面板缺失\n螺丝松动', images: [] })
+  await app.tap('不合格')
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯不亮\n螺丝松动')
+
   // What came of this form itself is no news.
   await app.next({ path: enter, drop: true })
   await app.tap('不合格')
@@ -203,6 +209,16 @@ test('the code on a result leads to it, whatever kind of inspection it belongs t
   await app.open(`${inspection}/resultEdit?assignQrCode=CY0001`)
   await expect(app.title).toHaveText('3幢/2单元/2号电梯')
   await expect(app.top.getByLabel('问题描述')).toHaveValue('机房通风良好，照明正常。')
+
+  const at = { assignCode: 'XC3001', assignDataCode: 'DT0101', pointCode: 'DT0102' }
+  await (await colleagueOf(app)).post(enter, { ...at, content: '机房通风良好，照明正常。\n门锁已换。', buttonValue: 1, scoreValue: 0 })
+  await app.top.getByLabel('问题描述').fill('机房通风良好，照明正常。\n灭火器过期。')
+  await app.tap('不合格')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect((await app.requests(enter)).pop()!.body).toMatchObject({ content: '机房通风良好，照明正常。\n门锁已换。\n灭火器过期。' })
+
+  await app.open(`${inspection}/resultEdit?assignQrCode=CY0001`)
+  await expect(app.title).toHaveText('3幢/2单元/2号电梯')
   await app.open(`${inspection}/resultEdit?assignQrCode=nothing`)
   await expect(page.getByText('二维码无效').first()).toBeVisible()
   await expect(app.title).toHaveText('3幢/2单元/2号电梯')

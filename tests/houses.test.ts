@@ -182,6 +182,22 @@ test('a corrected verdict leaves alone what a colleague has written meanwhile', 
   expect(await stored(app, 'FW0102')).toEqual(['客厅三块空鼓 1'])
 })
 
+test('of a description that two people write each one keeps his lines', async ({ app, page }) => {
+  await openUnit(app)
+  await walk(app, '302室', '墙地面', '地面空鼓')
+  await record(app, '客厅两块空鼓', '一.svg')
+  const [{ body }] = await app.requests(enter)
+  await result(app, '客厅两块空鼓').getByLabel('编辑').click()
+  await app.top.getByLabel('问题描述').fill('客厅两块空鼓\n卧室一块空鼓')
+
+  const [{ code: handleCode }] = await records(app, 'FW0102')
+  const { post: change } = await colleagueOf(app)
+  await change(enter, { ...body, handleCode, content: '客厅两块空鼓\n厨房一块空鼓' })
+  await app.tap('不合格')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(await stored(app, 'FW0102')).toEqual(['客厅两块空鼓\n厨房一块空鼓\n卧室一块空鼓 1'])
+})
+
 test('after a restart without a network a house is recorded; its records can be reached when the server no longer lists it', async ({
   app,
   page,

@@ -507,7 +507,7 @@ test('on a weak line a lift can be switched offline while it loads; what waits t
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect(item(app, '柜门变形')).toBeVisible()
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
-  expect(await stored(app)).toEqual(['指示灯不亮\r\n柜门变形 1'])
+  expect(await stored(app)).toEqual(['指示灯不亮\n柜门变形 1'])
 })
 
 test('what a colleague records at a lift while the form is open is shown before it is replaced', async ({ app, page }) => {
@@ -530,5 +530,5 @@ test('what a colleague records at a lift while the form is open is shown before 
   expect(await app.requests(enter)).toHaveLength(1)
   await app.tap('不合格')
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect(await stored(app)).toEqual(['指示灯不亮\r\n柜门变形 0'])
+  expect(await stored(app)).toEqual(['指示灯不亮\n柜门变形 0'])
 })

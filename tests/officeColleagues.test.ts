@@ -31,6 +31,13 @@ const serve = (channel: string, isOn: boolean) => async (app: App) => {
   await app.top.getByRole('dialog').getByRole('checkbox', { name: channel }).setChecked(isOn)
   await app.tap('提交')
 }
+const summary = '/eval/assign/data/gathercontent/update'
+const summaryOfGardens = {
+  address: `${pages}/eval/pat/gatherDetail?code=XC3001&assignDataCode=YL&title=园林绿化`,
+  begins: through('保存'),
+  meanwhile: ({ post }: Colleague) => post(summary, { assignCode: 'XC3001', assignDataCode: 'YL', content: '东门草坪已补种。' }),
+  path: summary,
+}
 const caller = (app: App) => app.top.locator('.card').filter({ hasText: '怎么称呼您' }).getByRole('textbox')
 
 sharedForms({
@@ -291,6 +298,28 @@ sharedForms({
       back: write('电梯名称', '1号电梯'),
       holds: { name: '1号电梯', deviceCode: '同事改的代码' },
     },
+  },
+  'a summary of an inspection': {
+    ...summaryOfGardens,
+    save: saved('保存', write('汇总内容', '水景漏水。')),
+    holds: { content: '东门草坪已补种。\n水景漏水。' },
+    takesBack: {
+      mistake: write('汇总内容', '误写。'),
+      send: tap('保存'),
+      back: write('汇总内容', '水景漏水。'),
+      only: 'offline',
+      holds: { content: '东门草坪已补种。\n水景漏水。' },
+    },
+  },
+  'a summary that the server writes anew': {
+    ...summaryOfGardens,
+    save: saved('保存', async (app) => {
+      await write('汇总内容', '水景漏水。')(app)
+      await app.tap('重置')
+      await app.tap('确认')
+      await expect(app.top.getByLabel('汇总内容')).toHaveValue(/支撑架松动/)
+    }),
+    holds: [/"东门草坪已补种。\\n1\. .*支撑架松动/],
   },
   'the rules of counting': {
     address: `${pages}/vote/detail/activity/index?code=VS1106`,

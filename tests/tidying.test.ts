@@ -169,11 +169,13 @@ test('an issue that a colleague adds to a result with the same photos is seen be
   await colleague.post(enter, { ...own, images: [{ url: '/oss/group1/demo-lift-door.svg' }], handleCode: '' })
   await app.tap('不合格')
   await expect(description(app)).toHaveValue('电池盖缺失')
+  await description(app).fill('电池盖松动')
 
   const { code: handleCode, imageLst } = await colleague.get<{ code: string; imageLst: object[] }>(`${look}?${new URLSearchParams(query)}`)
-  await colleague.post(enter, { ...own, images: imageLst, handleCode, issueLst: ['XF0101-2-1'] })
+  await colleague.post(enter, { ...own, content: '电池盖缺失\n面板发黄', images: imageLst, handleCode, issueLst: ['XF0101-2-1'] })
   await app.tap('不合格')
   await expect(app.top.getByLabel(/^删除(?!照片)/)).toHaveCount(1)
+  await expect(description(app)).toHaveValue('电池盖松动\n面板发黄')
   expect(await app.requests(enter)).toHaveLength(2)
 })
 

@@ -119,7 +119,8 @@ export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRec
     const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
     const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
     const [wasListed, sending] = [earlier?.wasListed ?? entered.wasListed, earlier?.sending ?? entered.sending]
-    const record = { ...entered, handleCode, wasListed, uid: entered.uid || randomId(), sending }
+    const { seenContent } = earlier ?? entered
+    const record = { ...entered, handleCode, wasListed, seenContent, uid: entered.uid || randomId(), sending }
     const count = putRecord(rows, results, row, record)
     rows.put(houseCounts, { ...resultsRow(at), data: count })
   })

@@ -1,6 +1,7 @@
 import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
+import { mergeLines } from '@/mixins/saving/mergeLines'
 import { findResult, findSent, noteOf, resultsIn } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
@@ -44,8 +45,12 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
     if (body.handleCode) {
       const stored = await findResult({ ...body, communityId }, body.handleCode, uploadCall)
       await alterHouseResult(at, at.uid, (record) => {
-        // One that a colleague has moved stays there.
-        if (stored) return { ...record, wasListed: true, pointCode: stored.pointCode || record.pointCode }
+        // One that a colleague has moved stays there, and so does what he has written.
+        if (stored) {
+          const { content: seenContent = '', pointCode } = stored
+          const content = record.seenContent === undefined ? record.content : mergeLines(record.content, record.seenContent, seenContent)
+          return { ...record, wasListed: true, pointCode: pointCode || record.pointCode, content, seenContent }
+        }
         // One that he has deleted can't be changed any more: what was entered goes up as a new one.
         return record.wasListed ? { ...record, handleCode: '', wasListed: false } : record
       })
@@ -56,7 +61,7 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   ask: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
   notArrived: (record) => ({ ...record, sending: undefined }),
   arrived: () => undefined,
-  arrivedEarlier: (record, handleCode) => ({ ...record, handleCode }),
+  arrivedEarlier: (record, handleCode, { content: seenContent }) => ({ ...record, handleCode, seenContent }),
 })
 
 /** See `uploadAll`. */

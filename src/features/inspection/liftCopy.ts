@@ -2,6 +2,7 @@ import type { LiftGroup, LiftItem } from '@/common/api/evalResults'
 import { isRemoteUrl } from '@/common/utils/imageTools'
 import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
+import { seenOf } from './resultRules'
 
 // How changes mark the items of a lift's copy, until they are uploaded.
 
@@ -28,18 +29,21 @@ export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 /** The stored result that a change here is made from. */
 const seenIn = (item: LiftCopyItem) => (item.actionType ? item.seen : item.check ? item : undefined)
 
+/** The same for the form that was opened with this item: the copy may have taken over a newer tree since. */
+const seenWith = (opened: LiftCopyItem) => (opened.check ? (opened.actionType ? withoutMark(opened) : seenOf(opened)) : undefined)
+
 /** The stored verdict's button would go on saying what was there before. */
 const entered = (entry: LiftEntry) => ({ ...entry, button: undefined })
 
 /** Saved on this phone. What was deleted and is recorded again changes the stored result: its code stays. */
 export const recordedHere =
-  (entry: LiftEntry, editing: boolean, recordedBy = ''): ItemChange =>
+  (entry: LiftEntry, editing: boolean, recordedBy = '', opened?: LiftCopyItem): ItemChange =>
   ({ wasJoined: _seen, ...item }) => ({
     ...item,
     ...entered(entry),
     recordedBy,
     check: true,
-    seen: seenIn(item),
+    seen: opened && !item.actionType ? seenWith(opened) : seenIn(item),
     actionType: item.actionType === 'delete' ? 'edit' : (item.actionType ?? (editing ? 'edit' : 'add')),
   })
 

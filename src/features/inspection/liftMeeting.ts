@@ -1,5 +1,6 @@
 import type { EvalLayerResult, LiftItem } from '@/common/api/evalResults'
 import { alike, same } from '@/mixins/saving/copy'
+import { mergeLines } from '@/mixins/saving/mergeLines'
 import { evalCurrentProjectAssignType } from './flowKeys'
 import type { ItemChange } from './liftCopy'
 import type { LiftCopyItem } from './localTables'
@@ -74,8 +75,9 @@ export const meet =
       if (part.isVerdict || (isBoth && !part.isJoined)) met.wasJoined = true
     }
     const { content = '', imageLst = [] } = met
-    const entry = { content, photos: imageLst }
-    addStored(entry, joined, aboveTyped)
+    const known = isOther(stored, item) ? '' : item.seen!.content
+    const entry = { content: 'content' in joined ? mergeLines(content, known ?? '', stored.content ?? '') : content, photos: imageLst }
+    addStored(entry, { imageLst: joined.imageLst }, aboveTyped)
     const isOtherVerdict = isOther(stored, item) && verdictOf(stored) !== verdictOf(item)
     const wasJoined = isOtherVerdict || entry.content !== content || entry.photos.length > imageLst.length
     return { ...met, content: entry.content, imageLst: entry.photos, wasJoined: wasJoined || met.wasJoined }

@@ -104,7 +104,10 @@ export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<L
 /** How many changes of the lift wait for their upload. */
 export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems((await readLiftCopy(lift)) ?? []).length
 
-/** A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. */
+/**
+ * A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. `opened`: what
+ * its form began with.
+ */
 export async function saveLiftResult(
   lift: Lift,
   code: string,
@@ -112,8 +115,9 @@ export async function saveLiftResult(
   editing: boolean,
   sending?: LiftCopyItem['sending'],
   recordedBy = userName(),
+  opened?: LiftCopyItem,
 ): Promise<void> {
-  const record = recordedHere(entry, editing, recordedBy)
+  const record = recordedHere(entry, editing, recordedBy, opened)
   const saved = await changeLiftItem(lift, code, (item) => ({ ...record(item), sending: sending ?? item.sending }))
   if (!saved) throw new Error('the lift has no such check item')
 }

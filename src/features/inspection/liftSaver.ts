@@ -5,6 +5,7 @@ import { type LiftEntry, recordedHere } from './liftCopy'
 import { changeLiftItem, type Lift, mirrorLiftResult, readLiftItem, saveLiftResult } from './liftRecords'
 import { liftUid } from './liftUploads'
 import { inPassing } from './localStore'
+import type { LiftCopyItem } from './localTables'
 import { recordedIssues } from './resultRules'
 import { createResultSaver } from './resultSaver'
 import { keptUnlessSent } from './team'
@@ -51,6 +52,7 @@ export function createLiftSaver({
   code,
   topAssignDataCode,
   editing,
+  opened,
   names,
 }: {
   lift: Lift
@@ -59,6 +61,8 @@ export function createLiftSaver({
   topAssignDataCode: string
   /** The item has a result. */
   editing: boolean
+  /** What the form began with. */
+  opened?: LiftCopyItem
   names: () => Names
 }) {
   const post = createResultSaver({
@@ -72,16 +76,19 @@ export function createLiftSaver({
     refused: () => inPassing(changeLiftItem(lift, code, (item) => item.earlier ?? item)),
   })
 
+  const keep = (body: EvalLayerResult, author?: string): Promise<void> =>
+    saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author, opened)
+
   return {
     async online(body: EvalLayerResult): Promise<void> {
       // It may have been uploaded while the form was open.
       const handleCode = body.handleCode || (await inPassing(readLiftItem(lift, code)))?.handleCode || ''
       const stored = await keptUnlessSent(
         () => post({ ...body, handleCode }),
-        (author) => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote(), author),
+        (author) => keep(body, author),
       )
       await inPassing(mirrorLiftResult(lift, code, liftEntryOf(stored.body, names()), stored.code))
     },
-    offline: (body: EvalLayerResult): Promise<void> => saveLiftResult(lift, code, liftEntryOf(body, names()), editing, post.openNote()),
+    offline: (body: EvalLayerResult): Promise<void> => keep(body),
   }
 }

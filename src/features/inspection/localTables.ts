@@ -134,6 +134,8 @@ export interface EvalOfflineHouseRecord {
   handleCode: string
   /** A list has shown that result: missing there, it has been deleted. */
   wasListed?: boolean
+  /** The text of that result as this one was made from it. Older records don't tell. */
+  seenContent?: string
   isMultiData: true
   pointFullName: string
   doneTime: string

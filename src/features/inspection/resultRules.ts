@@ -111,7 +111,7 @@ export function addStored(
 ): boolean {
   const photos = imageLst ?? []
   if (!content && !photos.length) return false
-  entry.content = joined(content, entry.content)
+  entry.content = joined(content ?? '', entry.content)
   entry.photos = [...entry.photos, ...photos.filter(({ url }) => !entry.photos.some((known) => known.url === url))]
   return true
 }

@@ -371,6 +371,16 @@ it('what changed during its upload waits on, as a change of the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
+it('what a colleague has added to a result since stays where a change of it goes up', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '漏水\n已报修')
+  await houses.upload(app)
+  world.results[0]!.content = '漏水\n墙面发霉'
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
+})
+
 it('a form that was open while its record went away changes the stored result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
@@ -582,14 +592,22 @@ it("a colleague's result of a lift's item joins the one that waits, and is looke
   expect(await lifts.upload(app)).toEqual({ succeeded: 0, failed: 1 })
   expect([arrived(), (await lifts.waiting(app)).map(({ content, recordedBy }) => [content, recordedBy])]).toEqual([
     ['异响 1'],
-    [['异响\r\n漏油', '沈嘉宁']],
+    [['异响\n漏油', '沈嘉宁']],
   ])
   await lifts.upload(app)
-  expect([arrived(), world.results[0]!.code, await lifts.waiting(app)]).toEqual([['异响\r\n漏油 2'], 'R0', []])
+  expect([arrived(), world.results[0]!.code, await lifts.waiting(app)]).toEqual([['异响\n漏油 2'], 'R0', []])
 })
 
 it.each([
-  ['text is changed here and there', { content: '二号' }, { content: '三号' }, 0, '三号 1', '三号\r\n二号 1'],
+  [
+    'text has a line more here and there',
+    { content: '一号\n我的' },
+    { content: '一号\n同事的' },
+    0,
+    '一号\n同事的 1',
+    '一号\n同事的\n我的 1',
+  ],
+  ['text is changed here and there', { content: '二号' }, { content: '三号' }, 0, '三号 1', '三号\n二号 1'],
   ['verdict is changed here, its text there', { buttonValue: 2 }, { content: '三号' }, 1, '三号 2', '三号 2'],
   ['text is changed here, its verdict there', { content: '二号' }, { buttonValue: 3 }, 0, '一号 3', '二号 3'],
   ['verdict is changed here and there', { buttonValue: 2 }, { buttonValue: 3 }, 0, '一号 3', '一号 3'],
@@ -608,6 +626,36 @@ it.each([
   await lifts.upload(app)
   expect([onServer(), await lifts.waiting(app)]).toEqual([[second], []])
 })
+
+it.each([
+  ['has changed', '一号', '一号\n我的', '一号\n同事的', '一号\n同事的\n我的 0'],
+  ['has recorded', '', '我的', '同事的', '同事的\n我的 0'],
+])(
+  "what a colleague %s while a form was open goes unseen neither where a lift's copy has taken it over",
+  async (_what, before, here, there, result) => {
+    const app = await startApp()
+    const store = (content: string) => {
+      world.results = [{ ...layerResult(content), code: 'R0', doneTime: time(), doneUserName: '周启航' }]
+    }
+    if (before) store(before)
+    await app.keepLiftTree(lift, 'DT', liftTree())
+    const opened = liftTree()[0]!.subList[0]!
+    const saver = app.createLiftSaver({
+      lift,
+      code: 'I1',
+      topAssignDataCode: 'DT',
+      editing: !!before,
+      opened,
+      names: () => ({ issues: [] }),
+    })
+    store(there)
+    await app.keepLiftTree(lift, 'DT', liftTree())
+    await saver.offline(layerResult(here))
+    expect(await lifts.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+    await lifts.upload(app)
+    expect([arrived(), await lifts.waiting(app)]).toEqual([[result], []])
+  },
+)
 
 it.each([
   ['another button', 1, { buttonValue: 2 }, 0],
@@ -632,7 +680,7 @@ it.each([
 
 it.each([
   ['what waits', {}, ['一号', 1, '', undefined]],
-  ["a colleague's, with what waits", { check: true, handleCode: 'R0', content: '二号', buttonValue: 2 }, ['二号\r\n一号', 1, 'R0', '二号']],
+  ["a colleague's, with what waits", { check: true, handleCode: 'R0', content: '二号', buttonValue: 2 }, ['二号\n一号', 1, 'R0', '二号']],
 ])("the form of a lift's item that is listed as the server has it opens with %s", async (_what, there, shown) => {
   const app = await startApp()
   await lifts.save(app, '一号', 1)
@@ -662,7 +710,7 @@ it('what is recorded over a stored result that nobody saw joins it, and is looke
   await recordAnew()
   expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 0, failed: 1 }, ['一号 1']])
   await lifts.upload(app)
-  expect([arrived(), await lifts.waiting(app)]).toEqual([['一号\r\n二号 2'], []])
+  expect([arrived(), await lifts.waiting(app)]).toEqual([['一号\n二号 2'], []])
 })
 
 it('a result with a photo waits on, photo and all, when the server refuses the one that was to take its place', async () => {

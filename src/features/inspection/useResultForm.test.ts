@@ -78,6 +78,30 @@ test.each([
   expect(sent).toEqual([[`https://a/${name}`], after])
 })
 
+test("what has joined the form is known there: who shortens it isn't overruled, and later lines come in", async () => {
+  const stored = { handleCode: 'R1', content: '旧\r\n同事的', photos: [photo('1')] }
+  const call = vi.fn(async (_result: EvalLayerResult) => undefined)
+  const form = await openForm([], () => [], call, { entry: blankEntry(), stored: async () => stored })
+  form.entry.content = '我的'
+  expect([await form.submit(), form.entry.content]).toEqual([false, '旧\n同事的\n我的'])
+  form.entry.content = '同事的\n我的'
+  form.entry.photos = []
+  stored.content += '\r\n更多'
+  expect(await form.submit()).toBe(true)
+  expect(call.mock.calls[0]![0]).toMatchObject({ handleCode: 'R1', content: '同事的\n更多\n我的', images: [] })
+})
+
+test("a colleague's line below one that was sent without an answer joins the form alone", async () => {
+  const now: { stored?: Partial<ResultEntry> } = {}
+  const call = vi.fn(async (_result: EvalLayerResult) => undefined).mockRejectedValueOnce({ __isNetworkError: true })
+  const form = await openForm([], () => [], call, { entry: blankEntry(), stored: async () => now.stored })
+  form.entry.content = '误写'
+  await form.submit()
+  form.entry.content = '我的'
+  now.stored = { handleCode: 'R1', content: '误写\n同事的', photos: [] }
+  expect([await form.submit(), form.entry.content]).toEqual([false, '我的\n同事的'])
+})
+
 const library = [{ assignDataCode: 'DT1', issues: [{ issueId: '1', name: '破损' }] }]
 test.each([
   [

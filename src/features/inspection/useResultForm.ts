@@ -11,17 +11,7 @@ import { createOwnWork } from '@/mixins/saving/ownWork'
 import { type Change, useChange } from '@/mixins/saving/useChange'
 import { toast } from '@/runtime'
 import { toldIssuesOf } from './loadVerdicts'
-import {
-  aboveTyped,
-  addStored,
-  bodyOf,
-  isBare,
-  issuesOfItem,
-  knownIssues,
-  namedIssues,
-  type ResultEntry,
-  sentIssueIds,
-} from './resultRules'
+import { bodyOf, isBare, issuesOfItem, knownIssues, namedIssues, type ResultEntry, sentIssueIds } from './resultRules'
 import { asUploaded } from './uploadedPhotos'
 
 type Saving = Change<EvalLayerResult, unknown>
@@ -117,11 +107,11 @@ export function useResultForm(settings: ResultFormSettings) {
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
 
   /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
-  function join({ handleCode = '', content, photos }: Partial<ResultEntry>): boolean {
+  function join({ handleCode = '', content = '', photos = [] }: Partial<ResultEntry>): boolean {
     const before = copy(entry)
-    addStored(entry, { content, imageLst: photos }, aboveTyped)
-    entry.handleCode = handleCode
-    own.saved({ handleCode, content, photos })
+    // Nobody here has seen anything of it, whatever was there before it.
+    if (entry.handleCode) Object.assign(own.inStep, { content: '', photos: [] })
+    own.take(entry, { handleCode, content, photos }, true)
     wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length
     if (wasJoined.value) void toast(joinedText, { duration: 1500 })
     return wasJoined.value

@@ -13,7 +13,7 @@ interface SummarySource {
 export function useSummary({ load: loadStored, generate }: SummarySource) {
   const blank = () => ({ gatherContent: '', gatherUserName: '', gatherDoneTime: '', hasUpdate: false })
   let storedText = ''
-  const { form, state, load, save } = useRecordForm({
+  const { form, state, load, save, wroteAnew } = useRecordForm({
     blank,
     load: async () => {
       const { data } = await loadStored()
@@ -28,6 +28,7 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
         },
       }
     },
+    lists: { gatherContent: 'lines' },
   })
   const busy = useBusy()
   const isOnTop = useOnTop()
@@ -51,9 +52,11 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
     const written = await generate()
       .catch(() => undefined)
       .finally(overlay.end)
-    if (written) form.gatherContent = written.data ?? ''
-    // The request client says what went wrong; the text stays, and so does the question.
-    else if (isOnTop()) return reset()
+    if (written) {
+      form.gatherContent = written.data ?? ''
+      wroteAnew('gatherContent')
+      // The request client says what went wrong; the text stays, and so does the question.
+    } else if (isOnTop()) return reset()
   }
 
   return { form, state, load, save, isEditing, canWrite, reset }

@@ -35,15 +35,26 @@ export function mergeLines(mine: string | null, before: string | null, now: stri
   const places = known.map((_, old) => {
     const place = origins.indexOf(old)
     if (place >= 0) return (last = place)
+    if (anew) return own.length - 1
     const next = own.findIndex((line, after) => after > last && wordsOf(line))
     return next >= 0 && isNew(next) ? (last = next) : last
   })
 
   const added = new Map<number, string[]>()
   let above = -1
+  /** Where he has written the same. Elsewhere, or below other words of each, it is another line. */
+  function placeOfSame(line: string): number {
+    const isSame = (at: number) => wordsOf(own[at]!) === wordsOf(line)
+    if (anew) return own.findIndex((_, at) => isSame(at))
+    for (let at = above + 1; at < own.length && origins[at] === undefined; at++) {
+      if (isSame(at)) return at
+      if (isNew(at) && added.has(above)) break
+    }
+    return -1
+  }
   stored.forEach((line, place) => {
     const old = storedOrigins[place]
-    const here = old !== undefined ? places[old]! : own.findIndex((other, at) => (anew || isNew(at)) && wordsOf(other) === wordsOf(line))
+    const here = old !== undefined ? places[old]! : placeOfSame(line)
     if (old !== undefined || here >= 0) above = here
     else added.set(above, [...(added.get(above) ?? []), line.replace(/\r$/, '')])
   })
@@ -56,8 +67,8 @@ export function mergeLines(mine: string | null, before: string | null, now: stri
 /** What stood there `before`, with those lines of an edit that `now` shows, and without those that it has deleted there. */
 export function withShownLines(before: string | null, now: string | null, typed: string | null, from: string | null): string | null {
   const [known, stored, own, old] = [before, now, typed, from].map(linesIn) as [string[], string[], string[], string[]]
-  const [ownOrigins, origins] = [originsOf(own, old), originsOf(stored, known)]
-  const added = own.filter((_, place) => ownOrigins[place] === undefined).map(wordsOf)
+  const [ownOrigins, origins, typedOrigins] = [originsOf(own, old), originsOf(stored, known), originsOf(stored, own)]
+  const isAdded = (place?: number) => place !== undefined && ownOrigins[place] === undefined
   const deleted = old.filter((_, place) => !ownOrigins.includes(place)).map(wordsOf)
   const shown: string[] = []
   let next = 0
@@ -68,7 +79,7 @@ export function withShownLines(before: string | null, now: string | null, typed:
   stored.forEach((line, place) => {
     const origin = origins[place]
     if (origin !== undefined) keepUpTo(origin)
-    if (origin !== undefined || added.includes(wordsOf(line))) shown.push(line)
+    if (origin !== undefined || isAdded(typedOrigins[place])) shown.push(line)
   })
   keepUpTo(known.length)
   const text = shown.join('\n')

@@ -154,6 +154,9 @@ test.each([
   ['both have written the same', '一/同样', '一', '一/同样/同事的', '一/同样/同事的'],
   ['he has deleted one that was rewritten here', '一/我改', '一/二', '一', '一/我改'],
   ['it was emptied here', '', '一/二', '一/二/同事的', '同事的'],
+  ['both have written the same words at different places', '甲/好/乙', '甲/乙', '甲/乙/好', '甲/好/乙/好'],
+  ['and below what each has written there', '甲/好/乙/好', '甲/好', '甲/好/丙/好', '甲/好/丙/好/乙/好'],
+  ['the same stand below one more here', '一/插入/同样', '一', '一/同样/同事的', '一/插入/同样/同事的'],
   ['the server trims and ends its lines otherwise', '一//二 /我的', '一//二', '一\r/二\r/同事的\r', '一//二 /同事的/我的'],
 ])("of a long text that two people write each one's lines are kept where %s", (_what, mine, before, now, result) =>
   expect(lineMerge(mine, before, now)).toBe(result),
@@ -168,8 +171,16 @@ test.each([
   expect(lineMerge(mine, '一', now, 'lines', ['一/我的', '一'])).toBe(result),
 )
 
-test('a text that the app has written anew stands whole, with what others have added', () =>
-  expect(lineMerge('新/一', '一/二', '二/同事的', 'new lines')).toBe('新/一/同事的'))
+test("a colleague's line isn't taken for one that was sent in vain because it reads the same", () =>
+  expect(lineMerge('甲/好/乙', '甲/乙', '甲/乙/好', 'lines', ['甲/好/乙', '甲/乙'])).toBe('甲/好/乙/好'))
+
+test.each([
+  ['新/一', '一/二', '二/同事的', '新/一/同事的'],
+  ['新/更新/最新', '一/二', '一/二/同事的', '新/更新/最新/同事的'],
+  ['一/二', '一/二', '同事的', '同事的/一/二'],
+])('a text that the app has written anew as %s stands whole, with what others have added', (mine, before, now, result) =>
+  expect(lineMerge(mine, before, now, 'new lines')).toBe(result),
+)
 
 test('a text that is being written takes in nothing until it is saved, whatever else comes', () => {
   const own = createOwnWork(

@@ -74,7 +74,7 @@ export function besideTexts<Form extends object>(
 }
 
 function besideText(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
-  if (!rule || same(mine, before)) return now
+  if (!rule || isUntouched(mine, before, rule)) return now
   if (isText(rule)) return before
   const list = listRule(rule)
   const parts = (list ? list.fields : rule) as MergeRules<Fields>
@@ -87,7 +87,7 @@ function besideText(mine: unknown, before: unknown, now: unknown, rule: AnyRule 
 }
 
 function mergeValue(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
-  if (same(mine, before)) return copy(now)
+  if (isUntouched(mine, before, rule)) return copy(now)
   if (!rule || same(before, now)) return mine
   if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
   if (isText(rule)) return mergeLines(mine as Text, before as Text, now as Text, rule === 'new lines')
@@ -97,6 +97,8 @@ function mergeValue(mine: unknown, before: unknown, now: unknown, rule: AnyRule 
 }
 
 type Text = string | null
+/** What the app has written anew counts as changed, also where it reads as before. */
+const isUntouched = (mine: unknown, before: unknown, rule?: AnyRule) => rule !== 'new lines' && same(mine, before)
 const isText = (rule: AnyRule | undefined) => rule === 'lines' || rule === 'new lines'
 
 function listRule(rule: AnyRule): ListRule<unknown> | undefined {

@@ -40,10 +40,12 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     saves = saves.map((save) => (settled.includes(save) ? { ...save, typed: without(save.typed), from: without(save.from) } : save))
   }
 
+  const rules = (): MergeRules<Form> => ({ ...merging.lists, ...newTexts })
+
   /** What he has made of the record `before`, done to it as it was loaded. */
   function merge(form: Form, before: Form, loaded: Partial<Form>): void {
     const merged = asStored(form)
-    mergeLoaded(merged, before, asStored(loaded), { ...merging, lists: { ...merging.lists, ...newTexts } })
+    mergeLoaded(merged, before, asStored(loaded), { ...merging, lists: rules() })
     for (const field of Object.keys(loaded) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, loaded])
   }
 
@@ -52,7 +54,7 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     const stored = asStored(loaded)
     const shown = inDoubt().filter((edit) => !same(withShown(inStep, stored, edit, merging), inStep))
     Object.assign(inStep, inStepWith(stored))
-    merge(form, inStep, isSaving ? loaded : besideTexts(form, inStep, loaded, merging.lists))
+    merge(form, inStep, isSaving ? loaded : besideTexts(form, inStep, loaded, rules()))
     settle(stored, shown)
   }
 

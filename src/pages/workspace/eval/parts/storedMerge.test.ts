@@ -49,6 +49,14 @@ it('what a stored result has brought goes again; what was entered, or changed si
   expect(entry).toEqual({ ...own, scoreValue: 9 })
 })
 
+it('what joined a text and was shortened there stays so, and a line that was added since comes in', () => {
+  const entry = { ...blankEntry(), content: '新旧' }
+  const brought = mergeStored(entry, { ...stored, content: '旧\n多余\n同事的' }, false, '旧\n多余')!
+  expect(entry.content).toBe('新旧\n同事的')
+  takeOut(entry, brought)
+  expect(entry.content).toBe('新旧\n同事的')
+})
+
 it('a stored result that says and shows nothing brings nothing', () => {
   const entry = blankEntry()
   expect(mergeStored(entry, { ...stored, content: '', imageLst: [] }, false)).toBeUndefined()

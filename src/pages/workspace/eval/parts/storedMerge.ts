@@ -2,6 +2,7 @@ import { shallowRef, watch } from 'vue'
 import type { EvalResultRecord } from '@/common/api/evalResults'
 import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
+import { mergeLines } from '@/mixins/saving/mergeLines'
 
 /** One result made of several findings: all that they say and show, and the first degree that one names. */
 export function joinedEntry(findings: TidyEntry[]): ResultEntry {
@@ -50,11 +51,17 @@ export interface Brought {
 const urls = (list: { url: string }[]) => list.map(({ url }) => url)
 const without = <Item>(list: Item[], known: Item[]) => list.filter((item) => !known.includes(item))
 
-/** Adds a stored result to what is being entered. Undefined: there was neither text, photo nor document. */
-export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean): Brought | undefined {
+/**
+ * Adds a stored result to what is being entered. Undefined: there was neither text, photo nor document. `known`: its text as it has
+ * joined before, where that was changed here since.
+ */
+export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFiles: boolean, known?: string): Brought | undefined {
   const { files: storedFiles, issueIds: storedIssues, scoreValue, degreeCode, degreeCount, suffix } = entryOf(stored)
   const { content, photos } = entry
-  const hasAny = addStored(entry, stored, (text, typed) => (text.startsWith(typed) ? text : typed + text))
+  const hasAny = addStored(entry, stored, (text, typed) => {
+    if (known !== undefined) return mergeLines(typed, known, text)
+    return text.startsWith(typed) ? text : typed + text
+  })
   if (!hasAny && !(withFiles && storedFiles.length)) return undefined
 
   const files = withFiles ? storedFiles.filter(({ url }) => !urls(entry.files).includes(url)) : []
@@ -75,7 +82,7 @@ export function mergeStored(entry: ResultEntry, stored: EvalResultRecord, withFi
   entry.issueIds = [...entry.issueIds, ...issueIds]
   Object.assign(entry, values)
   return {
-    text: [content.length, entry.content.length],
+    text: known === undefined ? [content.length, entry.content.length] : undefined,
     photos: without(urls(entry.photos), urls(photos)),
     files: urls(files),
     issueIds,

@@ -11,6 +11,7 @@ import { saveReplacingResult } from '@/features/inspection/resultSaver'
 import { joinedText, useResultForm } from '@/features/inspection/useResultForm'
 import { alike } from '@/mixins/saving/copy'
 import { createTries } from '@/mixins/saving/createTries'
+import { mergeLines } from '@/mixins/saving/mergeLines'
 import { useChange } from '@/mixins/saving/useChange'
 import { useLookUp } from '@/mixins/saving/useLookUp'
 import { useRecord } from '@/mixins/loading/useRecord'
@@ -74,6 +75,9 @@ export function usePublicArea() {
 
   /** Where it has joined the form from, and what is known with it. */
   let joined = { at: '', marks: [] as string[] }
+  /** By place and item, the text that has joined the form: who shortens it isn't overruled. */
+  const texts = new Map<string, string>()
+  const sent = new Set<string>()
 
   /** Places and items of which the server refuses to tell: the next tap saves. */
   const refused = new Set<string>()
@@ -89,12 +93,16 @@ export function usePublicArea() {
     const mark = markOf(result?.content, result?.imageLst)
     if (!result || known.has(mark)) return false
     known.add(mark)
+    // What was sent from here may be a part of it.
+    const before = (brought.value?.text ? undefined : texts.get(at)) ?? (sent.has(at) ? '' : undefined)
     const hadOther = takeBack()
     const { content, photos, buttonValue } = form.entry
-    if (!addStored(form.entry, result, aboveTyped) && !hadOther) return false
+    const join = before === undefined ? aboveTyped : (text: string, typed: string) => mergeLines(typed, before, text)
+    if (!addStored(form.entry, result, join) && !hadOther) return false
+    texts.set(at, result.content ?? '')
     form.entry.buttonValue = storedEntry(result).buttonValue
     brought.value = {
-      text: [0, form.entry.content.length - content.length],
+      text: before === undefined ? [0, form.entry.content.length - content.length] : undefined,
       photos: form.entry.photos.slice(photos.length).map(({ url }) => url),
       files: [],
       issueIds: [],
@@ -167,6 +175,7 @@ export function usePublicArea() {
         const mark = markOf(body.content, images)
         known.add(mark)
         joined.marks.push(mark)
+        sent.add(markOf())
         return saveReplacingResult({
           ...body,
           pointCode: pointCode.value!,
@@ -184,7 +193,9 @@ export function usePublicArea() {
   watch(
     () => markOf(),
     (at) => {
+      const isWhole = Boolean(brought.value?.text)
       if (at === joined.at || !takeBack()) return
+      if (isWhole) texts.delete(joined.at)
       joined.marks.forEach((mark) => known.delete(mark))
       form.wasJoined.value = false
     },

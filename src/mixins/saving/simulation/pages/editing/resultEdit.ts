@@ -2,7 +2,7 @@ import { inspectionResults, recordOf } from '../../../../../../backend/records/i
 import { evalGovCurrentPatInfo, evalGovProjectInfo } from '@/features/inspection/flowKeys'
 import { hasLocalStore } from '@/features/inspection/localStore'
 import ResultPage from '@/pages/workspace/eval/pat/gov/govPatPage.vue'
-import { edits, text } from '../../edits'
+import { edits, lines, text } from '../../edits'
 import { realPage } from '../../realPage'
 
 // There is none here: all goes to the server.
@@ -53,7 +53,7 @@ export default edits({
   records: inspectionResults,
   code,
   parts: {
-    description: text('content'),
+    ...lines('content'),
     'the place': point,
     'where exactly': text('suffix'),
     'a photo': photo('https://a/1.png'),

@@ -67,9 +67,10 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     if (!result || !stands()) return false
     const now = traitsOfResult(result, result.code)
     if (same(seen, now) || sent.some((known) => alikeOf(known, [now]).length)) return false
+    const known = brought.value && !brought.value.text ? seen?.text : undefined
     seen = now
     const hadOther = takeBack()
-    brought.value = mergeStored(entry, result, withFiles)
+    brought.value = mergeStored(entry, result, withFiles, known)
     wasMerged.value = Boolean(brought.value) || hadOther
     if (wasMerged.value) void toast(joinedText, { duration: 1500 })
     return wasMerged.value

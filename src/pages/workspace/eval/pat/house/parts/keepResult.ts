@@ -2,7 +2,7 @@ import type { EvalLayerResult } from '@/common/api/evalResults'
 import { toMediaItems } from '@/common/utils/imageTools'
 import { saveHouseResult } from '@/features/inspection/houseRecords'
 import type { SendingNote } from '@/features/inspection/localTables'
-import { recordedIssues } from '@/features/inspection/resultRules'
+import { recordedIssues, seenOf } from '@/features/inspection/resultRules'
 import { now } from '@/features/inspection/uploadQueue'
 import type { HouseForm } from './useHouseForm'
 
@@ -25,6 +25,7 @@ export function keepResult(
     handleCode,
     // Only those of the server have codes of their own.
     wasListed: stored && 'code' in stored,
+    seenContent: stored && (seenOf(stored).content ?? ''),
     suffix,
     pointCode: at.pointCode,
     issues: recordedIssues(issueLst, issues(), stored?.issues),
