@@ -252,7 +252,7 @@ test('a community that was moved asks for its street again, and is sent as it wa
     await app.top.getByText('从相册选择').click()
   }
   await app.tap('删除照片')
-  await app.next({ path: '/oss/upload', status: 500 })
+  await app.next({ path: '/oss/upload', status: 500, times: 2 })
   await addPicture()
   await expect(page.getByText('图片上传错误，请重新上传')).toBeVisible()
   await app.tap('保存')
