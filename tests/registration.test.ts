@@ -190,6 +190,26 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   })
 })
 
+test('a number that got its account without an answer is bound, though nobody could tell at once', async ({ app, page }) => {
+  await app.start()
+  await page.evaluate(() => void (window.phone.wechat = { answer: { code: 'new' } }))
+  await app.top.getByLabel('微信登录').click()
+  await page.getByText('同意并继续').click()
+  await fill(app, { 手机号: newNumber })
+  await fill(app, { 验证码: await getCode(app, page, newNumber) })
+  await fill(app, { 真实姓名: '许知远', 密码: newPassword, 再次输入密码: newPassword })
+  await app.next({ path: '/sec/phone/register', drop: true })
+  await app.next({ path: '/sec/phone/register/check', drop: true })
+  await app.tap('绑 定')
+  await app.saidUnanswered()
+  await app.allLoaded()
+  await app.tap('绑 定')
+  await expect(page.getByText('该手机号已注册')).toBeVisible()
+  await expect(app.top.getByLabel('真实姓名')).toBeHidden()
+  await app.tap('绑 定')
+  await expect.poll(() => app.pages()).toEqual([home])
+})
+
 test('an Apple user without a phone binds one', async ({ app, page }) => {
   await app.start('/?phone=ios')
   await page.evaluate(() => void (window.phone.apple = { answer: { user: 'new', realUserStatus: 2 } }))
