@@ -160,6 +160,11 @@ test('what a colleague stores at a place before the result goes out joins it, wh
   await app.next({ path: list, status: 503, times: 2 })
   await app.tap('不合格')
   await page.getByRole('dialog').getByText('取消').click()
+  // Who comes back from another place finds it there again.
+  await pick(app, '参照物', '南苑组团/5幢/1单元/1层')
+  await expect(description(app)).toHaveValue(/^面板松动5幢/)
+  await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
+  await expect(description(app)).toHaveValue('面板松动电池盖缺失')
   await app.tap('不合格')
   await expect(page.getByText('整理成功')).toBeVisible()
   expect(await stored(app)).toEqual([...atFirst, '1层 面板松动电池盖缺失 1'])

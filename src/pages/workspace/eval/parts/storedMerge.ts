@@ -136,10 +136,15 @@ export function useBrought(entry: ResultEntry) {
     return own === undefined ? joined : withShownLines(joined ?? '', now, own, joined ?? '') || undefined
   }
 
-  /** For another place or item. What is still as it came joins again where one returns to it. */
+  /** For another place or item. Where one returns, only what was taken out there stays out. */
   function leave(at: string): boolean {
-    if (brought.value?.text) texts.delete(at)
-    return takeBack()
+    const isWhole = Boolean(brought.value?.text)
+    const hadAny = takeBack()
+    if (isWhole) {
+      texts.delete(at)
+      if (sent.has(at)) sent.set(at, entry.content)
+    } else if (texts.has(at)) texts.set(at, mergeLines(texts.get(at)!, entry.content, ''))
+    return hadAny
   }
 
   return { brought, takeBack, knownText, noteSent: (at: string, text = '') => void sent.set(at, text), leave }

@@ -48,16 +48,17 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   const { brought, takeBack, knownText, noteSent, leave: takeOut } = useBrought(entry)
   const wasMerged = ref(false)
 
+  /** What the server had at this place when it was asked last. */
+  let seen: Traits | undefined
+  /** What this form has sent from here is no news. */
+  let sent: Traits[] = []
+
   const at = () => `${item.value?.code}/${point.value.code}`
   function leave() {
     wasMerged.value = false
+    sent = []
     takeOut(at())
   }
-
-  /** What the server had at this place when it was asked last. */
-  let seen: Traits | undefined
-  /** What this form has sent is no news. */
-  const sent: Traits[] = []
 
   /** Answers whether the form has changed. */
   async function merge(): Promise<boolean> {
