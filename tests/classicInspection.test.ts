@@ -151,6 +151,16 @@ test('what a colleague stores at a place between two tries is shown before it is
   await app.tap('不合格')
   await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯不亮\n螺丝松动')
 
+  // What was sent without an answer, and rewritten since, doesn't come back with the line of a colleague.
+  await app.next({ path: enter, drop: true })
+  await app.tap('不合格')
+  await app.saidUnanswered()
+  const lost = (await app.requests(enter)).pop()!.body
+  await (await colleagueOf(app)).post(enter, { ...lost, content: `${lost.content}\n灯罩发黄` })
+  await app.top.getByLabel('问题描述').fill('指示灯已拆除\n螺丝松动')
+  await app.tap('不合格')
+  await expect(app.top.getByLabel('问题描述')).toHaveValue('指示灯已拆除\n螺丝松动\n灯罩发黄')
+
   // What came of this form itself is no news.
   await app.next({ path: enter, drop: true })
   await app.tap('不合格')

@@ -121,9 +121,17 @@ test('place A, then B, then A again: the result holds what is stored at A, once,
   await expect(description(app)).toHaveValue(atA)
   await expect(photos(app)).toHaveCount(1)
   await expect(app.top.getByLabel('删除无法正常使用')).toHaveCount(0)
+
+  // Who has shortened it there isn't overruled.
+  await description(app).fill('复查：一致。')
+  await pick(app, '参照物', b)
+  await expect(photos(app)).toHaveCount(2)
+  await pick(app, '参照物', a)
+  await expect(photos(app)).toHaveCount(1)
+  await expect(description(app)).toHaveValue('复查：一致。')
   await app.tap('合格')
   await expect(result(app, '复查')).toContainText('3幢/1单元/1层')
-  expect(await stored(app)).toEqual([atFirst[0], `1层 ${atA} 1`])
+  expect(await stored(app)).toEqual([atFirst[0], '1层 复查：一致。 1'])
 })
 
 test('what a colleague stores at a place before the result goes out joins it, what the form has sent itself does not', async ({
@@ -152,6 +160,11 @@ test('what a colleague stores at a place before the result goes out joins it, wh
   await app.next({ path: list, status: 503, times: 2 })
   await app.tap('不合格')
   await page.getByRole('dialog').getByText('取消').click()
+  // Who comes back from another place finds it there again.
+  await pick(app, '参照物', '南苑组团/5幢/1单元/1层')
+  await expect(description(app)).toHaveValue(/^面板松动5幢/)
+  await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
+  await expect(description(app)).toHaveValue('面板松动电池盖缺失')
   await app.tap('不合格')
   await expect(page.getByText('整理成功')).toBeVisible()
   expect(await stored(app)).toEqual([...atFirst, '1层 面板松动电池盖缺失 1'])

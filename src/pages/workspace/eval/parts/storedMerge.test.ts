@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest'
+import { reactive } from 'vue'
 import type { EvalResultRecord } from '@/common/api/evalResults'
 import { blankEntry } from '@/features/inspection/resultRules'
-import { mergeStored, pieceAfter, takeOut } from './storedMerge'
+import { mergeStored, pieceAfter, takeOut, useBrought } from './storedMerge'
 
 it.each([
   ['behind it', '甲乙丙。', [1, 3]],
@@ -61,4 +62,36 @@ it('a stored result that says and shows nothing brings nothing', () => {
   const entry = blankEntry()
   expect(mergeStored(entry, { ...stored, content: '', imageLst: [] }, false)).toBeUndefined()
   expect(entry).toEqual(blankEntry())
+})
+
+/** A form, and the text that is stored at the place where it joins. */
+function formAt(content: string) {
+  const entry = reactive({ ...blankEntry(), content })
+  const { brought, knownText, noteSent, leave } = useBrought(entry)
+  return {
+    entry,
+    join: (text: string) => (brought.value = mergeStored(entry, { ...stored, content: text }, false, knownText('here', text))),
+    send: () => noteSent('here', entry.content),
+    leave: () => leave('here'),
+  }
+}
+
+it('of a text that joined at a place only what was taken out there stays out when one returns', () => {
+  const { entry, join, leave } = formAt('')
+  join('旧\n多余')
+  entry.content = '旧'
+  leave()
+  entry.content = '新'
+  join('旧\n多余')
+  expect(entry.content.split('\n').sort()).toEqual(['新', '旧'])
+})
+
+it('what was sent from a place with the text that had joined there joins again when one returns', () => {
+  const { entry, join, send, leave } = formAt('新')
+  join('旧')
+  send()
+  leave()
+  expect(entry.content).toBe('新')
+  join('新旧')
+  expect(entry.content).toBe('新旧')
 })

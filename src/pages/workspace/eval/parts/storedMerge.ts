@@ -2,7 +2,7 @@ import { shallowRef, watch } from 'vue'
 import type { EvalResultRecord } from '@/common/api/evalResults'
 import type { TidyEntry } from '@/features/inspection/flowKeys'
 import { addStored, blankEntry, entryOf, type ResultEntry } from '@/features/inspection/resultRules'
-import { mergeLines } from '@/mixins/saving/mergeLines'
+import { mergeLines, withShownLines } from '@/mixins/saving/mergeLines'
 
 /** One result made of several findings: all that they say and show, and the first degree that one names. */
 export function joinedEntry(findings: TidyEntry[]): ResultEntry {
@@ -121,5 +121,31 @@ export function useBrought(entry: ResultEntry) {
     return Boolean(last)
   }
 
-  return { brought, takeBack }
+  /** By place and item, the text that has joined the form, and what was sent from there. */
+  const texts = new Map<string, string>()
+  const sent = new Map<string, string>()
+
+  /** What the form has had already of the text that is there now: who has shortened or rewritten it isn't overruled. */
+  function knownText(at: string, now: string): string | undefined {
+    const own = sent.get(at)
+    // What was sent may be a part of it.
+    if (own !== undefined && brought.value) brought.value.text = undefined
+    const joined = brought.value?.text ? undefined : texts.get(at)
+    sent.delete(at)
+    if (now) texts.set(at, now)
+    return own === undefined ? joined : withShownLines(joined ?? '', now, own, joined ?? '') || undefined
+  }
+
+  /** For another place or item. Where one returns, only what was taken out there stays out. */
+  function leave(at: string): boolean {
+    const isWhole = Boolean(brought.value?.text)
+    const hadAny = takeBack()
+    if (isWhole) {
+      texts.delete(at)
+      if (sent.has(at)) sent.set(at, entry.content)
+    } else if (texts.has(at)) texts.set(at, mergeLines(texts.get(at)!, entry.content, ''))
+    return hadAny
+  }
+
+  return { brought, takeBack, knownText, noteSent: (at: string, text = '') => void sent.set(at, text), leave }
 }

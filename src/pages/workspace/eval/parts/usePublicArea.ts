@@ -75,9 +75,6 @@ export function usePublicArea() {
 
   /** Where it has joined the form from, and what is known with it. */
   let joined = { at: '', marks: [] as string[] }
-  /** By place and item, the text that has joined the form: who shortens it isn't overruled. */
-  const texts = new Map<string, string>()
-  const sent = new Set<string>()
 
   /** Places and items of which the server refuses to tell: the next tap saves. */
   const refused = new Set<string>()
@@ -93,13 +90,11 @@ export function usePublicArea() {
     const mark = markOf(result?.content, result?.imageLst)
     if (!result || known.has(mark)) return false
     known.add(mark)
-    // What was sent from here may be a part of it.
-    const before = (brought.value?.text ? undefined : texts.get(at)) ?? (sent.has(at) ? '' : undefined)
+    const before = knownText(at, result.content ?? '')
     const hadOther = takeBack()
     const { content, photos, buttonValue } = form.entry
     const join = before === undefined ? aboveTyped : (text: string, typed: string) => mergeLines(typed, before, text)
     if (!addStored(form.entry, result, join) && !hadOther) return false
-    texts.set(at, result.content ?? '')
     form.entry.buttonValue = storedEntry(result).buttonValue
     brought.value = {
       text: before === undefined ? [0, form.entry.content.length - content.length] : undefined,
@@ -175,7 +170,7 @@ export function usePublicArea() {
         const mark = markOf(body.content, images)
         known.add(mark)
         joined.marks.push(mark)
-        sent.add(markOf())
+        noteSent(markOf(), body.content)
         return saveReplacingResult({
           ...body,
           pointCode: pointCode.value!,
@@ -188,14 +183,12 @@ export function usePublicArea() {
     }),
   })
 
-  const { brought, takeBack } = useBrought(form.entry)
+  const { brought, takeBack, knownText, noteSent, leave } = useBrought(form.entry)
   // With another place or item it leaves the form, and may join it again.
   watch(
     () => markOf(),
     (at) => {
-      const isWhole = Boolean(brought.value?.text)
-      if (at === joined.at || !takeBack()) return
-      if (isWhole) texts.delete(joined.at)
+      if (at === joined.at || !leave(joined.at)) return
       joined.marks.forEach((mark) => known.delete(mark))
       form.wasJoined.value = false
     },

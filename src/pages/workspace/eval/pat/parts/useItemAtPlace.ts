@@ -45,18 +45,20 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
 
   const busy = useBusy()
   const begin = useLatest()
-  const { brought, takeBack: takeOut } = useBrought(entry)
+  const { brought, takeBack, knownText, noteSent, leave: takeOut } = useBrought(entry)
   const wasMerged = ref(false)
-
-  function takeBack() {
-    wasMerged.value = false
-    return takeOut()
-  }
 
   /** What the server had at this place when it was asked last. */
   let seen: Traits | undefined
-  /** What this form has sent is no news. */
-  const sent: Traits[] = []
+  /** What this form has sent from here is no news. */
+  let sent: Traits[] = []
+
+  const at = () => `${item.value?.code}/${point.value.code}`
+  function leave() {
+    wasMerged.value = false
+    sent = []
+    takeOut(at())
+  }
 
   /** Answers whether the form has changed. */
   async function merge(): Promise<boolean> {
@@ -67,8 +69,8 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     if (!result || !stands()) return false
     const now = traitsOfResult(result, result.code)
     if (same(seen, now) || sent.some((known) => alikeOf(known, [now]).length)) return false
-    const known = brought.value && !brought.value.text ? seen?.text : undefined
     seen = now
+    const known = knownText(at(), result.content ?? '')
     const hadOther = takeBack()
     brought.value = mergeStored(entry, result, withFiles, known)
     wasMerged.value = Boolean(brought.value) || hadOther
@@ -91,6 +93,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     const { scoreValue, degreeCode, degreeCount } = entry
     if (!(await merge())) {
       sent.push(traitsOfSent(body))
+      noteSent(at(), body.content)
       return body
     }
     Object.assign(entry, { scoreValue }, degreeCode && { degreeCode, degreeCount })
@@ -101,7 +104,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
   const chosenStructure = shallowRef<Structure>()
 
   function chooseItem(chosen?: ChosenItem) {
-    takeBack()
+    leave()
     item.value = chosen
     entry.issueIds = []
     if (!byButton) {
@@ -133,7 +136,7 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
     point: computed({
       get: () => point.value,
       set(chosen) {
-        takeBack()
+        leave()
         point.value = chosen
         mergeThere()
       },
