@@ -214,6 +214,21 @@ test('what others have added since moves rows to the next page, which then bring
   expect(list.state.now).toBe('ready')
 })
 
+test('a list goes on, though colleagues take from it all the time', async () => {
+  let onServer = rows(1, 60)
+  const load = vi.fn(async (pageNo: number, size: number) => {
+    onServer = onServer.slice(0, -1)
+    return { rows: onServer.slice((pageNo - 1) * size, pageNo * size), total: onServer.length }
+  })
+  const list = createListRun<Row, undefined>({ load, conditions: () => undefined, pageSize: () => 5, namedBy: ['id'] })
+  await list.restart()
+  for (const count of [10, 15, 20, 25]) {
+    await list.next()
+    expect(list.read().rows).toEqual(rows(1, count))
+  }
+  expect(load.mock.calls.length).toBeLessThan(12)
+})
+
 describe('a list that names its rows, and is worked through meanwhile, shows each once', () => {
   type Name = number | string
   type Tells = (count: number, pages: number, pageNo: number) => Omit<ListPage<object>, 'rows'>

@@ -41,6 +41,8 @@ interface Run<Row, Conditions> {
   total?: number
   /** The lowest total that loading has gone back for. */
   fallenTo?: number
+  /** Pages that told so. They follow as loading has gone back: asked for again, they would tell of the next fall, and so on. */
+  ahead: Map<string, ListPage<Row>>
   blocks: RowBlock<Row>[]
 }
 
@@ -94,7 +96,7 @@ interface ListRunOptions<Row, Conditions> {
 
 /** Where a list stands: which pages came, what is asked for, and what an answer that comes late may still change. */
 export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
-  const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, ends: [], changes: 0, blocks: [] })
+  const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ conditions, ends: [], changes: 0, ahead: new Map(), blocks: [] })
   const run = shallowRef(options.from ? runFrom(options.from, options.pageSize()) : emptyRun(copy(options.conditions())))
   const state = shallowReactive({
     now: (options.from ? 'ready' : 'waiting') as ListState,
@@ -135,7 +137,9 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const own = ++question
     const [size, before, ends] = [options.pageSize(), changes, endsInPlace(target)]
     try {
-      const page = asked && (await asked)
+      const place = `${ends.length}, ${before}`
+      const page = target.ahead.get(place) ?? (asked && (await asked))
+      target.ahead.delete(place)
       if (own !== question) return
       const { rows, total, pages } = page ?? (await options.load(ends.length + 1, size, copy(target.conditions)))
       if (own !== question) return
@@ -143,10 +147,17 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
       const taken = takenByOthers(target, answer)
       if (changes === before && taken) {
         target.changes -= taken
-        target.fallenTo = Number(total)
-        const back = await ask(target)
-        // A total that rises again has told nothing.
-        if (!back || 'failure' in back || !(Number(back.total) > Number(total))) return back
+        // After a few all that has moved up may still be here already, or on this page.
+        if (endsInPlace(target).length < ends.length) {
+          target.fallenTo = Number(total)
+          const back = await ask(target)
+          if (!back || 'failure' in back) return back
+          // A total that rises again has told nothing.
+          if (!(Number(back.total) > Number(total))) {
+            target.ahead.set(place, answer)
+            return back
+          }
+        }
         target.changes += taken
       }
       // What was changed meanwhile may have let others pass by this page.
@@ -287,6 +298,7 @@ const runFrom = <Row extends object, Conditions>(
   conditions,
   ends: Array.from({ length: pageNo }, (_, page) => Math.min((page + 1) * size, rows.length)),
   changes: 0,
+  ahead: new Map(),
   total,
   blocks: [{ id: 0, rows: reactive(rows) as Row[], offset: 0 }],
 })
