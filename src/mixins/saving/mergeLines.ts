@@ -68,20 +68,27 @@ export function mergeLines(mine: string | null, before: string | null, now: stri
 export function withShownLines(before: string | null, now: string | null, typed: string | null, from: string | null): string | null {
   const [known, stored, own, old] = [before, now, typed, from].map(linesIn) as [string[], string[], string[], string[]]
   const [ownOrigins, origins, typedOrigins] = [originsOf(own, old), originsOf(stored, known), originsOf(stored, own)]
-  const isAdded = (place?: number) => place !== undefined && ownOrigins[place] === undefined
+  const isAdded = (place?: number): place is number => place !== undefined && ownOrigins[place] === undefined
   const deleted = old.filter((_, place) => !ownOrigins.includes(place)).map(wordsOf)
+  const ownPlaces = originsOf(known, own)
   const shown: string[] = []
   let next = 0
-  function keepUpTo(end: number) {
-    shown.push(...known.slice(next, end).filter((line) => !deleted.includes(wordsOf(line))))
-    next = end + 1
+  function keepWhile(isAbove: (place: number) => boolean) {
+    for (; next < known.length && isAbove(next); next++) if (!deleted.includes(wordsOf(known[next]!))) shown.push(known[next]!)
   }
   stored.forEach((line, place) => {
-    const origin = origins[place]
-    if (origin !== undefined) keepUpTo(origin)
-    if (origin !== undefined || isAdded(typedOrigins[place])) shown.push(line)
+    const [origin, typedPlace] = [origins[place], typedOrigins[place]]
+    if (origin !== undefined) {
+      keepWhile((above) => above < origin)
+      next = origin + 1
+      shown.push(line)
+    } else if (isAdded(typedPlace)) {
+      // What others have deleted there stays where it stood in his text.
+      keepWhile((above) => !origins.includes(above) && (ownPlaces[above] ?? -1) < typedPlace)
+      shown.push(line)
+    }
   })
-  keepUpTo(known.length)
+  keepWhile(() => true)
   const text = shown.join('\n')
   // Blank lines and blanks tell nothing: as long as no line has come or gone, it reads as it did.
   return [before, now].find((version) => sameLines(version, text)) ?? text

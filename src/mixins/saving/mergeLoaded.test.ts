@@ -171,6 +171,9 @@ test.each([
   expect(lineMerge(mine, '一', now, 'lines', ['一/我的', '一'])).toBe(result),
 )
 
+test('what a colleague has deleted after an answer got lost stays away', () =>
+  expect(lineMerge('一/我的/更多', '一', '我的/更多', 'lines', ['一/我的/更多', '一'])).toBe('我的/更多'))
+
 test("a colleague's line isn't taken for one that was sent in vain because it reads the same", () =>
   expect(lineMerge('甲/好/乙', '甲/乙', '甲/乙/好', 'lines', ['甲/好/乙', '甲/乙'])).toBe('甲/好/乙/好'))
 

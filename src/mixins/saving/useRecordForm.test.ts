@@ -26,3 +26,23 @@ test('what colleagues have changed shows in the form, and is no change of this u
   expect(await submit()).toBe(true)
   expect(stored.address).toBe('北门')
 })
+
+test('who drops what he has written sees the text as it was loaded last, or as he has saved it', async () => {
+  const stored = { text: '一' }
+  const { form, load, save, reset } = await openPage(() =>
+    useRecordForm({ blank: () => ({ text: '' }), load: async () => ({ data: { ...stored } }), lists: { text: 'lines' } }),
+  )
+  await settle()
+  form.text = '一\n我的'
+  stored.text = '一\n同事的'
+  await load()
+  expect(form.text).toBe('一\n我的')
+  reset()
+  expect(form.text).toBe('一\n同事的')
+
+  form.text = '二'
+  await save({ call: async (sent) => void Object.assign(stored, sent), reload: false })
+  form.text = '三'
+  reset()
+  expect(form.text).toBe('二')
+})

@@ -34,7 +34,12 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
   const form = reactive(blank()) as Reactive<Form>
   const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
-  const merge = (loaded?: Partial<Form> | null, isSaving = false) => loaded && own.take(form as Form, loaded, isSaving)
+  /** As it came last, with what texts that are being written haven't taken in. */
+  let latest: Partial<Form> | null | undefined
+  function merge(loaded: typeof latest, isSaving = false): void {
+    latest = loaded
+    if (loaded) own.take(form as Form, loaded, isSaving)
+  }
   const loading =
     ask &&
     useRecord(async () => ({ data: await ask() }), {
@@ -63,6 +68,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
       send: form as Form,
       changed(answer, sent) {
         own.saved(sent)
+        latest = undefined
         options.changed?.(answer, sent)
       },
       reload: options.reload === false ? undefined : (options.reload ?? (loading && load)),
@@ -70,7 +76,10 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
   }
 
   /** Puts back what was last loaded or saved. */
-  const reset = () => void Object.assign(form, copy(own.inStep))
+  function reset(): void {
+    Object.assign(form, copy(own.inStep))
+    merge(latest)
+  }
 
   return { form, state, load, save, reset, wroteAnew: own.wroteAnew }
 }
