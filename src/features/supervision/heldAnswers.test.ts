@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { normalizeTicketDimensions } from './formFields'
 import type { DetailRow } from './formModel'
-import { assetTask } from './formProfiles'
+import { assetTask, reportForm } from './formProfiles'
 import { createHeldAnswers, valuesOf } from './heldAnswers'
 
 const formWith = (remark: string, place = '', photos: string[] = [], rows = ['甲']) =>
@@ -25,7 +25,7 @@ const formWith = (remark: string, place = '', photos: string[] = [], rows = ['�
 
 /** A form as it was opened, and what it holds with the remark shown or hidden. */
 function openForm(remark = '') {
-  const held = createHeldAnswers()
+  const held = createHeldAnswers(assetTask)
   const dimensions = formWith(remark)
   const [dimension] = dimensions as [(typeof dimensions)[number]]
   const values = valuesOf(dimensions)
@@ -126,4 +126,27 @@ test('a row that has arrived without an answer is there once, and gone once it i
   expect(await look('甲', '乙', '丙')).toEqual(['甲', '乙 ', '丙'])
   values.rows = (values.rows as DetailRow[]).filter(({ _uuid }) => _uuid !== 'b')
   expect(await look('甲', '乙', '丙')).toEqual(['甲', '丙'])
+})
+
+test('a new row that begins with the present time is no news when its form is loaded again later', async () => {
+  vi.useFakeTimers({ now: new Date(2027, 5, 16, 9, 30) })
+  const children = [
+    { code: 'time', type: 'datetime' },
+    { code: 'cell', type: 'input' },
+  ]
+  const load = () =>
+    normalizeTicketDimensions(
+      { dimensionFormItemList: [{ dimensionCode: 'A', formItemList: [{ code: 'rows', type: 'detail', children }] }] },
+      reportForm,
+    )
+  const held = createHeldAnswers(reportForm)
+  const opened = load()
+  held.begin(opened)
+  const values = valuesOf(opened)
+  values.rows = (values.rows as DetailRow[]).map((row) => ({ ...row, cell: '楼顶' }))
+  const sent = { ...values }
+  vi.advanceTimersByTime(120_000)
+  await held.renew(async () => valuesOf(load()), values, sent, { isInDoubt: false })
+  vi.useRealTimers()
+  for (const { rows } of [values, sent]) expect(rows).toEqual([expect.objectContaining({ time: '2027-06-16 09:30', cell: '楼顶' })])
 })

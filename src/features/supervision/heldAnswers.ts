@@ -6,9 +6,10 @@ import type { MergeRules } from '@/mixins/saving/mergeLoaded'
 import { createOwnWork } from '@/mixins/saving/ownWork'
 import { isLogicVisible } from './formLogic'
 import type { Attachment, DetailRow, FieldValue, FormDimension, FormValues, SupervisionFormField } from './formModel'
+import type { FormProfile } from './formProfiles'
 import { type FilledForm, isFieldEmptyValue } from './formValues'
 import { flatten, listOf } from './storedText'
-import { minRowsOf } from './storedValues'
+import { createDetailRow, minRowsOf } from './storedValues'
 
 const emptied = (value: FieldValue | undefined): FieldValue => (Array.isArray(value) ? [] : typeof value === 'number' ? 0 : '')
 
@@ -45,18 +46,24 @@ function forShared<Rule>(dimensions: FormDimension[], ruleOf: (field: Supervisio
 }
 
 /** What the server holds of a form: it tells what this user has changed, and what others have. */
-export function createHeldAnswers() {
+export function createHeldAnswers(profile: FormProfile) {
   let own = createOwnWork<FormValues>({})
   let switches: FilledForm['switches'] = {}
   /** Dimensions that were sent from here. */
   const sent = new Set<string>()
   let tables: SupervisionFormField[] = []
 
-  /** A table that others have emptied comes with blank rows, which nobody needs beside those that were there `before`. */
+  /** Nothing was entered in it; some tables begin a row with the present time. */
+  function isBlank(table: SupervisionFormField, row: DetailRow): boolean {
+    const cells = cellsOf(table)
+    return isFieldEmptyValue(table, [row]) || same(cells(row), cells(createDetailRow(table, profile)))
+  }
+
+  /** A table that is empty on the server comes with blank rows, which nobody needs beside those that were there `before`. */
   function dropBlankNews(form: FormValues, before: FormValues): void {
     for (const table of tables) {
       const [merged, own] = [form, before].map((values) => listOf<DetailRow>(values[table.id])) as [DetailRow[], DetailRow[]]
-      const rows = merged.filter((row) => own.some(({ _uuid }) => _uuid === row._uuid) || !isFieldEmptyValue(table, [row]))
+      const rows = merged.filter((row) => own.some(({ _uuid }) => _uuid === row._uuid) || !isBlank(table, row))
       if (rows.length >= minRowsOf(table)) form[table.id] = rows
     }
   }

@@ -49,7 +49,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   const entries = useFormEntries(profile)
   const attachments = useFormAttachments(entries, profile, folderOf)
   const photos = useFormPhotos()
-  const held = createHeldAnswers()
+  const held = createHeldAnswers(profile)
   const { values, switches } = entries
 
   const read = useReads()
