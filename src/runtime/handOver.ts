@@ -44,10 +44,9 @@ export function handOver<Value>(key: string) {
     /** What the page that took the record has made of it since; it still goes with that page. */
     update: (value: Value) => setStorage(key, value),
     /** What has come of the record, also late, when pages that came by themselves have its place. */
-    amend(change: (value: Value) => Value): void {
-      const value = valueUnder<Value>(key)
-      if (value !== undefined) setStorage(key, change(value))
-      for (const note of place.kept) if (note.value !== undefined) note.value = change(note.value as Value)
+    amend(change: (value?: Value) => Value | undefined): void {
+      setStorage(key, change(valueUnder(key)))
+      for (const note of place.kept) note.value = change(note.value as Value | undefined)
     },
     /** For one of several pages that work on the same record: it stays for those that follow. */
     read: () => valueUnder<Value>(key),

@@ -13,5 +13,5 @@ export const partakerBaseInfo = <Household extends object>(form: 'survey' | 'que
     return last?.form === form ? (last.household as Household) : undefined
   },
   amend: (change: (household: Household) => Household) =>
-    handed.amend((last) => (last.form === form ? { form, household: change(last.household as Household) } : last)),
+    handed.amend((last) => (last?.form === form ? { form, household: change(last.household as Household) } : last)),
 })
