@@ -95,9 +95,11 @@ export function keepHandedOver(stillHolds: () => boolean): void {
     place.kept.add(note)
     return note
   })
+  const forget = () => notes.forEach((note) => note.place.kept.delete(note))
+  topPage()?.hooks.unload.push(forget)
   const putBack = () => {
     pages.forEach(({ hooks }) => hooks.show.splice(hooks.show.indexOf(putBack), 1))
-    notes.forEach((note) => note.place.kept.delete(note))
+    forget()
     if (!stillHolds()) return
     for (const { key, place, puts, asker, value } of notes) {
       // An answer that has come meanwhile stays.
