@@ -73,7 +73,8 @@ test('a vote counts for its own house, though a notification has led to the visi
     const payload = { url: '/pages/workspace/vote/offline/index', urlType: 'navigateTo', urlParams: 'code:VS1201' }
     window.phone.push({ type: 'click', data: { payload } })
   })
-  await app.top.locator('.house-card').filter({ hasText: '1幢2单元102室' }).getByRole('button', { name: '拜访记录' }).click()
+  const other = app.top.locator('.house-card').filter({ hasText: '1幢2单元102室' })
+  await other.getByRole('button', { name: '拜访记录' }).click()
   await app.tap('更新拜访记录')
   await app.tap('非自住')
   await app.tap('确定更新')
@@ -91,6 +92,7 @@ test('a vote counts for its own house, though a notification has led to the visi
   await expect.poll(() => app.route()).toBe(`${folder}/visit/record`)
   await app.top.getByLabel('返回').click()
   await expect(houseCard(app)).toHaveCSS('background-color', 'rgb(204, 245, 199)')
+  await expect(other).toContainText('非自住')
 })
 
 test("a signature that arrives after its page was left is nobody's", async ({ app }) => {

@@ -73,6 +73,26 @@ test('a questionnaire filled in at the door leads back to the card', async ({ ap
   await expect(app.top.getByRole('button', { name: '更新拜访记录' })).toHaveCount(0)
 })
 
+test('a questionnaire accepted behind a notification shows on the card, too', async ({ app, page }) => {
+  await app.login()
+  await openHouse(app, '1幢1单元102室')
+  await app.tap('更新拜访记录')
+  await app.tap('去填写')
+  await app.top.getByText('基本满意').click()
+  await app.tap('确定')
+  await app.next({ path: '/wj/project/recording', hold: true })
+  await app.tap('提交')
+  await expect.poll(() => app.requests('/wj/project/recording')).toHaveLength(1)
+  await page.evaluate(() => {
+    const payload = { url: '/pages/user/settings/settings', urlType: 'navigateTo' }
+    window.phone.push({ type: 'click', data: { payload } })
+  })
+  await expect.poll(() => app.route()).toBe('pages/user/settings/settings')
+  await app.release()
+  await expect(app.title).toHaveText('参与者详情')
+  await expect(facts(app)).toContainText('已填写')
+})
+
 test('swipes lead on past the households that the list had loaded, also when a page fails on the way', async ({ app, page }) => {
   await app.login()
   await app.open(list)

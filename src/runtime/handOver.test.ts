@@ -121,6 +121,17 @@ test('pages that come by themselves leave those below what these have handed on'
   expect(person.read()).toBeUndefined()
 })
 
+test('what has come of a record in the meantime holds, though another one lies in its place by then', async () => {
+  person.put('陈慕华')
+  await openPage(() => undefined)
+  await openAside(() => undefined)
+  person.put('李秀英')
+  person.amend((name) => (name === '陈慕华' ? '陈慕华，已填写' : name))
+  expect(person.read()).toBe('李秀英')
+  await navigateBack()
+  expect(person.read()).toBe('陈慕华，已填写')
+})
+
 test.each([
   ['an answer that has come meanwhile stays', false, ['甲']],
   ['where somebody else has asked above, the page below still hears its own answer only', true, ['丙']],

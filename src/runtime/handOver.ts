@@ -8,13 +8,15 @@ interface Place {
   /** The page that has asked for an answer. */
   asker?: Page
   isForAnswers: boolean
+  /** What is to lie here again, see `keepHandedOver`. */
+  kept: Set<{ value: unknown }>
 }
 
 /** By key: what hands on and what answers may share one. */
 const places = new Map<string, Place>()
 
 function placeOf(key: string): Place {
-  const place = places.get(key) ?? { puts: 0, asker: undefined, isForAnswers: false }
+  const place = places.get(key) ?? { puts: 0, asker: undefined, isForAnswers: false, kept: new Set() }
   places.set(key, place)
   keepFromOthers(key)
   return place
@@ -41,6 +43,11 @@ export function handOver<Value>(key: string) {
     },
     /** What the page that took the record has made of it since; it still goes with that page. */
     update: (value: Value) => setStorage(key, value),
+    /** What has come of the record, also late, when pages that came by themselves have its place. */
+    amend(change: (value?: Value) => Value | undefined): void {
+      setStorage(key, change(valueUnder(key)))
+      for (const note of place.kept) note.value = change(note.value as Value | undefined)
+    },
     /** For one of several pages that work on the same record: it stays for those that follow. */
     read: () => valueUnder<Value>(key),
   }
@@ -84,10 +91,15 @@ export function keepHandedOver(stillHolds: () => boolean): void {
   const pages = livingPages.value
   const notes = [...places].map(([key, place]) => {
     const { puts, asker } = place
-    return { key, place, puts, asker, value: valueUnder(key) }
+    const note = { key, place, puts, asker, value: valueUnder(key) }
+    place.kept.add(note)
+    return note
   })
+  const forget = () => notes.forEach((note) => note.place.kept.delete(note))
+  topPage()?.hooks.unload.push(forget)
   const putBack = () => {
     pages.forEach(({ hooks }) => hooks.show.splice(hooks.show.indexOf(putBack), 1))
+    forget()
     if (!stillHolds()) return
     for (const { key, place, puts, asker, value } of notes) {
       // An answer that has come meanwhile stays.

@@ -77,6 +77,7 @@ test('a page that goes is unloaded before the page below shows', async () => {
 
 test.each([
   ['the page lies below', [info, settings, broken], [home, info]],
+  ['another one lies further below', [info, settings, info, broken], [home, info, settings, info]],
   ['there is none: it takes the place of all that is passed', [settings, broken], [home, info]],
   ['there is none, and nothing to pass', [broken], [home, info]],
 ])('the way back to a certain page: %s', async (_case, pages, left) => {

@@ -252,7 +252,8 @@ export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: ()
   const routeOf = (address: string) => readAddress(address).route
   const passing = to.passing.map(routeOf)
   const below = stack.value.slice(0, position)
-  const target = below.findIndex(({ route }) => route === routeOf(to.page))
+  // The nearest one: below a notification's pages there may be another.
+  const target = below.map(({ route }) => route).lastIndexOf(routeOf(to.page))
   if (target >= 0) return (condition) => closeFrom([...below, page][target + 1], condition)
   let first = position
   while (first > 0 && passing.includes(below[first - 1].route)) first--

@@ -1,12 +1,13 @@
 import { parseJson } from '@/common/utils/parseJson'
 import { samePerson } from '@/common/utils/session'
-import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { handOver } from '@/runtime'
 
-const key = 'offlineVoteListDirtyCustCodes'
+const noted = handOver<unknown>('offlineVoteListDirtyCustCodes')
 
 /** Households that were changed on the pages opened from a house list, which then loads just these again. */
-export function changedHouses(): string[] {
-  const stored = getStorage<unknown>(key)
+export const changedHouses = (): string[] => codesIn(noted.read())
+
+function codesIn(stored: unknown): string[] {
   const codes = typeof stored === 'string' ? (parseJson(stored) ?? stored.split(',')) : stored
   return Array.isArray(codes) ? clean(codes) : []
 }
@@ -17,17 +18,16 @@ export async function changeHouses<Answer>(custCodes: unknown[], change: () => P
   try {
     return await change()
   } finally {
-    if (isSamePerson()) store([...changedHouses(), ...custCodes])
+    if (isSamePerson()) noted.amend((before) => textOf([...codesIn(before), ...custCodes]))
   }
 }
 
 /** Others may have been changed while these were loaded. */
-export const forgetChangedHouses = (custCodes: string[]) => store(changedHouses().filter((code) => !custCodes.includes(code)))
+export const forgetChangedHouses = (custCodes: string[]) => noted.put(textOf(changedHouses().filter((code) => !custCodes.includes(code))))
 
-function store(custCodes: unknown[]): void {
+function textOf(custCodes: unknown[]): string | undefined {
   const codes = clean(custCodes)
-  if (codes.length) setStorage(key, JSON.stringify(codes))
-  else removeStorage(key)
+  return codes.length ? JSON.stringify(codes) : undefined
 }
 
 const clean = (codes: unknown[]) => [...new Set(codes.map((code) => String(code ?? '').trim()).filter(Boolean))]

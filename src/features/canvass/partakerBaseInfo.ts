@@ -12,4 +12,6 @@ export const partakerBaseInfo = <Household extends object>(form: 'survey' | 'que
     const last = handed.read()
     return last?.form === form ? (last.household as Household) : undefined
   },
+  amend: (change: (household: Household) => Household) =>
+    handed.amend((last) => (last?.form === form ? { form, household: change(last.household as Household) } : last)),
 })

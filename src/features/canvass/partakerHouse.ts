@@ -74,7 +74,5 @@ export const handOnPartaker = (house: DoorPartaker, projectKey: string) =>
   handed.put({ ...house, projectKey: house.projectKey || projectKey })
 
 /** What a page has made of the household, for those below it. The canvasser may stand at another door when the answer comes. */
-export function notePartaker(id: PartakerHouse['id'], news: Partial<DoorPartaker>): void {
-  const now = handed.read()
-  if (String(now?.id) === String(id)) handed.put({ ...now!, ...news })
-}
+export const notePartaker = (id: PartakerHouse['id'], news: Partial<DoorPartaker>): void =>
+  handed.amend((house) => (String(house.id) === String(id) ? { ...house, ...news } : house))
