@@ -72,7 +72,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await button(app, '重置').click()
   await button(app, '确定').click()
   // As it was copied from the phone's list of calls.
-  await search(app, '\u202d13900001234\u202c')
+  await search(app, '\u202d139 0000 1234\u202c')
   await expect(app.top.getByText(/^(7幢1单元402室|地下一层 B1-0316 车位)$/)).toHaveCount(2)
   await expect(app.top.getByText('每周五在家')).toHaveCount(0)
 })

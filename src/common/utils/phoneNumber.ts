@@ -1,3 +1,5 @@
+import { withoutMarks } from './typedNumbers'
+
 /** Whether a code could be sent to it: a mobile number of the mainland. */
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim())
 
@@ -13,6 +15,13 @@ export const splitNumbers = (text: string) => text.split('/').filter((number) =>
 /** A single number as it is dialled. Two of them have more digits, and stay apart. */
 export const withoutBlanks = (text: string) =>
   /^[+\d()\s-]+$/.test(text) && text.replace(/\D/g, '').length < 14 ? text.replace(/\s/g, '') : text
+
+/** For fields that take other texts, too: a mobile number as it is dialled, though it was copied from the phone's list of calls. */
+export function copiedNumber(text: string): string {
+  const plain = withoutMarks(text)
+  const number = plain.replace(/\s/g, '')
+  return isMobileNumber(number) ? number : plain
+}
 
 const joinedNumbers = /^[\d *():-]+([/～~至][\d *():-]+)+(\.{3})?$/
 
