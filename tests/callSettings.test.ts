@@ -50,11 +50,9 @@ test('a SIP account whose answer got lost is found, also where it is a number', 
 
 test('the number that an account shows is marked among the others, also where they are numbers', async ({ app }) => {
   const numbers = [1, 2].map((last) => ({ displayNum: 5718883100 + last, cityName: '杭州' }))
-  await app.login(
-    undefined,
-    '/#/pages/workspace/callSetting/pim/modules/editSipAccount?type=edit&account=1&phone=5718883102&display=5718883102',
-  )
+  await app.login()
   await app.next({ path: '/cs/v2/sip/display/num/page', body: { code: '0000', data: { data: numbers } } })
+  await app.open('/pages/workspace/callSetting/pim/modules/editSipAccount?type=edit&account=1&phone=5718883102&display=5718883102')
   await app.top.getByText('5718883102').click()
   await expect(app.top.getByRole('dialog').getByRole('button', { pressed: true })).toHaveText(/5718883102/)
 })
