@@ -35,14 +35,12 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   const rows = shallowRef<FindingRow[]>([])
   const ticks = useTicks<FindingRow>({ rows: () => rows.value, code: ({ finding }) => finding.code })
   const begin = useLatest()
-  let groups: FindingGroup[] = []
   let ask = load
 
   const page = pagesOfAll(async () => {
     const stands = begin()
-    const answer = await ask()
-    if (stands()) groups = answer
-    const found = answer.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
+    const groups = await ask()
+    const found = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
     if (stands()) rows.value = found
     return found
   })
@@ -50,6 +48,7 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   /** What has gone leaves the list at once, not with the server's next answer. */
   function drop(codes: string[]) {
     if (!rows.value.some(({ finding }) => codes.includes(finding.code))) return
+    const groups = [...new Set(rows.value.map(({ group }) => group))]
     const left = groups.map((group) => ({ ...group, dataLst: group.dataLst.filter(({ code }) => !codes.includes(code)) }))
     ask = () => Promise.resolve(left.filter(({ dataLst }) => dataLst.length))
     void list.value?.restart({ whole: true })
