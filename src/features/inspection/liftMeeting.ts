@@ -76,7 +76,7 @@ export const meet =
     }
     const { content = '', imageLst = [] } = met
     const known = isOther(stored, item) ? '' : item.seen!.content
-    const entry = { content: 'content' in joined ? mergeLines(content, known ?? '', stored.content ?? '') : content, photos: imageLst }
+    const entry = { content: 'content' in joined ? mergeLines(content, known, stored.content) : content, photos: imageLst }
     addStored(entry, { imageLst: joined.imageLst }, aboveTyped)
     const isOtherVerdict = isOther(stored, item) && verdictOf(stored) !== verdictOf(item)
     const wasJoined = isOtherVerdict || entry.content !== content || entry.photos.length > imageLst.length

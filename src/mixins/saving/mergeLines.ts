@@ -1,6 +1,8 @@
+type Text = string | null | undefined
+
 /** What is compared: blanks at the ends of a line, "\r" and blank lines tell nothing. */
 const wordsOf = (line: string) => line.trim()
-const linesIn = (text: string | null | undefined) => (text ?? '').split('\n').filter(wordsOf)
+const linesIn = (text: Text) => (text ?? '').split('\n').filter(wordsOf)
 
 /** For each of `lines` which one of `earlier` it was, by the longest row of lines that both have. Undefined: a new one. */
 function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
@@ -24,7 +26,7 @@ function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
  * What the user has made of a text, with what others have done to it since: their new lines come in below the line that they
  * follow there, and those that they have deleted go. `anew`: the app has written it, and it owes nothing to what stood there.
  */
-export function mergeLines(mine: string | null, before: string | null, now: string | null, anew = false): string {
+export function mergeLines(mine: Text, before: Text, now: Text, anew = false): string {
   const [known, stored] = [linesIn(before), linesIn(now)]
   const own = mine ? mine.split('\n') : []
   const [origins, storedOrigins] = [originsOf(own, known), originsOf(stored, known)]
@@ -65,7 +67,7 @@ export function mergeLines(mine: string | null, before: string | null, now: stri
 }
 
 /** What stood there `before`, with those lines of an edit that `now` shows, and without those that it has deleted there. */
-export function withShownLines(before: string | null, now: string | null, typed: string | null, from: string | null): string | null {
+export function withShownLines(before: Text, now: Text, typed: Text, from: Text): Text {
   const [known, stored, own, old] = [before, now, typed, from].map(linesIn) as [string[], string[], string[], string[]]
   const [ownOrigins, origins, typedOrigins] = [originsOf(own, old), originsOf(stored, known), originsOf(stored, own)]
   const isAdded = (place?: number): place is number => place !== undefined && ownOrigins[place] === undefined
@@ -94,7 +96,7 @@ export function withShownLines(before: string | null, now: string | null, typed:
   return [before, now].find((version) => sameLines(version, text)) ?? text
 }
 
-const sameLines = (one: string | null, other: string | null) => {
+const sameLines = (one: Text, other: Text) => {
   const [lines, others] = [linesIn(one), linesIn(other)]
   return lines.length === others.length && lines.every((line, place) => wordsOf(line) === wordsOf(others[place]!))
 }

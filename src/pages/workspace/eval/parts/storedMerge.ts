@@ -133,7 +133,7 @@ export function useBrought(entry: ResultEntry) {
     const joined = brought.value?.text ? undefined : texts.get(at)
     sent.delete(at)
     if (now) texts.set(at, now)
-    return own === undefined ? joined : withShownLines(joined ?? '', now, own, joined ?? '') || undefined
+    return own === undefined ? joined : withShownLines(joined, now, own, joined) || undefined
   }
 
   /** For another place or item. Where one returns, only what was taken out there stays out. */

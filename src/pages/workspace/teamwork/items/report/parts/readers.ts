@@ -8,7 +8,11 @@ export const joinedReaders = (typed: string) => withoutMarks(typed).replace(/，
 /** The list of readers, numbers joined by ",", after some applications have been decided. */
 export function readersAfter(readers: string, applies: ReportApply[], status: number): string {
   const phones = applies.map(({ phone }) => phone)
-  const listed = readers ? readers.split(/[,，]/).map((number) => number.trim()) : []
+  const listed = readers
+    ? joinedReaders(readers)
+        .split(',')
+        .map((number) => number.trim())
+    : []
   const changed = status === applyStates.approved ? [...new Set(phones)].filter((phone) => !listed.includes(phone)) : []
   return [...(status === applyStates.refused ? listed.filter((number) => !phones.includes(number)) : listed), ...changed].join(',')
 }
