@@ -16,6 +16,15 @@ async function openHouse(app: App, house: string, address = list) {
   await app.top.getByText('我已知晓').click()
 }
 
+async function fillSheet(app: App) {
+  await app.login()
+  await openHouse(app, '1幢1单元102室')
+  await app.tap('更新拜访记录')
+  await app.tap('去填写')
+  await app.top.getByText('基本满意').click()
+  await app.tap('确定')
+}
+
 test('a household is visited from its card, which shows at once what has become of it', async ({ app, page }) => {
   // Neighbours may have the same code.
   await page.route(`**${housePages}`, async (call) => {
@@ -60,12 +69,7 @@ test('a household is visited from its card, which shows at once what has become 
 })
 
 test('a questionnaire filled in at the door leads back to the card', async ({ app, page }) => {
-  await app.login()
-  await openHouse(app, '1幢1单元102室')
-  await app.tap('更新拜访记录')
-  await app.tap('去填写')
-  await app.top.getByText('基本满意').click()
-  await app.tap('确定')
+  await fillSheet(app)
   await app.tap('提交')
   await expect(page.getByText('录入成功')).toBeVisible()
   await expect(app.title).toHaveText('参与者详情')
@@ -74,12 +78,7 @@ test('a questionnaire filled in at the door leads back to the card', async ({ ap
 })
 
 test('a questionnaire accepted behind a notification shows on the card, too', async ({ app, page }) => {
-  await app.login()
-  await openHouse(app, '1幢1单元102室')
-  await app.tap('更新拜访记录')
-  await app.tap('去填写')
-  await app.top.getByText('基本满意').click()
-  await app.tap('确定')
+  await fillSheet(app)
   await app.next({ path: '/wj/project/recording', hold: true })
   await app.tap('提交')
   await expect.poll(() => app.requests('/wj/project/recording')).toHaveLength(1)
