@@ -1,7 +1,8 @@
 import fc from 'fast-check'
 import { beforeEach, describe, expect, expectTypeOf, test, vi } from 'vitest'
 import type { PageOfRows } from '@/common/utils/request'
-import { createListRun, type ListPage, type ShownRun } from './listRun'
+import type { ListPage } from './listPage'
+import { createListRun, type ShownRun } from './listRun'
 
 interface Row {
   id: number

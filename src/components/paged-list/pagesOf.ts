@@ -1,5 +1,5 @@
 import type { ReplyEnvelope, PageWithTotal } from '@/common/utils/request'
-import type { LoadPage } from './listRun'
+import type { LoadPage } from './listPage'
 
 interface Paging {
   pageNo: number

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
-import { createListRun, type LoadPage, type ShownRun } from '@/components/paged-list/listRun'
+import type { LoadPage } from '@/components/paged-list/listPage'
+import { createListRun, type ShownRun } from '@/components/paged-list/listRun'
 import { onReturn, toast, useBusy, useLatest } from '@/runtime'
 
 interface HandedHouses<House, Conditions> extends ShownRun<House, Conditions> {

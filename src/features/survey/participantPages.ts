@@ -1,5 +1,5 @@
 import { listOfflineParticipantHouses, type ParticipantHouseQuery } from '@/common/api/wjParticipants'
-import type { LoadPage } from '@/components/paged-list/listRun'
+import type { LoadPage } from '@/components/paged-list/listPage'
 import { normalizeSurveyParticipant, type SurveyParticipant } from './participant'
 import type { SurveyContext } from './participantHandOvers'
 import { repliedPage } from './repliedPage'

@@ -1,5 +1,5 @@
 import type { SurveyPageReply } from '@/common/api/wjSurvey'
-import type { ListPage } from '@/components/paged-list/listRun'
+import type { ListPage } from '@/components/paged-list/listPage'
 
 /** Rows and counts stand in the reply's `data` or beside it. */
 export function repliedPage<Row>(reply: SurveyPageReply<Row>): ListPage<Row> {

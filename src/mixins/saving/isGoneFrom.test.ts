@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import type { ListPage } from '@/components/paged-list/listRun'
+import type { ListPage } from '@/components/paged-list/listPage'
 import { cannotTell } from './attempts'
 import { isGoneFrom } from './isGoneFrom'
 

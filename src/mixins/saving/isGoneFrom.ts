@@ -1,4 +1,4 @@
-import { isLastPage, type ListPage, type LoadPage } from '@/components/paged-list/listRun'
+import { isLastPage, type ListPage, type LoadPage } from '@/components/paged-list/listPage'
 import { cannotTell } from './attempts'
 
 /** Whether a first page holds all that there is. Without a list or a count it tells nothing. */

@@ -1,6 +1,7 @@
 import { type Ref, shallowRef } from 'vue'
 import type { ReplyEnvelope } from '@/common/utils/request'
-import type { ListPage, PagedList } from '@/components/paged-list/listRun'
+import type { ListPage } from '@/components/paged-list/listPage'
+import type { PagedList } from '@/components/paged-list/listRun'
 import { copy, same } from '@/mixins/saving/copy'
 import { useLatest } from '@/runtime'
 

@@ -1,0 +1,140 @@
+import { copy } from '@/mixins/saving/copy'
+import type { ListPage, LoadPage } from './listPage'
+
+/**
+ * Decides which page of a list is requested next. Rows that the user has dealt with leave a filtered list on the server, and all
+ * rows behind them move up.
+ *
+ * Example: 20 rows are shown, the user visits 2 of these houses, and both leave the list. Row 21 is now row 19, so page 1 is
+ * requested again: page 2 would begin with the former row 23, and two houses would never show.
+ */
+
+/** The pages of a list that have been loaded under the same conditions. */
+export interface LoadedPages<Row, Conditions> {
+  /** Page 1 fixes them for all further pages. */
+  conditions: Conditions
+  /** For each page, the number of rows up to its end. */
+  ends: number[]
+  /** Value of `changes` at the last page request, minus rows that colleagues have removed since. */
+  changes: number
+  /** Undefined until page 1 has arrived. */
+  total?: number
+  /** The lowest total for which an earlier page was requested again. */
+  fallenTo?: number
+  /**
+   * Pages that announced such a total, by the place for which they were requested. Each is used when its turn comes: a second
+   * request could announce the next lower total, and so on without end.
+   */
+  ahead: Map<string, ListPage<Row>>
+}
+
+/** A page that has arrived. */
+export interface ArrivedPage<Row> extends ListPage<Row> {
+  rows: Row[]
+  size: number
+  /** `ends` of the pages before this one. */
+  ends: number[]
+}
+
+interface ShiftedPagesOptions<Row, Conditions> {
+  load: LoadPage<Row, Conditions>
+  pageSize: () => number
+  /** Rows have names, so that a row that arrives twice is shown once. Without names no earlier page is requested for colleagues. */
+  hasNames: boolean
+}
+
+export const noPages = <Row, Conditions>(conditions: Conditions): LoadedPages<Row, Conditions> => ({
+  conditions,
+  ends: [],
+  changes: 0,
+  ahead: new Map(),
+})
+
+const rowsUpTo = <Row>({ ends, rows }: ArrivedPage<Row>) => (ends[ends.length - 1] ?? 0) + rows.length
+
+export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }: ShiftedPagesOptions<Row, Conditions>) {
+  type Pages = LoadedPages<Row, Conditions>
+
+  /** Number of rows that were changed on this phone so far. Each of them may have left the list. */
+  let changes = 0
+  let latestRequest = 0
+
+  /**
+   * Returns the ends of the pages that needn't be requested again. Each changed row may have left the list and moved the rows
+   * behind it up by one: all rows that are still missing stand behind these pages.
+   */
+  const endsInPlace = ({ ends, changes: before }: Pages) => ends.filter((end) => end <= ends[ends.length - 1]! - (changes - before))
+
+  /** Returns how many rows colleagues have removed since the last page: the fall of the total, less the rows changed here. */
+  function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Pages, page: ArrivedPage<Row>): number {
+    const total = Number(page.total ?? NaN)
+    const isTelling = hasNames && before !== undefined && total < fallenTo && (total >= rowsUpTo(page) || !page.rows.length)
+    return isTelling ? Math.max(before - total - (changes - changesBefore), 0) : 0
+  }
+
+  /**
+   * Requests the page behind the loaded ones. `early`: a request that may already bring this page. Returns undefined if a newer
+   * request has been made meanwhile.
+   */
+  async function requestNext(
+    pages: Pages,
+    early?: Promise<ListPage<Row> | undefined>,
+  ): Promise<ArrivedPage<Row> | { failure: unknown } | undefined> {
+    const request = ++latestRequest
+    const [size, before, ends] = [pageSize(), changes, endsInPlace(pages)]
+    try {
+      const place = `${ends.length}, ${before}`
+      const known = pages.ahead.get(place) ?? (early && (await early))
+      pages.ahead.delete(place)
+      if (request !== latestRequest) return
+      const { rows, total, pages: pageCount } = known ?? (await load(ends.length + 1, size, copy(pages.conditions)))
+      if (request !== latestRequest) return
+      const page = { rows: rows ?? [], total, pages: pageCount, size, ends }
+      const taken = takenByOthers(pages, page)
+      if (changes === before && taken) {
+        pages.changes -= taken
+        // If only a few rows have gone, the rows that moved up may all be loaded already, or be on this page.
+        if (endsInPlace(pages).length < ends.length) {
+          pages.fallenTo = Number(total)
+          const earlier = await requestNext(pages)
+          if (!earlier || 'failure' in earlier) return earlier
+          // A total that rises again was wrong before.
+          if (!(Number(earlier.total) > Number(total))) {
+            pages.ahead.set(place, page)
+            return earlier
+          }
+        }
+        pages.changes += taken
+      }
+      // A row that was changed during the request may have let others slip past this page.
+      return changes === before ? page : await requestNext(pages)
+    } catch (failure) {
+      if (request === latestRequest) return { failure }
+    }
+  }
+
+  return {
+    requestNext,
+
+    /** Counts rows that were changed on this phone. */
+    changed: (count: number) => void (changes += count),
+
+    /** Returns a function that tells whether no row has been changed since. */
+    watchChanges() {
+      const before = changes
+      return () => changes === before
+    },
+
+    /** Adds an arrived page to the loaded ones. Returns the number of rows up to its end. */
+    add(pages: Pages, page: ArrivedPage<Row>): number {
+      const count = rowsUpTo(page)
+      pages.ends = [...page.ends, count]
+      pages.changes = changes
+      pages.total = page.total ?? count
+      return count
+    },
+
+    /** Returns the last page that needn't be requested again, and the total without the rows that have left since. */
+    placeOf: (pages: Pages) => ({ pageNo: endsInPlace(pages).length, total: (pages.total ?? 0) - (changes - pages.changes) }),
+  }
+}
