@@ -115,7 +115,7 @@ test('what is still to come is never shown as missing, nor as a blank page', asy
   await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
 })
 
-test('whoever comes back to a list that he works on taps no old rows, and where there may be no line, not for long', async ({
+test('a list that loads again on return covers its old rows, not the arrow, and not for long where there may be no line', async ({
   app,
   page,
 }) => {
@@ -125,6 +125,8 @@ test('whoever comes back to a list that he works on taps no old rows, and where 
   for (const [address, path, gives] of [
     ['wj/partaker/index?key=WQ2001', '/wj/partaker/page'],
     ['wj/result/index?key=WQ2001', '/wj/project/result/page'],
+    ['wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page'],
+    ['survey/participant/joinRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100014', '/wj/participant/answer/list'],
     ['good/balance/otherFee/otherFee?code=VS1201', '/settle/server/expand/amount/page'],
     ['eval/pat/gov/checkItemInitPage?code=KH3001&pointId=3001', '/eval/app/assigndata/bycycle/list', true],
     ['eval/pat/multiple/multipleSubjectListPage?key=XC3002&code=XC3002-QY02', '/eval/app/point/assigndata/simple/tree', true],
@@ -140,6 +142,14 @@ test('whoever comes back to a list that he works on taps no old rows, and where 
     await expect(signs(app)).toHaveCount(1)
     await app.release()
     await expect(signs(app)).toHaveCount(0)
+
+    await app.open('/pages/workspace/sms/smsSignPage')
+    await app.next({ path, hold: true })
+    await app.pressBack()
+    await expect(mask).toBeVisible()
+    await app.top.getByLabel('返回').click()
+    await expect.poll(() => app.pages(), address).toHaveLength(1)
+    await app.release()
   }
 })
 
