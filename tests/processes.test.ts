@@ -37,6 +37,7 @@ test('a new project goes from its template to a node with record, photos and doc
   await says(app, '创建成功')
   await expect(app.top.getByRole('searchbox')).toBeVisible()
   expect(await app.requests('/teamwork/project/create')).toHaveLength(1)
+  await expect(project(app, '锦绣江南花园三期业主委员会换届选举')).toHaveCount(1)
 
   await app.top.getByRole('searchbox').fill('锦绣江南花园三期业主委员会换届选举')
   await app.top.getByRole('searchbox').press('Enter')
