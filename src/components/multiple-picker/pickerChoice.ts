@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { matchesSearch } from '@/common/utils/matchesSearch'
 
 export type PickerValue = string | number | boolean | null | undefined
 
@@ -57,9 +58,7 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
     })),
   )
   const shown = computed(() =>
-    entries.value.filter(
-      (entry) => entry.label.includes(searchValue.value) || (props.showItemDesc && entry.desc.includes(searchValue.value)),
-    ),
+    entries.value.filter(({ label, desc }) => matchesSearch(searchValue.value, label, props.showItemDesc ? desc : '')),
   )
 
   // Lists of staff hold thousands.
