@@ -216,6 +216,20 @@ test('a result asks for a degree only where the subsystem that was chosen last n
   await expect(app.top.getByText('程度', { exact: true })).toHaveCount(0)
 })
 
+test('a tick ends with a change of tab: the next deletion leaves that finding out', async ({ app, page }) => {
+  await open(app)
+  const tab = (name: string) => app.top.getByRole('tab', { name })
+  await tab('草稿箱').click()
+  await finding(app, '花箱挡住').getByRole('checkbox').click()
+  await tab('汇总').click()
+  await tab('草稿箱').click()
+  await finding(app, '14:21').getByRole('checkbox').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(finding(app, '14:21')).toHaveCount(0)
+  await expect(finding(app, '花箱挡住')).toBeVisible()
+})
+
 test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')
