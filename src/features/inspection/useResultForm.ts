@@ -1,4 +1,4 @@
-import { computed, type MaybeRefOrGetter, reactive, type Ref, ref, toRaw } from 'vue'
+import { computed, type MaybeRef, type MaybeRefOrGetter, reactive, type Ref, ref, toRaw, unref } from 'vue'
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultButton, ResultIssue } from '@/common/api/evalResults'
 import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
@@ -38,7 +38,7 @@ export interface ResultFormSettings {
   /** Those of the stored result, whose names are known before the library has come. */
   storedIssues?: ResultIssue[]
   /** Given where the form asks how bad a finding is. */
-  degrees?: EvalDegreeLevel[]
+  degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
   /** Given where documents go with the result: their folder, inside that of the month. */
   filesPath?: string
   /** Undefined: no photo can be taken yet, and the page has said why. */
@@ -101,7 +101,7 @@ export function useResultForm(settings: ResultFormSettings) {
     issueIds: sentIssueIds(issueIds.value, settings.issues?.(), settings.storedIssues),
   })
 
-  const body = () => bodyOf(entered(), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
+  const body = () => bodyOf(entered(), settings.target(), Boolean(unref(settings.degrees)), Boolean(settings.filesPath))
 
   /** Takes in what the server has. What was entered since stays. */
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
