@@ -165,5 +165,5 @@ export function useResultForm(settings: ResultFormSettings) {
     })
   }
 
-  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, take, isChanged, submit }
+  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, body, take, isChanged, submit }
 }
