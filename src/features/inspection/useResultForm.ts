@@ -137,6 +137,9 @@ export function useResultForm(settings: ResultFormSettings) {
     settings.fault?.() ||
     (byButton && !entry.buttonValue && noVerdictText)
 
+  /** Whether the user has entered anything that isn't stored yet. */
+  const isChanged = () => photos.uploading() || (Object.keys(entry) as (keyof ResultEntry)[]).some((field) => own.isTouched(entry, field))
+
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
     if (!canGoOn(fault())) return false
@@ -162,5 +165,5 @@ export function useResultForm(settings: ResultFormSettings) {
     })
   }
 
-  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, take, submit }
+  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, body, take, isChanged, submit }
 }
