@@ -31,6 +31,18 @@ test.each([
   expect(columnsFor(startAt(value))[4]!.map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
 })
 
+test.each([
+  ['an empty end', '', '2025-07-01 09:00', '2025-07-01 09:00'],
+  ['an end after its start', '2025-07-01 18:00', '2025-07-01 09:00', '2025-07-01 18:00'],
+  ['an end before its start', '2025-06-30 18:00', '2025-07-01 09:00', '2025-07-01 09:00'],
+  ['an empty end whose start was earlier today', '', '2025-05-09 07:00', '2025-05-09 08:07'],
+  ['an empty end whose start was yesterday', null, '2025-05-08 07:00', '2025-05-08 07:00'],
+  ['an empty end without a start', '', '', '2025-05-09 08:07'],
+])('%s opens at a time that fits its start', (_name, end, start, opened) => {
+  const { startAt, textOf } = createTimeWheels('YYYY-MM-DD HH:mm', { start })
+  expect(textOf(startAt(end))).toBe(opened)
+})
+
 test('a month has its own days, and a year from long ago can be kept', () => {
   const { columnsFor, settle, textOf } = createTimeWheels('YYYY-MM-DD HH:mm')
   const turned = ['1999', '02', '31', '09', '00']

@@ -16,19 +16,29 @@ interface WheelOptions {
   /** The bounds of what can be chosen, both included. */
   earliest?: string
   latest?: string
+  start?: string | null
 }
 
-const momentOf = (text?: string | null) => dayjs(/^\d+:/.test(text ?? '') ? `2000-01-01 ${text}` : text)
+const momentOf = (text?: string | null) => dayjs(/^\d+:/.test(text ?? '') ? `2000-01-01 ${text}` : text || null)
 
-export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, earliest, latest }: WheelOptions = {}) {
+export function createTimeWheels(
+  format: TimeFormat,
+  { withSeconds = false, minuteStep = 1, start, earliest, latest }: WheelOptions = {},
+) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
   const bounds = [earliest, latest].map((text) => (text ? wheels.map((unit) => momentOf(text).format(unit)) : undefined))
 
-  /** Where the wheels stand for a value; now, if it is none. A time between two steps moves on to the next one. */
+  /** Returns the present time where nothing was chosen. An end takes its start instead, unless that time of today has passed. */
+  function usualMoment() {
+    const [from, now] = [momentOf(start), dayjs()]
+    return from.isValid() && !(from.isSame(now, 'day') && from.isBefore(now)) ? from : now
+  }
+
+  /** Returns where the wheels open for a value. A time between two steps moves on to the next one. */
   function startAt(value?: string | null): string[] {
     const given = momentOf(value)
-    const moment = given.isValid() ? given : dayjs()
+    const moment = given.isValid() && !given.isBefore(momentOf(start)) ? given : usualMoment()
     const next = moment.add(Math.ceil(moment.minute() / minuteStep) * minuteStep - moment.minute(), 'minute')
     return wheels.map((unit) => next.format(unit))
   }
