@@ -60,3 +60,46 @@ for (const [what, address, start = '开始时间', end = '结束时间', before]
     expect(await choose(app, end)).toBe(until)
     expect(await choose(app, start)).toBe(from)
   })
+
+test('around New Year a plan made in December goes on to the next year, and one made in January stays in its own', async ({ app }) => {
+  const plans: [address: string, label: string][] = [
+    [`${workspace}/visitSchedule/modules/addNewAppoint`, '预约时间'],
+    [schedule, '开始时间'],
+    [plan, '结束时间'],
+  ]
+  await app.login()
+  await app.sleepUntil('2026-12-31T10:40')
+  for (const [address, label] of plans) {
+    await app.open(address)
+    expect(await choose(app, label, '02月')).toMatch(/^2027-02-28/)
+    expect(await choose(app, label, '12月', '04日')).toMatch(/^2027-12-04/)
+  }
+  // Only the user turns a year back.
+  await row(app, '结束时间').click()
+  const year = app.top.locator('.van-picker-column__item--selected').first()
+  await turn(app, '01月')
+  await expect(year).toHaveText('2028年')
+  await turn(app, '2027年')
+  await expect(year).toHaveText('2027年')
+  await app.tap('确认')
+  await expect(row(app, '结束时间')).toContainText('2027-01-04')
+  await app.sleepUntil('2027-01-02T10:40')
+  await app.open(schedule)
+  expect(await choose(app, '开始时间', '12月')).toMatch(/^2027-12-02/)
+})
+
+test('costs and claims are of today at the latest', async ({ app }) => {
+  await app.login()
+  await app.sleepUntil('2027-01-02T10:40')
+  for (const [address, label] of [
+    [`${workspace}/reimbursement/apply/index?category=1003`, '费用日期'],
+    [`${workspace}/good/balance/parttimeFee/addFee?code=VS1201&gCode=GO2001`, '服务日期'],
+  ] as const) {
+    await app.open(address)
+    await row(app, label).click()
+    await expect(app.top.locator('.van-picker-column__item').filter({ hasText: /月|日/ })).toHaveText(['01月', '01日', '02日'])
+    await app.tap('取消')
+    expect(await choose(app, label, '2026年')).toBe('2026-01-02')
+    expect(await choose(app, label, '12月', '31日')).toBe('2026-12-31')
+  }
+})

@@ -1,9 +1,11 @@
 import { openPopup } from '@/runtime'
-import type { TimeFormat } from './timeWheels'
+import type { TimeFormat, TimeKind } from './timeWheels'
 
 export interface TimeOptions {
   /** Of the value and of the answer; "YYYY-MM-DD HH:mm" unless said. */
   format?: TimeFormat
+  /** Kind of time that the page asks for; left out for filters, and where a time may lie anywhere. */
+  kind?: TimeKind
   /** Start of the period whose end is chosen: an end that is empty or lies before the start opens there. */
   start?: string | null
   /** A wheel for seconds also where the format has none. */
