@@ -103,3 +103,22 @@ test('costs and claims are of today at the latest', async ({ app }) => {
     expect(await choose(app, label, '12月', '31日')).toBe('2026-12-31')
   }
 })
+
+test('the preset dates of a new record follow the day until the user changes them', async ({ app }) => {
+  const presets: [address: string, start: string, end?: string][] = [
+    [plan, '开始时间', '结束时间'],
+    [`${workspace}/teamwork/items/create`, '开始时间', '结束时间'],
+    [`${workspace}/process/create`, '开始日期'],
+  ]
+  await app.login()
+  for (const [address, start, end] of presets) {
+    await app.sleepUntil('2027-06-16T18:00')
+    await app.open(address)
+    await expect(row(app, start)).toContainText('2027-06-16')
+    if (end) await choose(app, end, '2028年')
+    const chosen = end && (await row(app, end).innerText())
+    await app.sleepUntil('2027-06-17T08:00')
+    await expect(row(app, start)).toContainText('2027-06-17')
+    if (end) expect(await row(app, end).innerText()).toBe(chosen)
+  }
+})
