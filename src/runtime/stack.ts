@@ -2,7 +2,7 @@ import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import { findRoute, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
-import type { EventChannel } from './events'
+import { type EventChannel, events } from './events'
 import { callHooks } from './lifecycle'
 import { loadAbove, loadView, type ViewLoader } from './loadView'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
@@ -285,10 +285,14 @@ export function renewalFrom(page: Page): () => Promise<void> {
     })
 }
 
+let leftAt = 0
+
 /** The app goes to the background or comes back: a call, a permission question, the system's camera. */
 export function setAppInFront(front: boolean): void {
   if (front === inFront) return
   inFront = front
+  if (front) events.emit('appReturned', Date.now() - leftAt)
+  else leftAt = Date.now()
   const page = topPage()
   if (!page) return
   if (front) show(page, page.missedShow ?? 'front')

@@ -381,6 +381,19 @@ it('what a colleague has added to a result since stays where a change of it goes
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
 })
 
+it('a line that was sent without an answer and corrected since stands there as corrected, beside that of a colleague', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '漏水\n误写')
+  await houses.upload(app)
+  world.meanwhile = async () => (world.lostAnswers = 1)
+  expect(await houses.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  world.results[0]!.content += '\n已报修'
+  await edit(await startApp(), '漏水\n墙面发霉')
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
+})
+
 it('a form that was open while its record went away changes the stored result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)

@@ -81,6 +81,8 @@ export function useResultForm(settings: ResultFormSettings) {
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
     },
   })
+  // Text that was sent right before the browser loaded the page anew is this user's own, should the server show it.
+  if (settings.seen) own.note({ isInDoubt: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
   /** Each saves at once; with none, or too many for the footer, there is one button for all. */
