@@ -131,6 +131,7 @@ test('a person is deleted where the user says so, and only after the question', 
   await app.login()
   await openHouse(app, '3幢2单元1702室')
   const remove = () => card(app, '欧阳文博').getByText('删除').click()
+  await app.next({ path: '/ballot/prediction/multiple/house', drop: true })
   await remove()
   await expect(app.top.getByText('同步修改')).toBeVisible()
   await button(app, '全选').click()
