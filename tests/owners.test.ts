@@ -131,6 +131,7 @@ test('a person is deleted where the user says so, and only after the question', 
   await app.login()
   await openHouse(app, '3幢2单元1702室')
   const remove = () => card(app, '欧阳文博').getByText('删除').click()
+  await app.next({ path: '/ballot/prediction/multiple/house', drop: true })
   await remove()
   await expect(app.top.getByText('同步修改')).toBeVisible()
   await button(app, '全选').click()
@@ -175,7 +176,7 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   await button(app, '保存').click()
   await expect(page.getByText('请输入正确的姓名')).toBeVisible()
   await name.fill('陈慕 Hua')
-  await numbers.fill('13800006027/')
+  await numbers.fill('138 0000 6027/')
   await button(app, '保存').click()
   await button(app, '全选').click()
   await button(app, '确定').click()
@@ -188,6 +189,21 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   await expect.poll(() => app.route()).toBe(detailPath)
   await expect(app.top.getByText('陈慕 Hua')).toBeVisible()
   expect(await app.stored('ModifyOwnerInfo')).toBeNull()
+})
+
+test('a person whose stored name would be refused gets a new number', async ({ app, page }) => {
+  await app.login()
+  await openHouse(app, '3幢2单元1801室')
+  await card(app, '阿依古丽·买买提').getByText('编辑').click()
+  await app.top.getByLabel('手机号码').fill('139 0000 1234')
+  await app.top.getByLabel('住户姓名').fill('阿依古丽·买')
+  await button(app, '保存').click()
+  await expect(page.getByText('请输入正确的姓名')).toBeVisible()
+  await app.top.getByLabel('住户姓名').fill('阿依古丽·买买提')
+  await button(app, '保存').click()
+  await answer(app, '确定')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(card(app, '阿依古丽·买买提')).toContainText('13900001234')
 })
 
 test('numbers and tags that a colleague has added meanwhile are kept', async ({ app, page }) => {

@@ -305,10 +305,11 @@ test('who may not publish without a node, or at one of others, is refused or not
     await app.tap('直接发布')
     await say(app, '无权限')
   }
-  // Nor does anybody write at a node of others.
+  // Nor does anybody write at a node of others, also where the first response gets lost.
   await app.tap('去关联节点')
+  await app.next({ path: '/teamwork/tk/node/detail/get', drop: true })
   await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
-  await say(app, '您没有权限修改该节点')
   await app.tap('确认发布')
+  await say(app, '您没有权限修改该节点')
   expect(await app.requests(`${contents}/create`)).toEqual([])
 })

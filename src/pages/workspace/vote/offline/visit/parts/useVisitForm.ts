@@ -8,8 +8,8 @@ import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
 import { useChange } from '@/mixins/saving/useChange'
 import { usePartData } from '@/mixins/loading/usePartData'
-import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useSettled } from '@/mixins/loading/useSettled'
+import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
 
@@ -23,7 +23,10 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const visitRemarks = ref<ChosenTag[]>([])
   const checkJoinCode = ref(false)
 
-  void useQuietLoad(fetchDoorVisitRules, (rules) => (checkJoinCode.value = !!rules?.checkJoinCode))(subjectCode)
+  const rules = usePartData(
+    () => fetchDoorVisitRules(subjectCode),
+    (found) => (checkJoinCode.value = !!found?.checkJoinCode),
+  )
   const remarkTags = usePartData(
     () => listHouseTagsOf(house.value.houseCode),
     (tags) => {
@@ -41,6 +44,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     writeRemark(tag)
   }
 
+  const waitFor = useWaitForData()
   const photos = useFormPhotos()
   const { change } = useChange()
   const { electorCode } = house.value
@@ -60,6 +64,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
 
   async function handleSubmit() {
     if (photos.uploading()) return
+    await waitFor(rules, remarkTags)
     await change({
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),

@@ -9,6 +9,7 @@ import type { SurveyParticipant } from '@/features/survey/participant'
 import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 import { useChange } from '@/mixins/saving/useChange'
 import { usePartData } from '@/mixins/loading/usePartData'
+import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { participantCard } from './participantCard'
 import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
@@ -37,6 +38,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     if (!takesCode(result)) form.joinCode = ''
   }
 
+  const waitFor = useWaitForData()
   const photos = useFormPhotos()
   const { change } = useChange()
   const visits = useDoorVisits({
@@ -52,6 +54,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
 
   async function handleSubmit() {
     if (photos.uploading()) return
+    await waitFor({ state: tagState, load: loadTags })
     const { participantCode, custCode } = house.value
     await change({
       send: surveyVisit(form, { surveyCode, custCode, tags: tags.value }),
