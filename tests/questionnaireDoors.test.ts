@@ -77,6 +77,20 @@ test('a questionnaire filled in at the door leads back to the card', async ({ ap
   await expect(app.top.getByRole('button', { name: '更新拜访记录' })).toHaveCount(0)
 })
 
+test("before a questionnaire is filled in, the user hears that the remark about the visit won't be saved", async ({ app }) => {
+  await app.login()
+  await openHouse(app, '1幢1单元102室')
+  await app.tap('更新拜访记录')
+  await app.tap('装修')
+  await app.tap('去填写')
+  await expect(app.top.getByText('填写后，此处的备注和图片不会保存，是否继续？')).toBeVisible()
+  await app.tap('取消')
+  await expect(app.top.getByLabel('拜访备注')).toHaveValue('装修')
+  await app.tap('去填写')
+  await app.tap('确定')
+  await expect(app.top.getByText('基本满意')).toBeVisible()
+})
+
 test('a questionnaire accepted behind a notification shows on the card, too', async ({ app, page }) => {
   await fillSheet(app)
   await app.next({ path: '/wj/project/recording', hold: true })
