@@ -17,9 +17,12 @@ async function search(app: App, name: string) {
 
 /** The list begins with those who were not called yet. */
 async function listEverybody(app: App) {
-  await app.top.getByRole('button', { name: '筛选' }).click()
+  const filter = app.top.getByRole('button', { name: '筛选' })
+  await expect(filter).not.toHaveClass(/text-primary/)
+  await filter.click()
   await app.tap('全部')
   await app.tap('确定')
+  await expect(filter).toHaveClass(/text-primary/)
 }
 
 async function openOwner(app: App, name: string) {

@@ -37,6 +37,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await tick(app, '商铺与车位')
   await button(app, '确定').click()
   await expect(app.top.getByText('业户管理(9)')).toBeVisible()
+  await expect(button(app, '筛选').locator('.i-ph-funnel-fill')).toBeVisible()
   const parking = '地下一层 B1-0316 车位'
   await card(app, parking).getByText('查看详情').click()
 
@@ -71,6 +72,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await button(app, '筛选').click()
   await button(app, '重置').click()
   await button(app, '确定').click()
+  await expect(button(app, '筛选').locator('.i-ph-funnel-fill')).toHaveCount(0)
   // As it was copied from the phone's list of calls.
   await search(app, '\u202d139 0000 1234\u202c')
   await expect(app.top.getByText(/^(7幢1单元402室|地下一层 B1-0316 车位)$/)).toHaveCount(2)

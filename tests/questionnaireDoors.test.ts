@@ -77,6 +77,20 @@ test('a questionnaire filled in at the door leads back to the card', async ({ ap
   await expect(app.top.getByRole('button', { name: '更新拜访记录' })).toHaveCount(0)
 })
 
+test("before a questionnaire is filled in, the user hears that the remark about the visit won't be saved", async ({ app }) => {
+  await app.login()
+  await openHouse(app, '1幢1单元102室')
+  await app.tap('更新拜访记录')
+  await app.tap('装修')
+  await app.tap('去填写')
+  await expect(app.top.getByText('填写后，此处的备注和图片不会保存，是否继续？')).toBeVisible()
+  await app.tap('取消')
+  await expect(app.top.getByLabel('拜访备注')).toHaveValue('装修')
+  await app.tap('去填写')
+  await app.tap('确定')
+  await expect(app.top.getByText('基本满意')).toBeVisible()
+})
+
 test('a questionnaire accepted behind a notification shows on the card, too', async ({ app, page }) => {
   await fillSheet(app)
   await app.next({ path: '/wj/project/recording', hold: true })
@@ -124,13 +138,20 @@ test('the filter holds order and results, and "全选" means also those that it 
   await app.login()
   await app.open(list)
   const asked = async () => (await app.requests(housePages)).pop()!.body
+  const filter = app.top.getByRole('button', { name: '筛选' })
   await app.tap('筛选')
   await app.tap('按房号逆序排序')
+  await app.tap('确定')
+  await expect.poll(asked).toMatchObject({ sortType: 4 })
+  // An order leaves no house out.
+  await expect(filter).not.toHaveClass(/text-primary/)
+  await app.tap('筛选')
   await app.tap('排除')
   await expect(app.top.getByRole('button', { name: '非自住' })).toHaveCount(0)
   await app.tap('全选')
   await app.tap('确定')
   await expect.poll(asked).toMatchObject({ sortType: 4, noOwnerLive: 1, visitResultList: expect.arrayContaining([-1, 105]) })
+  await expect(filter).toHaveClass(/text-primary/)
   await app.tap('筛选')
   await app.tap('重置')
   await app.tap('未拜访')

@@ -3,9 +3,10 @@ import { fetchDoorVisitRules } from '@/common/api/order'
 import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
-import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
+import { addPhrase, isOwnRemark, removePhrase } from '@/features/canvass/remarkPieces'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
+import { useUnsavedVisit } from '@/features/canvass/useUnsavedVisit'
 import { useChange } from '@/mixins/saving/useChange'
 import { usePartData } from '@/mixins/loading/usePartData'
 import { useSettled } from '@/mixins/loading/useSettled'
@@ -56,6 +57,12 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     isVisit,
   })
 
+  const isUnsaved = useUnsavedVisit(form, {
+    household: () => electorCode,
+    isEntered: () =>
+      photos.uploading() || form.photoRecord.length > 0 || appointForm.appointFlag || isOwnRemark(form.remark, visitRemarks.value),
+  })
+
   const saveVisit = (visit: DoorVisit) =>
     changeHouses([visit.visitCustCode], async () => {
       const basisFlag = visit.basisFlag && (await askForBasis())
@@ -68,6 +75,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     await change({
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),
+      renew: isUnsaved.value ? visits.leaveOutOthers : undefined,
       call: saveVisit,
       about: visits.attempts(),
       creates: async (visit, attempt) => (await visits.find(visit, attempt)) && visit,
@@ -78,5 +86,5 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     })
   }
 
-  return { form, appointForm, visitRemarks, hasTags: useSettled([remarkTags.state]), setRemark, handleSubmit }
+  return { form, appointForm, visitRemarks, hasTags: useSettled([remarkTags.state]), setRemark, isUnsaved, handleSubmit }
 }
