@@ -56,6 +56,8 @@ test('an area is inspected with its lift', async ({ app, page }) => {
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO3002')
   await app.tap('开始服务')
   await app.tap('确定')
+  // Without the list of degrees the form would ask for none.
+  await app.next({ path: '/eval/degree/level/list', drop: true })
   await walk(app, '沿河商业街', '道路与停车', '停车', '道闸')
   await expect(app.top.getByText('暂无数据')).toBeVisible()
   await app.tap('新增查验结果')
@@ -141,7 +143,7 @@ test("what a colleague adds to the result of an area's lift stays", async ({ app
   expect((await app.requests(enter)).pop()!.body).toMatchObject({ handleCode, content: '渗油\n异响\n铭牌缺失' })
 })
 
-test('an answer that gets lost leaves one result; without a network the form offers the way back to the tiles', async ({ app, page }) => {
+test('an answer that gets lost leaves one result; without a network the form stays as it is', async ({ app, page }) => {
   await start(app)
   await walk(app, '道路与停车', '停车', '道闸')
   await app.tap('新增查验结果')
@@ -151,9 +153,12 @@ test('an answer that gets lost leaves one result; without a network the form off
   expect(await app.requests(enter)).toHaveLength(1)
 
   await app.tap('新增查验结果')
-  await expect(app.top.getByLabel('问题描述')).toBeVisible()
-  await page.evaluate(() => void (window.phone.network = '3g'))
-  await expect(page.getByText('当前网络不佳，是否返回切换离线模式')).toBeVisible()
-  await page.getByRole('dialog').getByRole('button').last().click()
-  await expect(app.top.getByText('园林绿化')).toBeVisible()
+  await app.top.getByLabel('问题描述').fill('遥控失灵')
+  await page.evaluate(() => void (window.phone.network = 'none'))
+  await app.tap('提交')
+  await expect(page.locator('.toast-layer')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.evaluate(() => void (window.phone.network = 'wifi'))
+  await save(app, '良好', '遥控失灵')
+  await expect(card(app, '遥控失灵')).toHaveCount(1)
 })

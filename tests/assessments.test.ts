@@ -20,12 +20,12 @@ habits('assessments', {
   ],
 })
 
-/** From the service task of a project to its check items in the present month. */
-async function start(app: App, order: string) {
+/** From the service task of a project to its check items in a month, the present one unless another is named. */
+async function start(app: App, order: string, month = '进行中') {
   await app.open(`/pages/workspace/good/detail/index?goodsCode=${order}`)
   await app.tap('开始服务')
   await app.tap('确定')
-  await app.top.getByText('进行中').click()
+  await app.top.getByText(month).first().click()
 }
 
 async function walk(app: App, ...names: string[]) {
@@ -264,6 +264,30 @@ for (const [where, order, score, pointCode, ...way] of [
     await expect(page.getByText('修改成功')).toBeVisible()
     const [sent] = await app.requests(enter)
     expect(sent!.body).toMatchObject({ handleCode: expect.stringMatching(/./), scoreValue: score, pointCode, content: '夜间无登记' })
+  })
+}
+
+for (const state of ['已结束', '未开始']) {
+  test(`in a month that is ${state} the user reads once where new results go`, async ({ app, page }) => {
+    await app.login()
+    await start(app, 'GO3003', state)
+    await expect(app.top.getByText('秩序维护')).toBeVisible()
+    const month = (await app.title.textContent())!
+    const question = page.getByText('新的查验结果将计入当前周期，是否继续？')
+    await app.top.getByText('电梯').click()
+    await expect(page.getByRole('dialog')).toContainText(month + state)
+    await page.getByRole('dialog').getByText('取消').click()
+    await expect(question).toHaveCount(0)
+    await expect(app.title).toHaveText(month)
+
+    await walk(app, '秩序维护', '门岗', '着装与礼仪')
+    await app.tap('添加查验结果')
+    await expect(question).toBeVisible()
+    await page.getByRole('dialog').getByRole('button').last().click()
+    await expect(app.top.getByLabel('问题描述')).toBeVisible()
+    while ((await app.title.textContent()) !== month) await app.pressBack()
+    await app.top.getByText('房屋').click()
+    await expect.poll(() => app.route()).toBe('pages/workspace/eval/pat/house/addrBasicPage')
   })
 }
 

@@ -17,9 +17,12 @@ async function search(app: App, name: string) {
 
 /** The list begins with those who were not called yet. */
 async function listEverybody(app: App) {
-  await app.top.getByRole('button', { name: '筛选' }).click()
+  const filter = app.top.getByRole('button', { name: '筛选' })
+  await expect(filter).not.toHaveClass(/text-primary/)
+  await filter.click()
   await app.tap('全部')
   await app.tap('确定')
+  await expect(filter).toHaveClass(/text-primary/)
 }
 
 async function openOwner(app: App, name: string) {
@@ -113,6 +116,9 @@ test('one of two numbers that look alike is wrong; the owner data are corrected 
   await app.top.getByRole('dialog').getByRole('button').last().click()
   await expect(page.getByText('当前业主有多个号码，如无需拨打可以返回到拨打列表页面')).toBeVisible()
   await expect(app.top.getByText('备注：号码错误【138****7751】')).toBeVisible()
+  // The summary of the next call begins anew.
+  await expect(app.top.getByLabel('备注信息')).toHaveValue('')
+  await expect(app.top.getByRole('button', { name: /^拨打结果/ })).toContainText('未接通')
   await numbers.first().click()
   await expect.poll(async () => (await bodies(app, ring)).length).toBe(2)
 

@@ -17,6 +17,7 @@ test('a candidate is followed from the home card to the decision', async ({ app,
   await app.tap('进行中')
   await app.tap('确定')
   await expect(app.title).toHaveText('活动列表(1)')
+  await expect(app.top.getByRole('button', { name: '筛选' }).locator('.i-ph-funnel-fill')).toBeVisible()
   await app.tap('报名记录')
 
   await expect(app.title).toHaveText('报名记录(24)')

@@ -176,6 +176,17 @@ test('the activity that was chosen before is marked, also where codes are number
   await expect(chosen.locator('.text-primary')).toBeVisible()
 })
 
+test('an activity that the search hides is not chosen', async ({ app, page }) => {
+  await app.login()
+  await app.open('/pages/workspace/reimbursement/select-activity/index?category=1001')
+  await project(app, '小区停车需求调查').click()
+  await app.top.getByRole('searchbox').fill('满意度')
+  await app.top.getByRole('searchbox').press('Enter')
+  await expect(project(app, '小区停车需求调查')).toHaveCount(0)
+  await app.tap('确定')
+  await expect(page.getByText('请选择活动')).toBeVisible()
+})
+
 test('a claim is withdrawn though the list can not load again, and the next tap loads it first', async ({ app, page }) => {
   await app.login()
   await app.open(centre)

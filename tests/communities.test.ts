@@ -320,9 +320,12 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   await expect(app.card('湖墅南路 258 号院').getByText('小程序展示')).toBeVisible()
   expect((await app.requests('/res/community/show/channel/change'))[0]!.body).toEqual({ communityId: 3011, showFlag: false, channel: 2 })
 
+  // The warning comes late.
+  await app.next({ path: '/vote/res/guessDupCommunity.do', hold: true })
   await app.card('湖滨花园小区').getByText('审核小区').click()
-  await expect(app.top.getByText('湖滨花园(浙江省杭州市上城区清波街道南山路 15 号)')).toBeVisible()
   await app.tap('保存')
+  await expect(app.top.locator('.busy-layer--mask')).toBeVisible()
+  await app.release()
   await expect(app.top.getByText('检测到当前小区与1个小区可能重复,请确认是否审核 通过【湖滨花园小区】')).toBeVisible()
 })
 

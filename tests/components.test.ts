@@ -205,12 +205,57 @@ test('a number gives way to what one types, and a further tap sets the cursor', 
   await expect(field).toHaveValue(/^(8\.5|\.58)$/)
 
   // The app goes to the background and comes back.
+  const typed = await field.inputValue()
   await field.dispatchEvent('blur')
   await field.dispatchEvent('focus')
   expect(await selected()).toBe('')
+  await expect(field).toHaveValue(typed)
   await page.keyboard.press('Shift+Tab')
   await page.keyboard.press('Tab')
   await page.keyboard.type('12')
+  await expect(app.top.getByText('当前 12 分')).toBeVisible()
+})
+
+test('a number gives way again after a tap that is repeated at once, and once the keyboard was closed', async ({ app, page }) => {
+  await page.clock.install()
+  await app.start()
+  await app.open('/tests/pages/components/score')
+  const field = app.top.getByRole('textbox', { name: '得分' })
+  const { width: fieldWidth } = (await field.boundingBox())!
+  let isLeft = true
+  const tap = async (selected: string) => {
+    // Two taps at the same place would be a double tap, which selects a word.
+    isLeft = !isLeft
+    await field.click({ position: { x: isLeft ? 4 : fieldWidth - 4, y: 20 } })
+    await page.clock.runFor(200)
+    expect(await field.evaluate((input: HTMLInputElement) => input.value.slice(input.selectionStart!, input.selectionEnd!))).toBe(selected)
+  }
+  const { width, height } = page.viewportSize()!
+  async function moveKeyboard(newHeight: number) {
+    const resized = page.evaluate(() => new Promise((resolve) => visualViewport!.addEventListener('resize', resolve, { once: true })))
+    await page.setViewportSize({ width, height: newHeight })
+    await resized
+  }
+
+  await tap('1.00')
+  await tap('1.00')
+  await page.clock.runFor(1500)
+  await tap('')
+  await page.keyboard.press('Shift+Tab')
+  await tap('1.00')
+  await page.keyboard.type('8')
+  await tap('')
+
+  await moveKeyboard(height - 300)
+  await tap('')
+  // The row of suggestions above the keys.
+  await moveKeyboard(height - 250)
+  await tap('')
+  await moveKeyboard(height)
+  await tap('8')
+  await tap('8')
+  await page.keyboard.type('12')
+  await tap('')
   await expect(app.top.getByText('当前 12 分')).toBeVisible()
 })
 

@@ -100,6 +100,46 @@ test('a visit whose answer got lost is there once', async ({ app, page }) => {
   await expect(app.top.getByText('上门拜访-非自住')).toHaveCount(1)
 })
 
+test('a visit waits for the tags noted before and for the rule for codes', async ({ app, page }) => {
+  const enter = () => app.tap('确定更新')
+  await app.login()
+  await openVisits(app, '1幢1单元102室')
+  await app.tap('更新拜访记录')
+  await app.tap('周末在家')
+  await app.tap('非自住')
+  await enter()
+  await expect(app.top.getByText('上门拜访-非自住')).toBeVisible()
+
+  await app.next({ path: '/poll/elector/house/tag/list', hold: true })
+  await app.tap('更新拜访记录')
+  await app.tap('没找到业主')
+  await enter()
+  await expect(app.top.locator('.busy-layer--mask')).toBeVisible()
+  expect(await app.requests(save)).toHaveLength(1)
+  await app.release()
+  await expect(app.top.getByText('上门拜访-没找到业主')).toBeVisible()
+  expect((await app.requests(save))[1]!.body).toMatchObject({ visitRemark: '周末在家', tagList: [{ text: '周末在家' }] })
+
+  // The first response gets lost.
+  await app.next({ path: '/order/content/config/advanced/offline/byactivitycode/get', drop: true })
+  await app.tap('更新拜访记录')
+  await enter()
+  await expect(page.getByText('请输入投票码')).toBeVisible()
+  expect(await app.requests(save)).toHaveLength(2)
+})
+
+test('a visit is sent although the user goes back while it waits for the tags', async ({ app }) => {
+  await app.login()
+  await openVisits(app, '1幢1单元102室')
+  await app.next({ path: '/poll/elector/house/tag/list', hold: true })
+  await app.tap('更新拜访记录')
+  await app.tap('非自住')
+  await app.tap('确定更新')
+  await app.pressBack()
+  await expect(app.top.getByText('上门拜访-非自住')).toBeVisible()
+  expect(await app.pages()).toHaveLength(3)
+})
+
 test('a terminal films the visit until its page has gone, and reads codes with its scan keys', async ({ app, page }) => {
   await app.login()
   await page.evaluate(() => {

@@ -190,6 +190,46 @@ test("a subsystem whose type the server doesn't tell can be chosen", async ({ ap
   await expect(app.title).toHaveText('环卫设施')
 })
 
+test('a result asks for a degree only where the subsystem that was chosen last needs it', async ({ app }) => {
+  await app.login()
+  await app.open(`${folder}/modules/evalPreInit?${project}&title=承接查验`)
+  await app.top.getByText('消防系统').click()
+  for (const [group, item, degrees] of [
+    ['喷淋', '喷淋泵', 1],
+    ['竣工资料', '竣工图', 0],
+  ] as const) {
+    await app.top.getByText(group, { exact: true }).click()
+    await app.tap('添加查验结果')
+    await app.top.getByRole('dialog').getByRole('button', { name: item }).click()
+    await expect(app.top.getByLabel('问题描述')).toBeVisible()
+    await expect(app.top.getByText('程度', { exact: true })).toHaveCount(degrees)
+    await app.pressBack()
+    await app.pressBack()
+    await app.tap('选择查验子系统')
+    await app.top.getByRole('button', { name: '资料移交', exact: true }).click()
+  }
+  // A finding belongs to a subsystem of its own.
+  await take(app, '垃圾房渗水')
+  await expect(app.top.getByText('程度', { exact: true })).toBeVisible()
+  await app.top.getByText('检查项', { exact: true }).click()
+  await app.top.getByRole('button', { name: '资料移交', exact: true }).click()
+  await expect(app.top.getByText('程度', { exact: true })).toHaveCount(0)
+})
+
+test('a tick ends with a change of tab: the next deletion leaves that finding out', async ({ app, page }) => {
+  await open(app)
+  const tab = (name: string) => app.top.getByRole('tab', { name })
+  await tab('草稿箱').click()
+  await finding(app, '花箱挡住').getByRole('checkbox').click()
+  await tab('汇总').click()
+  await tab('草稿箱').click()
+  await finding(app, '14:21').getByRole('checkbox').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(finding(app, '14:21')).toHaveCount(0)
+  await expect(finding(app, '花箱挡住')).toBeVisible()
+})
+
 test('started again without a network, the page of findings shows what waits and takes more', async ({ app, page }) => {
   await open(app)
   await network(app, 'none')

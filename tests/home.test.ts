@@ -94,6 +94,9 @@ test('a volunteer finds the market, and both its pages share channel and city', 
   await app.next({ path: '/order/good/market/list', hold: true })
   const late = app.page.waitForResponse((answer) => answer.url().includes('serviceChannel=3'))
   await app.top.getByText('外呼监票', { exact: true }).first().click()
+  // The cards of the former tab go at once.
+  await expect(cards).toHaveCount(0)
+  await expect(app.top.getByText('暂无活动')).toHaveCount(0)
   await app.top.getByRole('tab', { name: '电话外呼' }).click()
   await expect(cards.first()).toContainText('2.5积分/通话分钟')
   await app.release()

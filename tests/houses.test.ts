@@ -140,6 +140,31 @@ test('houses recorded without a network are counted, and uploaded from each of t
   await expect(app.top.getByText('条离线数据待上传')).toHaveCount(0)
 })
 
+test('in a group of check items only results of this group are ticked and deleted', async ({ app, page }) => {
+  await openUnit(app)
+  await app.tap('切换离线')
+  await walk(app, '302室', '墙地面', '地面空鼓')
+  await record(app, '客厅两块空鼓')
+  await back(app, '[离线]2单元/302室')
+  await app.pressBack()
+  await walk(app, '门窗', '入户门')
+  await record(app, '锁舌错位')
+  await back(app, '[离线]3幢/2单元')
+  await app.tap('切换在线')
+  await app.tap('立即上传')
+  await walk(app, '302室')
+  await app.top.getByLabel('选择门窗').click()
+  await row(app, '墙地面').click()
+  await app.tap('删除')
+  await expect(page.getByText('请选中需删除内容')).toBeVisible()
+  await app.top.getByText('全选').click()
+  await app.tap('删除')
+  await page.getByRole('dialog').getByText('删除', { exact: true }).click()
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await back(app, '[上传]3幢/2单元')
+  await expect(row(app, '302室')).toContainText('待上传：1')
+})
+
 test('check items come to the phone also where the user goes on at once', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/eval/pat/modules/evalPreInit?code=XC3001&id=3001&title=承接查验&name=锦绣江南花园三期')
@@ -312,6 +337,45 @@ for (const [where, way, title] of [
     await expect(app.title).toHaveText('3幢/2单元')
     await app.tap('切换离线')
     await expect(row(app, '302室')).toBeVisible()
+  })
+}
+
+for (const [what, typed] of [
+  ['a new result', '锁舌错位'],
+  ['the correction of a stored result', '门框变形，关不严'],
+] as const) {
+  test(`${what} stays open when the network goes, is saved on the phone and uploaded from there`, async ({ app, page }) => {
+    await openUnit(app)
+    await walk(app, '302室', '门窗', '入户门')
+    await record(app, '门框变形')
+    if (what === 'a new result') await app.tap('新增查验结果')
+    else await result(app, '门框变形').getByLabel('编辑').click()
+    await addPhotos(app, '一.svg')
+    await app.top.getByLabel('问题描述').fill(typed)
+
+    // A photo that is on its way just then stays, too.
+    await app.next({ path: '/oss/upload', hold: true, status: 503 })
+    await choosePhotos(app, '二.svg')
+    await expect.poll(async () => (await app.requests('/oss/upload')).length).toBe(2)
+    await network(app, 'none')
+    await app.release()
+    await page.getByRole('dialog').getByRole('button').last().click()
+    await expect(app.title).toHaveText('[离线]项目查验')
+    await expect(app.top.getByLabel('问题描述')).toHaveValue(typed)
+    await network(app, '3g')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await expect(app.top.getByText('上传中')).toHaveCount(0)
+    await app.tap('不合格')
+    await expect(page.getByText(/成功,数据已存至本地/)).toBeVisible()
+    await expect(app.title).toHaveText('3幢/2单元')
+    await expect(app.top.getByText('条离线数据待上传')).toContainText('1')
+
+    await network(app, 'wifi')
+    await app.tap('立即上传')
+    await app.top.getByText('全选').click()
+    await app.tap('上传')
+    await expect(page.getByText('上传结束，成功1条，失败0条')).toBeVisible()
+    expect((await stored(app, 'FW0201')).sort()).toEqual(what === 'a new result' ? [`${typed} 2`, '门框变形 0'] : [`${typed} 2`])
   })
 }
 

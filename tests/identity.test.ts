@@ -1,3 +1,4 @@
+import { colleagueOf } from './colleague'
 import { type App, demoPassword, expect, test } from './support'
 
 const home = 'pages/main/tabbar/index/index'
@@ -129,6 +130,46 @@ test('the own organisation is changed from the name on the home tab, and with it
   const communities = async () => (await app.requests('/crm/dm/cust/list')).map(({ body }) => body.communityId)
   await expect.poll(async () => new Set(await communities()).size).toBe(2)
   expect((await communities())[0]).toBe(3001)
+})
+
+/** The organisation is changed on another phone while this one lies in a pocket. */
+async function comeBackToOther(app: App, organisation: number, minutes = 2) {
+  const { opId } = await app.stored('userInfo')
+  await app.page.evaluate(() => void (window.phone.away = true))
+  await (await colleagueOf(app, '13800000001')).get(`/sec/organize/change?agentId=${organisation}&operatorId=${opId}`)
+  await app.page.clock.fastForward(minutes * 60_000)
+  await app.page.evaluate(() => void (window.phone.away = false))
+}
+
+test('the user is told that the organisation was changed on another phone, and may stay on the page', async ({ app, page }) => {
+  const user = '/sec/ma/user/info'
+  const question = app.top.getByRole('dialog').filter({ hasText: '组织已变更' })
+  await page.clock.install()
+  await app.login(undefined, '/#/pages/user/info/modules/updateNick')
+  const nick = app.top.getByRole('textbox', { name: '昵称' })
+  await nick.fill('沈小宁')
+  await app.allLoaded()
+
+  // Neither after a moment, nor where the server doesn't tell, nor with a login that has expired.
+  await comeBackToOther(app, 2005, 0.5)
+  for (const fate of [{ status: 500 }, { status: 302 }]) {
+    await app.next({ path: user, ...fate })
+    const asked = (await app.requests(user)).length
+    await comeBackToOther(app, 2005)
+    await expect.poll(async () => (await app.requests(user)).length).toBe(asked + 1)
+    await app.allLoaded()
+  }
+  await expect(app.page.getByRole('status')).toHaveCount(0)
+  await expect(question).toHaveCount(0)
+
+  await comeBackToOther(app, 2005)
+  await expect(question).toContainText('当前组织：安居第三方评估监理')
+  await app.tap('留在此页')
+  await expect(nick).toHaveValue('沈小宁')
+  await comeBackToOther(app, 2001)
+  await app.tap('返回首页')
+  await expect.poll(() => app.pages()).toEqual([home])
+  await expect(app.top.getByText('和润物业湖墅片区运营中心')).toBeVisible()
 })
 
 test("another account finds its own organisation's residents, also on the page that was open", async ({ app }) => {

@@ -66,6 +66,34 @@ test('a change passes with a correction, and reaches the other houses that were 
   await expect(card(app, '7幢1单元402室')).toBeVisible()
 })
 
+test('a change passes only once the other houses of the owner are known', async ({ app, page }) => {
+  const houses = '/ballot/prediction/multiple/house'
+  const question = app.top.getByText('确定通过这条审核吗')
+  const list = app.top.getByText('详情 (3个)')
+  await app.login()
+  await app.next({ path: houses, hold: true })
+  await app.open(`${folder}/applyCheck/detail?id=70001`)
+  await tap(app, '通过')
+  await app.release()
+  await expect(page.getByText('请选择是否同步修改其他房屋')).toBeVisible()
+  await expect(list).toBeInViewport()
+  await expect(question).toHaveCount(0)
+  await tap(app, '通过')
+  await expect(question).toBeVisible()
+
+  await app.next({ path: houses, times: 2, status: 502 })
+  await app.open(`${folder}/applyCheck/detail?id=70001`)
+  await tap(app, '通过')
+  await expect(page.getByText('未能获取该业主的其他房屋，本次操作未提交，请重试')).toBeVisible()
+  await expect(question).toHaveCount(0)
+
+  await app.next({ path: houses, code: '2001', msg: '服务繁忙' })
+  await app.open(`${folder}/applyCheck/detail?id=70001`)
+  await tap(app, '通过')
+  await expect(question).toBeVisible()
+  await expect(list).toHaveCount(0)
+})
+
 test('a request that was hung up is found again and rejected, with an SMS only then', async ({ app, page }) => {
   await app.login('13800000001', `/#${folder}/applyCheck/index?communityId=3002&name=${encodeURIComponent('桂语100%轩')}`)
   await expect(app.top.locator('.card')).toHaveCount(8)

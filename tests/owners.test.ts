@@ -37,6 +37,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await tick(app, '商铺与车位')
   await button(app, '确定').click()
   await expect(app.top.getByText('业户管理(9)')).toBeVisible()
+  await expect(button(app, '筛选').locator('.i-ph-funnel-fill')).toBeVisible()
   const parking = '地下一层 B1-0316 车位'
   await card(app, parking).getByText('查看详情').click()
 
@@ -71,6 +72,7 @@ test('an owner found by filter gets a number and a tag in several houses at once
   await button(app, '筛选').click()
   await button(app, '重置').click()
   await button(app, '确定').click()
+  await expect(button(app, '筛选').locator('.i-ph-funnel-fill')).toHaveCount(0)
   // As it was copied from the phone's list of calls.
   await search(app, '\u202d139 0000 1234\u202c')
   await expect(app.top.getByText(/^(7幢1单元402室|地下一层 B1-0316 车位)$/)).toHaveCount(2)
@@ -131,6 +133,7 @@ test('a person is deleted where the user says so, and only after the question', 
   await app.login()
   await openHouse(app, '3幢2单元1702室')
   const remove = () => card(app, '欧阳文博').getByText('删除').click()
+  await app.next({ path: '/ballot/prediction/multiple/house', drop: true })
   await remove()
   await expect(app.top.getByText('同步修改')).toBeVisible()
   await button(app, '全选').click()
@@ -175,7 +178,7 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   await button(app, '保存').click()
   await expect(page.getByText('请输入正确的姓名')).toBeVisible()
   await name.fill('陈慕 Hua')
-  await numbers.fill('13800006027/')
+  await numbers.fill('138 0000 6027/')
   await button(app, '保存').click()
   await button(app, '全选').click()
   await button(app, '确定').click()
@@ -188,6 +191,21 @@ test('the editor changes a person in all houses, and sends no empty number', asy
   await expect.poll(() => app.route()).toBe(detailPath)
   await expect(app.top.getByText('陈慕 Hua')).toBeVisible()
   expect(await app.stored('ModifyOwnerInfo')).toBeNull()
+})
+
+test('a person whose stored name would be refused gets a new number', async ({ app, page }) => {
+  await app.login()
+  await openHouse(app, '3幢2单元1801室')
+  await card(app, '阿依古丽·买买提').getByText('编辑').click()
+  await app.top.getByLabel('手机号码').fill('139 0000 1234')
+  await app.top.getByLabel('住户姓名').fill('阿依古丽·买')
+  await button(app, '保存').click()
+  await expect(page.getByText('请输入正确的姓名')).toBeVisible()
+  await app.top.getByLabel('住户姓名').fill('阿依古丽·买买提')
+  await button(app, '保存').click()
+  await answer(app, '确定')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(card(app, '阿依古丽·买买提')).toContainText('13900001234')
 })
 
 test('numbers and tags that a colleague has added meanwhile are kept', async ({ app, page }) => {

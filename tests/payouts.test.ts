@@ -136,11 +136,16 @@ test('a batch is decided by its own total, and by nobody before all of it is kno
   await app.open(waiting)
   await ticks(app).nth(1).click()
   await ticks(app).nth(2).click()
+  const names = await orders(app).locator('p:first-of-type > span:first-child').allTextContents()
+  // A further page keeps the ticks.
+  await ticks(app).last().scrollIntoViewIfNeeded()
+  await expect(ticks(app)).toHaveCount(26)
   await app.next({ path: `${flow}/detail`, status: 500 })
   await app.tap('批量审核')
   await app.tap('重新加载')
   // They are paid out to two accounts: neither may be copied for both.
   await expect(app.top.getByText('900', { exact: true })).toBeVisible()
+  await expect(app.top.getByText(`${names[1]}、${names[2]}`, { exact: true })).toBeVisible()
   await expect(app.top.getByText('收款账户')).toHaveCount(0)
 
   // A remark that was cancelled is gone; a refused payment keeps it.

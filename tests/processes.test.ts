@@ -37,8 +37,10 @@ test('a new project goes from its template to a node with record, photos and doc
   await says(app, '创建成功')
   await expect(app.top.getByRole('searchbox')).toBeVisible()
   expect(await app.requests('/teamwork/project/create')).toHaveLength(1)
+  await expect(project(app, '锦绣江南花园三期业主委员会换届选举')).toHaveCount(1)
 
-  await app.top.getByRole('searchbox').fill('锦绣江南花园三期业主委员会换届选举')
+  // Phone keyboards add a blank after a word.
+  await app.top.getByRole('searchbox').fill('锦绣江南花园三期业主委员会换届选举 ')
   await app.top.getByRole('searchbox').press('Enter')
   await expect(project(app, '换届')).toHaveCount(1)
   await project(app, '换届').click()
@@ -250,6 +252,15 @@ test('the list is narrowed by state and name, and a long press shares a project'
   await app.top.getByRole('searchbox').press('Enter')
   await says(app, '项目列表为空')
   await expect(page.getByText('人家是有底线的')).toHaveCount(0)
+
+  // A text that is searched for by another button loses its blanks, too.
+  await app.top.getByRole('searchbox').fill('')
+  await app.top.getByRole('searchbox').pressSequentially(' 金水湾 业主 ')
+  await expect(app.top.getByRole('searchbox')).toHaveValue(' 金水湾 业主 ')
+  await app.tap('筛选')
+  await app.top.getByText('全部', { exact: true }).click()
+  const asked = async () => (await app.requests('/teamwork/project/list')).pop()!.query
+  await expect.poll(asked).toMatchObject({ archive: '-1', title: '金水湾 业主' })
 })
 
 habits('process projects', {

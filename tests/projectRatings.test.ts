@@ -80,17 +80,24 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await expect(card).toContainText('响应速度：100')
 
   const box = card.getByRole('checkbox').nth(1)
+  const total = app.card('项目评价').first().locator('header b')
+  const score = await total.textContent()
+  const rated = { status: true, score: 61.5, dimensionsResponse: [{ dimensionsName: '响应速度', score: 61.5 }] }
+  await app.next({ path: `${api}/project/evaluation/detail`, body: { code: '0000', msg: '', data: rated } })
   await box.click()
   await expect(box).toBeChecked()
+  await expect(total).toHaveText('61.5')
   // The server may have turned it round: what stands there is loaded before the next tap.
   await app.next({ path: `${api}/member/evaluation/status/change`, drop: true })
   await box.click()
   await expect(box).not.toBeChecked()
+  await expect(total).toHaveText(score!)
 
   await card.getByRole('button', { name: '删除' }).click()
   await expect(app.top.getByRole('dialog')).toContainText('沈怀瑾')
   await app.tap('确定')
   await expect(card).toHaveCount(0)
+  await expect(total).not.toHaveText(score!)
 })
 
 test('a recording that takes the place of one that plays can be heard at once', async ({ app, page }) => {

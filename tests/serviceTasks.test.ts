@@ -62,6 +62,26 @@ test('from the workspace to the check items of an inspection, with the question 
   expect(await stored(app, 'evalTopAssignDataCode')).toBe('DT')
 })
 
+test('the preset date of a service follows the day, and a chosen one stays', async ({ app }) => {
+  await app.login()
+  await app.open(`${task}?goodsCode=GO3001&type=`)
+  const date = app.top.locator('.van-cell').filter({ hasText: '水印服务时间' })
+  await app.sleepUntil('2027-06-16T18:00')
+  await app.tap('开始服务')
+  await expect(date).toContainText('2027-06-16')
+  await app.sleepUntil('2027-06-17T08:00')
+  await expect(date).toContainText('2027-06-17')
+  await date.click()
+  await app.turnWheels('12日')
+  await app.sleepUntil('2027-06-18T08:00')
+  await expect(date).toContainText('2027-06-12')
+  await date.click()
+  await app.turnWheels('18日')
+  await app.tap('确定')
+  await expect(app.title).toHaveText('锦绣江南花园三期承接查验')
+  expect(await stored(app, 'EvalWarkmaterDateInfo')).toBe('')
+})
+
 test('each kind of project starts on a page of its own, without the question where no watermark is printed', async ({ app }) => {
   await app.login()
   await useSystemCamera(app)

@@ -32,6 +32,41 @@ test('a page waits for few files: what it shares with others came while the home
   }
 })
 
+test("what arrives below a notification's page is there for the pages that are opened next", async ({ app, page }) => {
+  await app.login()
+  const inspection = '/pages/workspace/eval'
+  const places = ['南苑组团', '3幢', '1单元', '1层']
+  for (const [address, path, taps, key, known] of [
+    [`${inspection}/index?code=XC3001`, '/eval/assign/info', ['流程查验', '楼层查验'], 'evalCurrentCommunity', /"id":3001/],
+    // The community is that of the page before.
+    [`${inspection}/selectAddress?itemId=1`, '/eval/assign/point/addr/tree', places, 'evalPointTree', /2单元/],
+    [`${inspection}/pat/modules/evalPreInit?code=XC3001&id=3001`, '/eval/degree/level/list', ['电梯'], 'evalDegreeLevelList', /"value"/],
+    [
+      '/pages/workspace/vote/offline/index?code=VS1201',
+      '/poll/manage/subject/total/detail',
+      ['1幢1单元102室'],
+      'currentVoteInfo',
+      /"communityId":\d/,
+    ],
+  ] as const) {
+    await app.next({ path, hold: true })
+    await app.open(address)
+    await expect.poll(async () => (await app.requests(path)).length, address).toBeGreaterThan(0)
+    await page.evaluate(() => {
+      const payload = { url: '/pages/user/settings/settings', urlType: 'navigateTo' }
+      window.phone.push({ type: 'click', data: { payload } })
+    })
+    await expect(app.title).toHaveText('通用设置')
+    await app.release()
+    await app.allLoaded()
+    await app.pressBack()
+    const route = await app.route()
+    for (const text of taps) await app.top.getByText(text, { exact: true }).first().click()
+    await expect.poll(() => app.route(), address).not.toBe(route)
+    expect(JSON.stringify(await app.stored(key)).replace(/\\/g, ''), address).toMatch(known)
+  }
+})
+
 test('lists load small copies of their pictures', async ({ app }) => {
   await app.login()
   for (const address of [
@@ -115,7 +150,7 @@ test('what is still to come is never shown as missing, nor as a blank page', asy
   await expect(app.page.getByRole('button', { name: '环卫设施', exact: true })).toBeVisible()
 })
 
-test('whoever comes back to a list that he works on taps no old rows, and where there may be no line, not for long', async ({
+test('a list that loads again on return covers its old rows, not the arrow, and not for long where there may be no line', async ({
   app,
   page,
 }) => {
@@ -125,6 +160,8 @@ test('whoever comes back to a list that he works on taps no old rows, and where 
   for (const [address, path, gives] of [
     ['wj/partaker/index?key=WQ2001', '/wj/partaker/page'],
     ['wj/result/index?key=WQ2001', '/wj/project/result/page'],
+    ['wj/offline/index?code=WQ2001', '/wj/offline/partaker/house/page'],
+    ['survey/participant/joinRecord?surveyCode=WJ2001&participantCode=WJ2001-C303100014', '/wj/participant/answer/list'],
     ['good/balance/otherFee/otherFee?code=VS1201', '/settle/server/expand/amount/page'],
     ['eval/pat/gov/checkItemInitPage?code=KH3001&pointId=3001', '/eval/app/assigndata/bycycle/list', true],
     ['eval/pat/multiple/multipleSubjectListPage?key=XC3002&code=XC3002-QY02', '/eval/app/point/assigndata/simple/tree', true],
@@ -140,6 +177,14 @@ test('whoever comes back to a list that he works on taps no old rows, and where 
     await expect(signs(app)).toHaveCount(1)
     await app.release()
     await expect(signs(app)).toHaveCount(0)
+
+    await app.open('/pages/workspace/sms/smsSignPage')
+    await app.next({ path, hold: true })
+    await app.pressBack()
+    await expect(mask).toBeVisible()
+    await app.top.getByLabel('返回').click()
+    await expect.poll(() => app.pages(), address).toHaveLength(1)
+    await app.release()
   }
 })
 

@@ -333,6 +333,9 @@ test('a number that was just typed shows the dimension that follows from it, and
   await app.top.getByLabel('裂缝数量').tap()
   await page.keyboard.type('1.')
   await page.clock.runFor(5000)
+  // The app goes to the background and comes back.
+  await app.top.getByLabel('裂缝数量').dispatchEvent('blur')
+  await app.top.getByLabel('裂缝数量').dispatchEvent('focus')
   await page.keyboard.type('5')
   await expect(app.top.getByLabel('裂缝数量')).toHaveValue('1.5')
   await app.tap('提交')

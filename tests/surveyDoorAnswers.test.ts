@@ -98,6 +98,26 @@ test('answers whose reply got lost are found again, not sent again, also when th
   expect(await submissions(app)).toHaveLength(1)
 })
 
+test('answers accepted behind a notification leave its page open, and are found on the card', async ({ app, page }) => {
+  await openSheet(app)
+  await confirm(app)
+  await app.next({ path: submitPath, hold: true })
+  await app.tap('确定提交')
+  await expect.poll(() => submissions(app)).toHaveLength(1)
+  await page.evaluate(() => {
+    const payload = { url: '/pages/user/settings/settings', urlType: 'navigateTo' }
+    window.phone.push({ type: 'click', data: { payload } })
+  })
+  await expect(app.title).toHaveText('通用设置')
+  await app.release()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await expect(app.title).toHaveText('通用设置')
+  await app.pressBack()
+  await expect.poll(() => app.route()).toBe(card)
+  await expect(app.top.locator('.house-facts')).toContainText(/参与码\s*[Q-X]\d{5}/)
+  expect(await app.stored('surveyOfflineAnswerDraft')).toBeNull()
+})
+
 test("one house's answers are never sent for another", async ({ app, page }) => {
   await openSheet(app)
   await confirm(app)

@@ -100,6 +100,35 @@ test('a visit whose answer got lost is there once, and the card takes the place 
   expect(await app.requests(save)).toHaveLength(1)
 })
 
+test('a visit waits for the tags noted before, and is sent although the user goes back meanwhile', async ({ app }) => {
+  const tags = '/wj/participant/house/tag/list'
+  await app.login()
+  await openCard(app)
+  await app.tap('更新拜访记录')
+  await tag(app, '周末在家').click()
+  await app.tap('非自住')
+  await app.tap('确认更新')
+  await expect(app.top.getByText('上门拜访-非自住')).toBeVisible()
+
+  const enter = async (result: string) => {
+    await app.next({ path: tags, times: 2, hold: true })
+    await app.tap('更新拜访记录')
+    await app.tap(result)
+    await app.tap('确认更新')
+    await expect(app.top.locator('.busy-layer--mask')).toBeVisible()
+  }
+  await enter('没找到参与者')
+  expect(await app.requests(save)).toHaveLength(1)
+  await app.release()
+  await expect(app.top.getByText('上门拜访-没找到参与者')).toBeVisible()
+  expect((await app.requests(save))[1]!.body.tagList).toEqual([{ code: '3', type: 1, text: '周末在家' }])
+
+  await enter('不参与')
+  await app.pressBack()
+  await expect(app.top.getByText('上门拜访-不参与')).toBeVisible()
+  expect(await app.route()).toBe(card)
+})
+
 test('a terminal films the visit, also while the sheet is filled in, and reads codes with its scan keys', async ({ app, page }) => {
   await page.setViewportSize({ width: 360, height: 640 })
   await app.login()

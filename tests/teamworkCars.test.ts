@@ -159,6 +159,16 @@ test('a car that a colleague has taken first is refused, and no longer offered',
   await expect(app.top.getByRole('button', { name: '浙A·3D907(顾明远)' })).toBeDisabled()
 })
 
+test('the kilometres of one trip are not preset for the next', async ({ app }) => {
+  await app.login()
+  await app.open(doorVisit)
+  await app.tap('用车')
+  await app.top.getByLabel('公里数').fill('35')
+  await app.pressBack()
+  await app.tap('用车')
+  await expect(app.top.getByLabel('公里数')).toHaveValue('')
+})
+
 test('a car is back once, though the answer got lost and the schedule has become private meanwhile', async ({ app, page }) => {
   const path = '/teamwork/tk/schedule/car/return'
   const { post } = await colleagueOf(app)

@@ -242,6 +242,10 @@ for (const [what, order, drafts] of [
   test(`a form ${what} is stored on the phone, leads back past itself and arrives once`, async ({ app, page }) => {
     await tidy(app)
     await pick(app, '检查项', '报警/烟感探测器')
+    await app.tap('西北')
+    await app.top.getByText('请选择常见问题').click()
+    await page.getByText('破损或缺失').click()
+    await app.tap('确定')
     await addPhoto(app)
     await app.next({ path: enter, ...order })
     if ('drop' in order) await app.next({ path: list, drop: true, times: 2 })
@@ -254,6 +258,7 @@ for (const [what, order, drafts] of [
     await app.tap('不合格')
     await page.getByRole('dialog').getByRole('button').last().click()
     await expect(app.title).toHaveText('[离线]随手拍')
+    await expect(description(app)).toHaveValue(/^烟感探测器，西北，破损或缺失\n.*花箱挡住/)
     await app.tap('稍后整理')
     await expect(page.getByText('保存成功')).toBeVisible()
     await expect(app.title).toHaveText('消防系统')
@@ -268,6 +273,27 @@ for (const [what, order, drafts] of [
     expect(await stored(app)).toEqual(drafts === 3 ? [tidied.replace(/3$/, '4'), ...atFirst] : atFirst)
   })
 }
+
+test('a place that was changed after a lost answer reaches the server with the finding', async ({ app, page }) => {
+  await tidy(app)
+  await pick(app, '检查项', '报警/烟感探测器')
+  await app.tap('西北')
+  await app.next({ path: enter, drop: true })
+  await app.next({ path: list, drop: true, times: 2 })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByText('取消').click()
+  await app.tap('东北')
+  await app.next({ path: list, drop: true, times: 2 })
+  await app.tap('不合格')
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await app.tap('稍后整理')
+  await app.tap('立即上传')
+  await finding(app, '花箱挡住').getByRole('checkbox').click()
+  await app.tap('上传')
+  await expect(page.getByText('共上传1条数据,成功1条,失败0条')).toBeVisible()
+  await app.pressBack()
+  await expect(finding(app, '烟感探测器，东北')).toBeVisible()
+})
 
 test('a finding that is put in order at once leads back past the page where it was taken', async ({ app, page }) => {
   await open(app)

@@ -34,6 +34,7 @@ test('rules that exclude each other are refused, and saved ones bring new figure
   await expect(approvals).toBeVisible()
   const before = await approvals.innerText()
   await first.getByText('计票设置').click()
+  await expect(app.top.getByText('保存后，所有议题都按此计票')).toBeVisible()
   const rule = (name: string) => app.top.getByRole('switch', { name })
   await rule('整个议题未选计入已表决的多数票').click()
   await rule('整个议题未选计入弃权票').click()

@@ -178,6 +178,27 @@ test('a log whose answer got lost is given to the node that was chosen since', a
   expect(await bodies(app, `${contents}/modify`)).toMatchObject([{ nodeCode: 'XM2001-2-3', status: 2, place: '南门岗亭' }])
 })
 
+test('a log is not given to a project that the search hides', async ({ app }) => {
+  await app.login()
+  await app.open(editor)
+  await app.top.getByLabel('服务内容').fill('群里答复 12 个问题')
+  await app.tap('发布')
+  await app.tap('去关联节点')
+  await line(app, '锦绣江南花园三期业主大会').click()
+  await line(app, '宣传公告').click()
+  const step = (name: string) => app.top.locator('.node-select').getByRole('tab', { name })
+  await step('选项目').click()
+  await app.top.getByRole('searchbox').fill('楼道整治')
+  await expect(line(app, /业主大会/)).toHaveCount(0)
+  await step('选节点').click()
+  await say(app, '请先选择项目')
+  await app.tap('下一步 选择流程')
+  await app.top.getByRole('searchbox').fill('业主大会')
+  await expect(line(app, '锦绣江南花园三期业主大会')).toBeVisible()
+  await app.tap('下一步 选择流程')
+  await expect(line(app, '宣传公告')).toBeVisible()
+})
+
 test('a log that was published without an answer is not kept as a draft, too', async ({ app }) => {
   await publishInVain(app)
   await app.tap('存草稿')
@@ -284,10 +305,11 @@ test('who may not publish without a node, or at one of others, is refused or not
     await app.tap('直接发布')
     await say(app, '无权限')
   }
-  // Nor does anybody write at a node of others.
+  // Nor does anybody write at a node of others, also where the first response gets lost.
   await app.tap('去关联节点')
+  await app.next({ path: '/teamwork/tk/node/detail/get', drop: true })
   await chooseNode(app, '锦绣江南花园三期业主大会', '宣传公告', '业主群答疑')
-  await say(app, '您没有权限修改该节点')
   await app.tap('确认发布')
+  await say(app, '您没有权限修改该节点')
   expect(await app.requests(`${contents}/create`)).toEqual([])
 })

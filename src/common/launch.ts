@@ -6,6 +6,7 @@ import { setupAndroidBackFallback } from './backKeyFallback'
 import { initPushClient, restoreSession } from './utils/auth'
 import { listenForPush } from './push/pushLink'
 import { installAppMenuInterceptor } from './apps/rights'
+import { watchOrganisation } from './organisationWatch'
 
 /** Runs once per start, when the first page opens. The splash screen lies over everything until this closes it. */
 export function onLaunch(): void {
@@ -21,6 +22,7 @@ export function onLaunch(): void {
   }
   setupAndroidBackFallback()
   installAppMenuInterceptor()
+  watchOrganisation()
   restoreSession(() => {
     endLaunch()
     listenForPush()

@@ -17,7 +17,7 @@ export function useBusy(): typeof busy {
 
 /**
  * The same for loads of which only the last one counts: a new one ends the overlay of the one before it, and the component
- * that goes takes its own along.
+ * that goes takes its own along. The arrow in the page's bar stays free: a load may hang for minutes.
  */
 export function useLatestBusy(): typeof busy {
   const page = usePage()
@@ -25,7 +25,7 @@ export function useLatestBusy(): typeof busy {
   onScopeDispose(() => latest?.end())
   return (text, options) => {
     latest?.end()
-    return (latest = cover(page, text, options))
+    return (latest = cover(page, text, { sparesArrow: true, ...options }))
   }
 }
 

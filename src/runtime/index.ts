@@ -1,5 +1,6 @@
 export { buildAddress, type PageQuery, readAddress, uncheckedAddress, unescapeText } from './address'
 export {
+  endWaysBackHere,
   fillScreenAcross,
   handleBackKeyMyself,
   isHeldAcross,

@@ -1,6 +1,12 @@
 const typedInto = 'input, textarea, [contenteditable="true"]'
 
-/** The keyboard shrinks the view: whatever is being typed into must stay in sight. */
+/** Every keyboard is higher than this, the row of suggestions above the keys is lower, in px. */
+const leastKeyboard = 100
+
+/**
+ * The keyboard shrinks the view: whatever is being typed into must stay in sight. A field that keeps the focus while the user
+ * closes the keyboard gets the event `keyboardclose`.
+ */
 export function keepFocusInSight(): void {
   const view = window.visualViewport ?? window
   let height = window.innerHeight
@@ -9,8 +15,10 @@ export function keepFocusInSight(): void {
     // Where the keyboard covers the page instead of shrinking it, the app takes the height that is left.
     document.documentElement.style.setProperty('--view-height', `${newHeight}px`)
     const shrunk = newHeight < height
-    height = newHeight
     const field = document.activeElement
+    // The phone also closes the keyboard as the app goes to the background: the window has lost the focus by then.
+    if (newHeight - height > leastKeyboard && document.hasFocus()) field?.dispatchEvent(new Event('keyboardclose'))
+    height = newHeight
     if (shrunk && field?.matches(typedInto)) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))
   })
 }

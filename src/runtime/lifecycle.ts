@@ -76,6 +76,14 @@ export function fillScreenAcross(): void {
 /** Whether such a page fills the screen now; styles ask the same. */
 export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) and (max-height: 500px)').matches
 
+/**
+ * A way back over several pages ends at this page as long as `isStillNeeded` says so, for instance because the page holds entries that
+ * aren't saved. The user can still leave the page, and so can a change of its own.
+ */
+export function endWaysBackHere(isStillNeeded: () => boolean): void {
+  usePage().isStillNeeded = isStillNeeded
+}
+
 /** For a page that listens to the hardware back key itself: the runtime then leaves the key alone. */
 export function handleBackKeyMyself(): void {
   const page = usePage()

@@ -72,6 +72,8 @@ export interface Page {
   refreshing: boolean
   /** Set by a page that listens to the hardware back key itself. */
   handlesBackKey: boolean
+  /** Whether a way back over several pages ends here. */
+  isStillNeeded: () => boolean
   /** Wider than a phone held upright, where the phone is held across. */
   isWide: boolean
   shown: boolean
@@ -98,6 +100,7 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
     busyCalls: shallowReactive([]),
     refreshing: false,
     handlesBackKey: false,
+    isStillNeeded: () => false,
     isWide: false,
     shown: false,
     timesCovered: 0,

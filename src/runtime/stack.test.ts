@@ -5,6 +5,7 @@ import {
   livingPages,
   navigateBack,
   navigateTo,
+  type PageBelow,
   pageStack,
   redirectTo,
   reLaunch,
@@ -88,6 +89,24 @@ test.each([
   await back()
   await back()
   expect(routes()).toEqual(left)
+})
+
+test.each<[string, number | PageBelow, string[]]>([
+  ['several pages', 3, [home, info, settings]],
+  ['a page below', { page: `/${info}`, passing: [] }, [home, info, settings]],
+  ['a page that would take their place', { page: `/${broken}`, passing: [`/${settings}`] }, [home, info, settings]],
+])('the way back over %s ends at a page that is still needed, but that page can close itself', async (_case, to, left) => {
+  useLoaders({}, async () => ({ default: {} }))
+  await navigateTo(`/${info}`)
+  await navigateTo(`/${settings}`)
+  const needed = topPage()!
+  needed.isStillNeeded = () => true
+  await navigateTo(`/${settings}`, { above: 1 })
+  await navigateTo(`/${settings}`, { above: 2 })
+  await wayBackFrom(topPage()!, to)()
+  expect(routes()).toEqual(left)
+  await wayBackFrom(needed, 1)()
+  expect(routes()).toEqual([home, info])
 })
 
 test('a tab page stays while others show, until a relaunch', async () => {

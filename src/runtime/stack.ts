@@ -2,7 +2,7 @@ import { computed, nextTick, shallowReactive, shallowRef } from 'vue'
 import { findRoute, type PagePath } from '@/config/routes'
 import { tabBar } from '@/config/tabBar'
 import { type AddressValues, buildAddress, type PageAddress, readAddress } from './address'
-import type { EventChannel } from './events'
+import { type EventChannel, events } from './events'
 import { callHooks } from './lifecycle'
 import { loadAbove, loadView, type ViewLoader } from './loadView'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
@@ -239,26 +239,39 @@ export interface PageBelow {
   passing: PagePath[]
 }
 
+/** Of the pages that are to close, the lowest one above those that are still needed. The last page always closes. */
+const lowestToClose = (pages: Page[]): Page | undefined =>
+  pages[
+    pages
+      .slice(0, -1)
+      .map((page) => page.isStillNeeded())
+      .lastIndexOf(true) + 1
+  ]
+
 /**
  * Gives what closes this page with those below it, and whatever lies above them by then: `to` says how many in all, or which
- * page shall show. The condition is looked at when the turn has come: a page that was being opened covers the old one by then.
+ * page shall show. A page below that is still needed stays (`endWaysBackHere`). The condition is looked at when the turn has come: a page that was being opened covers the old one by then.
  */
 export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
   const position = stack.value.indexOf(page)
   if (typeof to === 'number') {
-    const last = position > 0 ? stack.value[Math.max(1, position - to + 1)] : undefined
-    return (condition) => closeFrom(last, condition)
+    const closing = position > 0 ? stack.value.slice(Math.max(1, position - to + 1), position + 1) : []
+    return (condition) => closeFrom(lowestToClose(closing), condition)
   }
   const routeOf = (address: string) => readAddress(address).route
   const passing = to.passing.map(routeOf)
   const below = stack.value.slice(0, position)
   // The nearest one: below a notification's pages there may be another.
   const target = below.map(({ route }) => route).lastIndexOf(routeOf(to.page))
-  if (target >= 0) return (condition) => closeFrom([...below, page][target + 1], condition)
+  if (target >= 0) return (condition) => closeFrom(lowestToClose([...below, page].slice(target + 1)), condition)
   let first = position
   while (first > 0 && passing.includes(below[first - 1].route)) first--
-  return (condition) =>
-    closeFrom([...below, page][first], condition, () => loadPage(refuseTab(findAddress('redirectTo', to.page, to.values))))
+  const closing = [...below, page].slice(first)
+  const loadTarget = () => loadPage(refuseTab(findAddress('redirectTo', to.page, to.values)))
+  return (condition) => {
+    const lowest = lowestToClose(closing)
+    return closeFrom(lowest, condition, lowest === closing[0] ? loadTarget : undefined)
+  }
 }
 
 /** Closes a page, if it is still there, with all above it; another one may take their place. */
@@ -285,10 +298,14 @@ export function renewalFrom(page: Page): () => Promise<void> {
     })
 }
 
+let leftAt = 0
+
 /** The app goes to the background or comes back: a call, a permission question, the system's camera. */
 export function setAppInFront(front: boolean): void {
   if (front === inFront) return
   inFront = front
+  if (front) events.emit('appReturned', Date.now() - leftAt)
+  else leftAt = Date.now()
   const page = topPage()
   if (!page) return
   if (front) show(page, page.missedShow ?? 'front')

@@ -43,13 +43,13 @@ export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
 
 /**
  * To be called before the user may have gone on: gives what closes the page and others below it, as far as they are still
- * there. `to` says how many in all, or which page shall show.
+ * there. `to` says how many in all, or which page shall show. `onceLeft`: nothing closes while this page itself is open.
  */
-export function useWayBack(): (to: number | PageBelow) => () => Promise<void> {
+export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => () => Promise<void> {
   const page = usePage()
-  return (to) => {
+  return (to, onceLeft = false) => {
     const close = wayBackFrom(page, to)
-    return () => close()
+    return () => close(() => !onceLeft || page.gone)
   }
 }
 

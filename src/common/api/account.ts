@@ -1,5 +1,5 @@
 // Logging in and the own account. The calls that also say which device and client is calling lie in utils/auth.
-import { loginRequestConfig, requestClient, silentRequestConfig } from '@/common/utils/request'
+import { loginRequestConfig, requestClient, type RequestConfig, silentRequestConfig } from '@/common/utils/request'
 
 // --- Login
 
@@ -88,7 +88,8 @@ export interface UserRecord {
   opMode: boolean
 }
 
-export const fetchUserRecord = () => requestClient.get<UserRecord>(userInfoPath, { isSensitive: false }, silentRequestConfig)
+export const fetchUserRecord = (config?: RequestConfig) =>
+  requestClient.get<UserRecord>(userInfoPath, { isSensitive: false }, { ...config, ...silentRequestConfig })
 /** Makes a phone reachable for push messages to the user. */
 export const registerPushDevice = (body: { pushClientId: string; uniDeviceId: string }) =>
   requestClient.post(pushRegisterPath, body, silentRequestConfig)

@@ -33,7 +33,7 @@ import {
   toast,
 } from '@/runtime'
 import { avatarAddress } from './pictureAddress'
-import { requestClient, type RequestFailure } from './request'
+import { requestClient, type RequestConfig, type RequestFailure } from './request'
 import { outcomeOf } from './requestFailures'
 import { endSession, getToken, isLoginPageOnTop, samePerson, setToken } from './session'
 
@@ -87,6 +87,7 @@ const switchKey = 'identitySwitch'
 /** A switch is asked for: until the server has said who the user is, the next start must not go by the record of the former one. */
 export const expectOtherUser = () => setStorage(switchKey, true)
 export const expectSameUser = () => removeStorage(switchKey)
+export const expectsOtherUser = () => Boolean(getStorage(switchKey))
 
 /** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */
 export function restoreSession(onValid: () => void, onInvalid?: () => void): void {
@@ -97,7 +98,7 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
   }
   const goOn = () => enterHome(onValid)
   void preparePages([homePage])
-  void refreshUserInfo(goOn, () => (getUserInfo() && !getStorage(switchKey) ? goOn() : onInvalid?.()))
+  void refreshUserInfo(goOn, () => (getUserInfo() && !expectsOtherUser() ? goOn() : onInvalid?.()))
 }
 
 /** A user without a phone has to bind one first. */
@@ -142,8 +143,8 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
 export const identityOf = (user?: UserInfo) => [user?.opId, user?.orgId, user?.orgName].join()
 
 /** Stores who the server says the user is; a failure changes nothing. */
-export async function readUser(): Promise<void> {
-  const { code, data } = await fetchUserRecord()
+export async function readUser(config?: RequestConfig): Promise<void> {
+  const { code, data } = await fetchUserRecord(config)
   if (!data?.userInfo) throw Object.assign(new Error('The reply names no user'), { code })
   storeUser(data)
 }

@@ -1,3 +1,8 @@
-/** Whether one of the texts holds what is searched for. A record may lack some of them, such as a name. */
-export const matchesSearch = (search: string, ...texts: (string | null | undefined)[]): boolean =>
-  !search || texts.some((text) => text?.includes(search))
+/**
+ * Whether one of the texts holds what is searched for, without the blanks around it. A record may lack some of the texts, such as
+ * a name.
+ */
+export function matchesSearch(search: string, ...texts: (string | null | undefined)[]): boolean {
+  const wanted = search.trim()
+  return !wanted || texts.some((text) => text?.includes(wanted))
+}

@@ -53,6 +53,8 @@ export interface RequestConfig extends ToastConfig {
    * beside any look at the server.
    */
   changes?: true
+  /** An expired login doesn't end the session: the user's next call will. */
+  keepsSession?: true
 }
 
 export const loginRequestConfig: RequestConfig = { timeout: 30000 }
@@ -193,7 +195,7 @@ function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCa
   if (statusCode >= 200 && statusCode < 300) return
   const failure = asRecord(body)
   if (statusCode === 302) {
-    endSessionOf(call.token)
+    if (!call.config.keepsSession) endSessionOf(call.token)
     // Whoever has logged in since would take it for his own.
     throw decorateFailure(failure, call, { statusCode, msg: expiredText, __toastHandled: Boolean(getToken()) })
   }

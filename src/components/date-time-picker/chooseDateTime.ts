@@ -1,9 +1,13 @@
 import { openPopup } from '@/runtime'
-import type { TimeFormat } from './timeWheels'
+import type { TimeFormat, TimeKind } from './timeWheels'
 
 export interface TimeOptions {
   /** Of the value and of the answer; "YYYY-MM-DD HH:mm" unless said. */
   format?: TimeFormat
+  /** Kind of time that the page asks for; left out for filters, and where a time may lie anywhere. */
+  kind?: TimeKind
+  /** Start of the period whose end is chosen: an end that is empty or lies before the start opens there. */
+  start?: string | null
   /** A wheel for seconds also where the format has none. */
   seconds?: boolean
   /** 10: only every tenth minute, and the wheels start at the next one. */
@@ -22,6 +26,6 @@ export interface TimeOptions {
   latest?: string
 }
 
-/** Wheels that start at the value, or at the present time. undefined: nothing was chosen. */
+/** Wheels that open at the value, at the start of its period, or at the present time. undefined: nothing was chosen. */
 export const chooseDateTime = (value: string | null | undefined, options: TimeOptions = {}) =>
   openPopup(() => import('./date-time-picker.vue'), { value, ...options }, undefined)

@@ -31,6 +31,44 @@ test.each([
   expect(columnsFor(startAt(value))[4]!.map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
 })
 
+test.each([
+  ['an empty end', '', '2025-07-01 09:00', '2025-07-01 09:00'],
+  ['an end after its start', '2025-07-01 18:00', '2025-07-01 09:00', '2025-07-01 18:00'],
+  ['an end before its start', '2025-06-30 18:00', '2025-07-01 09:00', '2025-07-01 09:00'],
+  ['an empty end whose start was earlier today', '', '2025-05-09 07:00', '2025-05-09 08:07'],
+  ['an empty end whose start was yesterday', null, '2025-05-08 07:00', '2025-05-08 07:00'],
+  ['an empty end without a start', '', '', '2025-05-09 08:07'],
+])('%s opens at a time that fits its start', (_name, end, start, opened) => {
+  const { startAt, textOf } = createTimeWheels('YYYY-MM-DD HH:mm', { start })
+  expect(textOf(startAt(end))).toBe(opened)
+})
+
+test.each([
+  ['a plan for January', { kind: 'plan' }, '2026-12-31', ['2026-01-31'], '2027-01-31'],
+  ['a plan for February by way of January', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2027-02-31'], '2027-02-28'],
+  ['a plan for March', { kind: 'plan' }, '2026-12-31', ['2026-03-31'], '2026-03-31'],
+  ['a plan that is turned on to March', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2027-03-31'], '2027-03-31'],
+  ['a plan whose year the user turns back', { kind: 'plan' }, '2026-12-31', ['2026-01-31', '2026-01-31', '2026-02-28'], '2026-02-28'],
+  ['a plan whose year the user turns first', { kind: 'plan' }, '2026-12-31', ['2028-12-31', '2028-01-31'], '2028-01-31'],
+  ['a plan from January to December', { kind: 'plan' }, '2027-01-02', ['2027-12-02'], '2027-12-02'],
+  ['an end', { start: '2026-12-31' }, '', ['2026-01-31'], '2027-01-31'],
+  ['a filter', {}, '2026-12-31', ['2026-01-31'], '2026-01-31'],
+] as const)('around New Year %s gets its year', (_name, options, value, turns, chosen) => {
+  const { startAt, turnsFrom, textOf } = createTimeWheels('YYYY-MM-DD', options)
+  const turn = turnsFrom(startAt(value))
+  expect(textOf(turns.map((day) => turn(day.split('-'))).pop()!)).toBe(chosen)
+})
+
+test('the year of a plan follows its month only, not the minutes of a time of day', () => {
+  const { turnsFrom } = createTimeWheels('HH:mm', { kind: 'plan' })
+  expect(turnsFrom(['09', '12'])(['09', '01'])).toEqual(['09', '01'])
+})
+
+test('of what has happened today is the last day', () => {
+  const { settle } = createTimeWheels('YYYY-MM-DD', { kind: 'past' })
+  expect([settle(['2025', '05', '09']), settle(['2025', '05', '10'])]).toEqual(Array(2).fill(['2025', '05', '09']))
+})
+
 test('a month has its own days, and a year from long ago can be kept', () => {
   const { columnsFor, settle, textOf } = createTimeWheels('YYYY-MM-DD HH:mm')
   const turned = ['1999', '02', '31', '09', '00']

@@ -3,6 +3,9 @@ import dayjs from 'dayjs'
 /** What a chosen time looks like. Its parts have a wheel each. */
 export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'YYYY-MM-DD' | 'YYYY-MM' | 'YYYY' | 'HH:mm:ss' | 'HH:mm'
 
+/** plan: lies ahead, so that January follows December. past: has happened, today at the latest. */
+export type TimeKind = 'plan' | 'past'
+
 const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
 type Unit = keyof typeof units
 
@@ -16,19 +19,31 @@ interface WheelOptions {
   /** The bounds of what can be chosen, both included. */
   earliest?: string
   latest?: string
+  kind?: TimeKind
+  start?: string | null
 }
 
-const momentOf = (text?: string | null) => dayjs(/^\d+:/.test(text ?? '') ? `2000-01-01 ${text}` : text)
+const momentOf = (text?: string | null) => dayjs(/^\d+:/.test(text ?? '') ? `2000-01-01 ${text}` : text || null)
+const endOfToday = () => dayjs().endOf('day').format('YYYY-MM-DD HH:mm:ss')
 
-export function createTimeWheels(format: TimeFormat, { withSeconds = false, minuteStep = 1, earliest, latest }: WheelOptions = {}) {
+export function createTimeWheels(
+  format: TimeFormat,
+  { withSeconds = false, minuteStep = 1, kind, start, earliest, latest = kind === 'past' ? endOfToday() : undefined }: WheelOptions = {},
+) {
   const wheels = format.split(/\W/) as Unit[]
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
   const bounds = [earliest, latest].map((text) => (text ? wheels.map((unit) => momentOf(text).format(unit)) : undefined))
 
-  /** Where the wheels stand for a value; now, if it is none. A time between two steps moves on to the next one. */
+  /** Returns the present time where nothing was chosen. An end takes its start instead, unless that time of today has passed. */
+  function usualMoment() {
+    const [from, now] = [momentOf(start), dayjs()]
+    return from.isValid() && !(from.isSame(now, 'day') && from.isBefore(now)) ? from : now
+  }
+
+  /** Returns where the wheels open for a value. A time between two steps moves on to the next one. */
   function startAt(value?: string | null): string[] {
     const given = momentOf(value)
-    const moment = given.isValid() ? given : dayjs()
+    const moment = given.isValid() && !given.isBefore(momentOf(start)) ? given : usualMoment()
     const next = moment.add(Math.ceil(moment.minute() / minuteStep) * minuteStep - moment.minute(), 'minute')
     return wheels.map((unit) => next.format(unit))
   }
@@ -70,7 +85,22 @@ export function createTimeWheels(format: TimeFormat, { withSeconds = false, minu
     return settled
   }
 
+  /**
+   * Returns a function that follows the user's turns. Opened in December, a plan or an end goes on to the next year in January
+   * and February, until the user turns the year: from 2026-12-31 to 2027-01-31.
+   */
+  function turnsFrom(opened: string[]) {
+    const nextYear = String(Number(opened[0]) + 1)
+    let goesOn = Boolean(kind === 'plan' || start) && wheels[1] === 'MM' && opened[1] === '12'
+    let standing = opened
+    return function turn(turned: string[]): string[] {
+      const [year, month, ...rest] = turned
+      if (year !== standing[0]) goesOn = false
+      return (standing = settle(goesOn && Number(month) <= 2 ? [nextYear, month!, ...rest] : turned))
+    }
+  }
+
   const textOf = (chosen: string[]) => format.replace(/\w+/g, (unit) => settle(chosen)[wheels.indexOf(unit as Unit)]!)
 
-  return { startAt, columnsFor, settle, textOf }
+  return { startAt, turnsFrom, columnsFor, settle, textOf }
 }

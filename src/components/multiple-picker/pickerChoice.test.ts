@@ -41,6 +41,7 @@ test('what is shown comes first, then what the search hides', () => {
   const { picker, told, tap } = open({ showSearch: true }, ['A'])
   picker.searchValue.value = '西'
   tap('C')
+  expect(picker.tickedCount.value).toBe(2)
   tap('C')
   expect(told).toEqual(['change ["C","A"]', 'cancelSelect ["C"]', 'change ["A"]'])
 })
@@ -60,6 +61,19 @@ test('an empty choice is refused where one is needed', () => {
   tap('B')
   picker.confirm()
   expect(told).toEqual(['请先选择员工', 'change ["B"]', 'ok ["B"]'])
+})
+
+test('a single choice that the search hides is not confirmed', () => {
+  const { picker, told, tap } = open({ title: '选择员工', isSingle: true, showSearch: true, showConfirm: true }, 'A')
+  picker.searchValue.value = '西'
+  picker.confirm()
+  tap('C')
+  picker.confirm()
+  picker.searchValue.value = '东'
+  picker.confirm()
+  picker.searchValue.value = ''
+  picker.confirm()
+  expect(told).toEqual(['请先选择员工', 'change "C"', 'ok "C"', '请先选择员工', 'ok "C"'])
 })
 
 test('options that come after the picker was opened are ticked too', () => {

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { matchesSearch } from '@/common/utils/matchesSearch'
 
 export type PickerValue = string | number | boolean | null | undefined
 
@@ -57,9 +58,7 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
     })),
   )
   const shown = computed(() =>
-    entries.value.filter(
-      (entry) => entry.label.includes(searchValue.value) || (props.showItemDesc && entry.desc.includes(searchValue.value)),
-    ),
+    entries.value.filter(({ label, desc }) => matchesSearch(searchValue.value, label, props.showItemDesc ? desc : '')),
   )
 
   // Lists of staff hold thousands.
@@ -103,9 +102,15 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
   }
 
   function confirm() {
-    if (props.needValid && !props.isSingle && !ticked.value.length) return say(`请先${props.title ?? ''}`)
+    // The search may hide an entry that was tapped by mistake.
+    const isHidden = props.isSingle && searchValue.value && !shown.value.some(isTicked)
+    const isMissing = props.needValid && !props.isSingle && !ticked.value.length
+    if (isHidden || isMissing) return say(`请先${props.title ?? ''}`)
     tell.ok(checkValue.value)
   }
 
-  return { searchValue, entries, shown, isTicked, isSelectAll, tapEntry, tapSelectAll, confirm }
+  /** Also counts entries that the search hides. */
+  const tickedCount = computed(() => entries.value.filter(isTicked).length)
+
+  return { searchValue, entries, shown, isTicked, tickedCount, isSelectAll, tapEntry, tapSelectAll, confirm }
 }

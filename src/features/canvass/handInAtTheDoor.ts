@@ -3,7 +3,7 @@ import { outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { same } from '@/mixins/saving/copy'
 import { cannotTell, createSendOnce } from '@/mixins/saving/attempts'
-import { createLook, getStorage, lookAt, setStorage } from '@/runtime'
+import { createLook, events, getStorage, lookAt, onEvent, setStorage } from '@/runtime'
 
 /** A ballot or an answer that the server has taken, with its code. */
 interface Ticket {
@@ -11,6 +11,13 @@ interface Ticket {
   status?: number
   voteType?: VoteChannel
 }
+
+const handedIn = 'handedInAtTheDoor'
+/** Hears of each ballot and each survey that the server accepts at a door. `code` names the household within its activity. */
+export const onHandedIn = (hear: (accepted: { code: string; joinCode: string }) => void) => onEvent(handedIn, hear)
+
+/** Some servers answer with nothing but success. */
+type Accepted = Pick<Ticket, 'joinCode'> | null
 
 interface SignedForm {
   content: { signImage: string }
@@ -64,7 +71,10 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
   const underWay = new Set<string>()
   const unanswered = () => getStorage<Record<string, Try<Form>[] | undefined>>(key) || {}
 
-  async function hand<Taken>(filledIn: Form, { code, held, renew, call }: Handing<Form, Taken, Known>): Promise<Taken | Known> {
+  async function hand<Taken extends Accepted>(
+    filledIn: Form,
+    { code, held, renew, call }: Handing<Form, Taken, Known>,
+  ): Promise<Taken | Known> {
     const isSamePerson = samePerson()
     /** The latest first. */
     const earlier = unanswered()[code] ?? []
@@ -99,10 +109,11 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
       },
     })
     note()
+    events.emit(handedIn, { code, joinCode: String(ticket?.joinCode ?? '') })
     return ticket
   }
 
-  return async <Taken>(form: Form, handing: Handing<Form, Taken, Known>): Promise<Taken | Known> => {
+  return async <Taken extends Accepted>(form: Form, handing: Handing<Form, Taken, Known>): Promise<Taken | Known> => {
     const { code } = handing
     if (underWay.has(code)) throw { msg: tooEarly }
     underWay.add(code)

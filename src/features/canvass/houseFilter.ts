@@ -1,5 +1,6 @@
 import type { VisitHouseQuery } from '@/common/api/pollElectors'
 import type { ShownRun } from '@/components/paged-list/listRun'
+import { alike } from '@/mixins/saving/copy'
 import type { AddressRange } from './addressRange'
 
 export const housesPerPage = 20
@@ -24,6 +25,8 @@ export interface FilterSection {
   inPairs?: boolean
   /** One choice always holds, at first this one; a reset leaves it as it is. */
   preset?: number | string
+  /** An order, which leaves no house out. */
+  isOrder?: true
   /** Choices that make no sense beside the others aren't offered; "全选" takes them along. */
   isHidden?: (value: unknown, choices: HouseFilter['choices']) => boolean
 }
@@ -36,6 +39,12 @@ export const noChoices = (sections: FilterSection[], before: HouseFilter['choice
     }),
     {},
   )
+
+/** Whether any of these choices leaves houses out. */
+export function isFiltered(sections: FilterSection[], choices: HouseFilter['choices']): boolean {
+  const none = noChoices(sections)
+  return sections.some(({ field, isOrder }) => !isOrder && !alike(choices[field], none[field]))
+}
 
 /** What a query of houses calls the choices of a filter. No status chosen means any. */
 export function houseQuery({ search, statuses, order, choices, range }: HouseFilter) {

@@ -32,9 +32,8 @@ export interface DoorBallot extends BallotResult {
 export const offlineVoteSelectInfo = handOver<DoorBallot>('offlineVoteSelectInfo')
 
 /** It can still be read and printed, and never be cast again. Another one may have taken its place meanwhile. */
-export function noteCast(ballot: DoorBallot): void {
-  if (same(offlineVoteSelectInfo.read(), ballot)) offlineVoteSelectInfo.put({ ...ballot, voteResults: [] })
-}
+export const noteCast = (ballot: DoorBallot): void =>
+  offlineVoteSelectInfo.amend((last) => (same(last, ballot) ? { ...ballot, voteResults: [] } : last))
 
 /** What an owner change has made of the house, for the visit form that asked for it. */
 export const offlineUpdateOwnerChangedInfo = handBack<Partial<VoterHouse>>('offlineUpdateOwnerChangedInfo')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addPhrase, removePhrase, togglePhrase } from './remarkPieces'
+import { addPhrase, isOwnRemark, removePhrase, togglePhrase } from './remarkPieces'
 
 test.each([
   ['', '出租', '出租'],
@@ -17,6 +17,20 @@ test.each([
   ['已出租给亲戚', '已出租给亲戚'],
 ])('taken back, it leaves the rest of %j as it is', (remark, expected) => {
   expect(removePhrase(remark, '出租')).toBe(expected)
+})
+
+const noted = { code: '1', text: '出租', checked: true, wasNoted: true }
+const other = { code: '2', text: '装修', checked: false, wasNoted: false }
+
+test.each([
+  ['出租', noted, other, false],
+  ['', noted, other, false],
+  ['出租;周六再来', noted, other, true],
+  ['出租;装修', noted, other, true],
+  ['出租', noted, { ...other, checked: true }, true],
+  ['', { ...noted, checked: false }, other, true],
+])('of the remark %j with the tags %o and %o something is the own work of the user: %s', (remark, one, two, isOwn) => {
+  expect(isOwnRemark(remark, [one, two])).toBe(isOwn)
 })
 
 test.each([

@@ -1,3 +1,5 @@
+import type { RemarkTag } from './remark-tags.vue'
+
 // A remark is made of pieces between ";": phrases that were tapped and what was typed. A phrase counts as there only
 // where it is a whole piece, so that "出租" leaves "已出租给亲戚" alone.
 
@@ -25,6 +27,11 @@ export function removePhrase(remark: string, phrase: string): string {
     .filter((piece) => !isPiece(phrase)(piece))
     .join(';')
 }
+
+/** Whether the user has written or tapped anything: the phrases noted at earlier visits, which may begin the remark, don't count. */
+export const isOwnRemark = (remark: string, tags: RemarkTag[]): boolean =>
+  tags.some(({ checked, wasNoted }) => checked !== wasNoted) ||
+  remark.split(';').some((piece) => piece.trim() && !tags.some(({ wasNoted, text }) => wasNoted && isPiece(text)(piece)))
 
 // Where a remark is taken as one text, a phrase counts as there wherever its words stand.
 

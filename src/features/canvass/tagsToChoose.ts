@@ -11,8 +11,7 @@ export const ownTag = '10'
 
 /** For `remark-tags`: what was noted at the door before begins ticked. */
 export const tagsToChoose = <Tag extends NotedTag>(tags: Tag[] | null) =>
-  (tags ?? []).map((tag) => ({
-    ...tag,
-    checked: Boolean(tag.checked || tag.earlierFlag || tag.laterFlag),
-    locked: String(tag.code) === ownTag,
-  }))
+  (tags ?? []).map((tag) => {
+    const wasNoted = Boolean(tag.checked || tag.earlierFlag || tag.laterFlag)
+    return { ...tag, wasNoted, checked: wasNoted, locked: String(tag.code) === ownTag }
+  })

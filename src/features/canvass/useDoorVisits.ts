@@ -77,6 +77,12 @@ export function useDoorVisits<Visit extends { visitResult: number }, Entry exten
       return undefined
     },
 
+    /** For the `renew` of a save after a ballot: the server has noted a visit along with the ballot, which isn't the one to be saved. */
+    async leaveOutOthers(visit: Visit, { earlier }: Attempt<Visit>): Promise<Visit> {
+      if (!earlier.length) find.leaveOut((await list()) ?? [])
+      return visit
+    },
+
     async send<Answer>(visit: Visit, call: () => Promise<Answer>): Promise<Answer> {
       const isSent = isThis(visit)
       const wasInDoubt = read().some(isSent)

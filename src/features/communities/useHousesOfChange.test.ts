@@ -1,17 +1,21 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { predictMultipleHouses } from '@/common/api/crm'
+import { openPage } from '@/runtime/testing/openPage'
 import { createHouseChoice } from './houseChoice'
 import { useHousesOfChange } from './useHousesOfChange'
 
 vi.mock('@/common/api/crm', () => ({ predictMultipleHouses: vi.fn() }))
-vi.mock('@/runtime', () => ({
-  withBusy: (_text: string, work: () => unknown) => work(),
+vi.mock(import('@/runtime'), async (importOriginal) => ({
+  ...(await importOriginal()),
   /** The user ticks nothing, and confirms. */
-  openPopup: async (_popup: unknown, { houses, fixedCodes }: { houses: { custCode: string; houseName: string }[]; fixedCodes: string[] }) =>
+  openPopup: (async (
+    _popup: unknown,
+    { houses, fixedCodes }: { houses: { custCode: string; houseName: string }[]; fixedCodes: string[] },
+  ) =>
     createHouseChoice(houses, fixedCodes)
       .chosen()
-      .map(({ custCode }) => custCode),
+      .map(({ custCode }) => custCode)) as never,
 }))
 
 test('the own house is ticked and goes out once, also where its codes are numbers', async () => {
@@ -23,5 +27,6 @@ test('the own house is ticked and goes out once, also where its codes are number
     totalBillId: '',
   }))
   vi.mocked(predictMultipleHouses).mockResolvedValue({ code: '0000', msg: '', data: { isMultiple: true, baseVoterHouseLst } })
-  expect(await useHousesOfChange({ custCode: '46', houseId: '46' })()).toEqual({ custCodes: [46], houseIds: [46] })
+  const chooseHouses = await openPage(() => useHousesOfChange({ custCode: '46', houseId: '46' }))
+  expect(await chooseHouses()).toEqual({ custCodes: [46], houseIds: [46] })
 })

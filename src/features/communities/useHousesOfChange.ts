@@ -1,6 +1,8 @@
 import { listInvolvedActivities, predictMultipleHouses, type VoterHouseOfOwner } from '@/common/api/crm'
 import { alike } from '@/mixins/saving/copy'
-import { ask, openPopup, withBusy } from '@/runtime'
+import { usePartData } from '@/mixins/loading/usePartData'
+import { useWaitForData } from '@/mixins/loading/useWaitForData'
+import { ask, beginQuietly, openPopup, useOnTop, withBusy } from '@/runtime'
 
 export interface HousesOfChange {
   custCodes: string[]
@@ -19,13 +21,16 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
   let isMultipleHouse = false
   let multipleHouse: VoterHouseOfOwner[] = []
 
-  /** Never rejects: without an answer the last one holds. */
-  async function getMultipleHouseInfo(): Promise<void> {
-    const reply = await withBusy('', () => predictMultipleHouses(custCode)).catch(() => undefined)
-    if (!reply) return
-    isMultipleHouse = reply.data?.isMultiple === true
-    multipleHouse = (isMultipleHouse && reply.data?.baseVoterHouseLst) || []
-  }
+  const info = usePartData(
+    () => predictMultipleHouses(custCode),
+    (found) => {
+      isMultipleHouse = found?.isMultiple === true
+      multipleHouse = (isMultipleHouse && found?.baseVoterHouseLst) || []
+    },
+    { immediate: false, keepsOld: false },
+  )
+  const waitFor = useWaitForData()
+  const isOnTop = useOnTop()
 
   /** This house as the server writes it: its codes may be numbers there, which an address holds as texts. */
   const ownHouse = () => multipleHouse.find((house) => alike(house.custCode, custCode)) ?? { custCode, addrId: houseId }
@@ -53,7 +58,10 @@ export function useHousesOfChange({ custCode, houseId }: { custCode: string; hou
 
   /** This house is always among them. */
   async function chooseHouses(): Promise<HousesOfChange | undefined> {
-    await getMultipleHouseInfo()
+    void beginQuietly(info.load)
+    // Without a response the last one holds.
+    await waitFor(info)
+    if (!isOnTop()) return undefined
     const chosen = isMultipleHouse ? await showPopup() : []
     const own = ownHouse()
     return (

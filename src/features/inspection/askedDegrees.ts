@@ -2,8 +2,11 @@ import type { EvalDegreeLevel } from '@/common/api/evalProjects'
 import { evalCurrentProjectEvalType, evalCurrentProjectSelectItemDataType, evalDegreeLevelList } from './flowKeys'
 import { asksForDegree } from './resultRules'
 
-/** What the form of the check item that was chosen at the top asks for. Undefined: it asks for no degree. */
-export function askedDegrees(): EvalDegreeLevel[] | undefined {
+/**
+ * Degrees that the form of a result asks for; undefined: none. They depend on the type of the top check item: the one through
+ * which the user came, unless the form has a choice of its own.
+ */
+export function askedDegrees(dataType = evalCurrentProjectSelectItemDataType.read()): EvalDegreeLevel[] | undefined {
   const levels = evalDegreeLevelList.read()
-  return asksForDegree(levels, evalCurrentProjectEvalType.read(), evalCurrentProjectSelectItemDataType.read() ?? 0) ? levels : undefined
+  return asksForDegree(levels, evalCurrentProjectEvalType.read(), dataType ?? 0) ? levels : undefined
 }

@@ -14,9 +14,10 @@ type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeU
 
 /**
  * Saves the finding of one form, on the server or on this phone. To be created once for each form. `asResult`: it was sent as
- * a result before, and the server may have that one; then there is nothing left to save.
+ * a result before, and the server may have that one; then there is nothing left to save. `begunWith`: the text that this result
+ * became as a finding, where it differs.
  */
-export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
+export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begunWith = asResult?.body.content ?? '') {
   const send = createFormSender<FindingEntry, EvalFinding>({
     kind: findingsOfProject(),
     upload: async (form) => findingBody({ ...form, images: await uploadPhotos(form.images, form.assignCode) }),
@@ -29,7 +30,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>) {
 
   /** What was changed since it was sent is in no result yet. */
   const noteOfResult = (form: FindingEntry) =>
-    asResult && isSameBody(saidAndShown(asResult.body), saidAndShown(form)) ? asResult : undefined
+    asResult && isSameBody(saidAndShown({ ...asResult.body, content: begunWith }), saidAndShown(form)) ? asResult : undefined
 
   const keep = (form: FindingEntry, degree: Degree, assignDataName: string, recordedBy: string): Promise<void> =>
     saveFinding(

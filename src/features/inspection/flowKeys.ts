@@ -95,13 +95,14 @@ export interface TidyEntry extends Partial<EvalResultRecord> {
 
 /** The form of a result that couldn't be saved, on its way to this phone. */
 export interface FormToKeep {
+  /** Begins with item, place and issues. */
   content: string
   imageLst: UploadItem[]
   /** Of the check item. */
   code: string
   degreeInfo: { code: number | string; label: string; unit: string }
   degreeCount: string
-  /** It may have reached the server as a result. */
+  /** The server may have this form as a result. */
   sending?: SendingNote<EvalLayerResult>
   /** How many pages its own save would have closed: they go with the one that keeps it. */
   pages: number

@@ -1,7 +1,7 @@
 import { type EvalLayerResult, saveEvalPatResult } from '@/common/api/evalResults'
 import { monthFolder } from '@/common/upload/oss/oss'
 import type { MediaItem } from '@/common/utils/imageTools'
-import { mergeLines } from '@/mixins/saving/mergeLines'
+import { mergeLines, withShownLines } from '@/mixins/saving/mergeLines'
 import { findResult, findSent, noteOf, resultsIn } from './askServer'
 import { alterHouseResult, type HouseItem, readHouseResult } from './houseRecords'
 import type { EvalOfflineHouseRecord } from './localTables'
@@ -48,7 +48,10 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
         // One that a colleague has moved stays there, and so does what he has written.
         if (stored) {
           const { content: seenContent = '', pointCode } = stored
-          const content = record.seenContent === undefined ? record.content : mergeLines(record.content, record.seenContent, seenContent)
+          const before = record.seenContent
+          // Lines that this phone has sent without an answer are no colleague's: the user may have corrected them since.
+          const known = record.sending ? withShownLines(before, seenContent, record.sending.body.content, before) : before
+          const content = before === undefined ? record.content : mergeLines(record.content, known, seenContent)
           return { ...record, wasListed: true, pointCode: pointCode || record.pointCode, content, seenContent }
         }
         // One that he has deleted can't be changed any more: what was entered goes up as a new one.
@@ -59,7 +62,8 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   },
   send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',
   ask: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
-  notArrived: (record) => ({ ...record, sending: undefined }),
+  // Of a change nobody knows whether it has arrived: its note stays until `note` has compared the texts.
+  notArrived: (record) => (record.sending?.body.handleCode ? record : { ...record, sending: undefined }),
   arrived: () => undefined,
   arrivedEarlier: (record, handleCode, { content: seenContent }) => ({ ...record, handleCode, seenContent }),
 })

@@ -381,6 +381,19 @@ it('what a colleague has added to a result since stays where a change of it goes
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
 })
 
+it('a line that was sent without an answer and corrected since stands there as corrected, beside that of a colleague', async () => {
+  const app = await startApp()
+  await houses.save(app, '漏水', 0)
+  world.meanwhile = () => edit(app, '漏水\n误写')
+  await houses.upload(app)
+  world.meanwhile = async () => (world.lostAnswers = 1)
+  expect(await houses.upload(app)).toEqual({ succeeded: 0, failed: 1 })
+  world.results[0]!.content += '\n已报修'
+  await edit(await startApp(), '漏水\n墙面发霉')
+  await houses.upload(app)
+  expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
+})
+
 it('a form that was open while its record went away changes the stored result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
@@ -834,11 +847,16 @@ describe('the form of a finding that got no answer', () => {
     ['never arrived', 'online', '渗水', ['渗水 0']],
     ['stands', 'offline', '渗水严重', ['渗水 0', '渗水严重 0']],
     ['stands', 'online', '渗水严重', ['渗水 0', '渗水严重 0']],
-  ] as const)('was a result "渗水" before, which %s, and is saved %s as "%s": each text is there once', async (state, way, text, texts) => {
+    // The form has named the place in the text.
+    ['stands', 'offline', '西北，渗水', ['渗水 0'], '西北，渗水'],
+    ['stands', 'online', '西北，渗水', ['渗水 0'], '西北，渗水'],
+    ['stands', 'offline', '东北，渗水', ['东北，渗水 0', '渗水 0'], '西北，渗水'],
+  ] as const)('was a result "渗水" before, which %s, and is saved %s as "%s": each text is there once', async (...row) => {
+    const [state, way, text, texts, begunWith] = row
     const body = layerResult('渗水')
     if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
     const app = await startApp()
-    await app.createFindingSaver({ name: world.user, alike: [], body })[way](form(text), degree, '')
+    await app.createFindingSaver({ name: world.user, alike: [], body }, begunWith)[way](form(text), degree, '')
     await findings.upload(app)
     expect([world.results.length, arrived(), await findings.waiting(app)]).toEqual([state === 'stands' ? 1 : 0, texts, []])
   })

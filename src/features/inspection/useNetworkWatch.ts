@@ -1,4 +1,4 @@
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, type Ref, ref } from 'vue'
 import { $db } from '@/device/database'
 import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
 import { ask, endToast, useOnTop, useWayBack } from '@/runtime'
@@ -40,19 +40,25 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
   return { online, known }
 }
 
-/** For a page that needs a network: when it turns poor, it offers to go back to where one can work without, so many pages below. */
-export function useWayOffline(pages: number): void {
+/**
+ * For a page that needs a network: when the network turns poor, the page offers to go back to where one can work without, so
+ * many pages below. A form with something entered (`isChanged`) stays open instead, and saves to this phone from then on.
+ * Returns whether the page works online.
+ */
+export function useWayOffline(pages: number, isChanged = () => false): Readonly<Ref<boolean>> {
   const wayBack = useWayBack()
-  let isAsking = false
+  const online = ref(true)
   useNetworkWatch({
     async changed(isGood) {
-      if (isGood || isAsking) return
-      isAsking = true
+      if (isGood || !online.value) return
+      // Already while the user reads the question: photos whose upload fails now are kept on this phone.
+      online.value = false
       // The question says it too, and is not to be covered.
       endToast()
       const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
-      isAsking = false
-      if (answer === 'confirm') await wayBack(pages)()
+      if (answer !== 'confirm') online.value = true
+      else if (!isChanged()) await wayBack(pages)()
     },
   })
+  return online
 }

@@ -102,6 +102,17 @@ test("a colleague's line below one that was sent without an answer joins the for
   expect([await form.submit(), form.entry.content]).toEqual([false, '我的\n同事的'])
 })
 
+test('what was sent without an answer before the browser has loaded the form anew can be corrected and taken back', async () => {
+  const seen = { ...blankEntry(), handleCode: 'CY1', content: '漏水' }
+  const entry = { ...seen, content: '漏水\n误写', photos: [photo('1')], suffix: '东' }
+  const call = vi.fn(async (_result: EvalLayerResult) => undefined)
+  const stored = async () => ({ ...entry, content: '漏水\n误写\n同事的' })
+  const form = await openForm([], () => [], call, { entry: { ...entry }, seen, stored })
+  Object.assign(form.entry, { content: '漏水\n墙面发霉', photos: [], suffix: '' })
+  expect(await form.submit()).toBe(true)
+  expect(call.mock.calls[0]![0]).toMatchObject({ content: '漏水\n墙面发霉\n同事的', images: [], suffix: '' })
+})
+
 const library = [{ assignDataCode: 'DT1', issues: [{ issueId: '1', name: '破损' }] }]
 test.each([
   [

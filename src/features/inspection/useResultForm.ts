@@ -1,4 +1,4 @@
-import { computed, type MaybeRefOrGetter, reactive, type Ref, ref, toRaw } from 'vue'
+import { computed, type MaybeRef, type MaybeRefOrGetter, reactive, type Ref, ref, toRaw, unref } from 'vue'
 import type { EvalDegreeLevel, EvalIssueNode } from '@/common/api/evalProjects'
 import type { EvalLayerResult, EvalResultButton, ResultIssue } from '@/common/api/evalResults'
 import type { WatermarkPointInfo } from '@/common/photos/cameraSession'
@@ -38,7 +38,7 @@ export interface ResultFormSettings {
   /** Those of the stored result, whose names are known before the library has come. */
   storedIssues?: ResultIssue[]
   /** Given where the form asks how bad a finding is. */
-  degrees?: EvalDegreeLevel[]
+  degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
   /** Given where documents go with the result: their folder, inside that of the month. */
   filesPath?: string
   /** Undefined: no photo can be taken yet, and the page has said why. */
@@ -81,6 +81,8 @@ export function useResultForm(settings: ResultFormSettings) {
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
     },
   })
+  // Text that was sent right before the browser loaded the page anew is this user's own, should the server show it.
+  if (settings.seen) own.note({ isInDoubt: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
   /** Each saves at once; with none, or too many for the footer, there is one button for all. */
@@ -101,7 +103,7 @@ export function useResultForm(settings: ResultFormSettings) {
     issueIds: sentIssueIds(issueIds.value, settings.issues?.(), settings.storedIssues),
   })
 
-  const body = () => bodyOf(entered(), settings.target(), Boolean(settings.degrees), Boolean(settings.filesPath))
+  const body = () => bodyOf(entered(), settings.target(), Boolean(unref(settings.degrees)), Boolean(settings.filesPath))
 
   /** Takes in what the server has. What was entered since stays. */
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
@@ -137,6 +139,9 @@ export function useResultForm(settings: ResultFormSettings) {
     settings.fault?.() ||
     (byButton && !entry.buttonValue && noVerdictText)
 
+  /** Whether the user has entered anything that isn't stored yet. */
+  const isChanged = () => photos.uploading() || (Object.keys(entry) as (keyof ResultEntry)[]).some((field) => own.isTouched(entry, field))
+
   async function submit(button?: EvalResultButton): Promise<boolean> {
     if (byButton && button) entry.buttonValue = button.value
     if (!canGoOn(fault())) return false
@@ -162,5 +167,5 @@ export function useResultForm(settings: ResultFormSettings) {
     })
   }
 
-  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, take, submit }
+  return { ...settings, entry, wasJoined, savingButtons, chosenIssues, body, take, isChanged, submit }
 }

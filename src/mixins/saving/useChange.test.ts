@@ -132,6 +132,17 @@ test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
     },
   ],
   [
+    'when the user returns from a page that lay above them at the answer, and not before',
+    async (call) => {
+      await openPage(() => undefined)
+      const depth = pageStack().length
+      call.answer()
+      await new Promise((resolve) => setTimeout(resolve, 100))
+      expect(pageStack()).toHaveLength(depth)
+      await navigateBack()
+    },
+  ],
+  [
     'when the page of success closes',
     async (call) => {
       call.answer()

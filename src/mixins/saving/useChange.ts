@@ -84,8 +84,9 @@ export interface Change<Sent, Answer, Found = Answer> {
   reloadIn?: number
   /**
    * Goes back one page, several, or to a certain one, once the toast has been read. Several go in any case, also where the
-   * user turns back earlier or has done so before the answer: what lies below was filled in for this change. A function is
-   * asked once it is done: the page may stay where the user has typed more meanwhile.
+   * user turns back earlier or has done so before the answer: what lies below was filled in for this change. Below another
+   * page, such as that of a notification, they stay until the user returns to them. A function is asked once it is done: the
+   * page may stay where the user has typed more meanwhile.
    */
   leave?: boolean | number | PageBelow | ((sent: Sent) => boolean)
   /** How long the toast is read before that, in ms. */
@@ -199,7 +200,8 @@ export function useChange(lock = usePageLock()) {
     if (!lock.take()) return false
     const attempts = attemptsOf(options)
     const attempt = attempts.begin(typed)
-    const close = wayBack(targetOf(options.leave ?? 1))
+    const target = targetOf(options.leave ?? 1)
+    const ways = { close: wayBack(target), closeRest: wayBack(target, true) }
     const mayGoOn = () => needsOf(options, isAuthorHere)
     let overlay: Busy | undefined
     let wasAgreed = false
@@ -224,7 +226,7 @@ export function useChange(lock = usePageLock()) {
       const { sent } = attempt
       const answer = await attempts.send(attempt, { call, find: creates, replace: replaces, latestCounts })
       overlay?.end()
-      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave, wish }, close, () =>
+      follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave, wish }, ways, () =>
         options.changed?.(answer, sent),
       )
       return true
@@ -248,7 +250,7 @@ export function useChange(lock = usePageLock()) {
 
   function follow(
     { done, doneToast, reload, reloadIn, leave, leaveIn = 1500, open, wish }: Following,
-    close: () => Promise<void>,
+    { close, closeRest }: Record<'close' | 'closeRest', () => Promise<void>>,
     tellOthers: () => void,
   ) {
     const userIsHere = isOnTop()
@@ -263,7 +265,7 @@ export function useChange(lock = usePageLock()) {
     }
     if (done) void toast(done, { icon: 'success', ...doneToast })
     if (!userIsHere) refreshTopPage()
-    if (!userIsHere && leadsPastOthers(leave)) void lock.close()
+    if (!userIsHere && leadsPastOthers(leave)) void closeRest()
     if (open && userIsHere) open().catch(() => lock.close())
     // Another page may be on its way: if that is taken back, the form is done all the same.
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))

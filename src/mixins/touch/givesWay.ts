@@ -1,20 +1,32 @@
-/** A tap has just led into it. */
+import { hasLeft } from './hasLeft'
+
+/** Old phones open the keyboard slowly: for so long the user may tap again to make it come, in ms. */
+const repeatMs = 1500
+
+/** Until this time a tap into the focused field selects the number again. */
+let selectsUntil = 0
+/** Field whose number the present tap selects. */
 let tapped: EventTarget | null = null
-/** It had the focus as the app went to the background. */
+/** Field that had the focus as the app went to the background. */
 let left: EventTarget | null = null
 
 const select = (field: HTMLInputElement) => field.setSelectionRange(0, field.value.length)
 
 /**
- * For `v-on` of a field that holds a number: what stands there gives way to what one types. It is selected as a tap or a key
- * leads into the field; a further tap sets the cursor.
+ * For `v-on` of a field that holds a number: what the user types replaces the number. The number is selected as a tap or a key
+ * leads into the field, by a repeated tap before anything is typed, and by the first tap after the keyboard was closed. Any
+ * other tap sets the cursor.
  */
 export const givesWay = {
   mousedown({ target }: MouseEvent) {
-    tapped = target === document.activeElement ? null : target
+    const isFocused = target === document.activeElement
+    tapped = isFocused && Date.now() > selectsUntil ? null : target
+    if (isFocused && selectsUntil === Infinity) selectsUntil = Date.now() + repeatMs
   },
   focus({ target }: FocusEvent) {
-    if (target !== left) select(target as HTMLInputElement)
+    if (target === left) return
+    selectsUntil = Date.now() + repeatMs
+    select(target as HTMLInputElement)
   },
   /** iPhones set the cursor only once the tap has ended. */
   click({ target }: MouseEvent) {
@@ -25,8 +37,13 @@ export const givesWay = {
   },
   input() {
     tapped = null
+    selectsUntil = 0
   },
-  blur({ target }: FocusEvent) {
-    left = target === document.activeElement ? target : null
+  /** Android leaves the focus in the field when the back key closes the keyboard. */
+  keyboardclose() {
+    selectsUntil = Infinity
+  },
+  blur(event: FocusEvent) {
+    left = hasLeft(event) ? null : event.target
   },
 }

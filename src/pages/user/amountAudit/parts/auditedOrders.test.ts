@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { type AccountCard, fetchPayoutOrder, type PayoutOrder } from '@/common/api/ams'
-import { findDecided, sharedAccount } from './auditedOrders'
+import { findDecided, namesOf, sharedAccount } from './auditedOrders'
 
 vi.mock('@/common/api/ams', () => ({ fetchPayoutOrder: vi.fn() }))
 
@@ -10,6 +10,16 @@ const to = (cardNum?: string, cardType = 2) => ({ account: cardNum === undefined
 test('an account is offered only where all payouts go to it', () => {
   expect(sharedAccount([to('a'), to('a'), to('a')])?.cardNum).toBe('a')
   for (const third of [to('b'), to('a', 1), to()]) expect(sharedAccount([to('a'), to('a'), third])).toBeUndefined()
+})
+
+test('each person of a batch is named once, also beside a namesake', () => {
+  const orders = [
+    ['陈思远', '13800000001'],
+    ['陆承泽', '13800000002'],
+    ['陈思远', '13800000001'],
+    ['陈思远', '13800000003'],
+  ] as const
+  expect(namesOf(orders.map(([userName, userPhone]) => ({ userName, userPhone })))).toBe('陈思远、陆承泽、陈思远')
 })
 
 const noted = { checkUserName: '沈嘉宁', status: '3', remarks: '微信已转账' }

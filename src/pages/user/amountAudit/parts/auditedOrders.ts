@@ -3,7 +3,7 @@ import { amountOf } from '@/common/utils/amounts'
 
 /** One payout, or several that are decided together. */
 export interface AuditedOrders {
-  /** Stands for all of them. */
+  /** Stands for all of them, with the names of all people who are paid. */
   order: PayoutOrder
   /** Which of them still wait for a decision. */
   waiting: string[]
@@ -44,6 +44,10 @@ export async function findDecided({ payOrderNos, ...decision }: SentDecision): P
   return decided.length === payOrderNos.length ? decided : undefined
 }
 
+/** Names of all people who are paid, each person once. */
+export const namesOf = (orders: Pick<PayoutOrder, 'userName' | 'userPhone'>[]): string =>
+  [...new Map(orders.map(({ userName, userPhone }) => [`${userName} ${userPhone}`, userName])).values()].join('、')
+
 async function totalOf(payOrderNos: string[]) {
   const { data: points } = await calculatePayoutBatch(payOrderNos)
   if (!points || !amountOf(points)) throw { msg: '未获取到总积分' }
@@ -59,5 +63,13 @@ export async function fetchAuditedOrders(payOrderNos: string[], isBatch: boolean
   if (!order) return {}
   const waiting = undecided.map(({ payOrderNo }) => payOrderNo)
   const points = isBatch ? await totalOf(shown.map(({ payOrderNo }) => payOrderNo)) : order.balance
-  return { data: { order, waiting, left: isBatch ? orders.length - waiting.length : 0, points, account: sharedAccount(shown) } }
+  return {
+    data: {
+      order: { ...order, userName: namesOf(shown) },
+      waiting,
+      left: isBatch ? orders.length - waiting.length : 0,
+      points,
+      account: sharedAccount(shown),
+    },
+  }
 }

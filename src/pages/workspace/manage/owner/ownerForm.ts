@@ -1,4 +1,5 @@
 import type { HouseOwner } from '@/common/api/crm'
+import { withoutBlanks } from '@/common/utils/phoneNumber'
 import type { HousesOfChange } from '@/features/communities/useHousesOfChange'
 import { alike } from '@/mixins/saving/copy'
 import { agrees } from '@/mixins/saving/useLookUp'
@@ -34,7 +35,7 @@ export const formOf = ({ name, role, phoneNums, headImage }: HouseOwner): OwnerF
 export const ownerOf = ({ name, roleType, phoneNums, headImg }: OwnerForm) => ({
   name,
   roleType,
-  phoneNums: phoneNums.filter((number) => number.trim()),
+  phoneNums: phoneNums.filter((number) => number.trim()).map(withoutBlanks),
   headImg,
 })
 
@@ -46,9 +47,13 @@ export const formerHouses = ({ houses }: OwnerForm, earlier: OwnerForm[]): strin
     (custCode) => !houses!.custCodes.some((chosen) => alike(chosen, custCode)),
   )
 
-/** What has to be put right first; empty when nothing has. Stored numbers may be masked or foreign, so their form isn't looked at. */
-export function faultIn({ name, phoneNums }: OwnerForm): string {
-  if (!name.trim()) return '请输入业户名称'
-  if (!/^[\u4E00-\u9FA5A-Za-z\s]+$/.test(name)) return '请输入正确的姓名'
+/**
+ * What has to be put right first; empty when nothing has. Stored numbers may be masked or foreign, so their form isn't looked at.
+ * A stored name, such as "阿依古丽·买买提", is checked only once the user has changed the name.
+ */
+export function faultIn({ name, phoneNums }: OwnerForm, storedName?: string): string {
+  const isChanged = name !== storedName
+  if (isChanged && !name.trim()) return '请输入业户名称'
+  if (isChanged && !/^[\u4E00-\u9FA5A-Za-z\s]+$/.test(name)) return '请输入正确的姓名'
   return phoneNums.length > 3 ? '最多输入三个手机号' : ''
 }

@@ -14,7 +14,8 @@ import { needed } from '@/mixins/saving/renewal'
 import { toast, useBusy, useLatest } from '@/runtime'
 import { mergeStored, useBrought } from '../../parts/storedMerge'
 
-export type ChosenItem = Pick<EvalCheckItemNode, 'code' | 'assignDataName' | 'assignDataDesc' | 'score'>
+export type ChosenItem = Pick<EvalCheckItemNode, 'code' | 'assignDataName' | 'assignDataDesc' | 'score'> &
+  Partial<Pick<EvalCheckItemNode, 'dataType'>>
 interface ChosenPoint {
   code: string | null
   fullName: string

@@ -1,10 +1,9 @@
-import dayjs from 'dayjs'
 import { parseJson } from '@/common/utils/parseJson'
 import { getStorage, setStorage } from '@/runtime'
 
 /** What the photos of a service show: its day, and whether the brand's logo. */
 export interface WatermarkChoice {
-  /** "YYYY-MM-DD" */
+  /** "YYYY-MM-DD"; empty: the day on which each photo is taken. */
   date: string
   isShowLogo: boolean
 }
@@ -19,10 +18,10 @@ function readChoices(): Choices {
   return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Choices) : {}
 }
 
-/** Starts at today; the logo is as it was last chosen for this order. */
+/** Returns no day of its own; the logo is as it was last chosen for this order. */
 export function usualChoice(goodsCode: string): WatermarkChoice {
   const { isShowLogo = true } = readChoices()[goodsCode] ?? {}
-  return { date: dayjs().format('YYYY-MM-DD'), isShowLogo: isShowLogo === true || isShowLogo === 'true' }
+  return { date: '', isShowLogo: isShowLogo === true || isShowLogo === 'true' }
 }
 
 /** From now on it holds for the photos of all inspections. Answers whether it will after a restart. */

@@ -44,6 +44,10 @@ export const blankSummary = (): CallSummary => ({
   ballot: null,
 })
 
+/** Clears the summary for the next call to the owner. The house and the mail details stay. */
+export const beginAnew = (summary: CallSummary) =>
+  Object.assign(summary, { ...blankSummary(), house: summary.house, express: summary.express })
+
 /** `called`: the number that was rung last. A wrong one is noted each time that it is said to be wrong. */
 export function chooseResult(summary: CallSummary, result: number, called?: CallNumber): void {
   summary.visitResult = result

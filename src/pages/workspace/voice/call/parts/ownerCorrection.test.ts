@@ -25,6 +25,7 @@ const change = (given: object) => ownerChangeFrom({ ...correctionOf(voter, house
 test.each([
   ['two that look alike', '138****7751/ 138****7751', ['13800007751', '13816807751']],
   ['a new one between them', '138****7751/13900000002/138****7751', ['13800007751', '13900000002', '13816807751']],
+  ['copied from the list of calls', '139 0000 0002/0571-8800 0268', ['13900000002', '0571-88000268']],
   ['one that is shown whole', '0571-88000268', ['0571-88000268']],
 ])('numbers are sent as they really are: %s', (_what, phoneNums, sent) => {
   expect(change({ phoneNums })).toMatchObject({ phoneNums: sent })

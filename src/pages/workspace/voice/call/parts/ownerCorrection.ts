@@ -1,5 +1,5 @@
 import type { CalledHouse, CalledOwnerChange, CallNumber, CallVoterInfo } from '@/common/api/calls'
-import { splitNumbers } from '@/common/utils/phoneNumber'
+import { splitNumbers, withoutBlanks } from '@/common/utils/phoneNumber'
 import { realNumber } from './realNumber'
 
 /** Data of an owner as the telephonist corrects them; several names or numbers are joined by "/". */
@@ -24,8 +24,9 @@ export const correctionOf = ({ voterName, phoneNumList, certCode }: CallVoterInf
 function realNumbers(entries: string[], known: CallNumber[]): string[] {
   const left = [...known]
   return entries.map((entry) => {
-    const place = left.findIndex(({ phoneNum }) => phoneNum.trim() === entry.trim())
-    return place < 0 ? entry : (realNumber(left.splice(place, 1)[0]) ?? entry)
+    const number = withoutBlanks(entry.trim())
+    const place = left.findIndex(({ phoneNum }) => withoutBlanks(phoneNum.trim()) === number)
+    return place < 0 ? number : (realNumber(left.splice(place, 1)[0]) ?? number)
   })
 }
 

@@ -8,7 +8,7 @@ import { releaseBallot } from '@/features/calls/releaseBallot'
 import { createAttempts } from '@/mixins/saving/attempts'
 import { useChange } from '@/mixins/saving/useChange'
 import { ask, toast, usePageTimer, withBusy } from '@/runtime'
-import { type CallSummary, faultIn, isNoted, visitFrom, wrongNumber } from './callSummary'
+import { beginAnew, type CallSummary, faultIn, isNoted, visitFrom, wrongNumber } from './callSummary'
 import { createVisitLookUp, type VisitList } from './visitLookUp'
 
 /** Saves what came of a call. After a wrong number the telephonist may try another one. */
@@ -52,6 +52,7 @@ export function useSummary({
 
   function goOnCalling() {
     called.value = undefined
+    beginAnew(summary)
     wait(() => void toast('当前业主有多个号码，如无需拨打可以返回到拨打列表页面'), 1000)
   }
 

@@ -22,6 +22,7 @@ export const partakerSections: FilterSection[] = [
     ],
     inPairs: true,
     preset: 1,
+    isOrder: true,
   },
   {
     title: '排除非自住',

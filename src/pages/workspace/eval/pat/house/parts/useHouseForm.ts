@@ -9,7 +9,7 @@ import { useHouseItem } from './useHouseResults'
 export type HouseForm = ReturnType<typeof useHouseForm>
 
 /** The form of one result at the house that is open. */
-export function useHouseForm({ online, saving }: { online: boolean; saving: ResultFormSettings['saving'] }) {
+export function useHouseForm({ online, saving }: { online: () => boolean; saving: ResultFormSettings['saving'] }) {
   const { type, assignDataName, scorelimit } = pageQuery()
   const { at, communityId, house } = useHouseItem()
   const record = evalHousePatInfo.take()
@@ -35,7 +35,7 @@ export function useHouseForm({ online, saving }: { online: boolean; saving: Resu
     issues,
     storedIssues: stored?.issues,
     watermark: () => ({ pointName: [place || '未知', form.entry.suffix].filter(Boolean).join('/'), itemName }),
-    online: () => online,
+    online,
     noteSent: (result) => stored && evalHousePatInfo.update(asSent(stored, result)),
     saving,
   })

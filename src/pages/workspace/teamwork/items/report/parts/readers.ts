@@ -1,9 +1,10 @@
 import type { ReportApply } from '@/common/api/reportApplies'
 import { applyStates } from '@/common/api/teamworkCodes'
+import { withoutBlanks } from '@/common/utils/phoneNumber'
 import { withoutMarks } from '@/common/utils/typedNumbers'
 
-/** The list as it was typed, its numbers joined by ",": Chinese keyboards write "，". */
-export const joinedReaders = (typed: string) => withoutMarks(typed).replace(/，/g, ',')
+/** The list as it was typed, its numbers joined by ",": Chinese keyboards write "，", and copied numbers have blanks. */
+export const joinedReaders = (typed: string) => withoutMarks(typed).split(/[,，]/).map(withoutBlanks).join(',')
 
 /** The list of readers, numbers joined by ",", after some applications have been decided. */
 export function readersAfter(readers: string, applies: ReportApply[], status: number): string {

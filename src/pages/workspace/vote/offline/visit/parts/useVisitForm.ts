@@ -3,13 +3,14 @@ import { fetchDoorVisitRules } from '@/common/api/order'
 import { type DoorVisit, listElectorVisitRecords, listHouseTagsOf, saveDoorVisit, type VoterHouse } from '@/common/api/pollElectors'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
-import { addPhrase, removePhrase } from '@/features/canvass/remarkPieces'
+import { addPhrase, isOwnRemark, removePhrase } from '@/features/canvass/remarkPieces'
 import { tagsToChoose } from '@/features/canvass/tagsToChoose'
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
+import { useUnsavedVisit } from '@/features/canvass/useUnsavedVisit'
 import { useChange } from '@/mixins/saving/useChange'
 import { usePartData } from '@/mixins/loading/usePartData'
-import { useQuietLoad } from '@/mixins/loading/useQuietLoad'
 import { useSettled } from '@/mixins/loading/useSettled'
+import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { scannedCodeOf } from '../../parts/scannedCode'
 import { blankAppointment, blankForm, type ChosenTag, correctedVisit, doorVisit, faultIn, isVisit } from './visitForm'
 
@@ -23,7 +24,10 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
   const visitRemarks = ref<ChosenTag[]>([])
   const checkJoinCode = ref(false)
 
-  void useQuietLoad(fetchDoorVisitRules, (rules) => (checkJoinCode.value = !!rules?.checkJoinCode))(subjectCode)
+  const rules = usePartData(
+    () => fetchDoorVisitRules(subjectCode),
+    (found) => (checkJoinCode.value = !!found?.checkJoinCode),
+  )
   const remarkTags = usePartData(
     () => listHouseTagsOf(house.value.houseCode),
     (tags) => {
@@ -41,6 +45,7 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     writeRemark(tag)
   }
 
+  const waitFor = useWaitForData()
   const photos = useFormPhotos()
   const { change } = useChange()
   const { electorCode } = house.value
@@ -52,6 +57,12 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     isVisit,
   })
 
+  const isUnsaved = useUnsavedVisit(form, {
+    household: () => electorCode,
+    isEntered: () =>
+      photos.uploading() || form.photoRecord.length > 0 || appointForm.appointFlag || isOwnRemark(form.remark, visitRemarks.value),
+  })
+
   const saveVisit = (visit: DoorVisit) =>
     changeHouses([visit.visitCustCode], async () => {
       const basisFlag = visit.basisFlag && (await askForBasis())
@@ -60,9 +71,11 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
 
   async function handleSubmit() {
     if (photos.uploading()) return
+    await waitFor(rules, remarkTags)
     await change({
       send: doorVisit(form, appointForm, { house: house.value, subjectCode, tags: visitRemarks.value }),
       check: (visit) => faultIn(visit, checkJoinCode.value),
+      renew: isUnsaved.value ? visits.leaveOutOthers : undefined,
       call: saveVisit,
       about: visits.attempts(),
       creates: async (visit, attempt) => (await visits.find(visit, attempt)) && visit,
@@ -73,5 +86,5 @@ export function useVisitForm(subjectCode: string, house: Ref<VoterHouse>, askFor
     })
   }
 
-  return { form, appointForm, visitRemarks, hasTags: useSettled([remarkTags.state]), setRemark, handleSubmit }
+  return { form, appointForm, visitRemarks, hasTags: useSettled([remarkTags.state]), setRemark, isUnsaved, handleSubmit }
 }

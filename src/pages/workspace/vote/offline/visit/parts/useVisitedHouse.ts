@@ -12,10 +12,7 @@ export function useVisitedHouse(subjectCode: string) {
 
   const isOnTop = useOnTop()
 
-  function learn(news: Partial<VoterHouse>) {
-    house.value = { ...house.value, ...news }
-    voterBaseInfo.put(house.value)
-  }
+  const learn = (news: Partial<VoterHouse>) => void (house.value = { ...house.value, ...news })
 
   /** What was corrected holds, although the server still has the old data. */
   let corrected: Partial<VoterHouse> = {}
@@ -27,6 +24,7 @@ export function useVisitedHouse(subjectCode: string) {
   offlineUpdateOwnerChangedInfo.onAnswer((changed) => {
     corrected = changed
     learn(corrected)
+    voterBaseInfo.put(house.value)
     void loadHouse()
   })
 
@@ -36,7 +34,11 @@ export function useVisitedHouse(subjectCode: string) {
    */
   async function askForBasis(): Promise<boolean> {
     const now = (await withBusy('', () => lookAt(fetchHouse))).seen?.data
-    if (now && isOnTop()) learn({ ...now, ...corrected })
+    if (isOnTop()) {
+      learn({ ...now, ...corrected })
+      // For the ballot, which may open next.
+      voterBaseInfo.put(house.value)
+    }
     return hasVoted((now ?? house.value).joinStatus) && countsInstead()
   }
 

@@ -7,11 +7,14 @@ export const reasons = [...changeReasons, '业主身份证号与官方不符']
 const isName = (text: string) => /^[\u4E00-\u9FA5A-Za-z\d]+$/.test(text)
 const isCertCode = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
 
-/** What has to be put right first; empty when nothing has. Of several wrong texts the last one is named. */
-export function faultIn({ names, phones }: OwnerChangeForm, certCodes: string[]): string {
+/**
+ * What has to be put right first; empty when nothing has. Of several wrong texts the last one is named. A stored name, such as
+ * "阿依古丽·买买提", is checked only once the user has changed the name.
+ */
+export function faultIn({ names, phones }: OwnerChangeForm, certCodes: string[], storedNames: string[] = []): string {
   if (!filled(names).length) return '请输入业主姓名'
   const [wrongName] = filled(names)
-    .filter((name) => !isName(name))
+    .filter((name) => !isName(name) && !storedNames.includes(name))
     .reverse()
   if (wrongName) return `【${wrongName}】不正确，请输入正确的姓名`
   if (!filled(phones).length) return '请输入手机号码'

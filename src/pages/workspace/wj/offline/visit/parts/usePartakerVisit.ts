@@ -5,6 +5,7 @@ import { type DoorPartaker, notePartaker, withCode } from '@/features/canvass/pa
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
 import { takesCode, votedWithCode } from '@/features/canvass/visitOutcomes'
 import { useChange } from '@/mixins/saving/useChange'
+import { ask } from '@/runtime'
 import { blankForm, faultIn, isVisit, partakerVisit } from './partakerVisit'
 
 /** What is written down about a visit, and how it is saved. */
@@ -21,6 +22,12 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
     codeOf: ({ visitDate, opName }) => `${visitDate} ${opName}`,
     isVisit,
   })
+
+  /** The answers of the household record the visit along with them, and use up its code: nothing else can be saved afterwards. */
+  async function mayLeave(): Promise<boolean> {
+    const isEntered = form.remarks.trim() || form.photos?.length || photos.uploading()
+    return !isEntered || (await ask('填写后，此处的备注和图片不会保存，是否继续？')) === 'confirm'
+  }
 
   async function handleSubmit() {
     if (!partaker.value || photos.uploading()) return
@@ -41,5 +48,5 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
     })
   }
 
-  return { form, handleSubmit }
+  return { form, mayLeave, handleSubmit }
 }

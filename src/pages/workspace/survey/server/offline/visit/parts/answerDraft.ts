@@ -40,13 +40,16 @@ const surveyOfflineAnswerDraft = handOver<SurveyAnswerDraft>('surveyOfflineAnswe
 
 export const putAnswerDraft = surveyOfflineAnswerDraft.put
 
+type Sheet = Pick<SurveyAnswerDraft, 'surveyCode' | 'participantCode'>
+const isOf = (draft: Sheet | undefined, { surveyCode, participantCode }: Sheet) =>
+  draft?.surveyCode === surveyCode && draft.participantCode === participantCode
+
 /** Undefined where the last sheet was of another household: its answers must not be sent for this one. */
 export function readAnswerDraft(surveyCode: string, participantCode: string): SurveyAnswerDraft | undefined {
   const draft = surveyOfflineAnswerDraft.read()
-  return draft?.surveyCode === surveyCode && draft.participantCode === participantCode ? draft : undefined
+  return isOf(draft, { surveyCode, participantCode }) ? draft : undefined
 }
 
 /** Once it was handed in. Another household's may have taken its place meanwhile. */
-export function removeAnswerDraft({ surveyCode, participantCode }: SurveyAnswerDraft): void {
-  if (readAnswerDraft(surveyCode, participantCode)) surveyOfflineAnswerDraft.put()
-}
+export const removeAnswerDraft = (handedIn: SurveyAnswerDraft): void =>
+  surveyOfflineAnswerDraft.amend((draft) => (isOf(draft, handedIn) ? undefined : draft))

@@ -3,12 +3,15 @@ import { listParticipantVisits } from '@/common/api/wjAnswers'
 import { addSurveyDoorVisit, listRemarkTagsOfHouse } from '@/common/api/wjParticipants'
 import { useFormPhotos } from '@/common/upload/formPhotos'
 import { changeHouses } from '@/features/canvass/changedHouses'
+import { isOwnRemark } from '@/features/canvass/remarkPieces'
 import { useDoorVisits } from '@/features/canvass/useDoorVisits'
+import { useUnsavedVisit } from '@/features/canvass/useUnsavedVisit'
 import { takesCode } from '@/features/canvass/visitOutcomes'
 import type { SurveyParticipant } from '@/features/survey/participant'
 import { normalizeSurveyVisitRecord } from '@/features/survey/visitRecords'
 import { useChange } from '@/mixins/saving/useChange'
 import { usePartData } from '@/mixins/loading/usePartData'
+import { useWaitForData } from '@/mixins/loading/useWaitForData'
 import { participantCard } from './participantCard'
 import { blankForm, faultIn, type HouseVisitTag, houseVisitTags, isVisit, remarkAfter, surveyVisit } from './surveyVisit'
 
@@ -37,6 +40,7 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     if (!takesCode(result)) form.joinCode = ''
   }
 
+  const waitFor = useWaitForData()
   const photos = useFormPhotos()
   const { change } = useChange()
   const visits = useDoorVisits({
@@ -50,13 +54,20 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     isVisit,
   })
 
+  const isUnsaved = useUnsavedVisit(form, {
+    household: () => house.value.participantCode,
+    isEntered: () => photos.uploading() || form.visitImages.length > 0 || isOwnRemark(form.remark, tags.value),
+  })
+
   async function handleSubmit() {
     if (photos.uploading()) return
+    await waitFor({ state: tagState, load: loadTags })
     const { participantCode, custCode } = house.value
     await change({
       send: surveyVisit(form, { surveyCode, custCode, tags: tags.value }),
       check: faultIn,
       busy: '',
+      renew: isUnsaved.value ? visits.leaveOutOthers : undefined,
       call: (visit) => changeHouses([custCode], () => visits.send(visit, () => addSurveyDoorVisit(visit))),
       about: visits.attempts(),
       creates: visits.find,
@@ -67,5 +78,5 @@ export function useSurveyVisit(surveyCode: string, house: Ref<SurveyParticipant>
     })
   }
 
-  return { form, tags, tagState, loadTags, toggleTag, chooseResult, handleSubmit }
+  return { form, tags, tagState, loadTags, toggleTag, chooseResult, isUnsaved, handleSubmit }
 }

@@ -1,0 +1,49 @@
+// @vitest-environment jsdom
+import { reactive } from 'vue'
+import { expect, test } from 'vitest'
+import { navigateBack, pageStack, useWayBack } from '@/runtime'
+import { openPage } from '@/runtime/testing/openPage'
+import { handInAtTheDoor } from './handInAtTheDoor'
+import { useUnsavedVisit } from './useUnsavedVisit'
+
+const handIn = handInAtTheDoor({ key: 'lost', list: async () => ({ data: [] }), underWay: '' })
+const accept = (code: string, joinCode?: string) =>
+  handIn({ content: { signImage: '' } }, { code, held: [], call: async () => ({ data: { joinCode } }) })
+
+/** A visit form of the house E1, below a ballot and its confirmation. */
+async function fillInBallot(entered: { remark?: string; joinCode?: string }) {
+  const form = reactive({ visitResult: 101, joinCode: 'K1', basisFlag: true, remark: '' })
+  const isUnsaved = await openPage(() => useUnsavedVisit(form, { household: () => 'E1', isEntered: () => !!form.remark }))
+  const depth = pageStack().length
+  Object.assign(form, entered)
+  await openPage(() => undefined)
+  const close = (await openPage(useWayBack))(3)
+  return { form, isUnsaved, close, pagesLeft: () => pageStack().length - depth }
+}
+
+const untouched = { visitResult: 101, basisFlag: true }
+const voted = { visitResult: 100, basisFlag: false }
+
+test.each([
+  ['nothing was entered', {}, 'E1', 'K2', -1, { ...untouched, joinCode: 'K1' }],
+  ['a remark was entered', { remark: '出租' }, 'E1', 'K2', 0, { ...voted, joinCode: 'K2', remark: '出租' }],
+  ['a code was typed, and the ballot has none', { joinCode: 'K7' }, 'E1', undefined, 0, { ...voted, joinCode: 'K7' }],
+  ['the ballot was of another house', { remark: '出租' }, 'E2', 'K2', -1, { ...untouched, joinCode: 'K1' }],
+])('the way back from an accepted ballot, where %s', async (_case, entered, house, joinCode, left, held) => {
+  const { form, isUnsaved, close, pagesLeft } = await fillInBallot(entered)
+  await accept(house, joinCode)
+  await close()
+  expect(pagesLeft()).toBe(left)
+  expect(form).toMatchObject(held)
+  expect(isUnsaved.value).toBe(left === 0)
+})
+
+test('what is entered while the ballot is still on its way stays, too', async () => {
+  const { form, close, pagesLeft } = await fillInBallot({})
+  await navigateBack(2)
+  form.remark = '出租'
+  await accept('E1', 'K2')
+  await close()
+  expect(pagesLeft()).toBe(0)
+  expect(form.joinCode).toBe('K2')
+})

@@ -1,0 +1,71 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { navigateBack, useIsCovered } from '@/runtime'
+import { openPage } from '@/runtime/testing/openPage'
+import { usePartData } from './usePartData'
+import { useWaitForData } from './useWaitForData'
+
+/** End of a request, and the seconds until then. */
+type Request = ['arrives' | 'gets lost' | 'is refused', after: number] | ['hangs']
+
+const run = (request: Request) =>
+  new Promise<{ data: string }>((resolve, reject) => {
+    const [end, after = 0] = request
+    if (end === 'hangs') return
+    const settle = {
+      arrives: () => resolve({ data: 'houses' }),
+      'gets lost': () => reject({ __isNetworkError: true }),
+      'is refused': () => reject({ code: '2001', msg: '服务繁忙' }),
+    }[end]
+    setTimeout(settle, after * 1000)
+  })
+
+/** Opens a page whose data come by these requests; a further request would arrive at once. */
+const openWith = (requests: Request[]) =>
+  openPage(() => {
+    const ask = vi.fn(() => run(requests[ask.mock.calls.length - 1] ?? ['arrives', 0]))
+    const part = usePartData(ask, () => undefined)
+    return { ask, part, waitFor: useWaitForData(), isCovered: useIsCovered() }
+  })
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true }))
+afterEach(() => void vi.useRealTimers())
+
+test.each<[requests: Request[], hasResponse: boolean, seconds: number]>([
+  [[['arrives', 5]], true, 5],
+  [[['is refused', 5]], true, 5],
+  [
+    [
+      ['gets lost', 5],
+      ['arrives', 3],
+    ],
+    true,
+    8,
+  ],
+  [
+    [
+      ['gets lost', 5],
+      ['gets lost', 3],
+    ],
+    false,
+    8,
+  ],
+  [[['gets lost', 5], ['hangs']], false, 15],
+  [[['hangs']], false, 15],
+])('a tap waits while %j: response %s, after %i seconds', async (requests, hasResponse, seconds) => {
+  const { ask, part, waitFor, isCovered } = await openWith(requests)
+  const goOn = vi.fn()
+  void waitFor(part).then(goOn)
+  await vi.advanceTimersByTimeAsync(seconds * 1000 - 500)
+  expect([goOn.mock.calls, isCovered.value]).toEqual([[], true])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([goOn.mock.calls, isCovered.value]).toEqual([[[hasResponse]], false])
+  expect(ask).toHaveBeenCalledTimes(requests.length)
+})
+
+test('the wait ends with the page', async () => {
+  const { part, waitFor } = await openWith([['hangs']])
+  const result = waitFor(part)
+  await navigateBack()
+  expect(await result).toBe(false)
+})

@@ -1,0 +1,50 @@
+import { onScopeDispose, type Ref, watch } from 'vue'
+import { beginQuietly, endSilence, useBusy } from '@/runtime'
+import type { RecordState } from './recordState'
+
+/** In ms, for the running request and the second try together. */
+const patience = 15_000
+
+/** Data that `usePartData` loads, or another loader with the same names. */
+interface Part {
+  state: Readonly<Ref<RecordState>>
+  load: () => Promise<unknown>
+}
+
+const isLost = ({ state }: Part) => typeof state.value === 'object' && Boolean(state.value.isLost)
+
+const endOfLoad = (state: Part['state']) =>
+  new Promise<void>((resolve) => {
+    const stop = watch(state, () => {
+      stop()
+      resolve()
+    })
+  })
+
+async function getResponse(part: Part) {
+  if (part.state.value === 'loading') await endOfLoad(part.state)
+  if (isLost(part)) await beginQuietly(part.load)
+}
+
+/**
+ * Gives a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page until the
+ * running requests have ended, and sends a lost request once more: 15 seconds at most in all, and no longer than the page is open.
+ * Then the tap goes on without the data. Returns false if a request got no response; a refusal is a response.
+ */
+export function useWaitForData() {
+  const busy = useBusy()
+  let stopWaiting = () => {}
+  onScopeDispose(() => stopWaiting())
+
+  return async (...parts: Part[]): Promise<boolean> => {
+    // A load that still runs quietly would keep the overlay away.
+    endSilence()
+    const overlay = busy('', { sparesArrow: true })
+    const stopped = new Promise<void>((resolve) => (stopWaiting = resolve))
+    const timer = setTimeout(stopWaiting, patience)
+    await Promise.race([stopped, Promise.all(parts.map(getResponse))])
+    clearTimeout(timer)
+    overlay.end()
+    return parts.every((part) => part.state.value !== 'loading' && !isLost(part))
+  }
+}
