@@ -35,6 +35,13 @@ test('a visit that the office has agreed on is put off, and done later', async (
   await app.card('1幢1单元101室').click()
   await app.tap('确定')
   await expect(field(app, '选民房号')).toContainText('1幢1单元101室')
+  // Lists that are confirmed as they are leave the house alone.
+  for (const label of ['组织名称', '活动名称']) {
+    await field(app, label).click()
+    await app.tap('确定')
+    await expect(entries(app)).toHaveCount(0)
+  }
+  await expect(field(app, '选民房号')).toContainText('1幢1单元101室')
 
   await field(app, '预约时间').click()
   await app.tap('确认')

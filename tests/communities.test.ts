@@ -297,6 +297,28 @@ test('a community that was moved asks for its street again, and is sent as it wa
   })
 })
 
+test('the wheels of a community open at its own region, and change nothing until they are turned', async ({ app }) => {
+  const update = '/vote/res/updateResCommunity.do'
+  await app.login('13800000001', `/#${folder}/modifyCommunity?id=3004`)
+  await app.tap('修改地区')
+  for (const [label, place] of [
+    ['选择地区', '浙江省/杭州市/拱墅区'],
+    ['街道社区', '小河街道/桥弄街社区'],
+  ] as const) {
+    if (label === '街道社区') await app.top.getByText(label, { exact: true }).click()
+    for (const name of place.split('/')) await expect(app.top.locator('.van-picker-column__item--selected').getByText(name)).toBeVisible()
+    await app.tap('确定')
+    await expect(app.top.locator('.van-picker')).toHaveCount(0)
+    await expect(app.top.getByText(place)).toBeVisible()
+  }
+  await app.tap('保存')
+  await expect.poll(() => app.requests(update)).toHaveLength(1)
+  const { get } = await colleagueOf(app)
+  const stored = await get<Record<string, unknown>>('/vote/res/getRescommunityDtlInfo.do?communityId=3004')
+  const { provId, cityId, regionId, streetId, districtId: villageId } = stored
+  expect((await app.requests(update))[0]!.body).toMatchObject({ provId, cityId, regionId, streetId, villageId })
+})
+
 test('what an audit has decided is shown or hidden once, however often it is tapped', async ({ app, page }) => {
   const enable = '/res/community/enable/change'
   await app.login('13800000001', `/#${folder}/communityAuditPage`)

@@ -315,3 +315,15 @@ test('an account that is picked before the usual one has come stays', async ({ a
   await app.allLoaded()
   await expect(app.top.getByText('微信 (shenjianing_hz)')).toBeVisible()
 })
+
+test("the wheel of banks opens at the account's own bank", async ({ app }) => {
+  await app.login(undefined, '/#/pages/order/account/create?code=AC10013')
+  const bank = app.top.locator('.form-row').filter({ hasText: '收款银行' })
+  await bank.click()
+  await app.turnWheels('招商银行')
+  await expect(bank).toContainText('招商银行')
+  await bank.click()
+  await app.turnWheels()
+  await expect(app.top.locator('.van-picker')).toHaveCount(0)
+  await expect(bank).toContainText('招商银行')
+})

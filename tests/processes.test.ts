@@ -195,11 +195,11 @@ test('a project brings a new community, which lands where the screen says', asyn
   await area('浙江省/杭州市/余杭区')
   await app.top.getByText('创建小区').click()
   await area('江苏省/南京市/建邺区')
-  await app.top.getByText('创建小区').click()
-
-  // Templates that didn't come aren't missing.
   await app.allLoaded()
   await app.next({ path: '/teamwork/template/process/list', code: '2001', msg: '服务繁忙' })
+  await app.top.getByText('创建小区').click()
+
+  // Templates that didn't come aren't missing. Wheels that weren't turned ask for no others.
   await app.top.getByText('选择地区').click()
   await expect(dialog(app).getByText('余杭区')).toBeVisible()
   await dialog(app).getByRole('button', { name: '确定' }).click()

@@ -127,6 +127,9 @@ test("a schedule repeats by a rule of the user's own, and a part of its series i
   await app.tap('周一')
   await app.tap('完成')
   await field(app, '自定义').click()
+  // A wheel that isn't turned leaves the chosen days alone.
+  await field(app, '频率').click()
+  await sheet.getByRole('button', { name: '确定' }).click()
   await app.top.getByLabel('每', { exact: true }).tap()
   await page.keyboard.type('6')
   await expect(app.top.getByRole('status')).toHaveText('该日程将每6周的周一、周三重复一次')

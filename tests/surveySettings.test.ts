@@ -13,6 +13,7 @@ test('the settings of a survey are saved tab by tab; those that never came are n
 
   await app.top.getByRole('switch', { name: '完成投票签名' }).click()
   await app.top.getByText('活动设置').click()
+  await app.tap('不保存')
   await app.top.getByRole('switch', { name: '新增填写提醒' }).click()
   await app.tap('保存设置')
   await expect(app.page.getByText('请先选择新增填写提醒人')).toBeVisible()
@@ -38,7 +39,7 @@ test('the settings of a survey are saved tab by tab; those that never came are n
   await expect(app.top.locator('.van-cell').filter({ hasText: '业主变更通知' })).toContainText('请选择')
 })
 
-test('what is begun right after a save stays, on whichever tab; what was typed elsewhere before it goes', async ({ app }) => {
+test('changes that follow a save stay; changes that were dropped on another tab are gone', async ({ app }) => {
   await app.login(undefined, page)
   const row = (name: string) => app.top.locator('.van-cell').filter({ hasText: name })
   await expect(row('存证单位').getByRole('radio')).toHaveText(['互联网法院', '公证处'])
@@ -48,6 +49,7 @@ test('what is begun right after a save stays, on whichever tab; what was typed e
   expect(stored).not.toBe('9')
   await least.fill('9')
   await app.top.getByText('网络填写').click()
+  await app.tap('不保存')
 
   await app.next({ path: '/wj/survey/info', hold: true })
   await app.tap('保存设置')
@@ -62,5 +64,6 @@ test('what is begun right after a save stays, on whichever tab; what was typed e
   await expect(row('业主变更通知')).toContainText('欧阳静怡')
   await expect(app.top.getByRole('switch', { name: '完成投票签名' })).toHaveAttribute('aria-checked', 'false')
   await app.top.getByText('满意度设置').click()
+  await app.tap('不保存')
   await expect(least).toHaveValue(stored)
 })

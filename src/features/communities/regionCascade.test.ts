@@ -12,7 +12,8 @@ const tree: Record<string, string[]> = {
   islands: ['舟山'],
   0: ['浙江', '江苏'],
 }
-const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map((id) => ({ id, label: `${id}市区` }))
+const entryOf = (id: string): RegionEntry => ({ id, label: `${id}市区` })
+const entriesOf = (name: string): RegionEntry[] => (tree[name] ?? []).map(entryOf)
 
 /** Three columns whose answers come when the test says so. */
 function cascade(options?: { mayEndEarly?: boolean }) {
@@ -60,12 +61,22 @@ test('a district of another city can never be chosen', async () => {
 
 test('the columns open at a region by its ids, also after one of them failed', async () => {
   const { openAt, retry, answer, fail, choice } = cascade()
-  void openAt(['浙江', '杭州', '西湖'])
+  void openAt(['浙江', '杭州', '西湖'].map(entryOf))
   await answer('0', '浙江')
   await fail('杭州')
   void retry()
   await answer('杭州')
   expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '西湖'])
+})
+
+test('the columns open at a district that no longer exists, or in another region', async () => {
+  const { openAt, answer, choice, columns } = cascade()
+  void openAt(['浙江', '杭州', '江干'].map(entryOf))
+  await answer('0', '浙江', '杭州')
+  expect(choice()!.map(({ id }) => id)).toEqual(['浙江', '杭州', '江干'])
+  void openAt([], '浙江')
+  await answer('浙江')
+  expect(columns.value).toEqual([entriesOf('浙江'), [], []])
 })
 
 test.each([

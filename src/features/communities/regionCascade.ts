@@ -22,6 +22,8 @@ export const levelsOf = {
   ],
 } satisfies Record<string, RegionLevel[]>
 
+export const isSameEntry = (one: RegionEntry | undefined, other: RegionEntry | undefined) => String(one?.id) === String(other?.id)
+
 /**
  * Columns of which each lists what lies below the choice in the one before. With `mayEndEarly` a region below which the
  * server knows nothing counts alone.
@@ -31,28 +33,34 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
   /** The ids under the cursor; one left over from a column that has changed counts for nothing. */
   const chosen = ref<RegionId[]>([])
   let question = 0
+  /** Region whose parts the first column lists. */
+  let root: RegionId = 0
   /** The column that didn't come, the region it belongs to, and what was wanted there. */
-  let missing: [column: number, parent: RegionId, wanted?: RegionId[]] | undefined
+  let missing: [column: number, parent: RegionId, wanted?: RegionEntry[]] | undefined
   /** How many columns have something to choose, as far as the server has told. */
   let depth = levels.length
 
   /**
    * Fills a column and those after it, each with what lies below the first entry of the one before, or below the one
-   * `wanted` in that column. Until then they are empty.
+   * `wanted` in that column. Until then they are empty. A wanted region that the server no longer lists is added.
    */
-  async function fill(column: number, parent: RegionId, wanted: RegionId[] = []): Promise<void> {
+  async function fill(column: number, parent: RegionId, wanted: RegionEntry[] = []): Promise<void> {
     const own = ++question
+    if (column === 0) root = parent
     missing = undefined
     depth = levels.length
     columns.value = columns.value.map((entries, position) => (position < column ? entries : []))
     for (let level = column; level < levels.length; level++) {
-      const entries = await levels[level]!(parent).catch(() => undefined)
+      const listed = await levels[level]!(parent).catch(() => undefined)
       if (own !== question) return
+      const at = wanted[level]
+      const known = at && listed?.find((entry) => isSameEntry(entry, at))
+      const entries = at && listed && !known ? [at, ...listed] : listed
       if (!entries) missing = [level, parent, wanted]
       else if (!entries.length) depth = level
       if (!entries?.length) return
       columns.value = columns.value.map((others, position) => (position === level ? entries : others))
-      parent = chosen.value[level] = (entries.find(({ id }) => String(id) === String(wanted[level])) ?? entries[0]!).id
+      parent = chosen.value[level] = (known ?? entries[0]!).id
     }
   }
 
@@ -65,9 +73,11 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
     if (column + 1 < levels.length) await fill(column + 1, id)
   }
 
-  /** Opens the columns at a region, given by its ids from the first column on. */
-  const openAt = async (ids: RegionId[]) =>
-    ids.some((id, level) => String(id) !== String(chosen.value[level])) ? fill(0, 0, ids) : retry()
+  /** Opens the columns at a region, given by its entries from the first column on. `parent`: the region that it lies in. */
+  const openAt = async (entries: RegionEntry[], parent = root) =>
+    String(parent) !== String(root) || entries.some(({ id }, level) => String(id) !== String(chosen.value[level]))
+      ? fill(0, parent, entries)
+      : retry()
 
   /** The choice in every column; undefined while one has nothing to choose. */
   function choice(ids: readonly unknown[] = chosen.value): RegionEntry[] | undefined {

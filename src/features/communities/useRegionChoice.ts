@@ -1,9 +1,13 @@
-import { ref } from 'vue'
+import { computed } from 'vue'
+import type { RegionId } from '@/common/api/region'
 import { chooseRegions } from './chooseRegions'
-import { createRegionCascade, levelsOf, type RegionEntry } from './regionCascade'
+import { createRegionCascade, isSameEntry, levelsOf, type RegionCascade, type RegionEntry } from './regionCascade'
 
 interface RegionChoice {
   title: string
+  /** Regions in the form, from the first column on. The wheels open there. */
+  present: () => RegionEntry[]
+  /** Called only with other regions than the present ones. */
   take: (entries: RegionEntry[]) => void
 }
 
@@ -11,29 +15,36 @@ const namesOf = (entries: RegionEntry[]) => entries.map(({ label }) => label).jo
 
 /** Where something lies: its district, and then a street with its neighbourhood. Another district has other streets. */
 export function useRegionChoice({ area, street }: { area: RegionChoice; street: RegionChoice }) {
-  const areaName = ref('')
-  const streetName = ref('')
   const areas = createRegionCascade(levelsOf.area)
   const streets = createRegionCascade(levelsOf.street)
   void areas.fill(0, 0)
 
+  async function choose({ title, present, take }: RegionChoice, cascade: RegionCascade, parent?: RegionId) {
+    const entries = await chooseRegions(title, cascade, present(), parent)
+    if (entries?.some((entry, level) => !isSameEntry(entry, present()[level]))) take(entries)
+  }
+
   async function chooseArea() {
-    const entries = await chooseRegions(area.title, areas)
-    if (!entries) return
-    area.take(entries)
-    void streets.fill(0, entries[2]!.id)
-    areaName.value = namesOf(entries)
-    streetName.value = ''
+    await choose(area, areas)
+    const region = area.present()[2]
+    // The streets come while the user reads on.
+    if (region) void streets.openAt(street.present(), region.id)
   }
 
-  async function chooseStreet() {
-    const entries = await chooseRegions(street.title, streets)
-    if (!entries) return
-    street.take(entries)
-    streetName.value = namesOf(entries)
+  return {
+    areaName: computed(() => namesOf(area.present())),
+    streetName: computed(() => namesOf(street.present())),
+    chooseArea,
+    chooseStreet: () => choose(street, streets, area.present()[2]?.id),
   }
+}
 
-  return { areaName, streetName, chooseArea, chooseStreet }
+type Stored = [id: RegionId | null | undefined, name: string | null | undefined]
+
+/** Regions of a record, as entries, down to the first one that the record lacks. */
+export function entriesOf(regions: Stored[]): RegionEntry[] {
+  const end = regions.findIndex(([id]) => !id)
+  return regions.slice(0, end < 0 ? regions.length : end).map(([id, name]) => ({ id: id!, label: name ?? '' }))
 }
 
 export const areaFields = ([province, city, region]: RegionEntry[]) => ({
@@ -44,3 +55,10 @@ export const areaFields = ([province, city, region]: RegionEntry[]) => ({
   regionId: region!.id,
   regionName: region!.label,
 })
+
+export const areaEntries = ({ provId, provName, cityId, cityName, regionId, regionName }: Partial<ReturnType<typeof areaFields>>) =>
+  entriesOf([
+    [provId, provName],
+    [cityId, cityName],
+    [regionId, regionName],
+  ])

@@ -7,3 +7,13 @@ export const same = (one: unknown, other: unknown) => textOf(one) === textOf(oth
 /** The same, where an empty list means nothing, too, and servers answer 3 for "3". */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
 const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
+
+/**
+ * Text of what a record shows. Equal for values that look alike in a form: a list after one of its entries was removed and added
+ * again, a switch that is off and one that was never set, 3 and "3".
+ */
+export const shownText = (value: unknown): string | undefined =>
+  JSON.stringify(value, (_, part: unknown) => {
+    if (Array.isArray(part)) return part.length ? part.map(shownText).sort() : undefined
+    return part === '' || part === null || part === false ? undefined : typeof part === 'number' ? String(part) : part
+  })

@@ -1,5 +1,5 @@
 import type { Doubt } from './attempts'
-import { copy, same } from './copy'
+import { copy, same, shownText } from './copy'
 import { asKnown, asTold, type KnownParts } from './known'
 import { besideTexts, type Edit, mergeLoaded, type MergeRules, type Merging, withShown } from './mergeLoaded'
 
@@ -93,5 +93,11 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     !same(asStored(form)[field], inStep[field]) ||
     inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
-  return { inStep, take, note, renew, saved, wroteAnew, isTouched }
+  /** Tells whether the form has unsaved changes. A value that was changed back is none, unless the server may hold the other one. */
+  const isChanged = (form: Form) => [{ typed: asStored(form), from: inStep }, ...inDoubt()].some(({ typed, from }) => differ(typed, from))
+
+  return { inStep, take, note, renew, saved, wroteAnew, isTouched, isChanged }
 }
+
+const differ = <Form extends object>(one: Form, other: Form) =>
+  (Object.keys({ ...one, ...other }) as (keyof Form)[]).some((field) => shownText(one[field]) !== shownText(other[field]))

@@ -46,3 +46,33 @@ test('who drops what he has written sees the text as it was loaded last, or as h
   reset()
   expect(form.text).toBe('二')
 })
+
+test('a form has changes until they are saved or changed back; a lost response leaves them open', async () => {
+  const stored = { name: '三期', phones: ['1', '2'], isOpen: null as boolean | null, limit: 3 as number | string }
+  const { form, save, load, isChanged } = await openPage(() =>
+    useRecordForm({
+      blank: () => ({ ...stored, name: '', phones: [] as string[] }),
+      load: async () => ({ data: structuredClone(stored) }),
+      lists: { phones: (phone) => phone },
+    }),
+  )
+  await settle()
+  expect(isChanged()).toBe(false)
+
+  form.phones = ['2']
+  expect(isChanged()).toBe(true)
+  Object.assign(form, { phones: ['2', '1'], isOpen: false, limit: '3' })
+  expect(isChanged()).toBe(false)
+
+  form.name = '四期'
+  const lost = { call: () => Promise.reject({ errMsg: 'request:fail' }), reload: false } as const
+  await save(lost)
+  expect(isChanged()).toBe(true)
+  form.name = '三期'
+  expect(isChanged()).toBe(true)
+  stored.name = '四期'
+  await load()
+  expect([form.name, isChanged()]).toEqual(['三期', true])
+  await save({ call: async (sent) => void Object.assign(stored, sent), reload: false })
+  expect(isChanged()).toBe(false)
+})

@@ -81,5 +81,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
     merge(latest)
   }
 
-  return { form, state, load, save, reset, wroteAnew: own.wroteAnew }
+  const isChanged = () => state.value === 'ready' && own.isChanged(form as Form)
+
+  return { form, state, load, save, reset, isChanged, saved: own.saved, wroteAnew: own.wroteAnew }
 }

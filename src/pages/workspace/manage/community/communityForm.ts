@@ -1,6 +1,6 @@
 import type { AgentCommunityRow, CommunityForm, CommunityPlace, ResCommunityDetail } from '@/common/api/res'
 import type { RegionEntry } from '@/features/communities/regionCascade'
-import { areaFields } from '@/features/communities/useRegionChoice'
+import { areaFields, entriesOf } from '@/features/communities/useRegionChoice'
 import { settings } from '@/config/settings'
 
 /** A community as the editor shows it. */
@@ -52,6 +52,12 @@ export const inStreet = ({ place }: CommunityDraft, [street, village]: RegionEnt
   villageId: village!.id,
   villageName: village!.label,
 })
+
+export const streetEntries = ({ place }: CommunityDraft): RegionEntry[] =>
+  entriesOf([
+    [place.streetId, place.streetName],
+    [place.villageId, place.villageName],
+  ])
 
 /** What is to be filled in first; undefined when nothing is missing. */
 export function missingIn({ place, ...form }: CommunityDraft): string | undefined {

@@ -3,6 +3,7 @@ import type { ProcessCommunity, ProcessForm } from '@/common/api/processes'
 import type { RegionId } from '@/common/api/region'
 import type { AuthorizedCommunity } from '@/common/api/res'
 import type { RegionEntry } from '@/features/communities/regionCascade'
+import { entriesOf } from '@/features/communities/useRegionChoice'
 
 /** A district with what it lies in; of some communities only the upper levels are known. */
 export type Area = Pick<AuthorizedCommunity, 'provId' | 'provName' | 'cityId' | 'cityName' | 'regionId' | 'regionName'>
@@ -40,4 +41,9 @@ export const streetFrom = ([street, village]: RegionEntry[] = []): StreetPlace =
   villageId: village?.id ?? '',
   villageName: village?.label ?? '',
 })
+export const streetEntries = ({ streetId, streetName, villageId, villageName }: StreetPlace) =>
+  entriesOf([
+    [streetId, streetName],
+    [villageId, villageName],
+  ])
 export const streetNameOf = ({ streetName, villageName }: StreetPlace) => [streetName, villageName].filter(Boolean).join('/')

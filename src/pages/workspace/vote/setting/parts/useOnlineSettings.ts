@@ -22,7 +22,7 @@ export function useOnlineSettings(subjectCode: string) {
   /** Of the evidence. One that has arrived without an answer is finished once the settings show it. */
   let starts = createAttempts<OnlineSettings>()
   const questionnaires = useRecord(() => listOpenQuestionnaires())
-  const { form, state, load, save } = useRecordForm({
+  const { form, state, load, save, isChanged, saved } = useRecordForm({
     blank: () => readSettings({}),
     async load() {
       const settings = readSettings(await askServer())
@@ -97,9 +97,12 @@ export function useOnlineSettings(subjectCode: string) {
   /** Saves everything at once. The switch goes back when that didn't succeed, for whatever reason. */
   async function handleChangeTwcSwitchConfirm(isOn: boolean) {
     turned.value = isOn
-    if (await (isOn ? startEvidence() : stopEvidence())) form.twcSwitch = isOn
+    if (await (isOn ? startEvidence() : stopEvidence())) {
+      form.twcSwitch = isOn
+      saved({ twcSwitch: isOn })
+    }
     turned.value = undefined
   }
 
-  return { form, state, load, questionnaires, units, chainChannel, twcSwitch, handleSaveSetting, handleChangeTwcSwitchConfirm }
+  return { form, state, load, isChanged, questionnaires, units, chainChannel, twcSwitch, handleSaveSetting, handleChangeTwcSwitchConfirm }
 }

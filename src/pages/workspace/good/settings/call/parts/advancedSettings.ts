@@ -41,7 +41,7 @@ export const numbersOf = (inUse: NumbersInUse, channel: Id): string[] =>
 
 export const withNumbersOf = (inUse: NumbersInUse, channel: Id, phones: string[]): NumbersInUse => [
   ...inUse.filter(({ provider }) => !alike(provider, channel)),
-  { provider: channel, phones },
+  ...(phones.length ? [{ provider: channel, phones }] : []),
 ]
 
 /** Without the numbers that are no longer offered; where none could be offered, as they are. */

@@ -1,0 +1,46 @@
+import { computed, ref } from 'vue'
+import { $showFunc } from '@/common/apps/rights'
+import { ask } from '@/runtime'
+import { usePageLock } from './usePageLock'
+
+interface OpenTab {
+  /** App or menu, and function: without this right the user can save nothing, and isn't asked to. */
+  right?: [code: string, funcCode: string]
+  isChanged: () => boolean | undefined
+  /** Resolves to whether the changes were saved. */
+  save: () => Promise<boolean> | undefined
+}
+
+/**
+ * Returns the position of the open tab, for a page that draws only this tab and has one save button for all. If the open tab has
+ * unsaved changes, the user first saves or drops them. Until then the position stays as it is.
+ */
+export function useFormTabs({ right, isChanged, save }: OpenTab) {
+  const lock = usePageLock()
+  const position = ref(0)
+  let isAsking = false
+
+  async function mayClose(): Promise<boolean> {
+    if (!isChanged() || (right && !$showFunc(...right))) return true
+    const answer = await ask({
+      content: '当前页的修改还未保存，是否保存？',
+      confirmText: '保存',
+      cancelText: '不保存',
+      closeOnClickOutside: true,
+    })
+    return answer === 'confirm' ? Boolean(await save()) : answer === 'cancel'
+  }
+
+  async function open(tab: number): Promise<void> {
+    const isSaving = !lock.isFree && !lock.isStale
+    if (tab === position.value || isAsking || isSaving) return
+    isAsking = true
+    const closes = await mayClose().finally(() => (isAsking = false))
+    if (!closes) return
+    position.value = tab
+    // The record that was saved shows no more: the buttons of the next tab needn't wait until it has loaded again.
+    if (lock.isStale) lock.free()
+  }
+
+  return computed({ get: () => position.value, set: (tab) => void open(tab) })
+}
