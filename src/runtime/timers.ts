@@ -54,7 +54,7 @@ export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => ()
 }
 
 /** To be called before another account takes over; see `renewalFrom`. */
-export function useRenewal(): () => () => Promise<void> {
+export function useRebuildPages(): () => () => Promise<void> {
   const page = usePage()
   return () => renewalFrom(page)
 }

@@ -9,9 +9,9 @@ interface Seen<Result> {
 }
 
 /** Asks the server in silence, right before something is changed there or after a lost answer: for 15 seconds at most. */
-export async function lookAt<Result>(ask: () => Promise<Result>, look = createLook()): Promise<Seen<Result>> {
+export async function lookAt<Result>(load: () => Promise<Result>, look = createLook()): Promise<Seen<Result>> {
   try {
-    const seen = await quietly(ask, { look })
+    const seen = await quietly(load, { look })
     return { seen, failure: look.failure }
   } catch (failure) {
     return { failure }
@@ -21,7 +21,7 @@ export async function lookAt<Result>(ask: () => Promise<Result>, look = createLo
 /** The same for what a page does: it ends at once when that closes. */
 export function useLook() {
   const page = usePage()
-  return async <Result>(ask: () => Promise<Result>, kind?: Pick<Look, 'needsAnswers'>): Promise<Seen<Result>> => {
+  return async <Result>(load: () => Promise<Result>, kind?: Pick<Look, 'needsAnswers'>): Promise<Seen<Result>> => {
     const look = createLook({ ...kind, page })
     const { unload } = page.hooks
     if (page.gone) look.end()
@@ -36,7 +36,7 @@ export function useLook() {
     })
     unload.push(close)
     try {
-      return await Promise.race([lookAt(ask, look), closed])
+      return await Promise.race([lookAt(load, look), closed])
     } finally {
       unload.splice(unload.indexOf(close), 1)
     }

@@ -87,9 +87,9 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
 
   /** Starts the picture, or starts it anew after a change of lens or resolution. */
   function open() {
-    const stands = beginOpening()
+    const isLatest = beginOpening()
     // One after the other: a phone lends its camera only once.
-    opening = opening.then(() => startPicture(stands))
+    opening = opening.then(() => startPicture(isLatest))
     return opening
   }
 

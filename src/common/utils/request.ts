@@ -134,13 +134,13 @@ async function sendRequest<T>(
   startNetworkMonitor()
   const call = beginCall(method, path, config)
   const look = config.changes ? undefined : lookOfCall()
-  const ask = () => exchange<T>(call, values, look)
-  if (!look) return ask()
+  const send = () => exchange<T>(call, values, look)
+  if (!look) return send()
   try {
     // A look reads, which harms nobody: a call without an answer is made once more, before the user has to tap again.
-    return await ask().catch((failure) => {
+    return await send().catch((failure) => {
       if (outcomeOf(failure) !== 'unknown' || !call.stillHere()) throw failure
-      return ask()
+      return send()
     })
   } catch (failure) {
     if (outcomeOf(failure) === 'unknown') look.failure = failure

@@ -68,14 +68,14 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     restarting: false,
     failure: undefined as unknown,
   })
-  let asked: Conditions | undefined
+  let requested: Conditions | undefined
   let lastBlock = 0
   let restarts = 0
   /** Further pages of a restart on their way. */
   const early = new Set<Promise<unknown>>()
 
   /** A browser has six lines for a server: a long list leaves room for page 1 of the next restart, and for other calls. */
-  async function askEarly(pageNo: number, conditions: Conditions, isNeeded: () => boolean): Promise<ListPage<Row> | undefined> {
+  async function requestEarly(pageNo: number, conditions: Conditions, isNeeded: () => boolean): Promise<ListPage<Row> | undefined> {
     while (isNeeded() && early.size === 4) await Promise.race(early)
     if (!isNeeded()) return
     const answer = options.load(pageNo, options.pageSize(), copy(conditions)).catch(() => undefined)
@@ -104,11 +104,11 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     return goesOn
   }
 
-  async function askAnew({ empty = false, whole = false }: RestartOptions): Promise<boolean> {
+  async function requestAnew({ empty = false, whole = false }: RestartOptions): Promise<boolean> {
     const conditions = copy(options.conditions())
     const { ends: earlierEnds, blocks: earlier } = whole && same(run.value.conditions, conditions) ? run.value : emptyRun(conditions)
     const before = state.now
-    asked = conditions
+    requested = conditions
     if (empty) run.value = emptyRun(conditions)
     state.restarting = true
     state.now = 'loading'
@@ -118,7 +118,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const first = pages.requestNext(next)
     // One after the other, they would come so late that who works on quickly never sees them.
     const isNeeded = () => own === restarts && state.restarting && isUnchanged()
-    const others = earlierEnds.slice(1).map((_, place) => askEarly(place + 2, conditions, isNeeded))
+    const others = earlierEnds.slice(1).map((_, place) => requestEarly(place + 2, conditions, isNeeded))
     const page = await first
     if (!page) return latestRestart
     if ('failure' in page) {
@@ -153,7 +153,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
    * Answers whether it came; a restart overtaken by another one answers as that one does.
    */
   function restart(how: RestartOptions = {}): Promise<boolean> {
-    return (latestRestart = askAnew(how))
+    return (latestRestart = requestAnew(how))
   }
   let latestRestart: Promise<boolean> = Promise.resolve(false)
 
@@ -190,7 +190,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     next,
     changed: pages.changed,
     /** Whether a question with these conditions is already answered or on its way. */
-    hasAsked: (conditions: Conditions) => asked !== undefined && same(asked, conditions),
+    hasRequested: (conditions: Conditions) => requested !== undefined && same(requested, conditions),
     read(): ShownRun<Row, Conditions> {
       return { conditions: run.value.conditions, ...pages.placeOf(run.value), rows: rowsOf(run.value) }
     },

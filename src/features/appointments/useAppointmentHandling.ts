@@ -52,10 +52,10 @@ export function useAppointmentHandling(reload: () => Promise<unknown>, { right, 
     })
     const submit = async (remark: string) =>
       (await change({
-        about: `${code} ${status}`,
+        recordKey: `${code} ${status}`,
         send: { code, status, resultMsg: remark },
         ...decided,
-        creates: async (sent) => agrees(await visitNow(visit), sent),
+        findOutcome: async (sent) => agrees(await visitNow(visit), sent),
         call: submitAppointResult,
         done: '操作成功',
         // Also without an answer the other visits can be handled: the server refuses what is over.

@@ -59,7 +59,7 @@ export function useBallotSubmission(options: () => SubmissionOptions, questions:
         await check(vote)
         return submitted(vote)
       },
-      creates: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => isCastAs(ballot, vote)) && vote,
+      findOutcome: async (vote) => ((await listVoterBallots(vote.voterId)).data ?? []).some((ballot) => isCastAs(ballot, vote)) && vote,
       async replaces(earlier, vote) {
         // Each time that the ballot is submitted, it is given another code.
         if (isGenerated && same({ ...earlier, voteCode }, vote)) return earlier

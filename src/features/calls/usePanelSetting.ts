@@ -26,10 +26,10 @@ export function usePanelSetting(offered: () => OfferedSettings & { isNeedSubmit:
   }
 
   async function fetchCode(): Promise<void> {
-    const stands = begin()
+    const isLatest = begin()
     voteCode.value = ''
     const answer = await withBusy('加载中', () => getPhoneVoteCode(offered().subjectInsId)).catch(sayFailure)
-    if (!answer || !stands()) return
+    if (!answer || !isLatest()) return
     voteCode.value = answer.data?.voteCode ?? ''
     if (!voteCode.value) void toast('获取投票码失败')
   }

@@ -99,7 +99,7 @@ export function handInAtTheDoor<Form extends SignedForm, Known extends Ticket>({
     const ticket = await createSendOnce(forms)(withSignatureOf(forms, filledIn), {
       call: send,
       latestCounts: true,
-      async find(form) {
+      async findOutcome(form) {
         // A ticket that the household had as this form was opened is none of its own: the same once more is another one.
         const heldThen = unanswered()[code]?.find((one) => same(one.form, form))?.held
         const before = [...held, ...(heldThen ?? [])]

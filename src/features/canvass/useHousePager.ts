@@ -42,12 +42,12 @@ export function useHousePager<House extends object, Conditions>(
   }
 
   async function next(): Promise<void> {
-    const stands = begin()
+    const isLatest = begin()
     const isLast = index.value === rows.value.length - 1
     if (isLast && list.state.now !== 'ended') {
       const overlay = busy('')
       await list.next().finally(overlay.end)
-      if (!stands() || list.state.now === 'failed') return
+      if (!isLatest() || list.state.now === 'failed') return
     }
     if (index.value < rows.value.length - 1) index.value++
     else atTheEnd()

@@ -31,13 +31,13 @@ export function useReceiptPrinter() {
   const begin = useLatest()
 
   onPrinterCheck(async () => {
-    const stands = begin()
+    const isLatest = begin()
     await askPrinter('init')
-    if (!stands()) return
+    if (!isLatest()) return
     isConnected.value = false
     const address = getPrinterAddress()
     const answers = Boolean(address) && (await connectPrinter(address))
-    if (stands()) isConnected.value = answers
+    if (isLatest()) isConnected.value = answers
   })
 
   /** Every call prints. Without a receipt, the record is missing that it is about. */

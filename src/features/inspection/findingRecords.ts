@@ -1,6 +1,6 @@
 import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
-import { type Change, changeRows, readRows } from './localStore'
+import { type RowTransaction, changeRows, readRows } from './localStore'
 import { type EvalWaitHandleRecord, findings, type FindingsRow } from './localTables'
 import { whileIdle } from './uploadQueue'
 
@@ -56,7 +56,7 @@ export const alterFinding = (
   item: FindingItem,
   code: string,
   alter: (finding: EvalWaitHandleRecord) => EvalWaitHandleRecord | undefined,
-  also?: (rows: Change) => void,
+  also?: (rows: RowTransaction) => void,
 ): Promise<EvalWaitHandleRecord | undefined> =>
   changeRows(async (rows) => {
     const altered = await alterRecord(rows, list, keyOf(item), code, alter)

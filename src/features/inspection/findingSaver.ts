@@ -6,7 +6,7 @@ import { createFormSender } from './formSender'
 import type { EvalWaitHandleRecord, SendingNote } from './localTables'
 import { keptUnlessSent, userName } from './team'
 import { asUploaded, uploadPhotos } from './uploadedPhotos'
-import { isSameBody, now, unlessRefused } from './uploadQueue'
+import { isSameBody, now, ignoreRefusal } from './uploadQueue'
 
 const saidAndShown = ({ content, images = [] }: { content: string; images?: { url: string }[] }) => [content, images.map(({ url }) => url)]
 
@@ -57,7 +57,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
     keptUnlessSent(
       async () => {
         const note = noteOfResult(form)
-        const result = note && (await unlessRefused(findSent(resultsIn(form.communityId), note)))
+        const result = note && (await ignoreRefusal(findSent(resultsIn(form.communityId), note)))
         if (note && !result) asResult = undefined
         return { code: result ?? (await send(form)).code, images: form.images.map(asUploaded) }
       },

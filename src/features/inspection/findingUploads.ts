@@ -8,7 +8,7 @@ import { photosPath } from './resultRules'
 import {
   needSender,
   type StillHere,
-  unlessRefused,
+  ignoreRefusal,
   type Upload,
   uploadAll,
   uploadCall,
@@ -61,10 +61,10 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
       }
       return (await saveWaitHandleRecord(body, uploadCall)).data ?? ''
     },
-    ask(note) {
+    findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
       // Its page has asked the user already.
-      return nobodyKnows(note) ? unlessRefused(found) : found
+      return nobodyKnows(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,
@@ -77,7 +77,7 @@ async function uploadFinding(finding: EvalWaitHandleRecord, stillHere: StillHere
   const upload = uploadOf(finding, stillHere)
   const note = (await upload.read())?.asResult
   if (note) {
-    const code = await unlessRefused(findSent(resultsIn(finding.communityId, uploadCall), note, upload.uid))
+    const code = await ignoreRefusal(findSent(resultsIn(finding.communityId, uploadCall), note, upload.uid))
     await upload.change(
       ({ asResult: _asked, ...record }) => (code === undefined ? record : undefined),
       (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),

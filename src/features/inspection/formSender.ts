@@ -71,7 +71,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
       ? call(entered)
       : attempts.send(attempt, {
           call,
-          find,
+          findOutcome: find,
           replace(found: string, body: Body) {
             earlier = found
             return call(body)

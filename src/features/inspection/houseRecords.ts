@@ -3,7 +3,7 @@ import type { EvalResultRecord } from '@/common/api/evalResults'
 import { walkTree } from '@/common/utils/utils'
 import { randomId } from '@/device/randomId'
 import { alterRecord, putRecord, type RecordList } from './listedRecords'
-import { type Change, changeRows, readRows } from './localStore'
+import { type RowTransaction, changeRows, readRows } from './localStore'
 import {
   type EvalOfflineHouseRecord,
   houseCounts,
@@ -163,7 +163,7 @@ export const alterHouseResult = (
   at: HouseItem,
   uid: string,
   alter: (record: EvalOfflineHouseRecord) => EvalOfflineHouseRecord | undefined,
-  also?: (rows: Change) => void,
+  also?: (rows: RowTransaction) => void,
 ): Promise<EvalOfflineHouseRecord | undefined> =>
   changeRows(async (rows) => {
     const altered = await alterRecord(rows, results, resultsKey(at), uid, alter)

@@ -61,7 +61,7 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
     return noteOf(resultsIn(communityId, uploadCall), body)
   },
   send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',
-  ask: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
+  findSent: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
   // Of a change nobody knows whether it has arrived: its note stays until `note` has compared the texts.
   notArrived: (record) => (record.sending?.body.handleCode ? record : { ...record, sending: undefined }),
   arrived: () => undefined,

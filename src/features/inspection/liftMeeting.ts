@@ -47,7 +47,7 @@ function verdictOf(result: Stored): number {
 }
 
 /** Whether a change that waits has to `meet` what the server has now. Those of older versions don't tell what they were made from. */
-export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
+export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
   if (!item.actionType) return false
   if (isOther(stored, item)) return item.actionType !== 'delete'
   return Boolean(stored.check && item.seen && differing(stored, item.seen).length)
@@ -58,27 +58,27 @@ export function hasToMeet(stored: LiftItem, item: LiftCopyItem): boolean {
  * verdict alone. Where he has changed the same result, that is newer: only what was changed here alone stays as it is. His verdict may
  * not fit the text of this one: that is looked at, too. What he has changed isn't deleted.
  */
-export const meet =
+export const mergeWithServer =
   (stored: LiftItem): ItemChange =>
   (item) => {
-    if (!hasToMeet(stored, item)) return item
+    if (!hasConflict(stored, item)) return item
     if (item.actionType === 'delete') return stored
-    const met = { ...item, handleCode: stored.handleCode ?? '', seen: stored.check ? stored : undefined }
-    if (!stored.check) return met
+    const merged = { ...item, handleCode: stored.handleCode ?? '', seen: stored.check ? stored : undefined }
+    if (!stored.check) return merged
     const joining = parts.filter(({ isJoined }) => isJoined)
     const [newer, own] = isOther(stored, item) ? [joining, joining] : [stored, item].map((version) => differing(version, item.seen!))
     const joined: Stored = {}
     for (const part of differing(stored, item)) {
       if (!newer!.includes(part)) continue
       const isBoth = own!.includes(part)
-      for (const field of part.fields) Object.assign(isBoth && part.isJoined ? joined : met, { [field]: stored[field] })
-      if (part.isVerdict || (isBoth && !part.isJoined)) met.wasJoined = true
+      for (const field of part.fields) Object.assign(isBoth && part.isJoined ? joined : merged, { [field]: stored[field] })
+      if (part.isVerdict || (isBoth && !part.isJoined)) merged.wasJoined = true
     }
-    const { content = '', imageLst = [] } = met
+    const { content = '', imageLst = [] } = merged
     const known = isOther(stored, item) ? '' : item.seen!.content
     const entry = { content: 'content' in joined ? mergeLines(content, known, stored.content) : content, photos: imageLst }
     addStored(entry, { imageLst: joined.imageLst }, aboveTyped)
     const isOtherVerdict = isOther(stored, item) && verdictOf(stored) !== verdictOf(item)
     const wasJoined = isOtherVerdict || entry.content !== content || entry.photos.length > imageLst.length
-    return { ...met, content: entry.content, imageLst: entry.photos, wasJoined: wasJoined || met.wasJoined }
+    return { ...merged, content: entry.content, imageLst: entry.photos, wasJoined: wasJoined || merged.wasJoined }
   }

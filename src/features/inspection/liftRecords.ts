@@ -13,8 +13,8 @@ import {
   renewCopy,
   waitingItems,
 } from './liftCopy'
-import { meet } from './liftMeeting'
-import { type Change, changeRows, inPassing, readRows } from './localStore'
+import { mergeWithServer } from './liftMeeting'
+import { type RowTransaction, changeRows, inPassing, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { userName } from './team'
 import { whileIdle } from './uploadQueue'
@@ -52,7 +52,7 @@ export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: Lift
 }
 
 /** The copy comes into being with its first use. Rejects for a lift that was never opened with a network. */
-async function findCopy(rows: Change, lift: Lift): Promise<LiftTreeRow> {
+async function findCopy(rows: RowTransaction, lift: Lift): Promise<LiftTreeRow> {
   const copy = (await rows.find(liftTrees, treeOf(lift, 'offline'))) ?? (await rows.find(liftTrees, treeOf(lift, 'online')))
   if (!copy) throw new Error('no check items of this lift on this phone')
   return { ...copy, type: 'offline' }
@@ -63,7 +63,7 @@ export function changeLiftItem(
   lift: Lift,
   code: string,
   change: (item: LiftCopyItem) => LiftCopyItem,
-  { counts = true, also }: { counts?: boolean; also?: (rows: Change) => void } = {},
+  { counts = true, also }: { counts?: boolean; also?: (rows: RowTransaction) => void } = {},
 ): Promise<LiftCopyItem | undefined> {
   changes++
   return changeRows(async (rows) => {
@@ -98,7 +98,7 @@ export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<L
   if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed
   // Older records don't tell what they were made from.
-  return item.actionType === 'delete' ? listed : { seen: listed, ...meet(listed)(item) }
+  return item.actionType === 'delete' ? listed : { seen: listed, ...mergeWithServer(listed)(item) }
 }
 
 /** How many changes of the lift wait for their upload. */

@@ -4,12 +4,12 @@ import { outcomeOf } from '@/common/utils/requestFailures'
 import { alike } from '@/mixins/saving/copy'
 import { findSent, resultsAtLift, storedLiftItem } from './askServer'
 import { uploaded } from './liftCopy'
-import { hasToMeet, isShown, meet, shownAs } from './liftMeeting'
+import { hasConflict, isShown, mergeWithServer, shownAs } from './liftMeeting'
 import { changeLiftItem, type Lift, readLiftItem, topItemOf } from './liftRecords'
 import type { LiftCopyItem, LiftDeletion, SendingNote } from './localTables'
 import { photosPath } from './resultRules'
 import { userName } from './team'
-import { unlessRefused, unlessUntold, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
+import { ignoreRefusal, ignoreRefusalOrNoData, type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
 type Body = EvalLayerResult | LiftDeletion
 
@@ -64,9 +64,9 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
     change: (alter, also) => changeLiftItem(lift, code, (item) => (item.actionType && alter(item)) || item, { counts: false, also }),
     bodyOf: (item) => bodyOf(lift, item),
     async note(body) {
-      const [there, waiting] = [await unlessUntold(stored()), await readLiftItem(lift, code)]
-      if (there && waiting && hasToMeet(there, waiting)) {
-        const item = await changeLiftItem(lift, code, meet(there))
+      const [there, waiting] = [await ignoreRefusalOrNoData(stored()), await readLiftItem(lift, code)]
+      if (there && waiting && hasConflict(there, waiting)) {
+        const item = await changeLiftItem(lift, code, mergeWithServer(there))
         if (!item?.actionType || item.wasJoined) throw new Error('somebody has recorded or changed a result')
       }
       return { body, name: userName(), alike: [] }
@@ -82,7 +82,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
       }
     },
     // Sent twice, it takes its own place.
-    ask: (note) => unlessRefused(findChange(note)),
+    findSent: (note) => ignoreRefusal(findChange(note)),
     // Recorded, sent without an answer and deleted again: there is nothing to delete on the server.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),
     arrived: (item, handleCode) => uploaded(handleCode)(item),

@@ -1,4 +1,4 @@
-import type { Change } from './localStore'
+import type { RowTransaction } from './localStore'
 import type { LocalTable } from './localTables'
 
 /** A row that holds a list of records, as houses and findings do. */
@@ -11,7 +11,7 @@ export interface RecordList<Row, Entry> {
 const listOf = <Row extends object, Entry>({ table }: RecordList<Row, Entry>, row: Row) => row[table.json] as Entry[]
 
 /** Puts a record in the place of the one with its id, else behind the others. Gives their number. */
-export function putRecord<Row extends object, Entry>(rows: Change, list: RecordList<Row, Entry>, row: Row, record: Entry): number {
+export function putRecord<Row extends object, Entry>(rows: RowTransaction, list: RecordList<Row, Entry>, row: Row, record: Entry): number {
   const records = listOf(list, row)
   const place = records.findIndex((other) => other[list.id] === record[list.id])
   const next = place < 0 ? [...records, record] : records.map((other, index) => (index === place ? record : other))
@@ -21,13 +21,13 @@ export function putRecord<Row extends object, Entry>(rows: Change, list: RecordL
 
 /** Alters one record, or takes it out where `alter` gives none; its row goes with the last one. */
 export async function alterRecord<Row extends object, Entry>(
-  rows: Change,
+  rows: RowTransaction,
   list: RecordList<Row, Entry>,
   key: Partial<Row>,
   id: unknown,
   alter: (record: Entry) => Entry | undefined,
 ): Promise<{ record?: Entry; left: number } | undefined> {
-  const row = await rows.find(list.table, key as Parameters<Change['find']>[1])
+  const row = await rows.find(list.table, key as Parameters<RowTransaction['find']>[1])
   const known = row && listOf(list, row).find((record) => record[list.id] === id)
   if (!row || !known) return undefined
   const record = alter(known)

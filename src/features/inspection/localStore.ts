@@ -9,7 +9,7 @@ import { sweepUp } from './sweep'
 type Where<Row> = { [Column in keyof Row]?: string | string[] }
 
 /** The steps of one change. What it puts or removes can't be read before its end. */
-export interface Change {
+export interface RowTransaction {
   list<Row extends object>(table: LocalTable<Row>, where: Where<Row>): Promise<Row[]>
   /** The row with that key. Rejects where it can't be read: then it must stay as it is. */
   find<Row extends object>(table: LocalTable<Row>, key: Where<Row>): Promise<Row | undefined>
@@ -101,7 +101,7 @@ export async function readRows<Row extends object>(table: LocalTable<Row>, where
  * Reads, alters and writes rows without another change in between: all of it is written, or nothing. Resolves once it
  * is written for good. Photos that no row names any more go after that.
  */
-export async function changeRows<Result>(work: (change: Change) => Promise<Result>): Promise<Result> {
+export async function changeRows<Result>(work: (change: RowTransaction) => Promise<Result>): Promise<Result> {
   await prepare()
   const photos = { before: [] as string[], after: [] as string[] }
   const result = await database().transaction((step) => work(changeIn(step, photos)))
@@ -111,7 +111,7 @@ export async function changeRows<Result>(work: (change: Change) => Promise<Resul
   return result
 }
 
-function changeIn(step: Transaction, photos: { before: string[]; after: string[] }): Change {
+function changeIn(step: Transaction, photos: { before: string[]; after: string[] }): RowTransaction {
   const texts = new Map<string, string>()
   const idOf = <Row>(table: LocalTable<Row>, row: Row) => [table.name, ...table.key.map((column) => row[column])].join('\n')
 

@@ -8,7 +8,7 @@ import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import { agreeToSendAgain, notSent } from '@/mixins/saving/attempts'
 import { pageStack } from '@/runtime'
 import { toldNothing } from './askServer'
-import type { Change } from './localStore'
+import type { RowTransaction } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
 
@@ -29,14 +29,14 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
   /** As it is now; undefined when it no longer waits. */
   read(): Promise<Entry | undefined>
   /** Alters it in one transaction, with what else belongs to that. Without an answer of `alter` it leaves this phone. */
-  change(alter: (entry: Entry) => Entry | undefined, also?: (rows: Change) => void): Promise<Entry | undefined>
+  change(alter: (entry: Entry) => Entry | undefined, also?: (rows: RowTransaction) => void): Promise<Entry | undefined>
   bodyOf(entry: Entry): Body
   /** Right before it is sent. Rejects where somebody has to look at it first. */
   note(body: Body): Promise<SendingNote<Body>>
   /** Gives the code under which the server has it. */
   send(body: Body): Promise<string>
   /** The code, if the server has it. Rejects where it can't be asked; where it refuses to tell, the user decides. */
-  ask(note: SendingNote<Body>): Promise<string | undefined>
+  findSent(note: SendingNote<Body>): Promise<string | undefined>
   /** The server doesn't have it: it waits as before. */
   notArrived(entry: Entry): Entry | undefined
   /** The server has it. */
@@ -102,15 +102,15 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
 }
 
 /** What the server refuses to tell holds nothing back: it counts as nothing. */
-export const unlessRefused = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
+export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
   look.catch((failure) => {
     if (!isRefusedLook(failure)) throw failure
     return undefined
   })
 
 /** The same for a look before a record is sent, where an empty reply tells nothing either. After a lost answer it isn't known yet. */
-export const unlessUntold = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
-  unlessRefused(look).catch((failure) => {
+export const ignoreRefusalOrNoData = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
+  ignoreRefusal(look).catch((failure) => {
     if (failure !== toldNothing) throw failure
     return undefined
   })
@@ -138,7 +138,7 @@ export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }
 }
 
 async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, note: SendingNote<Body>) {
-  const code = await upload.ask(note).catch(async (failure) => {
+  const code = await upload.findSent(note).catch(async (failure) => {
     if (!isRefusedLook(failure)) throw failure
     // Over another page nobody would know what is meant: the record waits.
     if (pageOnTop() !== begunOn) throw notSent
@@ -174,7 +174,7 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
       continue
     }
     const body = upload.bodyOf(entry)
-    const note = (await unlessUntold(upload.note(body))) ?? { body, name: userName() }
+    const note = (await ignoreRefusalOrNoData(upload.note(body))) ?? { body, name: userName() }
     let isNoted = false
     await upload.change((current) => {
       // Changed meanwhile, it may have further photos.

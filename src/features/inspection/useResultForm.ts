@@ -112,7 +112,7 @@ export function useResultForm(settings: ResultFormSettings) {
   function join({ handleCode = '', content = '', photos = [] }: Partial<ResultEntry>): boolean {
     const before = copy(entry)
     // Nobody here has seen anything of it, whatever was there before it.
-    if (entry.handleCode) Object.assign(own.inStep, { content: '', photos: [] })
+    if (entry.handleCode) Object.assign(own.base, { content: '', photos: [] })
     own.take(entry, { handleCode, content, photos }, true)
     wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length
     if (wasJoined.value) void toast(joinedText, { duration: 1500 })

@@ -6,7 +6,7 @@ import { byInspector, normalizeRectifyConfig } from './rectification'
 import { applyStandardConfigToOptions, extractItemStandardConfig, standardOfItem } from './standards'
 import { normalizeDimensionStatus } from './statusWords'
 import { flatten, isRecord, listOf, type Members, settingIn, textOf, tryParseJsonString } from './storedText'
-import { readChoice, readValue } from './storedValues'
+import { readChoice, toFieldValue } from './storedValues'
 
 // From the form as the server sends it to the fields that are filled in.
 
@@ -111,7 +111,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
     detail: '',
     value: '',
   }
-  field.value = readValue(field, readStored?.(item), profile)
+  field.value = toFieldValue(field, readStored?.(item), profile)
   return profile.describesItems && !isColumn ? describe(field, item, standards) : field
 }
 

@@ -109,7 +109,7 @@ export function createHeldAnswers(profile: FormProfile) {
       const isHeld = (field: SupervisionFormField) =>
         isLogicVisible(form.visibility.visibleItemMap, field.id)
           ? !own.isTouched(form.values, field.id) && same(form.switches[field.id], switches[field.id])
-          : !sent.has(dimensionCode) || isFieldEmptyValue(field, own.inStep[field.id])
+          : !sent.has(dimensionCode) || isFieldEmptyValue(field, own.base[field.id])
       return !fields.every(isHeld)
     },
   }

@@ -19,16 +19,16 @@ export interface ReportPart {
 const says = (value: unknown) => (Array.isArray(value) ? value.length > 0 : textOf(value).trim() !== '')
 const parse = (value: unknown) => tryParseJsonString(value, '[{')
 
-function wordsOf(value: unknown): string {
+function toReportText(value: unknown): string {
   if (!says(value)) return ''
-  if (Array.isArray(value)) return value.map(wordsOf).filter(Boolean).join('、')
+  if (Array.isArray(value)) return value.map(toReportText).filter(Boolean).join('、')
   if (typeof value === 'boolean') return value ? '是' : '否'
   return isRecord(value) ? textOf(firstSet(value, ['label', 'title', 'name', 'fileName', 'url'])) || JSON.stringify(value) : textOf(value)
 }
 
 const nameIn = (url: string) => unescapeText(url.split('?')[0]!.split('/').filter(Boolean).pop() ?? '')
 
-function filesIn(stored: unknown): SavedFile[] {
+function reportFilesIn(stored: unknown): SavedFile[] {
   const value = parse(stored)
   return (Array.isArray(value) ? value : [value])
     .map((entry, place) => {
@@ -47,23 +47,25 @@ const valuesIn = (results: unknown): SavedValue[] =>
   inOrder(
     withOrder(recordsIn(results), ({ sortOrder }) => sortOrder),
     () => 0,
-  ).map(readValue)
+  ).map(toReportValue)
 
-function rowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
+function reportRowsIn({ children, fieldValueParsed, fieldValue }: Members): SavedValue[][] {
   const rows = listOf(children).length ? children : parse(fieldValueParsed || fieldValue)
   return listOf<unknown>(rows)
     .map((row) => valuesIn(isRecord(row) ? row.children : row))
     .filter((cells) => cells.length)
 }
 
-function readValue(result: Members): SavedValue {
+function toReportValue(result: Members): SavedValue {
   const { title, type } = readReportField(result)
   const kind = logicKindOf(type)
   const shown = ['fieldValueDisplay', 'fieldValueParsed'].map((name) => result[name]).find(says) ?? result.fieldValue
   const value: SavedValue = { code: '', kind, title: title || (kind === 'detail' ? '明细' : '—'), time: '', tags: [], text: '' }
-  if (kind === 'image') return { ...value, images: filesIn(shown).map(({ url }) => url) }
-  if (kind === 'file') return { ...value, files: filesIn(shown) }
-  return kind === 'detail' ? { ...value, rows: rowsIn(result), text: wordsOf(parse(shown)) } : { ...value, text: wordsOf(shown) }
+  if (kind === 'image') return { ...value, images: reportFilesIn(shown).map(({ url }) => url) }
+  if (kind === 'file') return { ...value, files: reportFilesIn(shown) }
+  return kind === 'detail'
+    ? { ...value, rows: reportRowsIn(result), text: toReportText(parse(shown)) }
+    : { ...value, text: toReportText(shown) }
 }
 
 /** Older reports have one part without a heading. */

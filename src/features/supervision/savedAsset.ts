@@ -15,14 +15,14 @@ const shapes = [
   },
 ]
 
-const recordsIn = (holder: Members, names: string[]) => listOf<unknown>(tryParseJsonString(firstSet(holder, names))).filter(isRecord)
+const recordsUnder = (holder: Members, names: string[]) => listOf<unknown>(tryParseJsonString(firstSet(holder, names))).filter(isRecord)
 
 /** An asset as it was entered: its forms, all answers, and what is stored for an item of the one that describes it. */
 export function readSavedAsset(sent: SupervisionAssetResult) {
   const asset: Members = isRecord(sent.data) ? { ...sent, ...sent.data } : sent
   const entered =
     shapes
-      .map(({ groups, items }) => flatten(recordsIn(asset, groups).map((group) => recordsIn(group, items))))
+      .map(({ groups, items }) => flatten(recordsUnder(asset, groups).map((group) => recordsUnder(group, items))))
       .find(({ length }) => length) ?? []
   const values = new Map<string, unknown>()
   for (const item of entered) {

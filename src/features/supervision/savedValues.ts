@@ -76,7 +76,7 @@ export const recordValues: SavedProfile = {
 
 // --- Values as text
 
-const wordsOf = (value: unknown): string => {
+const toShownText = (value: unknown): string => {
   if (Array.isArray(value)) return value.map(textOf).filter(Boolean).join('、')
   return isRecord(value) ? JSON.stringify(value) : textOf(value)
 }
@@ -99,10 +99,10 @@ function textByKind(kind: unknown, raw: unknown, { options, unit }: Members): st
   if (kind === 'number') return [textOf(value), textOf(value) && textOf(unit)].filter(Boolean).join(' ')
   if (kind === 'detail') return listOf(value).length ? `共${listOf(value).length}条` : ''
   if (['datetime', 'textarea', 'input'].includes(String(kind))) return value ? plainText(raw, value) : ''
-  return wordsOf(value)
+  return toShownText(value)
 }
 
-const filesIn = (raw: unknown): SavedFile[] => {
+const savedFilesIn = (raw: unknown): SavedFile[] => {
   const value = tryParseJsonString(raw)
   return flatten(
     (Array.isArray(value) ? value : [value]).map((entry): SavedFile[] => {
@@ -144,7 +144,7 @@ function describeColumn(column: Members): Members {
   }
 }
 
-function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
+function shownRowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
   const lists = flatten(columnsIn.map((name) => [stored[name], optionsOf(stored)[name]]))
   const columns = recordsIn(lists.find(Array.isArray)).map((column) => ({
     codes: [...codesOf(column), ...codesOf({ options: column.optionsConfig })],
@@ -156,7 +156,7 @@ function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
     const codes = codesOf(cell)
     const found = codes.map((code) => columns.find((column) => column.codes.includes(code))).find(Boolean)
     const whole: Members = { ...(found && describeColumn(found.column)), ...cell }
-    const value = readValue({ ...whole, options: Array.isArray(whole.options) ? { options: whole.options } : whole.options }, profile)
+    const value = toShownValue({ ...whole, options: Array.isArray(whole.options) ? { options: whole.options } : whole.options }, profile)
     return { ...value, time: value.time || time }
   }
 
@@ -167,7 +167,7 @@ function rowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 
 // --- Values
 
-function readValue(stored: Members, profile: SavedProfile): SavedValue {
+function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
   /** Capital letters make any kind a text. */
   const { code, type, time } = readFinding(stored)
   const raw = profile.rawOf(stored)
@@ -182,21 +182,21 @@ function readValue(stored: Members, profile: SavedProfile): SavedValue {
   if (type === 'image')
     return {
       ...value,
-      images: filesIn(raw)
+      images: savedFilesIn(raw)
         .map(({ url }) => url)
         .filter(Boolean),
     }
-  if (type === 'file') return { ...value, files: filesIn(raw) }
+  if (type === 'file') return { ...value, files: savedFilesIn(raw) }
   if (type === 'detail')
-    return { ...value, text: textByKind(type, raw, {}), rows: rowsIn(stored, profile), time: profile.timesTables ? time : '' }
-  return { ...value, text: wordsOf(stored.fieldValueDisplay).trim() || textByKind(type, raw, optionsOf(stored)) }
+    return { ...value, text: textByKind(type, raw, {}), rows: shownRowsIn(stored, profile), time: profile.timesTables ? time : '' }
+  return { ...value, text: toShownText(stored.fieldValueDisplay).trim() || textByKind(type, raw, optionsOf(stored)) }
 }
 
 /** In their order; what has no code isn't shown. */
 export const readSavedValues = (results: unknown, profile: SavedProfile): SavedValue[] =>
   inOrder(recordsIn(results), () => 0)
     .filter((stored) => firstSet(stored, profile.codeIn) || readFinding(stored).code)
-    .map((stored) => readValue(stored, profile))
+    .map((stored) => toShownValue(stored, profile))
 
 /** Whether one of them was chosen from option cards: then its dimension is marked, not the values. */
 export const holdsCards = (values: SavedValue[]) => values.some(({ kind }) => kind === 'en-select')

@@ -18,7 +18,7 @@ export function blankValue(field: SupervisionFormField, profile: FormProfile): F
 }
 
 /** Undefined and null: nothing is stored. */
-export function readValue(field: SupervisionFormField, stored: unknown, profile: FormProfile): FieldValue {
+export function toFieldValue(field: SupervisionFormField, stored: unknown, profile: FormProfile): FieldValue {
   if (stored === undefined || stored === null) return blankValue(field, profile)
   const parsed = tryParseJsonString(stored, profile.jsonStarts)
   if (field.type === 'detail') return parseDetailRows(field, parsed, profile)
@@ -77,7 +77,7 @@ function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: 
       const row = createDetailRow(field, profile)
       const fill = (code: unknown, value: unknown) => {
         const column = columnOf(code)
-        if (column) row[column.id] = readValue(column, value ?? '', profile)
+        if (column) row[column.id] = toFieldValue(column, value ?? '', profile)
       }
       const cells = Array.isArray(entry) ? entry : cellsUnder.map((name) => entry[name]).find(Array.isArray)
       if (cells) cells.filter(isRecord).forEach((cell) => fill(codesOfStored(cell).find(columnOf), storedIn(cell)))

@@ -8,10 +8,10 @@ const saved = 'supervisionSaved'
 export const tellSaved = () => events.emit(saved)
 
 /** `useFreshData` for what these forms have stored: after a save, a load that fails doesn't leave there what was read before. */
-export const useFreshAnswers: typeof useFreshData = (ask, take) => {
+export const useFreshAnswers: typeof useFreshData = (fetchData, take) => {
   const { isOutdated, taken } = useChangedElsewhere(saved)
   return useFreshData(
-    ask,
+    fetchData,
     (loaded) => {
       taken()
       take(loaded)

@@ -30,7 +30,7 @@ import { tellSaved } from './useFreshAnswers'
 export interface FormSettings {
   profile: FormProfile
   /** Asks for the form; left out while a code is missing: the form then stays empty. */
-  ask?: () => Promise<{ data?: SupervisionFormTicket | null }>
+  fetchTicket?: () => Promise<{ data?: SupervisionFormTicket | null }>
   /** The form's code, unless it brings one itself. */
   formCode: () => string
   folderOf: FolderOf
@@ -43,7 +43,7 @@ export interface FormSettings {
 export type SupervisionForm = ReturnType<typeof useSupervisionForm>
 
 /** A supervision form while it is filled in: what is shown of it, what it holds, and what is sent. `supervision-field` draws its fields. */
-export function useSupervisionForm({ profile, ask, formCode, folderOf, readStored, onlyDimension }: FormSettings) {
+export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, readStored, onlyDimension }: FormSettings) {
   const dimensions = shallowRef<FormDimension[]>([])
   const rules = shallowRef<FormLogicRule[]>([])
   const entries = useFormEntries(profile)
@@ -54,21 +54,21 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
 
   const read = useReads()
   /** Without them, what they hide would be asked for: they are worth three tries. */
-  const askForRules = (code: string, tries = 3): ReturnType<typeof listSupervisionFormLogic> =>
+  const fetchRules = (code: string, tries = 3): ReturnType<typeof listSupervisionFormLogic> =>
     read(() => listSupervisionFormLogic(code)).catch((failure) => {
-      if (tries > 1 && outcomeOf(failure) === 'unknown') return askForRules(code, tries - 1)
+      if (tries > 1 && outcomeOf(failure) === 'unknown') return fetchRules(code, tries - 1)
       throw failure
     })
   /** The code of the form as long as its rules haven't come. */
   let withoutRules = ''
-  const loadRules = useQuietLoad(askForRules, (sent) => {
+  const loadRules = useQuietLoad(fetchRules, (sent) => {
     withoutRules = ''
     rules.value = listOf(sent)
     warnOfUnknownCodes(rules.value)
   })
   onScopeDispose(onNetworkChange(({ isConnected }) => void (isConnected && withoutRules && loadRules(withoutRules))))
 
-  const { record: ticket, state, load } = useRecord(async () => ask!(), { immediate: Boolean(ask), take: begin })
+  const { record: ticket, state, load } = useRecord(async () => fetchTicket!(), { immediate: Boolean(fetchTicket), take: begin })
 
   /** The code under which the form is sent. */
   const codeOf = (sent = ticket.value) => sent?.code || formCode()
@@ -153,7 +153,7 @@ export function useSupervisionForm({ profile, ask, formCode, folderOf, readStore
   async function renew(sent: FilledForm, attempt: Doubt): Promise<FilledForm> {
     const loadFresh = async () => {
       if (held.wasSent() && !profile.tellsSent) return undefined
-      const fresh = dimensionsIn((await ask!()).data ?? undefined)
+      const fresh = dimensionsIn((await fetchTicket!()).data ?? undefined)
       const loaded = valuesOf(fresh)
       if (!same(Object.keys(loaded), Object.keys(valuesOf(dimensions.value)))) return undefined
       dimensions.value = withNewFindings(fresh, dimensions.value)

@@ -13,7 +13,7 @@ export const tagCreation = () => ({
     if (!tag?.code) throw new Error('no code of the tag')
     return tag
   },
-  creates: useLookUp(
+  findOutcome: useLookUp(
     async (): Promise<CreatedTag[] | null> => (await listStaffTags()).data,
     ({ code }) => code,
     (tag, { name }: { name: string }) => tag.name === name,
@@ -27,11 +27,11 @@ export const tagCreation = () => ({
 /** Creates one tag, however often it is called: what follows may fail, and is tried again, perhaps under another name. */
 export function createTagOnce() {
   const sendOnce = createSendOnce()
-  const { call, creates: find, replaces: replace } = tagCreation()
+  const { call, findOutcome, replaces: replace } = tagCreation()
   let tag: CreatedTag | undefined
 
   return async (name: string): Promise<CreatedTag> => {
-    tag ??= await sendOnce({ name }, { call, find, replace })
+    tag ??= await sendOnce({ name }, { call, findOutcome, replace })
     if (tag.name !== name) tag = await replace(tag, { name })
     return tag
   }

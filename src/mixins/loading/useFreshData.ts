@@ -5,11 +5,11 @@ import { type PartOptions, usePartData } from './usePartData'
 
 /** What a part of a page loads quietly, at first and whenever the page is shown again, or the network is back for what hasn't come. */
 export function useFreshData<Loaded>(
-  ask: () => Promise<{ data: Loaded }>,
+  fetchData: () => Promise<{ data: Loaded }>,
   take: (loaded: Loaded) => void,
   options?: Pick<PartOptions, 'isOutdated'>,
 ) {
-  const part = usePartData(ask, take, options)
+  const part = usePartData(fetchData, take, options)
   onReturn(part.load)
   onShow((why) => why === 'front' && part.load())
   onScopeDispose(

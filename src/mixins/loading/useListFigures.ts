@@ -12,12 +12,12 @@ export function useListFigures<Figures, Query, Page extends { attach?: Figures |
   const figures = shallowRef<Page['attach']>()
   const begin = useLatest()
 
-  async function ask(query: Query): Promise<ReplyEnvelope<Page | null>> {
-    const stands = begin()
+  async function load(query: Query): Promise<ReplyEnvelope<Page | null>> {
+    const isLatest = begin()
     const reply = await call(query)
-    if (stands()) figures.value = reply.data?.attach
+    if (isLatest()) figures.value = reply.data?.attach
     return reply
   }
 
-  return { figures, ask, forget: () => void (figures.value = undefined) }
+  return { figures, ask: load, forget: () => void (figures.value = undefined) }
 }

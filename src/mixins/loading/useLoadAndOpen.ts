@@ -21,13 +21,13 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
   const isOnTop = useOnTop()
 
   return async (...question: Question): Promise<void> => {
-    const stands = begin()
+    const isLatest = begin()
     // What still runs quietly, perhaps for a page that was left, would keep the overlay away, and take this load along as it ends.
     if (text !== false) endSilence()
     const overlay = text === false ? undefined : busy(text)
-    const ask = async () => ({ loaded: await load(...question) })
-    const answer = await ask().catch(sayFailure)
+    const loadAnswer = async () => ({ loaded: await load(...question) })
+    const answer = await loadAnswer().catch(sayFailure)
     overlay?.end()
-    if (answer && stands() && isOnTop()) await open(answer.loaded, ...question)
+    if (answer && isLatest() && isOnTop()) await open(answer.loaded, ...question)
   }
 }

@@ -15,7 +15,7 @@ export interface PartOptions {
  * what it had when a load fails, and only the answer to the last question counts. `immediate: false`: the page begins.
  */
 export function usePartData<Loaded>(
-  ask: () => Promise<{ data: Loaded }>,
+  fetchData: () => Promise<{ data: Loaded }>,
   take: (loaded: Loaded) => void,
   { immediate = true, keepsOld = true, isOutdated = () => false }: PartOptions = {},
 ) {
@@ -24,22 +24,22 @@ export function usePartData<Loaded>(
   const begin = useLatest()
   const read = useReads()
 
-  async function askOnce(): Promise<boolean> {
-    const stands = begin()
+  async function loadOnce(): Promise<boolean> {
+    const isLatest = begin()
     if (!keepsOld || state.value !== 'ready') state.value = 'loading'
     try {
-      const { data } = await read(ask)
-      if (!stands()) return false
+      const { data } = await read(fetchData)
+      if (!isLatest()) return false
       take(data)
       state.value = 'ready'
       return true
     } catch (failure) {
-      if (stands() && (state.value === 'loading' || isOutdated())) state.value = failedLoad(failure)
+      if (isLatest() && (state.value === 'loading' || isOutdated())) state.value = failedLoad(failure)
       return false
     }
   }
 
-  const load = () => (latest = askOnce())
+  const load = () => (latest = loadOnce())
   /** For a tap that needs it: waits for the answer on its way, and asks again where none came. Answers whether it is there. */
   const known = async () => state.value === 'ready' || (await latest) || load()
 

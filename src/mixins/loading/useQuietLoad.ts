@@ -5,15 +5,15 @@ import { useLatest, useReads } from '@/runtime'
  * question counts. Where the user is to see whether it came, take `useFreshData` or `useRecord`.
  */
 export function useQuietLoad<Loaded, Question extends unknown[]>(
-  ask: (...question: Question) => Promise<{ data: Loaded }>,
+  fetchData: (...question: Question) => Promise<{ data: Loaded }>,
   take: (loaded: Loaded) => void,
 ) {
   const begin = useLatest()
   const read = useReads()
 
   return async (...question: Question): Promise<void> => {
-    const stands = begin()
-    const reply = await read(() => ask(...question)).catch(() => undefined)
-    if (reply && stands()) take(reply.data)
+    const isLatest = begin()
+    const reply = await read(() => fetchData(...question)).catch(() => undefined)
+    if (reply && isLatest()) take(reply.data)
   }
 }

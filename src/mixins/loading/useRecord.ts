@@ -13,7 +13,7 @@ interface Answer<Loaded> {
  * after a failure. Only the answer to the last question counts.
  */
 export function useRecord<Loaded>(
-  ask: () => Promise<Answer<Loaded>>,
+  fetchRecord: () => Promise<Answer<Loaded>>,
   {
     immediate = true,
     keepsOld = true,
@@ -45,13 +45,13 @@ export function useRecord<Loaded>(
 
   /** Answers whether it came. */
   async function load(): Promise<boolean> {
-    const stands = begin()
+    const isLatest = begin()
     const loaded = lock.beginLoad()
     if (state.value !== 'ready') state.value = 'loading'
     const overlay = busy(busyText)
     try {
-      const { data } = (await read(ask)) ?? {}
-      if (!stands()) return false
+      const { data } = (await read(fetchRecord)) ?? {}
+      if (!isLatest()) return false
       record.value = data ?? undefined
       take?.(record.value)
       state.value = 'ready'
@@ -59,8 +59,8 @@ export function useRecord<Loaded>(
       return true
     } catch (failure) {
       // What was there before stays, unless a change has made it old.
-      if (stands() && (state.value === 'loading' || !keepsOld || lock.isStale || isOutdated())) state.value = failedLoad(failure)
-      if (stands() && outcomeOf(failure) !== 'unknown') refused?.()
+      if (isLatest() && (state.value === 'loading' || !keepsOld || lock.isStale || isOutdated())) state.value = failedLoad(failure)
+      if (isLatest() && outcomeOf(failure) !== 'unknown') refused?.()
       return false
     } finally {
       overlay.end()

@@ -46,8 +46,8 @@ export type LookUp<Sent, Found> = (sent: Sent, attempt: Attempt<Sent>) => Promis
 
 export interface Sending<Sent, Answer, Found> {
   call: (sent: Sent) => Promise<Answer>
-  /** true: no call of the server can tell. Left out: it may be done twice. */
-  find?: true | LookUp<Sent, Found>
+  /** Finds out whether an earlier attempt arrived. 'askUser': no request can tell. Left out: the change may be made twice. */
+  findOutcome?: 'askUser' | LookUp<Sent, Found>
   /** Puts what was changed since into what came of the latest attempt that arrived. Without it each stands beside the others. */
   replace?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
   /** The latest that arrived makes those before it void, as the answers of one person. */
@@ -100,8 +100,8 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
   }
 
   /** What the server has of those before: the same content is done. `onlyLatest`: the latest one decides, and may be replaced. */
-  async function findEarlier<Found>(attempt: Attempt<Sent>, lookUp: true | LookUp<Sent, Found>, onlyLatest: boolean) {
-    const lookFor = lookUp === true ? () => Promise.reject(cannotTell) : lookUp
+  async function findEarlier<Found>(attempt: Attempt<Sent>, findOutcome: 'askUser' | LookUp<Sent, Found>, onlyLatest: boolean) {
+    const lookFor = findOutcome === 'askUser' ? () => Promise.reject(cannotTell) : findOutcome
     let isClear = true
     let isAsSent = true
     let other: Found | undefined
@@ -136,11 +136,11 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
     /** Sends it once. */
     async send<Answer, Found>(
       attempt: Attempt<Sent>,
-      { call, find: lookUp, replace, latestCounts = false }: Sending<Sent, Answer, Found>,
+      { call, findOutcome, replace, latestCounts = false }: Sending<Sent, Answer, Found>,
     ): Promise<Answer | Found> {
       const { sent, earlier } = attempt
       const onlyLatest = latestCounts || replace !== undefined
-      const { done, other } = lookUp && earlier.length ? await findEarlier(attempt, lookUp, onlyLatest) : {}
+      const { done, other } = findOutcome && earlier.length ? await findEarlier(attempt, findOutcome, onlyLatest) : {}
       if (done) {
         settle(attempt)
         return done
@@ -159,7 +159,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       try {
         endSilence()
         // A lost answer may be none: the user is told once that is known.
-        const answer = await (typeof lookUp === 'function' ? quietly(send, { unseen: false, isOfChange: true }) : send())
+        const answer = await (typeof findOutcome === 'function' ? quietly(send, { unseen: false, isOfChange: true }) : send())
         settle(attempt)
         return answer
       } catch (failure) {
@@ -167,7 +167,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
         if (!attempt.isInDoubt) throw failure
         // What was corrected came of one of them, whatever it holds by now.
         inDoubt = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]
-        const found = typeof lookUp === 'function' ? await find(lookUp, attempt).catch(() => undefined) : undefined
+        const found = typeof findOutcome === 'function' ? await find(findOutcome, attempt).catch(() => undefined) : undefined
         if (!found) throw failure
         settle(attempt)
         return found

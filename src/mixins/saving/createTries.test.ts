@@ -29,7 +29,7 @@ async function openList() {
   const tries = createTries<typeof joined, Ticket>(change)
 
   async function open(listed: Ticket[] = []) {
-    tries.begin({ creates: useLookUp(ask, ({ code }) => code), replaces }, listed)
+    tries.begin({ findOutcome: useLookUp(ask, ({ code }) => code), replaces }, listed)
     await ask()
   }
   const send = (sent: { status: number }) => tries.send({ send: sent, call: record })

@@ -5,15 +5,18 @@ import type { Change, useChange } from './useChange'
 import type { ListLookUp } from './useLookUp'
 
 interface Creation<Sent, Found, Answer = unknown> extends Pick<Change<Sent, Answer, Found>, 'replaces'> {
-  /** `true`: no call of the server can tell. */
-  creates: true | ListLookUp<Sent, Found>
+  /** 'askUser': no request can tell whether the record was created. */
+  findOutcome: 'askUser' | ListLookUp<Sent, Found>
 }
 
 interface Form<Sent, Found, Answer> extends Creation<Sent, Found, Answer> {
-  about: Attempts<Sent>
+  attempts: Attempts<Sent>
 }
 
-type Sending<Sent, Found, Answer> = Omit<Change<Sent, Answer, Found>, keyof Creation<Sent, Found> | 'about' | 'hasOwnForm' | 'failed'> & {
+type Sending<Sent, Found, Answer> = Omit<
+  Change<Sent, Answer, Found>,
+  keyof Creation<Sent, Found> | 'recordKey' | 'attempts' | 'hasOwnForm' | 'failed'
+> & {
   send: Sent
 }
 
@@ -28,23 +31,23 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
   return {
     /** The form opens. `listed`: what the user sees by then; whoever enters that once more wants another one. */
     begin(creation: Creation<Sent, Found, Answer>, listed: Found[] = []): void {
-      forms = forms.filter(({ about }) => about.inDoubt().length)
-      for (const { creates } of forms) if (creates !== true) creates.leaveOut(listed)
-      forms.unshift({ ...creation, about: createAttempts<Sent>() })
+      forms = forms.filter(({ attempts }) => attempts.inDoubt().length)
+      for (const { findOutcome } of forms) if (findOutcome !== 'askUser') findOutcome.leaveOut(listed)
+      forms.unshift({ ...creation, attempts: createAttempts<Sent>() })
     },
 
     /** Answers whether it was created. */
     async send(options: Sending<Sent, Found, Answer>): Promise<boolean> {
       const [now] = forms as [Form<Sent, Found, Answer>]
       const sent = copy(options.send)
-      const isOf = ({ about }: Form<Sent, Found, Answer>) => about.inDoubt().some(({ typed }) => same(typed, sent))
-      const form = (!now.about.inDoubt().length && forms.find(isOf)) || now
-      const { creates, replaces, about } = form
+      const isOf = ({ attempts }: Form<Sent, Found, Answer>) => attempts.inDoubt().some(({ typed }) => same(typed, sent))
+      const form = (!now.attempts.inDoubt().length && forms.find(isOf)) || now
+      const { findOutcome, replaces, attempts } = form
       return change<Sent, Answer, Found>({
         ...options,
-        about,
+        attempts,
         hasOwnForm: true,
-        creates,
+        findOutcome,
         replaces,
         failed(failure) {
           // From now on the open form corrects that one. The user may have closed it, and opened it anew.

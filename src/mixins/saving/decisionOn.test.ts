@@ -25,9 +25,9 @@ test.each([
 })
 
 test("after a lost answer what was wanted is the user's own decision, and nothing else is", async () => {
-  const { creates, renew } = decisionWith(2)
+  const { findOutcome, renew } = decisionWith(2)
   expect(await renew(pass, after(pass))).toBe(pass)
-  expect(await creates(pass, after(pass))).toBe(true)
+  expect(await findOutcome(pass, after(pass))).toBe(true)
   expect(await renew({ checkStatus: 3 }, after(pass))).toBe(false)
   expect(await renew(pass, after({ checkStatus: 3 }))).toBe(false)
 })

@@ -32,12 +32,12 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, sho
       show?.(state)
       return false
     }),
-    async creates(sent: Sent, { earlier }: Pick<Attempt<Sent>, 'earlier'>): Promise<boolean> {
+    async findOutcome(sent: Sent, { earlier }: Pick<Attempt<Sent>, 'earlier'>): Promise<boolean> {
       const state = await now()
       const isDecided = isAsWanted(state, sent)
       // The record may show the same decision with another remark, which he has corrected since.
       if (isDecided && earlier.some((attempt) => !same(attempt.sent, sent) && isAsWanted(state, attempt.sent))) throw cannotTell
       return isDecided
     },
-  } satisfies Pick<Change<Sent, unknown, true>, 'renew' | 'creates'>
+  } satisfies Pick<Change<Sent, unknown, true>, 'renew' | 'findOutcome'>
 }

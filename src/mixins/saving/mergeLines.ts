@@ -26,19 +26,19 @@ function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
  * What the user has made of a text, with what others have done to it since: their new lines come in below the line that they
  * follow there, and those that they have deleted go. `anew`: the app has written it, and it owes nothing to what stood there.
  */
-export function mergeLines(mine: Text, before: Text, now: Text, anew = false): string {
-  const [known, stored] = [linesIn(before), linesIn(now)]
-  const own = mine ? mine.split('\n') : []
-  const [origins, storedOrigins] = [originsOf(own, known), originsOf(stored, known)]
-  const isNew = (place: number) => origins[place] === undefined && Boolean(wordsOf(own[place]!))
+export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): string {
+  const [baseLines, theirLines] = [linesIn(base), linesIn(theirs)]
+  const myLines = mine ? mine.split('\n') : []
+  const [myOrigins, theirOrigins] = [originsOf(myLines, baseLines), originsOf(theirLines, baseLines)]
+  const isNew = (place: number) => myOrigins[place] === undefined && Boolean(wordsOf(myLines[place]!))
 
   /** Where each known line stands in his text, or what he has written in its place, or else the line above it. */
   let last = -1
-  const places = known.map((_, old) => {
-    const place = origins.indexOf(old)
+  const places = baseLines.map((_, old) => {
+    const place = myOrigins.indexOf(old)
     if (place >= 0) return (last = place)
-    if (anew) return own.length - 1
-    const next = own.findIndex((line, after) => after > last && wordsOf(line))
+    if (anew) return myLines.length - 1
+    const next = myLines.findIndex((line, after) => after > last && wordsOf(line))
     return next >= 0 && isNew(next) ? (last = next) : last
   })
 
@@ -46,39 +46,48 @@ export function mergeLines(mine: Text, before: Text, now: Text, anew = false): s
   let above = -1
   /** Where he has written the same. Elsewhere, or below other words of each, it is another line. */
   function placeOfSame(line: string): number {
-    const isSame = (at: number) => wordsOf(own[at]!) === wordsOf(line)
-    if (anew) return own.findIndex((_, at) => isSame(at))
-    for (let at = above + 1; at < own.length && origins[at] === undefined; at++) {
+    const isSame = (at: number) => wordsOf(myLines[at]!) === wordsOf(line)
+    if (anew) return myLines.findIndex((_, at) => isSame(at))
+    for (let at = above + 1; at < myLines.length && myOrigins[at] === undefined; at++) {
       if (isSame(at)) return at
       if (isNew(at) && added.has(above)) break
     }
     return -1
   }
-  stored.forEach((line, place) => {
-    const old = storedOrigins[place]
+  theirLines.forEach((line, place) => {
+    const old = theirOrigins[place]
     const here = old !== undefined ? places[old]! : placeOfSame(line)
     if (old !== undefined || here >= 0) above = here
     else added.set(above, [...(added.get(above) ?? []), line.replace(/\r$/, '')])
   })
-  const isGone = (place: number) => !anew && origins[place] !== undefined && !storedOrigins.includes(origins[place])
+  const isGone = (place: number) => !anew && myOrigins[place] !== undefined && !theirOrigins.includes(myOrigins[place])
   return ([] as string[])
-    .concat(added.get(-1) ?? [], ...own.map((line, place) => [...(isGone(place) ? [] : [line]), ...(added.get(place) ?? [])]))
+    .concat(added.get(-1) ?? [], ...myLines.map((line, place) => [...(isGone(place) ? [] : [line]), ...(added.get(place) ?? [])]))
     .join('\n')
 }
 
 /** What stood there `before`, with those lines of an edit that `now` shows, and without those that it has deleted there. */
-export function withShownLines(before: Text, now: Text, typed: Text, from: Text): Text {
-  const [known, stored, own, old] = [before, now, typed, from].map(linesIn) as [string[], string[], string[], string[]]
-  const [ownOrigins, origins, typedOrigins] = [originsOf(own, old), originsOf(stored, known), originsOf(stored, own)]
-  const isAdded = (place?: number): place is number => place !== undefined && ownOrigins[place] === undefined
-  const deleted = old.filter((_, place) => !ownOrigins.includes(place)).map(wordsOf)
-  const ownPlaces = originsOf(known, own)
+export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text): Text {
+  const [baseLines, theirLines, typedLines, fromLines] = [base, theirs, typed, from].map(linesIn) as [
+    string[],
+    string[],
+    string[],
+    string[],
+  ]
+  const [editOrigins, origins, typedOrigins] = [
+    originsOf(typedLines, fromLines),
+    originsOf(theirLines, baseLines),
+    originsOf(theirLines, typedLines),
+  ]
+  const isAdded = (place?: number): place is number => place !== undefined && editOrigins[place] === undefined
+  const deleted = fromLines.filter((_, place) => !editOrigins.includes(place)).map(wordsOf)
+  const typedPlaces = originsOf(baseLines, typedLines)
   const shown: string[] = []
   let next = 0
   function keepWhile(isAbove: (place: number) => boolean) {
-    for (; next < known.length && isAbove(next); next++) if (!deleted.includes(wordsOf(known[next]!))) shown.push(known[next]!)
+    for (; next < baseLines.length && isAbove(next); next++) if (!deleted.includes(wordsOf(baseLines[next]!))) shown.push(baseLines[next]!)
   }
-  stored.forEach((line, place) => {
+  theirLines.forEach((line, place) => {
     const [origin, typedPlace] = [origins[place], typedOrigins[place]]
     if (origin !== undefined) {
       keepWhile((above) => above < origin)
@@ -86,14 +95,14 @@ export function withShownLines(before: Text, now: Text, typed: Text, from: Text)
       shown.push(line)
     } else if (isAdded(typedPlace)) {
       // What others have deleted there stays where it stood in his text.
-      keepWhile((above) => !origins.includes(above) && (ownPlaces[above] ?? -1) < typedPlace)
+      keepWhile((above) => !origins.includes(above) && (typedPlaces[above] ?? -1) < typedPlace)
       shown.push(line)
     }
   })
   keepWhile(() => true)
   const text = shown.join('\n')
   // Blank lines and blanks tell nothing: as long as no line has come or gone, it reads as it did.
-  return [before, now].find((version) => sameLines(version, text)) ?? text
+  return [base, theirs].find((version) => sameLines(version, text)) ?? text
 }
 
 const sameLines = (one: Text, other: Text) => {

@@ -15,7 +15,7 @@ function merged<Value>(
   const form = { field: mine }
   const lists = { field: rule } as MergeRules<{ field: Value }>
   const known = sent.reduce(
-    (inStep, [typed, from]) => withShown(inStep, { field: now }, { typed: { field: typed }, from: { field: from } }, { lists }),
+    (base, [typed, from]) => withShown(base, { field: now }, { typed: { field: typed }, from: { field: from } }, { lists }),
     { field: before },
   )
   mergeLoaded(form, known, { field: now }, { lists })
@@ -24,10 +24,10 @@ function merged<Value>(
 
 test('an answer that comes late leaves alone what was touched', () => {
   const form = { name: '', phones: [] as string[], floors: 0 }
-  const inStep = { name: '', phones: [] as string[], floors: 0 }
-  mergeLoaded(form, inStep, { name: '三期', phones: ['1'], floors: 6 })
+  const base = { name: '', phones: [] as string[], floors: 0 }
+  mergeLoaded(form, base, { name: '三期', phones: ['1'], floors: 6 })
   form.phones.push('2')
-  mergeLoaded(form, inStep, { name: '四期', phones: ['3'], floors: 7 })
+  mergeLoaded(form, base, { name: '四期', phones: ['3'], floors: 7 })
   expect(form).toEqual({ name: '四期', phones: ['1', '2'], floors: 7 })
 })
 

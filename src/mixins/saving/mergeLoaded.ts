@@ -43,62 +43,68 @@ export interface Merging<Form> {
  * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry.
  */
 export function mergeLoaded<Form extends object>(
-  form: Form,
-  inStep: Form,
-  loaded: Partial<Form>,
+  mine: Form,
+  base: Form,
+  theirs: Partial<Form>,
   { lists = {}, together = [] }: Merging<Form> = {},
 ): void {
-  const isTouched = (field: keyof Form) => !same(form[field], inStep[field])
-  const fields = Object.keys(loaded) as (keyof Form)[]
+  const isTouched = (field: keyof Form) => !same(mine[field], base[field])
+  const fields = Object.keys(theirs) as (keyof Form)[]
   const merged = fields.map((field) => {
     const isHis = together.some((group) => group.includes(field) && group.some(isTouched))
-    return isHis ? form[field] : mergeValue(form[field], inStep[field], loaded[field], lists[field] as AnyRule | undefined)
+    return isHis ? mine[field] : mergeValue(mine[field], base[field], theirs[field], lists[field] as AnyRule | undefined)
   })
   fields.forEach((field, index) => {
-    form[field] = merged[index] as Form[keyof Form]
-    inStep[field] = copy(loaded[field]) as Form[keyof Form]
+    mine[field] = merged[index] as Form[keyof Form]
+    base[field] = copy(theirs[field]) as Form[keyof Form]
   })
 }
 
 /** What was loaded while the user writes: the texts that he has changed read as they did, and take in others' lines as he saves. */
 export function besideTexts<Form extends object>(
-  form: Form,
-  inStep: Form,
-  loaded: Partial<Form>,
+  mine: Form,
+  base: Form,
+  theirs: Partial<Form>,
   lists: MergeRules<Form> = {},
 ): Partial<Form> {
-  const held = { ...loaded }
+  const held = { ...theirs }
   for (const field of Object.keys(lists) as (keyof Form)[])
-    if (field in loaded) held[field] = besideText(form[field], inStep[field], loaded[field], lists[field] as AnyRule) as Form[keyof Form]
+    if (field in theirs) held[field] = besideText(mine[field], base[field], theirs[field], lists[field] as AnyRule) as Form[keyof Form]
   return held
 }
 
-function besideText(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
-  if (!rule || isUntouched(mine, before, rule)) return now
-  if (isText(rule)) return before
+function besideText(mine: unknown, base: unknown, theirs: unknown, rule: AnyRule | undefined): unknown {
+  if (!rule || isUntouched(mine, base, rule)) return theirs
+  if (isText(rule)) return base
   const list = listRule(rule)
   const parts = (list ? list.fields : rule) as MergeRules<Fields>
-  if (typeof parts !== 'object') return now
-  if (!list) return besideTexts((mine ?? {}) as Fields, (before ?? {}) as Fields, (now ?? {}) as Fields, parts)
-  const [own, known, stored] = [mine, before, now].map((entries) => byKey(entries as Entries<Fields>, list.keyOf)) as [Keyed, Keyed, Keyed]
-  return [...stored].map(([key, entry]) =>
-    own.has(key) && known.has(key) ? besideTexts(own.get(key) as Fields, known.get(key) as Fields, entry as Fields, parts) : entry,
+  if (typeof parts !== 'object') return theirs
+  if (!list) return besideTexts((mine ?? {}) as Fields, (base ?? {}) as Fields, (theirs ?? {}) as Fields, parts)
+  const [mineByKey, baseByKey, theirsByKey] = [mine, base, theirs].map((entries) => byKey(entries as Entries<Fields>, list.keyOf)) as [
+    Keyed,
+    Keyed,
+    Keyed,
+  ]
+  return [...theirsByKey].map(([key, entry]) =>
+    mineByKey.has(key) && baseByKey.has(key)
+      ? besideTexts(mineByKey.get(key) as Fields, baseByKey.get(key) as Fields, entry as Fields, parts)
+      : entry,
   )
 }
 
-function mergeValue(mine: unknown, before: unknown, now: unknown, rule: AnyRule | undefined): unknown {
-  if (isUntouched(mine, before, rule)) return copy(now)
-  if (!rule || same(before, now)) return mine
-  if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(before), entriesIn(now)).join(',')
-  if (isText(rule)) return mergeLines(mine as Text, before as Text, now as Text, rule === 'new lines')
+function mergeValue(mine: unknown, base: unknown, theirs: unknown, rule: AnyRule | undefined): unknown {
+  if (isUntouched(mine, base, rule)) return copy(theirs)
+  if (!rule || same(base, theirs)) return mine
+  if (rule === ',') return mergeEntries(entriesIn(mine), entriesIn(base), entriesIn(theirs)).join(',')
+  if (isText(rule)) return mergeLines(mine as Text, base as Text, theirs as Text, rule === 'new lines')
   const list = listRule(rule)
-  if (list) return mergeEntries(mine as unknown[], before as unknown[], now as unknown[], list)
-  return mergeFields(mine as Fields, before as Fields, now as Fields, rule as 'fields' | MergeRules<Fields>)
+  if (list) return mergeEntries(mine as unknown[], base as unknown[], theirs as unknown[], list)
+  return mergeFields(mine as Fields, base as Fields, theirs as Fields, rule as 'fields' | MergeRules<Fields>)
 }
 
 type Text = string | null
 /** What the app has written anew counts as changed, also where it reads as before. */
-const isUntouched = (mine: unknown, before: unknown, rule?: AnyRule) => rule !== 'new lines' && same(mine, before)
+const isUntouched = (mine: unknown, base: unknown, rule?: AnyRule) => rule !== 'new lines' && same(mine, base)
 const isText = (rule: AnyRule | undefined) => rule === 'lines' || rule === 'new lines'
 
 function listRule(rule: AnyRule): ListRule<unknown> | undefined {
@@ -112,9 +118,9 @@ const entriesIn = (text: unknown) =>
     .map((entry) => entry.trim())
     .filter(Boolean)
 
-function mergeFields(mine: Fields, before: Fields | null, now: Fields | null, rule: 'fields' | MergeRules<Fields> = 'fields'): Fields {
+function mergeFields(mine: Fields, base: Fields | null, theirs: Fields | null, rule: 'fields' | MergeRules<Fields> = 'fields'): Fields {
   const merged = { ...mine }
-  mergeLoaded(merged, { ...before }, now ?? {}, { lists: rule === 'fields' ? {} : rule })
+  mergeLoaded(merged, { ...base }, theirs ?? {}, { lists: rule === 'fields' ? {} : rule })
   return merged
 }
 
@@ -139,33 +145,33 @@ const noneOf = <Entry>(entry: Entry, madeOf?: keyof Entry) => (madeOf ? { ...ent
 /** What the user has made of a list, done to it as the server holds it now. */
 function mergeEntries<Entry>(
   mine: Entries<Entry>,
-  before: Entries<Entry>,
-  now: Entries<Entry>,
+  base: Entries<Entry>,
+  theirs: Entries<Entry>,
   { keyOf = itself, fields, madeOf, given, settle }: Partial<ListRule<Entry>> = {},
 ): Entry[] {
-  const [own, known, stored] = [byKey(mine, keyOf), byKey(before, keyOf), byKey(now, keyOf)]
-  const isTouched = (key: string) => !same(own.get(key), known.get(key))
+  const [mineByKey, baseByKey, theirsByKey] = [byKey(mine, keyOf), byKey(base, keyOf), byKey(theirs, keyOf)]
+  const isTouched = (key: string) => !same(mineByKey.get(key), baseByKey.get(key))
   const result: Entry[] = []
   /** One that was changed here, where its parts are merged for themselves. */
   function addMerged(key: string, entry: Entry) {
     const none = noneOf(entry, madeOf)
-    const parts = [own.get(key) ?? none, known.get(key) ?? none, entry] as [Fields, Fields, Fields]
+    const parts = [mineByKey.get(key) ?? none, baseByKey.get(key) ?? none, entry] as [Fields, Fields, Fields]
     const whole = mergeFields(...parts, fields as MergeRules<Fields>) as Entry
     settle?.(whole)
     if (!madeOf || (whole[madeOf] as unknown[] | null)?.length) result.push(whole)
   }
-  const rewritten = rewrittenAs(own, known)
-  const added = new Set([...own.keys()].filter((key) => !given && !stored.has(key) && isTouched(key)))
+  const rewritten = rewrittenAs(mineByKey, baseByKey)
+  const added = new Set([...mineByKey.keys()].filter((key) => !given && !theirsByKey.has(key) && isTouched(key)))
   function add(key = '') {
     if (!added.delete(key)) return
-    if (madeOf) addMerged(key, noneOf(own.get(key)!, madeOf))
-    else result.push(own.get(key)!)
+    if (madeOf) addMerged(key, noneOf(mineByKey.get(key)!, madeOf))
+    else result.push(mineByKey.get(key)!)
   }
-  for (const [key, entry] of stored) {
-    const isOwn = own.has(key)
+  for (const [key, entry] of theirsByKey) {
+    const isOwn = mineByKey.has(key)
     if (!isTouched(key) || (given && !isOwn)) result.push(copy(entry))
     else if (fields && (isOwn || madeOf)) addMerged(key, entry)
-    else if (isOwn) result.push(own.get(key)!)
+    else if (isOwn) result.push(mineByKey.get(key)!)
     else add(rewritten.get(key))
   }
   added.forEach((key) => add(key))
@@ -173,13 +179,13 @@ function mergeEntries<Entry>(
 }
 
 /** By the key of each entry that has gone that of the one written in its place: without a code of its own it is another one. */
-function rewrittenAs(own: Map<string, unknown>, before: Map<string, unknown>): Map<string, string> {
+function rewrittenAs(mine: Map<string, unknown>, base: Map<string, unknown>): Map<string, string> {
   const rewritten = new Map<string, string>()
-  const known = [...before.keys()]
+  const known = [...base.keys()]
   let place = 0
-  for (const key of own.keys()) {
-    if (before.has(key)) place = known.indexOf(key) + 1
-    else if (place < known.length && !own.has(known[place]!)) rewritten.set(known[place++]!, key)
+  for (const key of mine.keys()) {
+    if (base.has(key)) place = known.indexOf(key) + 1
+    else if (place < known.length && !mine.has(known[place]!)) rewritten.set(known[place++]!, key)
   }
   return rewritten
 }
@@ -195,49 +201,55 @@ export interface Edit<Value> {
  * has added 甲 to a list, and it now holds 甲 and 乙, 甲 was there before, and 乙 wasn't.
  */
 export function withShown<Form extends object>(
-  before: Form,
-  now: Partial<Form>,
+  base: Form,
+  theirs: Partial<Form>,
   { typed, from }: Edit<Partial<Form>>,
   { lists = {}, together = [] }: Merging<Form> = {},
 ): Form {
-  const shown = { ...before }
+  const shown = { ...base }
   // What the form doesn't name it hasn't touched.
-  for (const field of (Object.keys(now) as (keyof Form)[]).filter((name) => typed[name] !== undefined)) {
+  for (const field of (Object.keys(theirs) as (keyof Form)[]).filter((name) => typed[name] !== undefined)) {
     const group = together.find((fields) => fields.includes(field) && fields.some((name) => !same(typed[name], from[name])))
-    const isWhole = group?.every((name) => same(typed[name], now[name]))
-    const value = () => shownValue(before[field], now[field], typed[field], from[field], lists[field] as AnyRule | undefined)
-    shown[field] = (group ? (isWhole ? now : before)[field] : value()) as Form[keyof Form]
+    const isWhole = group?.every((name) => same(typed[name], theirs[name]))
+    const value = () => shownValue(base[field], theirs[field], typed[field], from[field], lists[field] as AnyRule | undefined)
+    shown[field] = (group ? (isWhole ? theirs : base)[field] : value()) as Form[keyof Form]
   }
   return shown
 }
 
-function shownValue(before: unknown, now: unknown, typed: unknown, from: unknown, rule: AnyRule | undefined): unknown {
-  if (same(typed, from)) return before
-  if (!rule) return same(typed, now) ? now : before
-  if (rule === ',') return shownEntries([before, now, typed, from].map(entriesIn)).join(',')
-  if (isText(rule)) return withShownLines(before as Text, now as Text, typed as Text, from as Text)
+function shownValue(base: unknown, theirs: unknown, typed: unknown, from: unknown, rule: AnyRule | undefined): unknown {
+  if (same(typed, from)) return base
+  if (!rule) return same(typed, theirs) ? theirs : base
+  if (rule === ',') return shownEntries([base, theirs, typed, from].map(entriesIn)).join(',')
+  if (isText(rule)) return withShownLines(base as Text, theirs as Text, typed as Text, from as Text)
   const list = listRule(rule)
-  if (list) return shownEntries([before, now, typed, from] as Entries<unknown>[], list)
+  if (list) return shownEntries([base, theirs, typed, from] as Entries<unknown>[], list)
   const edit = { typed: (typed ?? {}) as Fields, from: (from ?? {}) as Fields }
-  return withShown((before ?? {}) as Fields, (now ?? {}) as Fields, edit, { lists: rule === 'fields' ? {} : (rule as MergeRules<Fields>) })
+  return withShown((base ?? {}) as Fields, (theirs ?? {}) as Fields, edit, { lists: rule === 'fields' ? {} : (rule as MergeRules<Fields>) })
 }
 
 function shownEntries(versions: Entries<unknown>[], { keyOf = itself, ...rule }: Partial<ListRule<unknown>> = {}): unknown[] {
-  const [before, now, typed, from] = versions.map((entries) => byKey(entries, keyOf)) as [Keyed, Keyed, Keyed, Keyed]
-  const keys = [...new Set([...now.keys(), ...before.keys()])]
-  const shown = keys.map((key) => shownEntry(before.get(key), now.get(key), typed.get(key), from.get(key), rule))
+  const [base, theirs, typed, from] = versions.map((entries) => byKey(entries, keyOf)) as [Keyed, Keyed, Keyed, Keyed]
+  const keys = [...new Set([...theirs.keys(), ...base.keys()])]
+  const shown = keys.map((key) => shownEntry(base.get(key), theirs.get(key), typed.get(key), from.get(key), rule))
   // Another order alone shows nothing of it.
-  if (keys.every((key, place) => same(shown[place], before.get(key)))) return [...before.values()]
+  if (keys.every((key, place) => same(shown[place], base.get(key)))) return [...base.values()]
   return shown.filter((entry) => entry !== undefined)
 }
 type Keyed = Map<string, unknown>
 
-function shownEntry(before: unknown, now: unknown, typed: unknown, from: unknown, { fields, madeOf }: Partial<ListRule<unknown>>): unknown {
-  if (same(typed, from)) return before
-  if (same(typed, now)) return now
-  if (!now) return before
+function shownEntry(
+  base: unknown,
+  theirs: unknown,
+  typed: unknown,
+  from: unknown,
+  { fields, madeOf }: Partial<ListRule<unknown>>,
+): unknown {
+  if (same(typed, from)) return base
+  if (same(typed, theirs)) return theirs
+  if (!theirs) return base
   // What he has added may read otherwise there, as a role that went by its code and comes back with its name.
-  if (!fields) return typed && !from ? now : before
-  const none = noneOf(now, madeOf)
-  return shownValue(before ?? none, now, typed ?? none, from ?? none, fields)
+  if (!fields) return typed && !from ? theirs : base
+  const none = noneOf(theirs, madeOf)
+  return shownValue(base ?? none, theirs, typed ?? none, from ?? none, fields)
 }

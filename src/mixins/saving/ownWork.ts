@@ -14,7 +14,7 @@ interface Settings<Form> extends Merging<Form> {
  */
 export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
   const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)
-  const inStep = copy(asStored(seen))
+  const base = copy(asStored(seen))
   let saves: (Edit<Partial<Form>> & { attempt: Doubt })[] = []
   /** Texts that the app has written anew, until they are saved. */
   const newTexts: MergeRules<Form> = {}
@@ -26,8 +26,8 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   }
 
   /** What both sides know, with those of his saves that the server shows. */
-  function inStepWith(loaded: Partial<Form>): Form {
-    return inDoubt().reduce((both, edit) => withShown(both, loaded, edit, merging), inStep)
+  function baseWith(loaded: Partial<Form>): Form {
+    return inDoubt().reduce((both, edit) => withShown(both, loaded, edit, merging), base)
   }
 
   /** Of these fields everybody knows what the server has. */
@@ -43,25 +43,25 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   const rules = (): MergeRules<Form> => ({ ...merging.lists, ...newTexts })
 
   /** What he has made of the record `before`, done to it as it was loaded. */
-  function merge(form: Form, before: Form, loaded: Partial<Form>): void {
+  function merge(form: Form, mergeBase: Form, theirs: Partial<Form>): void {
     const merged = asStored(form)
-    mergeLoaded(merged, before, asStored(loaded), { ...merging, lists: rules() })
-    for (const field of Object.keys(loaded) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, loaded])
+    mergeLoaded(merged, mergeBase, asStored(theirs), { ...merging, lists: rules() })
+    for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, theirs])
   }
 
   /** Brings what was loaded into the form that he goes on with; what was loaded to save it, into the texts that he has changed, too. */
   function take(form: Form, loaded: Partial<Form>, isSaving = false): void {
     const stored = asStored(loaded)
-    const shown = inDoubt().filter((edit) => !same(withShown(inStep, stored, edit, merging), inStep))
-    Object.assign(inStep, inStepWith(stored))
-    merge(form, inStep, isSaving ? loaded : besideTexts(form, inStep, loaded, rules()))
+    const shown = inDoubt().filter((edit) => !same(withShown(base, stored, edit, merging), base))
+    Object.assign(base, baseWith(stored))
+    merge(form, base, isSaving ? loaded : besideTexts(form, base, loaded, rules()))
     settle(stored, shown)
   }
 
   /** To be called right before the form is sent: nobody knows yet whether it arrives. */
   function note(attempt: Doubt, form: Partial<Form>): void {
     // Who sets back what was sent before changes it, too.
-    const from = inDoubt().reduce((both, edit) => withShown(both, edit.typed, edit, merging), inStep)
+    const from = inDoubt().reduce((both, edit) => withShown(both, edit.typed, edit, merging), base)
     saves = [...inDoubt(), { attempt, typed: copy(asStored(form)), from: copy(from) }]
   }
 
@@ -74,14 +74,14 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     async (form: Sent, attempt: Doubt): Promise<Sent> => {
       note(attempt, form)
       const loaded = await now(form)
-      if (loaded) merge(form as object as Form, copy(inStepWith(asStored(loaded))), loaded)
+      if (loaded) merge(form as object as Form, copy(baseWith(asStored(loaded))), loaded)
       if (loaded) show?.(loaded)
       return form
     }
 
   /** The server has it. */
   function saved(form: Partial<Form>): void {
-    Object.assign(inStep, copy(asStored(form)))
+    Object.assign(base, copy(asStored(form)))
     for (const field of Object.keys(form) as (keyof Form)[]) delete newTexts[field]
     settle(form)
   }
@@ -90,13 +90,13 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   const wroteAnew = (field: keyof Form) => void Object.assign(newTexts, { [field]: 'new lines' })
 
   const isTouched = (form: Form, field: keyof Form) =>
-    !same(asStored(form)[field], inStep[field]) ||
+    !same(asStored(form)[field], base[field]) ||
     inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
   /** Tells whether the form has unsaved changes. A value that was changed back is none, unless the server may hold the other one. */
-  const isChanged = (form: Form) => [{ typed: asStored(form), from: inStep }, ...inDoubt()].some(({ typed, from }) => differ(typed, from))
+  const isChanged = (form: Form) => [{ typed: asStored(form), from: base }, ...inDoubt()].some(({ typed, from }) => differ(typed, from))
 
-  return { inStep, take, note, renew, saved, wroteAnew, isTouched, isChanged }
+  return { base, take, note, renew, saved, wroteAnew, isTouched, isChanged }
 }
 
 const differ = <Form extends object>(one: Form, other: Form) =>

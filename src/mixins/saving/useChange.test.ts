@@ -185,12 +185,12 @@ test.each<[string, () => Promise<unknown>]>([
 
 const lost = { __isNetworkError: true }
 /** A form that was sent without an answer; nobody could be asked for it then. */
-async function unanswered<Found>(lookUp: true | (() => Promise<Found>), options: Partial<Change<string, unknown, Found>> = {}) {
+async function unanswered<Found>(lookUp: 'askUser' | (() => Promise<Found>), options: Partial<Change<string, unknown, Found>> = {}) {
   const call = vi.fn((_sent: string) => Promise.resolve<unknown>('made')).mockRejectedValueOnce(lost)
   const { change, lock } = await openPage(useChange)
   const cannotAsk = () => Promise.reject(lost)
-  const submit = (send: string, creates: typeof lookUp) => change({ ...options, send, call, creates })
-  expect(await submit('三期', lookUp === true ? true : cannotAsk)).toBe(false)
+  const submit = (send: string, findOutcome: typeof lookUp) => change({ ...options, send, call, findOutcome })
+  expect(await submit('三期', lookUp === 'askUser' ? lookUp : cannotAsk)).toBe(false)
   expect(lock.isFree).toBe(true)
   return { call, submit: (send: string) => submit(send, lookUp) }
 }
@@ -227,7 +227,7 @@ test.each([
     await lookAt(async () => 'still free')
     return requestClient.post('/a')
   }
-  await change<undefined, unknown>({ call, creates: async () => found, done: '新增成功' })
+  await change<undefined, unknown>({ call, findOutcome: async () => found, done: '新增成功' })
   expect(said).toEqual([text])
   stop()
   vi.unstubAllGlobals()
@@ -260,7 +260,7 @@ test("while the server can't be asked the form stays, and what isn't there is se
 })
 
 test.each([
-  ['no call of the server', true],
+  ['no call of the server', 'askUser'],
   ["what was there before isn't known", () => Promise.reject(cannotTell)],
 ] as const)('where nothing can tell, the user decides whether to send again: %s', async (_why, lookUp) => {
   const { call, submit } = await unanswered<string>(lookUp)
@@ -328,7 +328,7 @@ test('a decision is not sent without a look at the server, and the user is told'
 test.each([500, 502, 503, 504])('a server that fails with %i may have made the change all the same', async (statusCode) => {
   const { change } = await openPage(useChange)
   const call = vi.fn(() => Promise.reject({ statusCode, msg: '服务调用失败' }))
-  expect(await change({ send: '付款', call, creates: async () => ({ code: 'A1' }) })).toBe(true)
+  expect(await change({ send: '付款', call, findOutcome: async () => ({ code: 'A1' }) })).toBe(true)
   expect(call).toHaveBeenCalledOnce()
 })
 
@@ -406,7 +406,7 @@ test('after a success the next record takes one tap, and what is done is not don
   const [page, dialog] = await openPage(() => [useChange(), useChange()])
   const call = vi.fn((_code: string) => Promise.resolve())
   const reload = vi.fn(() => Promise.resolve())
-  const remove = (code: string, { change } = page!) => change({ about: code, send: code, call, reload, reloadIn: 1500 })
+  const remove = (code: string, { change } = page!) => change({ recordKey: code, send: code, call, reload, reloadIn: 1500 })
   await remove('甲')
   expect(await remove('甲', dialog)).toBe(false)
   expect(reload).toHaveBeenCalledOnce()
@@ -422,10 +422,10 @@ test('after a success the next record takes one tap, and what is done is not don
   vi.useRealTimers()
 })
 
-test.each<string>(['甲', 7 as never])('who decides anew about the same record is heard at the first tap: %s', async (about) => {
+test.each<string>(['甲', 7 as never])('who decides anew about the same record is heard at the first tap: %s', async (recordKey) => {
   const { change } = await openPage(useChange)
   const call = vi.fn((_decision: string) => Promise.resolve())
-  const decide = (decision: string) => change({ about, send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
+  const decide = (decision: string) => change({ recordKey, send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
   expect([await decide('待定'), await decide('通过'), await decide('通过')]).toEqual([true, true, false])
   expect(call.mock.calls).toEqual([['待定'], ['通过']])
 })
@@ -448,9 +448,9 @@ test.each<[string, number, () => Promise<unknown>]>([
 
 test('a refused creation was none: nobody asks for it', async () => {
   const { change } = await openPage(useChange)
-  const creates = vi.fn()
-  expect(await change({ call: () => Promise.reject(refused), creates })).toBe(false)
-  expect(creates).not.toHaveBeenCalled()
+  const findOutcome = vi.fn()
+  expect(await change({ call: () => Promise.reject(refused), findOutcome })).toBe(false)
+  expect(findOutcome).not.toHaveBeenCalled()
 })
 
 test('a page loads again also when the dialog that changed it has closed', async () => {

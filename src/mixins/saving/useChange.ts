@@ -51,15 +51,17 @@ export interface Change<Sent, Answer, Found = Answer> {
   busy?: string | false
   call: (sent: Sent) => Promise<Answer>
   /**
-   * For whatever must not be done twice, or must be known to be done: creating, deleting, paying, deciding. After a lost answer
-   * this asks the server for what came of it, and all goes on with that as after an answer; see `LookUp`. `true` where no call
-   * can tell: then the user is asked before it is sent a second time. The form stays until the app knows.
+   * For changes that must not be made twice, or whose outcome must be known: creating, deleting, paying, deciding. After a lost
+   * response, asks the server whether the change was made; see `LookUp`. If it was, the change counts as answered. 'askUser': no
+   * request can tell, so the user is asked before the change is sent again. The form stays open until the outcome is known.
    */
-  creates?: true | LookUp<Sent, Found>
+  findOutcome?: 'askUser' | LookUp<Sent, Found>
   /** It is about the login itself, and no matter of who opened the page. */
   byAnyone?: boolean
-  /** Tells apart several such changes of one page, for instance by the record's code; or their memory, where that outlives a form. */
-  about?: string | Attempts<Sent>
+  /** Code of the changed record, on a page that changes several records: an attempt without a response concerns this record alone. */
+  recordKey?: string
+  /** Memory of earlier attempts, if it has to outlive the form. Otherwise the page keeps one for each `recordKey`. */
+  attempts?: Attempts<Sent>
   /** It comes from a form that was opened for it alone: on a page that is still old it goes on like one that names its record. */
   hasOwnForm?: true
   /**
@@ -119,7 +121,7 @@ export function useChange(lock = usePageLock()) {
   const shown = usePageShown()
   const renewed = useRenewed()
   const isAuthorHere = samePerson()
-  const attemptsAbout = new Map<string, Attempts<never>>()
+  const attemptsByKey = new Map<string, Attempts<never>>()
   /** The reload that waits until the toast has been read, or until the page is shown again. */
   let reloadToCome: (() => void) | undefined
 
@@ -148,11 +150,15 @@ export function useChange(lock = usePageLock()) {
   }
 
   /** What may be done twice is remembered by nobody: a later deletion on this page has nothing to do with it. */
-  function attemptsOf<Sent>({ creates, about = '' }: { creates?: unknown; about?: string | Attempts<Sent> }): Attempts<Sent> {
-    if (!creates) return createAttempts()
-    if (typeof about === 'object') return about
-    if (!attemptsAbout.has(about)) attemptsAbout.set(about, createAttempts<never>())
-    return attemptsAbout.get(about) as unknown as Attempts<Sent>
+  function attemptsOf<Sent>({
+    findOutcome,
+    recordKey = '',
+    attempts,
+  }: Pick<Change<Sent, unknown>, 'findOutcome' | 'recordKey' | 'attempts'>) {
+    if (!findOutcome) return createAttempts<Sent>()
+    if (attempts) return attempts
+    if (!attemptsByKey.has(recordKey)) attemptsByKey.set(recordKey, createAttempts<never>())
+    return attemptsByKey.get(recordKey) as unknown as Attempts<Sent>
   }
 
   /** Brings in what others have changed. Answers whether it can still be sent. */
@@ -184,15 +190,15 @@ export function useChange(lock = usePageLock()) {
   }
 
   /** Answers whether a tap on such a page goes on: what has just been done isn't done again, nor what neither asks nor names its record. */
-  async function catchUpFor<Sent>({ ask: question, about, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
+  async function catchUpFor<Sent>({ ask: question, recordKey, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
     const isDone = wish === lock.latest()
     const isHere = await catchUp(isDone)
-    return !isDone && (question ? isHere : hasOwnForm || ['string', 'number'].includes(typeof about))
+    return !isDone && (question ? isHere : hasOwnForm || recordKey !== undefined)
   }
 
   /** Answers whether the change was made. */
   async function change<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
-    const { call, creates, replaces, latestCounts, reload } = options
+    const { call, findOutcome, replaces, latestCounts, reload } = options
     if (options.right && !$authFunc(...options.right)) return false
     const typed = copy(options.send) as Sent
     const wish = wishOf(options)
@@ -224,7 +230,7 @@ export function useChange(lock = usePageLock()) {
       }
       await mayGoOn()
       const { sent } = attempt
-      const answer = await attempts.send(attempt, { call, find: creates, replace: replaces, latestCounts })
+      const answer = await attempts.send(attempt, { call, findOutcome, replace: replaces, latestCounts })
       overlay?.end()
       follow({ ...options, leave: typeof options.leave === 'function' ? options.leave(sent) : options.leave, wish }, ways, () =>
         options.changed?.(answer, sent),
@@ -295,9 +301,9 @@ async function needsOf(
   if (!isAuthorHere()) throw notTheirs
 }
 
-type Wanted<Sent> = Pick<Change<Sent, unknown>, 'about' | 'send' | 'done' | 'ask' | 'hasOwnForm'>
+type Wanted<Sent> = Pick<Change<Sent, unknown>, 'recordKey' | 'send' | 'done' | 'ask' | 'hasOwnForm'>
 /** Tells one change of a page from the next. */
-const wishOf = <Sent>({ about, send, done }: Wanted<Sent>) => JSON.stringify([about, send, done])
+const wishOf = <Sent>({ recordKey, send, done }: Wanted<Sent>) => JSON.stringify([recordKey, send, done])
 
 type Leave = boolean | number | PageBelow
 const targetOf = (leave: NonNullable<Change<never, never>['leave']>) =>

@@ -103,7 +103,8 @@ test.each([
   const call = vi.fn(() => Promise.reject(lost))
   const sendOnce = createSendOnce(before)
   // What was sent in the last form never arrived.
-  const tap = () => sendOnce({ remark: '出租' }, { call, find: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
+  const tap = () =>
+    sendOnce({ remark: '出租' }, { call, findOutcome: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
 
   await expect(tap()).rejects.toBe(lost)
   vi.advanceTimersByTime(1)

@@ -17,11 +17,11 @@ export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
  * attempts explains, somebody may have changed what came of them: nobody can tell.
  */
 export function useLookUp<Entry extends object, Sent extends object>(
-  ask: () => Promise<Entry[] | null | undefined>,
+  load: () => Promise<Entry[] | null | undefined>,
   codeOf: (entry: Entry) => string,
   isSame: (entry: Entry, sent: Sent) => boolean = agrees,
 ): ListLookUp<Sent, Entry> {
-  const newRecords = useNewRecords(ask, codeOf)
+  const newRecords = useNewRecords(load, codeOf)
   /** By their codes, what the records came of. */
   const cameOf = new Map<string, Attempt<Sent>>()
   const leftOut = new Set<string>()

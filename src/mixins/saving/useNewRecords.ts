@@ -7,10 +7,10 @@ import { type Begun, cannotTell, isSending } from './attempts'
  * there before the first attempt went out, nobody can tell: what a late look shows may have come of it, and what was on its way
  * from another page may come later.
  */
-export function useNewRecords<Entry>(ask: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
+export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
   const wasSending = isSending()
-  const look = () => beginQuietly(ask, { needsAnswers: true })
+  const look = () => beginQuietly(load, { needsAnswers: true })
   // It ends with the form. That of a dialog begins at a tap, where no setup runs.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
   atFirst.then(
@@ -22,6 +22,6 @@ export function useNewRecords<Entry>(ask: () => Promise<Entry[] | null | undefin
   return async ({ since }: Begun): Promise<Entry[]> => {
     if (!before || before.at > since) throw cannotTell
     const { codes } = before
-    return ((await ask()) ?? []).filter((record) => !codes.includes(codeOf(record)))
+    return ((await load()) ?? []).filter((record) => !codes.includes(codeOf(record)))
   }
 }

@@ -30,7 +30,7 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
  * has come, and an answer that comes late leaves alone what was typed meanwhile. What this user hasn't touched is sent as it
  * is on the server by then, so that no colleague's work is undone.
  */
-export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = false, ...merging }: RecordFormOptions<Form>) {
+export function useRecordForm<Form extends object>({ blank, load: fetchRecord, asSeen = false, ...merging }: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>
   const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
@@ -41,8 +41,8 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
     if (loaded) own.take(form as Form, loaded, isSaving)
   }
   const loading =
-    ask &&
-    useRecord(async () => ({ data: await ask() }), {
+    fetchRecord &&
+    useRecord(async () => ({ data: await fetchRecord() }), {
       take(answer) {
         merge(answer?.data)
         answer?.show?.()
@@ -59,9 +59,9 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
       ...options,
       renew:
         options.renew ??
-        (ask && !asSeen
+        (fetchRecord && !asSeen
           ? own.renew(
-              async () => (await ask()).data,
+              async () => (await fetchRecord()).data,
               (now) => merge(now, true),
             )
           : undefined),
@@ -77,7 +77,7 @@ export function useRecordForm<Form extends object>({ blank, load: ask, asSeen = 
 
   /** Puts back what was last loaded or saved. */
   function reset(): void {
-    Object.assign(form, copy(own.inStep))
+    Object.assign(form, copy(own.base))
     merge(latest)
   }
 

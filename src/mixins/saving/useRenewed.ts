@@ -23,9 +23,9 @@ export function useRenewed() {
 /** The same look where a question needs it: rejects where the server gave no answer. */
 export function useNeededLook() {
   const look = useLook()
-  return async (ask: () => Promise<unknown>): Promise<void> => {
+  return async (load: () => Promise<unknown>): Promise<void> => {
     await needNetwork()
-    const { failure } = await look(ask)
+    const { failure } = await look(load)
     if (holdsBack(failure)) throw reasonOf(failure)
   }
 }

@@ -17,9 +17,9 @@ const page = (correction: { replaces: typeof correct } | { latestCounts: true },
     setup() {
       const { change } = useChange()
       const form = reactive({ name: '' })
-      const creates = useLookUp<Visit, Sent>(ask, ({ code }) => code)
+      const findOutcome = useLookUp<Visit, Sent>(ask, ({ code }) => code)
       const save = () =>
-        change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, creates, ...correction, leave: true, done: '提交成功' })
+        change<Sent, unknown, Visit>({ ask: '确定？', send: form, call: create, findOutcome, ...correction, leave: true, done: '提交成功' })
       return { form, save }
     },
     records: visits,

@@ -40,7 +40,7 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
       isOpen = true
       opened++
       agreed = user.sentAgain
-      tries.begin({ creates: useLookUp<Visit, Sent>(list, ({ code }) => code), replaces }, listed)
+      tries.begin({ findOutcome: useLookUp<Visit, Sent>(list, ({ code }) => code), replaces }, listed)
     },
     colleague,
     user: { 'types the other name': () => void (name = names.find((other) => other !== name)!), 'closes the dialog': close },

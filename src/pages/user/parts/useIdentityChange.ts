@@ -15,7 +15,7 @@ interface IdentityChange {
 /** The login stands for another account or organisation from then on; `identitySwitch.ts` keeps what is known of that. */
 export function useIdentityChange() {
   const { change, lock } = useChange()
-  const renewal = useRenewal()
+  const readyToRebuild = useRenewal()
   const isSwitching = ref(false)
   // A form that is opened meanwhile would be begun as one person and saved as another.
   useOverlay(isSwitching, () => undefined)
@@ -23,7 +23,7 @@ export function useIdentityChange() {
   return async ({ call, isChosen }: IdentityChange) => {
     if (!lock.isFree) return false
     isSwitching.value = true
-    const renewPages = renewal()
+    const renewPages = readyToRebuild()
 
     /** What fails to load must not speak over the success. */
     const enter = () =>
@@ -42,7 +42,7 @@ export function useIdentityChange() {
       byAnyone: true,
       busy: '',
       call: () => switchIdentity(call, enter),
-      creates: () => wasSwitched(isChosen),
+      findOutcome: () => wasSwitched(isChosen),
       changed: enter,
       failed: switchFailed,
       ...switchedToast,

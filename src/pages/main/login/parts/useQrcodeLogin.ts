@@ -48,19 +48,19 @@ export function useQrcodeLogin(qrcodeDisplay: Ref<boolean>) {
 
   async function getQrcode(): Promise<void> {
     clearTask()
-    const stands = beginKey()
+    const isLatest = beginKey()
     qrcodeKey.value = null
     qrcodeFailed.value = false
     recordLoginTrace('qrcode:request-start')
     try {
       const { data } = await fetchQrLoginKey(terminal)
-      if (!stands()) return
+      if (!isLatest()) return
       if (!data?.key) throw new Error('The reply holds no key')
       recordLoginTrace('qrcode:request-success')
       qrcodeKey.value = data.key
-      qrcodeCallbackInterval = setInterval(() => void getQrcodeStatus(data.key, stands), POLL_MS)
+      qrcodeCallbackInterval = setInterval(() => void getQrcodeStatus(data.key, isLatest), POLL_MS)
     } catch (error) {
-      if (!stands()) return
+      if (!isLatest()) return
       recordLoginTrace('qrcode:request-fail', getSafeLoginError(error))
       qrcodeFailed.value = true
     }

@@ -65,21 +65,21 @@ export function useAdviser() {
   /** Without a question the last one is asked again. `entered`: it stands among the messages. */
   async function handlePreSendMessage(question?: string, entered?: () => void) {
     if (loading.value || answering.value) return void toast('正在回答您的问题，请稍后')
-    const stands = begin()
+    const isLatest = begin()
     loading.value = true
     try {
       const gate = await consumeAiToken().catch(() => undefined)
-      if (!stands()) return
+      if (!isLatest()) return
       const refusal = refusalOf(gate?.data)
       if (refusal) return void add('receive', { message: refusal })
       // Perhaps there was no network when the page opened.
       if (!appId) await handleQueryChatAppInfo()
       chatId ||= (await openChat(appId)) || ''
       if (!chatId) throw { msg: closedText }
-      if (!stands()) return
+      if (!isLatest()) return
       await handleSendMessage(question, entered)
     } catch (failure) {
-      if (stands()) sayFailure(failure)
+      if (isLatest()) sayFailure(failure)
     } finally {
       loading.value = answering.value = false
     }

@@ -16,17 +16,17 @@ export function useWholeList<Whole extends { list?: object[] | null }, Query>(
   let answered: Query | undefined
 
   async function load(_pageNo: number, _pageSize: number, query: Query): Promise<ListPage<Row>> {
-    const stands = begin()
+    const isLatest = begin()
     try {
       const { data } = await ask(query)
       if (!data) throw new Error('no data')
-      if (stands()) {
+      if (isLatest()) {
         whole.value = data
         answered = copy(query)
       }
       return { rows: data.list ?? [], total: data.list?.length ?? 0 }
     } catch (failure) {
-      if (stands() && !same(query, answered)) whole.value = undefined
+      if (isLatest() && !same(query, answered)) whole.value = undefined
       throw failure
     }
   }

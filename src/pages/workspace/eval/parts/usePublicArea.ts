@@ -203,7 +203,7 @@ export function usePublicArea() {
       ({ code }) => code,
       ({ name }, sent: { title: string }) => name === sent.title,
     )
-    tries.begin({ creates: wasCreated }, items.value)
+    tries.begin({ findOutcome: wasCreated }, items.value)
     return (title: string) =>
       tries.send({
         send: { assignCode, title },

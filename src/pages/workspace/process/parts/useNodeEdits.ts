@@ -36,7 +36,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
     renew: Renewal<StageNode> = async (sent) => ({ ...sent, ...(await nodeNow(node)), ...fields }),
   ) =>
     changeTree({
-      about: node.code,
+      recordKey: node.code,
       send: { ...node, ...fields },
       renew,
       call: (sent) => changeStageNode(changeOf(projectCode, sent)),
@@ -103,7 +103,7 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
       ({ code }) => code,
       ({ nodeTitle }, { name }: NewStageNode) => nodeTitle === name,
     )
-    tries.begin({ creates: findAdded }, childNodes ?? [])
+    tries.begin({ findOutcome: findAdded }, childNodes ?? [])
     return (name: string, templateNodeId: number) =>
       tries.send({
         send: { name, projectCode, parentNodeId: nodeId, templateNodeId, preStageCode: last?.code },
@@ -122,8 +122,8 @@ export function useNodeEdits({ projectCode, tree, treeNow, changeTree }: Process
           changeTree({
             send: node.code,
             call: deleteStageNode,
-            creates: async (code) => !nodesOf(await treeNow()).some((other) => other.code === code),
-            about: `without ${node.code}`,
+            findOutcome: async (code) => !nodesOf(await treeNow()).some((other) => other.code === code),
+            recordKey: `without ${node.code}`,
             done: '删除成功',
           }),
       },

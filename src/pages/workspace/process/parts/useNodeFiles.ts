@@ -44,13 +44,13 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
       send: { code: node.code, projectCode, fileInfos },
       busy: '上传中',
       call: relateNodeFiles,
-      async creates(sent) {
+      async findOutcome(sent) {
         const known = nodesOf(await treeNow())
           .find(({ code }) => code === sent.code)
           ?.files?.map(({ fileUrl }) => fileUrl)
         return sent.fileInfos.every(({ url }) => known?.includes(url))
       },
-      about: `files of ${node.code}`,
+      recordKey: `files of ${node.code}`,
       done: '保存成功',
     })
   }
@@ -83,8 +83,9 @@ export function useNodeFiles({ projectCode, communityId, treeNow, changeTree }: 
       send: sourceLinkCode,
       ask: { title: '删除确认', content: glyph ? `是否删除文件【${title}】？` : '是否删除选中图片？', confirmText: '删除', danger: true },
       call: releaseProjectFile,
-      creates: async (linkCode) => !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
-      about: `without ${sourceLinkCode}`,
+      findOutcome: async (linkCode) =>
+        !nodesOf(await treeNow()).some(({ files }) => files?.some((file) => file.sourceLinkCode === linkCode)),
+      recordKey: `without ${sourceLinkCode}`,
       done: '删除成功',
       reloadIn: 1500,
     })

@@ -20,10 +20,10 @@ export async function listRecords({ surveyCode, participantCode, joinCode = '' }
 
 /**
  * What came of an entry whose answer got lost; to be called when its form opens, with the code of the record that goes on.
- * `true`: nobody can tell, as the answers of a survey that anybody may answer come page by page.
+ * 'askUser': no request can tell, as the answers of a survey that anybody may answer come page by page.
  */
 export const findEntered = <Sent extends object>(
   place: AnswerPlace,
   ticketOf: (sent: Sent) => SentTicket,
-): true | ListLookUp<Sent, AnswerRecord> =>
-  place.participantCode || place.joinCode ? findRecorded(() => listRecords(place), ticketOf) : true
+): 'askUser' | ListLookUp<Sent, AnswerRecord> =>
+  place.participantCode || place.joinCode ? findRecorded(() => listRecords(place), ticketOf) : 'askUser'

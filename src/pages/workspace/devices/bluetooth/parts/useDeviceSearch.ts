@@ -21,18 +21,18 @@ export function useDeviceSearch() {
   async function search(): Promise<void> {
     if (isSearching.value) return
     isSearching.value = true
-    const stands = begin()
+    const isLatest = begin()
     const { result } = await askPrinter('startDiscoveryDevices')
-    if (!stands()) return
+    if (!isLatest()) return
     if (result !== '0') {
       isSearching.value = false
       return void toast('搜索设备失败')
     }
     cancelEnd = wait(stop, RUN_MS)
     const poll = async () => {
-      if (!stands()) return
+      if (!isLatest()) return
       const answer = await askPrinter('getDiscoveryDevices')
-      if (stands() && answer.result === '0') found.value = (answer.data ?? []) as BluetoothDevice[]
+      if (isLatest() && answer.result === '0') found.value = (answer.data ?? []) as BluetoothDevice[]
       pollSoon()
     }
     const pollSoon = () => wait(() => void poll(), POLL_MS)

@@ -11,19 +11,19 @@ export function usePrinterPairing() {
   const connecting = ref('')
   const { found, isSearching, search, stop } = useDeviceSearch()
   const begin = useLatest()
-  const stands = begin()
+  const isLatest = begin()
   let hasTriedSaved = false
 
   async function open(): Promise<void> {
     await askPrinter('init')
-    if (!stands()) return
+    if (!isLatest()) return
     void listPaired()
     void search()
   }
 
   async function listPaired(): Promise<void> {
     const { result, data } = await askPrinter('listBeforeDevice')
-    if (!stands()) return
+    if (!isLatest()) return
     if (result !== '0') return void toast('搜索我的设备失败')
     paired.value = (data ?? []) as BluetoothDevice[]
     if (paired.value.length && !hasTriedSaved) connectSaved()
@@ -43,7 +43,7 @@ export function usePrinterPairing() {
     const answers = await connectPrinter(address)
     // The pages that print want to know it also when this one has gone.
     if (answers) setPrinterAddress(address)
-    if (!stands()) return
+    if (!isLatest()) return
     connecting.value = ''
     stop()
     if (!answers) return void toast('连接蓝牙失败')

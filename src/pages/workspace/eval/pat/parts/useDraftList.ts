@@ -40,7 +40,7 @@ export function useDraftList({ assignCode, communityId, name }: { assignCode: st
       // The list may have shown some that were deleted just before.
       renew: async () => chosen().length > 0 && chosen(),
       call: deleteWaitHandleRecords,
-      creates: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),
+      findOutcome: async (gone) => !(await load()).some(({ dataLst }) => dataLst.some(({ code }) => gone.includes(code))),
       changed(_answer, gone) {
         ticks.clear()
         drop(gone)

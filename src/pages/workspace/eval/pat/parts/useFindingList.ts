@@ -35,13 +35,13 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
   const rows = shallowRef<FindingRow[]>([])
   const ticks = useTicks<FindingRow>({ rows: () => rows.value, code: ({ finding }) => finding.code })
   const begin = useLatest()
-  let ask = load
+  let loadGroups = load
 
   const page = pagesOfAll(async () => {
-    const stands = begin()
-    const groups = await ask()
+    const isLatest = begin()
+    const groups = await loadGroups()
     const found = groups.reduce<FindingRow[]>((all, group) => all.concat(group.dataLst.map((finding) => ({ finding, group }))), [])
-    if (stands()) rows.value = found
+    if (isLatest()) rows.value = found
     return found
   })
 
@@ -50,9 +50,9 @@ export function useFindingList(load: () => Promise<FindingGroup[]>) {
     if (!rows.value.some(({ finding }) => codes.includes(finding.code))) return
     const groups = [...new Set(rows.value.map(({ group }) => group))]
     const left = groups.map((group) => ({ ...group, dataLst: group.dataLst.filter(({ code }) => !codes.includes(code)) }))
-    ask = () => Promise.resolve(left.filter(({ dataLst }) => dataLst.length))
+    loadGroups = () => Promise.resolve(left.filter(({ dataLst }) => dataLst.length))
     void list.value?.restart({ whole: true })
-    ask = load
+    loadGroups = load
   }
 
   return {

@@ -63,11 +63,11 @@ export function useItemAtPlace({ assignCode, entry, byButton, withFiles, stored 
 
   /** Answers whether the form has changed. */
   async function merge(): Promise<boolean> {
-    const stands = begin()
+    const isLatest = begin()
     const [assignDataCode, pointCode] = [item.value?.code, point.value.code]
     if (!assignDataCode || !pointCode) return false
     const { data: result } = await getPointItemResult({ assignCode, pointCode, assignDataCode })
-    if (!result || !stands()) return false
+    if (!result || !isLatest()) return false
     const now = traitsOfResult(result, result.code)
     if (same(seen, now) || sent.some((known) => alikeOf(known, [now]).length)) return false
     seen = now

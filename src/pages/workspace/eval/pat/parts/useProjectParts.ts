@@ -40,7 +40,7 @@ export function useProjectParts(assignCode: string, communityId: string) {
 
   /** `groups` hears of the items that have others below them as soon as they are known. */
   async function loadOnline(groups: (items: EvalCheckItemNode[]) => void): Promise<void> {
-    const stands = begin()
+    const isLatest = begin()
     const canWork = topItems.value.length > 0
     // Calls may hang that began while the network was back for a moment.
     const overlay = canWork ? busy('', { mask: false }) : busy()
@@ -52,12 +52,12 @@ export function useProjectParts(assignCode: string, communityId: string) {
             .catch((failure) => {
               const outcome = outcomeOf(failure)
               // One lost answer of seven is no reason to leave.
-              if (outcome === 'unknown' && stands()) return call()
+              if (outcome === 'unknown' && isLatest()) return call()
               if (outcome === 'refused') sayFailure(failure, '')
             })
             .catch(() => undefined)
           if (answer) came[part] = answer.data ?? []
-          if (part === 'noLeafcheckItem' && stands()) groups((came[part] as EvalCheckItemNode[]) ?? stored(part))
+          if (part === 'noLeafcheckItem' && isLatest()) groups((came[part] as EvalCheckItemNode[]) ?? stored(part))
         }),
       )
     } finally {
@@ -68,19 +68,19 @@ export function useProjectParts(assignCode: string, communityId: string) {
     keep(came)
     keepForOfflineWork(assignCode, came).catch((failure) => console.warn('[eval] project not kept:', failure))
     const missing = parts.filter(([part]) => !came[part]).pop()
-    if (!missing || !stands()) return
+    if (!missing || !isLatest()) return
     void toast(`获取${missing[1]}失败，请尝试重新进入`, { duration: 3000 })
     // Without a network the page stays, as it does for whoever works on it already.
-    if (!canWork) wait(() => stands() && leaveAfter(0), 3000)
+    if (!canWork) wait(() => isLatest() && leaveAfter(0), 3000)
   }
 
   async function loadOffline(): Promise<void> {
-    const stands = begin()
+    const isLatest = begin()
     const overlay = busy('', { mask: false })
     const came = await readProjectParts(assignCode)
       .catch((): Parts => ({}))
       .finally(overlay.end)
-    if (stands() && Object.keys(came).length) keep(came)
+    if (isLatest() && Object.keys(came).length) keep(came)
   }
 
   return { topItems, loadOnline, loadOffline }

@@ -32,17 +32,17 @@ export function useOwnPosition() {
 
   void locate()
 
-  let renewal: Promise<void> | undefined
+  let positionRequest: Promise<void> | undefined
   onShow((why) => {
     // Where no place was found the permission may be missing, and isn't asked for again.
     if (why === 'first' || !position.value) return
-    renewal = currentPosition().then(
+    positionRequest = currentPosition().then(
       (found) => void (position.value = found),
       (failure) => console.warn('[eval-sign]', failure),
     )
   })
   /** For 10 seconds at most; then the last place counts. */
-  const latest = () => inTime(Promise.resolve(renewal), 10_000).catch(() => undefined)
+  const latest = () => inTime(Promise.resolve(positionRequest), 10_000).catch(() => undefined)
 
   return { position: shallowReadonly(position), locate, latest }
 }

@@ -31,7 +31,7 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
 
   const call = (number: CallNumber) =>
     change({
-      about: tries.aboutOf(number.ecData),
+      recordKey: tries.aboutOf(number.ecData),
       send: {
         addrId: summary.house?.houseId ?? '',
         calledPhone: realNumber(number) ?? '',
@@ -43,7 +43,7 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
         (!callerPhone && '您还未设置外呼号码，请先设置后再拨打') ||
         (!calledPhone && '业主电话信息不正确，无法拨打'),
       call: placeCall,
-      creates: calls.find,
+      findOutcome: calls.find,
       changed() {
         called.value = number
         calls.answered()
@@ -57,7 +57,7 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
     const number = smsTo.value!
     const { voterId, communityId } = owner.value!
     return change({
-      about: `sms ${number.ecData}`,
+      recordKey: `sms ${number.ecData}`,
       send: { templateId, billId: realNumber(number) ?? '', voterId, opId: getUserInfo()?.opId ?? '', communityId },
       check: ({ opId, billId }) => (!opId && '未获取到您的信息，请先重新登录') || (!billId && '业主电话信息不正确，无法发送'),
       ask() {
@@ -67,7 +67,7 @@ export function useOwnerCalls(listVisits: VisitList, owner: Readonly<Ref<CallVot
         )
       },
       call: sendOwnerSms,
-      creates: true,
+      findOutcome: 'askUser',
       done: '发送成功',
     })
   }

@@ -75,8 +75,8 @@ export function useSummary({
           throw failure
         })
       },
-      about: tries,
-      creates: noted.find,
+      attempts: tries,
+      findOutcome: noted.find,
       latestCounts: true,
       changed() {
         voteCode = ''

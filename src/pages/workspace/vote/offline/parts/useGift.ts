@@ -36,8 +36,8 @@ export function useGift(subjectCode: string) {
         return gift?.isFinish ? {} : { refusal: gift?.message || '领取失败' }
       },
       // The household had a right to it: that is gone once it was handed out.
-      creates: async (household) => (await queryPrize(household)).data?.isReceive === false && {},
-      about: electorCode,
+      findOutcome: async (household) => (await queryPrize(household)).data?.isReceive === false && {},
+      recordKey: electorCode,
       changed: ({ refusal }) => void (refusal ? toast(refusal) : toast('领取成功', { icon: 'success' })),
     })
 

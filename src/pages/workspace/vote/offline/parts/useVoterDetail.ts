@@ -11,7 +11,7 @@ import { navigateTo, toast } from '@/runtime'
  */
 export function useVoterDetail(query: HouseOfElector, take: (detail: VoterHouse) => void, houseNow: () => VoterHouse | undefined) {
   const { state, known, reminder } = useHouseDetail({
-    ask: () => getElectorHouseDetail(query),
+    fetchDetail: () => getElectorHouseDetail(query),
     take,
     isSpecial: ({ specialTagList }) => !!specialTagList?.length,
   })

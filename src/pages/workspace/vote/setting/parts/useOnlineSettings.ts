@@ -87,9 +87,9 @@ export function useOnlineSettings(subjectCode: string) {
     return save({
       ...saving,
       ask: { title: '操作确认', content: '开启存证后，系统会自动将未存证的证据进行存证，点击确定后立即保存生效，确定要开启吗？' },
-      about: starts,
+      attempts: starts,
       // Where only the answer got lost, the older votes are still to come.
-      creates: async (settings) => agrees(settingsToSave(readSettings(await askServer()), subjectCode), toSend(settings)),
+      findOutcome: async (settings) => agrees(settingsToSave(readSettings(await askServer()), subjectCode), toSend(settings)),
       changed: () => void keepOlderVotes(),
     })
   }

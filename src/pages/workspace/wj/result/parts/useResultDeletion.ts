@@ -24,8 +24,8 @@ export function useResultDeletion({ partakerId = null, ...follow }: Deletion) {
       send: result.resultId,
       ask: { title: '确认删除该记录？', about: [result.voteCode, result.createDate], danger: true },
       call: invalidateResult,
-      creates: () => isGone(result),
-      about: String(result.resultId),
+      findOutcome: () => isGone(result),
+      recordKey: String(result.resultId),
       done: '删除成功',
       ...follow,
     })

@@ -88,12 +88,12 @@ export function useLiftItems() {
 
   /** Answers whether they came. */
   async function load(): Promise<boolean> {
-    const stands = begin()
+    const isLatest = begin()
     const loaded = lock.beginLoad()
     uncover()
     await known
     buttons.value = evalLiftButtonList.read() ?? []
-    const came = await (online.value ? loadOnline(stands) : loadOffline(stands))
+    const came = await (online.value ? loadOnline(isLatest) : loadOffline(isLatest))
     if (came) loaded()
     return came
   }

@@ -26,7 +26,7 @@ export function useDueFees(
   { activityCode, channel, userCode, known, isAsProposed }: Due,
   propose: (fee: { time: string; amount: string }) => void,
 ) {
-  const ask = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
+  const fetchFees = async () => (await fetchParttimeFees({ activityCode, channel })).data?.itemList ?? []
   let fees: ParttimeFeeItem[] | undefined
   const attempts = createAttempts<FeePayment>()
   /** What this form may have paid is neither proposed anew nor taken for older. */
@@ -43,18 +43,18 @@ export function useDueFees(
   async function refresh(): Promise<void> {
     if (isInDoubt()) return
     const own = ++latest
-    const stands = () => own === latest
+    const isLatest = () => own === latest
     const look = lookOfCall()
     await (look?.during(feeAnswers) ?? feeAnswers())
-    const loaded = await ask().catch(() => fees)
-    if (!stands() || isInDoubt()) return
+    const loaded = await fetchFees().catch(() => fees)
+    if (!isLatest() || isInDoubt()) return
     fees = loaded
     if (!userCode) return
     const failure = look?.failure
     const reply = await proposeFee({ userCode, activityCode, channel, ...question() }).catch(() => undefined)
     // Points that were typed need no proposal.
     if (look && !isAsProposed?.()) look.failure = failure
-    if (reply && stands()) propose({ time: proposed(reply.data?.workload), amount: proposed(reply.data?.amount) })
+    if (reply && isLatest()) propose({ time: proposed(reply.data?.workload), amount: proposed(reply.data?.amount) })
   }
 
   return {
@@ -71,7 +71,7 @@ export function useDueFees(
     },
     /** The payment itself, if it was made although its answer got lost. */
     async findPaid(fee: FeePayment) {
-      const isPaid = fees && wasPaid(fee, fees, await ask())
+      const isPaid = fees && wasPaid(fee, fees, await fetchFees())
       if (isPaid === undefined) throw cannotTell
       return isPaid ? fee : undefined
     },

@@ -6,9 +6,9 @@ import { useRecordForm } from '@/mixins/saving/useRecordForm'
 import { newSettings, readSettings, type ReportSettings, settingLists, settingsToSend } from './reportSettings'
 
 /** A list that the settings speak of. As long as it has not come, `rows` is undefined. */
-function useReported<Row>(ask: () => Promise<ReplyEnvelope<Row[] | null>>) {
+function useReported<Row>(fetchRows: () => Promise<ReplyEnvelope<Row[] | null>>) {
   const rows: ShallowRef<Row[] | undefined> = shallowRef()
-  return { rows, ...usePartData(ask, (loaded) => (rows.value = Array.isArray(loaded) ? loaded : []), { immediate: false }) }
+  return { rows, ...usePartData(fetchRows, (loaded) => (rows.value = Array.isArray(loaded) ? loaded : []), { immediate: false }) }
 }
 
 /** What the work report of a project shows, and to whom. `loadOthers`: what else the page shows is loaded along with it. */

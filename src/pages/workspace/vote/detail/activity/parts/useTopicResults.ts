@@ -42,9 +42,9 @@ export function useTopicResults(subjectCode: string) {
 
   const { state, load } = usePulledData(
     async () => {
-      const stands = begin()
+      const isLatest = begin()
       const { data: locked } = await isResultReportLocked(subjectCode)
-      if (stands()) lockStatus.value = locked !== false
+      if (isLatest()) lockStatus.value = locked !== false
       return locked === false ? getPollSubjectDetail({ subjectCode }) : { data: null }
     },
     (subject) => {
@@ -92,7 +92,7 @@ export function useTopicResults(subjectCode: string) {
   )
 
   /** A pair that the server has is none of this user's doing. */
-  const isStoredPair = ({ key, excludes }: (typeof topicRules)[number]) => excludes && shown.own.inStep[key] && shown.own.inStep[excludes]
+  const isStoredPair = ({ key, excludes }: (typeof topicRules)[number]) => excludes && shown.own.base[key] && shown.own.base[excludes]
 
   const whyNot = (rules: typeof switches.value) =>
     topicRules.map((rule) => rules[rule.key] && !isStoredPair(rule) && whyNotOn(rule, topicRules, rules)).find(Boolean)

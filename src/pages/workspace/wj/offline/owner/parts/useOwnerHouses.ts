@@ -17,9 +17,9 @@ export function useOwnerHouses(addrId: VoterHouseOfOwner['addrId']) {
   const begin = useLatest()
   /** Never rejects: without an answer the last one holds. */
   async function load(): Promise<void> {
-    const stands = begin()
+    const isLatest = begin()
     const reply = await predictMultipleHousesByAddress(addrId).catch(() => undefined)
-    if (!reply || !stands()) return
+    if (!reply || !isLatest()) return
     if (reply.code !== '0000') return void toast('查询多套房出错')
     houses.value = (reply.data?.isMultiple && reply.data.baseVoterHouseLst) || []
   }

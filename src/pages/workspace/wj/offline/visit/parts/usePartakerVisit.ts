@@ -36,8 +36,8 @@ export function usePartakerVisit(projectKey: string, partaker: Ref<DoorPartaker 
       check: faultIn,
       busy: '',
       call: (visit) => visits.send(visit, () => addPartakerVisit(visit)),
-      about: visits.attempts(),
-      creates: visits.find,
+      attempts: visits.attempts(),
+      findOutcome: visits.find,
       latestCounts: true,
       changed(_answer, { partakerId, visitResult, voteCode }) {
         visits.settle()
