@@ -27,7 +27,7 @@ function allRoutes(found: [file: string, routes: Routes][]): Routes {
 const patterns = Object.keys(routes)
   .filter((route) => route.includes('/:'))
   .map((route) => ({
-    handler: routes[route]!,
+    handler: routes[route],
     pattern: new RegExp(`^${route.replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`),
   }))
 
@@ -40,7 +40,7 @@ function routeOf(call: string): { handler?: Routes[string]; parts?: Record<strin
 // First parts of the API's paths. Those without a service yet are named here, so that a call to one of them
 // is answered as such and not taken for a file of the app.
 const planned = 'advice ams api ballot crm cs eval material order oss poll res s sec settle sms teamwork vote votes wj'
-const firstPart = (path: string) => path.split(/[/?]/)[1]!
+const firstPart = (path: string) => path.split(/[/?]/)[1]
 const apiParts = new Set(['_backend', ...planned.split(' '), ...Object.keys(routes).map(firstPart)])
 
 /** Whether an address belongs to the backend; all others belong to the app's own files. */

@@ -34,7 +34,7 @@ const drawings = import.meta.glob<string>('./files/*.svg', { eager: true, query:
 
 const recordings = import.meta.glob<string>('./files/*.mp4', { eager: true, query: '?inline', import: 'default' })
 
-const drawing = (name: string) => drawings[`./files/${name}.svg`]!
+const drawing = (name: string) => drawings[`./files/${name}.svg`]
 
 /** Of a file that was built in as an address with its data. */
 const contentOf = (address: string) => Uint8Array.from(Buffer.from(address.slice(address.indexOf(',') + 1), 'base64'))

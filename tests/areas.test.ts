@@ -130,7 +130,7 @@ test("what a colleague adds to the result of an area's lift stays", async ({ app
   await card(app, '曳引机').click()
   await save(app, '良好', '渗油')
   await card(app, '渗油').click()
-  const { body } = (await app.requests(enter))[0]!
+  const { body } = (await app.requests(enter))[0]
   const { get, post } = await colleagueOf(app)
   const tree = '/eval/app/point/assigndata/tree'
   const { query } = (await app.requests(tree)).pop()!

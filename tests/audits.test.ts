@@ -101,7 +101,7 @@ test('a change of the budget is approved with attachments, and found among those
     applyYear: new Date().getFullYear(),
   })
   expect((body.attachments as { name: string; url: string }[]).map(({ name }) => name)).toEqual(['一.png', '二.png', '表决.pdf'])
-  expect((body.attachments as { url: string }[])[0]!.url).toContain('/3001/A001/financialBudget/YS1002/files/')
+  expect((body.attachments as { url: string }[])[0].url).toContain('/3001/A001/financialBudget/YS1002/files/')
 
   await app.pressBack()
   await expect(app.top.getByText('共 44 条')).toBeVisible()

@@ -83,7 +83,7 @@ test('who chooses another telephonist after a lost answer gives the account to t
 
   const other = await free.innerText()
   await app.card(other).getByText('关联话务员').click()
-  const { telUserCode } = (await app.requests(relate))[0]!.body as { telUserCode: string }
+  const { telUserCode } = (await app.requests(relate))[0].body as { telUserCode: string }
   await (await colleagueOf(app)).post(relate, { account: other, telUserCode })
   await choose('明远', '顾明远')
   await expect(page.getByText('该账号已关联欧阳静怡')).toBeVisible()

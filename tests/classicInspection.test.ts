@@ -128,7 +128,7 @@ test('what has joined the result of one place or item stays there, and joins aga
   await left('仍未修复。')
   await app.tap('不合格')
   await expect.poll(() => app.requests(enter)).toHaveLength(1)
-  expect((await app.requests(enter))[0]!.body).toMatchObject({ content: '仍未修复。', images: [{}] })
+  expect((await app.requests(enter))[0].body).toMatchObject({ content: '仍未修复。', images: [{}] })
 })
 
 test('what a colleague stores at a place between two tries is shown before it is replaced', async ({ app, page }) => {

@@ -14,7 +14,7 @@ async function agree(app: App, text: string) {
 
 async function lastQuery(app: App, path = listPath) {
   const requests = await app.requests(path)
-  return requests[requests.length - 1]!.query
+  return requests[requests.length - 1].query
 }
 
 test('a new community goes from the editor through the audit to the organisations that share it', async ({ app, page }) => {
@@ -55,14 +55,14 @@ test('a new community goes from the editor through the audit to the organisation
   expect(sought).toEqual(['', '', ...Array(4).fill('湖畔100%花园&南区'), ''])
   const created = await app.requests('/vote/res/createCommunity.do')
   expect(created).toHaveLength(1)
-  expect(created[0]!.body).toMatchObject({
+  expect(created[0].body).toMatchObject({
     fileId: -1,
     agentId: 0,
     streetName: '文新街道',
     villageName: '德加社区',
     contactPhone: '物业前台 8800',
   })
-  expect(created[0]!.body).not.toHaveProperty('communityId')
+  expect(created[0].body).not.toHaveProperty('communityId')
   await expect(app.card('湖畔100%花园&南区')).toContainText('未审核')
 
   await app.open(`${folder}/communityAuditPage`)
@@ -316,7 +316,7 @@ test('the wheels of a community open at its own region, and change nothing until
   const { get } = await colleagueOf(app)
   const stored = await get<Record<string, unknown>>('/vote/res/getRescommunityDtlInfo.do?communityId=3004')
   const { provId, cityId, regionId, streetId, districtId: villageId } = stored
-  expect((await app.requests(update))[0]!.body).toMatchObject({ provId, cityId, regionId, streetId, villageId })
+  expect((await app.requests(update))[0].body).toMatchObject({ provId, cityId, regionId, streetId, villageId })
 })
 
 test('what an audit has decided is shown or hidden once, however often it is tapped', async ({ app, page }) => {
@@ -340,7 +340,7 @@ test('what an audit has decided is shown or hidden once, however often it is tap
   await app.card('湖墅南路 258 号院').getByText('小程序隐藏').click()
   await agree(app, '请确认是否在小程序中隐藏【湖墅南路 258 号院】小区。')
   await expect(app.card('湖墅南路 258 号院').getByText('小程序展示')).toBeVisible()
-  expect((await app.requests('/res/community/show/channel/change'))[0]!.body).toEqual({ communityId: 3011, showFlag: false, channel: 2 })
+  expect((await app.requests('/res/community/show/channel/change'))[0].body).toEqual({ communityId: 3011, showFlag: false, channel: 2 })
 
   // The warning comes late.
   await app.next({ path: '/vote/res/guessDupCommunity.do', hold: true })

@@ -39,7 +39,7 @@ test('a new role gets apps and people, and one of them finds the apps on the hom
   await app.top.getByRole('button', { name: '新增' }).click()
   await app.tap('保存')
   await says(app, '保存成功')
-  expect((await app.requests('/sec/ma/role/custom/content/save'))[0]!.body.metas).toEqual([
+  expect((await app.requests('/sec/ma/role/custom/content/save'))[0].body.metas).toEqual([
     { code: 'visitSchedule', func: [{ code: 'update', name: '修改', auth: true }], components: [{ id: 903 }] },
     {
       code: 'community',

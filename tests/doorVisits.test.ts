@@ -118,7 +118,7 @@ test('a visit waits for the tags noted before and for the rule for codes', async
   expect(await app.requests(save)).toHaveLength(1)
   await app.release()
   await expect(app.top.getByText('上门拜访-没找到业主')).toBeVisible()
-  expect((await app.requests(save))[1]!.body).toMatchObject({ visitRemark: '周末在家', tagList: [{ text: '周末在家' }] })
+  expect((await app.requests(save))[1].body).toMatchObject({ visitRemark: '周末在家', tagList: [{ text: '周末在家' }] })
 
   // The first response gets lost.
   await app.next({ path: '/order/content/config/advanced/offline/byactivitycode/get', drop: true })

@@ -27,7 +27,7 @@ test('photos are uploaded with their own names, and a form waits for them', asyn
   await expect(page.getByText('已保存4张')).toBeVisible()
   const uploads = await app.requests('/oss/upload')
   expect(uploads.map(({ body }) => String(body.filename).split('.').pop())).toEqual(['svg', 'svg'])
-  expect(uploads[0]!.body.path).toMatch(/^\/date\/\d{6}\/a\/b$/)
+  expect(uploads[0].body.path).toMatch(/^\/date\/\d{6}\/a\/b$/)
 })
 
 test('photos taken without a network go up before the record is saved', async ({ app, page }) => {

@@ -39,7 +39,7 @@ async function openUnit(app: App) {
 
 async function walk(app: App, ...names: string[]) {
   for (const name of names) await row(app, name).click()
-  await expect(app.title).toContainText(names[names.length - 1]!)
+  await expect(app.title).toContainText(names[names.length - 1])
 }
 
 async function back(app: App, title: string) {

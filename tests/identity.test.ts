@@ -207,7 +207,7 @@ test("an administrator changes a colleague's organisation and stays in the own o
   await says(app, '切换成功')
   await expect(people).toHaveCount(60)
   await expect(people.filter({ hasText: '许若溪' })).toContainText('安居第三方评估监理')
-  expect((await app.requests('/vote/oper/changeOrganize.do'))[0]!.body).toEqual({
+  expect((await app.requests('/vote/oper/changeOrganize.do'))[0].body).toEqual({
     agentId: 2005,
     agentName: '安居第三方评估监理',
     operId: '3002',

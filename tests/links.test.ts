@@ -22,7 +22,7 @@ test('no link opens a page that acts for the user, or one behind a proof, whethe
     expect(await app.pages(), address).toEqual([home])
   }
   await app.open('/pages/user/settings/settings')
-  await page.evaluate((address) => (location.hash = `/${address}`), strangers[0]!)
+  await page.evaluate((address) => (location.hash = `/${address}`), strangers[0])
   await app.allLoaded()
   expect(await app.route()).not.toContain('bindPhone')
 })

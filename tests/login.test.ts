@@ -68,7 +68,7 @@ test('a password lets in once everything is right, and only one login runs', asy
   await expect.poll(() => app.pages()).toEqual([home])
   const sent = await app.requests(passwordLogin)
   expect(sent).toHaveLength(3)
-  expect(sent[2]!.body).toEqual({
+  expect(sent[2].body).toEqual({
     phone: '13800000001',
     password: 'd6b0ab7f1c8ab8f514db9a6d85de160a',
     channel: 'maapp',
@@ -187,7 +187,7 @@ test.describe('WeChat and Apple', () => {
     await tick(app)
     await app.top.getByLabel(ways.apple).click()
     await expect.poll(() => app.pages()).toEqual([home])
-    expect((await app.requests('/sec/login/apple/quick/ma'))[0]!.body).toMatchObject({
+    expect((await app.requests('/sec/login/apple/quick/ma'))[0].body).toMatchObject({
       openId: 'known',
       realUserStatus: 2,
       channel: 'maapp',
@@ -269,7 +269,7 @@ test.describe('QR code', () => {
     await expect(phone.page.getByText('二维码已失效').last()).toBeVisible()
     await phone.top.getByText('重新扫描').click()
     await expect.poll(() => phone.pages()).toEqual([home])
-    expect((await app.requests('/sec/login/qrcode/cancel'))[0]!.body).toEqual({ key, tempToken: null })
+    expect((await app.requests('/sec/login/qrcode/cancel'))[0].body).toEqual({ key, tempToken: null })
 
     await app.top.getByLabel('扫码登录').click()
     await expect.poll(() => shownKey(app)).not.toBe(key)

@@ -326,7 +326,7 @@ sharedForms({
     begins: through('保存', '表决结果', '计票设置'),
     async meanwhile({ get, post }) {
       const { topicList } = await get<{ topicList: { code: string }[] }>('/poll/manage/subject/total/detail?subjectCode=VS1106')
-      const rules = await get<{ abandonToAgree: boolean }>(`/poll/vote/exec/config/get?topicCode=${topicList[0]!.code}`)
+      const rules = await get<{ abandonToAgree: boolean }>(`/poll/vote/exec/config/get?topicCode=${topicList[0].code}`)
       await post('/poll/vote/exec/config/update', {
         ...rules,
         abandonToAgree: !rules.abandonToAgree,

@@ -22,7 +22,7 @@ test('vote codes are taken from their voters one by one; with the last one the p
   await expect(page.getByText('请稍后再试')).toBeVisible()
   await app.tap('确认')
   await expect(app.card('B30522')).toHaveCount(0)
-  expect((await app.requests(release))[1]!.body).toMatchObject({
+  expect((await app.requests(release))[1].body).toMatchObject({
     subjectInsId: '1001',
     voteCodeLst: '["B30522"]',
     voterStatus: '0',

@@ -89,7 +89,7 @@ test('who has forgotten the password proves the own number, with one code a minu
   await app.top.getByText('同步修改各系统').click()
   await typeNewPassword(app, newPassword)
   await says(page, '修改成功')
-  expect((await app.requests('/sec/ma/user/phone/pwd/change'))[0]!.body).toMatchObject({ syncModify: false })
+  expect((await app.requests('/sec/ma/user/phone/pwd/change'))[0].body).toMatchObject({ syncModify: false })
 })
 
 test('name and picture change everywhere at once, unless the server refuses them', async ({ app, page }) => {

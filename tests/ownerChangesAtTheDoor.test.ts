@@ -63,7 +63,7 @@ test('new owners are asked for at the door, for two of their houses, and hold on
   await expect(page.getByText('提交成功')).toBeVisible()
   const sent = await app.requests(change)
   expect(sent).toHaveLength(2)
-  expect(sent[1]!.body).toMatchObject({
+  expect(sent[1].body).toMatchObject({
     subjectCode: 'VS1201',
     totalName: ['苏曼青', '程远'],
     totalPhone: ['13800007709'],
@@ -100,7 +100,7 @@ test('a change names its household although the data of the owner never came', a
   await app.tap('提交')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect(app.title).toHaveText('投票人员详情')
-  expect((await app.requests(change))[0]!.body).toMatchObject({
+  expect((await app.requests(change))[0].body).toMatchObject({
     subjectCode: 'VS1201',
     custCode: expect.stringMatching(/^C3031/),
     buildArea: expect.stringMatching(/^\d/),

@@ -227,14 +227,14 @@ test('numbers and tags that a colleague has added meanwhile are kept', async ({ 
   await numbers.fill('13810000210/13900000002')
   await button(app, '保存').click()
   await expect(page.getByText('提交成功')).toBeVisible()
-  expect((await app.requests(modify))[1]!.body).toMatchObject({ name: '徐国梁', phoneNums: ['13810000210', '13900000001', '13900000002'] })
+  expect((await app.requests(modify))[1].body).toMatchObject({ name: '徐国梁', phoneNums: ['13810000210', '13900000001', '13900000002'] })
 
   await app.top.getByText('房屋标签').click()
   await app.top.getByText('重点业主', { exact: true }).click()
   await change(setTags, { code: custCode, custList: [custCode], tagList: [{ tagCode: 'HT02', remark: '周末在家' }] })
   await button(app, '保存').click()
   await expect(page.getByText('保存成功')).toBeVisible()
-  expect((await app.requests(setTags))[1]!.body.tagList).toEqual([
+  expect((await app.requests(setTags))[1].body.tagList).toEqual([
     { tagCode: 'HT01', remark: '' },
     { tagCode: 'HT02', remark: '周末在家' },
   ])

@@ -51,7 +51,7 @@ test('a ballot is checked, submitted once under a typed code, and bound to its v
   expect(cast.map(({ body }) => body)).toMatchObject([
     { subjectId: '1001', voterId: '8103', voteCode: 'C70001', voteChannel: 2, attachment: 'APP', voiceUrl: '' },
   ])
-  expect(JSON.parse(String(cast[0]!.body.userVoteInfos))[1]).toMatchObject({
+  expect(JSON.parse(String(cast[0].body.userVoteInfos))[1]).toMatchObject({
     corporalWish: 2,
     chioceLst: [{ choiceStatus: 4 }, {}, {}, {}],
   })
@@ -171,7 +171,7 @@ test('a printer is paired on a terminal, then prints the receipts of a ballot', 
   })
   const { kindLst } = (printed!.data as { data: { kindLst: { voteLst: { choiceLst: object[] }[] }[] } }).data
   // A reverse selection: all objected to, but for one.
-  expect(kindLst[0]!.voteLst[1]!.choiceLst.slice(0, 3)).toMatchObject([{ isAgree: true }, { isDisagree: true }, { isDisagree: true }])
+  expect(kindLst[0].voteLst[1].choiceLst.slice(0, 3)).toMatchObject([{ isAgree: true }, { isDisagree: true }, { isDisagree: true }])
 })
 
 test('the saved printer connects by itself; one that fails is forgotten; the search ends with the page', async ({ app, page }) => {

@@ -234,7 +234,7 @@ test('the list is narrowed by state and name, and a long press shares a project'
   await app.login('13800000001', `/#${folder}/indexbox`)
   const cards = app.top.locator('.process-card')
   await expect(cards).toHaveCount(20)
-  expect((await app.requests('/teamwork/project/list'))[0]!.query).toMatchObject({ archive: '2', title: '', state: '1', type: '1' })
+  expect((await app.requests('/teamwork/project/list'))[0].query).toMatchObject({ archive: '2', title: '', state: '1', type: '1' })
   await expect(cards.first()).toContainText('锦绣江南花园三...')
   await expect(project(app, '金水湾业主')).toContainText('金水湾A&B区')
   await expect(project(app, '金水湾业主')).toContainText('(已完成:45%)')

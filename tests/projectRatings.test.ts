@@ -65,8 +65,8 @@ test('a rating is entered with its recording, corrected, and no longer counts', 
   await expect(app.title).toHaveText('工作评价')
   const added = await sent<SentEvaluation>(app, '/project/evaluation/add')
   expect(added).toMatchObject([{ projectCode: 'XM2001', source: 2, evaluationName: '沈怀瑾', voiceUrl: expect.stringContaining('.wav') }])
-  expect(added[0]!.dimensionsList.map(({ score }) => score)).toEqual([100, 50, 100, 100, 100, 100])
-  expect(added[0]!.memberScoreList.map(({ score, tagList }) => [score, tagList])).toEqual([
+  expect(added[0].dimensionsList.map(({ score }) => score)).toEqual([100, 50, 100, 100, 100, 100])
+  expect(added[0].memberScoreList.map(({ score, tagList }) => [score, tagList])).toEqual([
     [100, []],
     [80, ['2-2']],
     [100, []],

@@ -105,7 +105,7 @@ test("a correction changes one answer and keeps all others, the resident's signa
   page,
 }) => {
   await app.login()
-  const before = (await results(app, 70001))[0]!
+  const before = (await results(app, 70001))[0]
   const edit = `${pages}/write/edit/index?key=WQ2001&id=${before.resultId}`
   const button = app.top.getByRole('button', { name: '确定', exact: true })
   for (const path of ['/wj/project/result/detail', '/wj/project/item/list']) {
@@ -123,7 +123,7 @@ test("a correction changes one answer and keeps all others, the resident's signa
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect.poll(() => app.route()).not.toContain('edit')
 
-  const after = (await results(app, 70001))[0]!
+  const after = (await results(app, 70001))[0]
   const byItem = ({ formItemInfos }: Result) =>
     Object.fromEntries(formItemInfos.map(({ formItemId, formItemValue, formItemText }) => [formItemId, [formItemValue, formItemText]]))
   expect(byItem(before)).toHaveProperty('518')
@@ -153,7 +153,7 @@ test('at the door the code comes from the server, asked for again where it faile
   await app.tap('提交')
   await expect.poll(() => app.route()).toBe('pages/workspace/wj/partaker/index')
   await expect(household(app, '1幢1单元102室')).toContainText(code)
-  expect((await app.requests(record))[0]!.body).toMatchObject({ visitType: 3, visitResult: 100, voteCode: code })
+  expect((await app.requests(record))[0].body).toMatchObject({ visitType: 3, visitResult: 100, voteCode: code })
   expect((await app.stored('partakerBaseInfo')).household).toEqual({
     id: 70002,
     houseId: 1,

@@ -60,7 +60,7 @@ test('a newcomer registers, and logs in from this device with no further questio
   await expect(page.getByText('注册成功')).toBeVisible()
   await expect.poll(() => app.pages()).toEqual([login, 'pages/main/register/register', login])
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
-  expect((await app.requests('/sec/ma/register/client/bysms'))[0]!.body).toMatchObject({ phone: newNumber, channel: 'maapp' })
+  expect((await app.requests('/sec/ma/register/client/bysms'))[0].body).toMatchObject({ phone: newNumber, channel: 'maapp' })
 
   // What was sent is never offered again: the way back leads past it.
   await app.pressBack()
@@ -183,7 +183,7 @@ test('a new WeChat user binds a number, and a binding that failed half-way goes 
   await app.release()
   await expect.poll(() => app.pages()).toEqual([home])
   expect(await app.requests('/sec/phone/register')).toHaveLength(1)
-  expect((await app.requests('/sec/wechat/quicklogin/register'))[0]!.body).toMatchObject({
+  expect((await app.requests('/sec/wechat/quicklogin/register'))[0].body).toMatchObject({
     wechatId: 'new',
     phoneNum: newNumber,
     opMode: false,

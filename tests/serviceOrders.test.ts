@@ -223,13 +223,13 @@ test('a service that a colleague has given somebody meanwhile stays with them', 
     headers: { 'X-Token': await app.stored('token') },
     data: { goodsCode: 'GO2001', userCodes: ['OP5003'], serviceChannels: [5] },
   })
-  await app.tap(served[0]!)
+  await app.tap(served[0])
   await dialog(app).getByRole('checkbox').nth(1).click()
   await submit(app)
   await app.tap('确定')
   await expect(page.getByText('操作成功')).toBeVisible()
   expect((await app.requests('/order/service/channel/change')).pop()!.body.serviceChannels).toEqual([3, 5])
-  await expect(app.top.locator('.card')).toContainText(served[1]!)
+  await expect(app.top.locator('.card')).toContainText(served[1])
 })
 
 test('a colleague who grants other services while an answer gets lost is not taken for this user', async ({ app, page }) => {

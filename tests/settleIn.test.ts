@@ -49,7 +49,7 @@ test("an owners' committee applies for its system, with its place, a code by SMS
   await apply()
   await expect(app.title).toHaveText('申请成功')
 
-  const { body } = (await app.requests('/sec/settleIn/ma/apply'))[0]!
+  const { body } = (await app.requests('/sec/settleIn/ma/apply'))[0]
   expect(body).toMatchObject({ name: '湖畔花园', regionName: '西湖区', streetName: '文新街道', districtName: '德加社区', applyType: 4 })
   expect(body.evidenceImages).toHaveLength(2)
   await app.pressBack()

@@ -45,7 +45,7 @@ test('on a slow line no month shows the money of another one', async ({ app, pag
   await app.login()
   await app.open(list)
   await expect(cards).toHaveCount(3)
-  const now = String((await app.requests(months))[0]!.body.month)
+  const now = String((await app.requests(months))[0].body.month)
   const [year, month] = now.split('-').map(Number) as [number, number]
   const before = month === 1 ? `${year - 1}-12` : `${year}-${String(month - 1).padStart(2, '0')}`
 

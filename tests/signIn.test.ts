@@ -103,6 +103,6 @@ for (const [found, coordinate] of [
     }, found)
     await app.top.getByRole('button', { name: /上班打卡/ }).click()
     await expect(view.getByText('打卡成功')).toBeVisible()
-    expect((await app.requests(sign))[0]!.body.coordinate).toMatch(coordinate)
+    expect((await app.requests(sign))[0].body.coordinate).toMatch(coordinate)
   })
 }

@@ -107,7 +107,7 @@ sharedForms({
     begins: (app) => app.tap('开启编辑'),
     async meanwhile({ get, post }) {
       const tree = await get<ProjectStages>('/teamwork/project/stages/detail?projectCode=LC1001')
-      const { code: stageCode } = tree.childNodes![0]!.childNodes![0]!.childNodes![0]!
+      const { code: stageCode } = tree.childNodes![0].childNodes![0].childNodes![0]
       await post('/teamwork/project/stages/change', {
         projectCode: 'LC1001',
         stageCode,

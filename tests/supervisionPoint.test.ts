@@ -120,7 +120,7 @@ test('a point is filled in on one screen and submitted once', async ({ app, page
       ['WX-WY04', 'WX04=1/2', 'WX01=[]/2', 'WX03=/3'],
     ],
   ])
-  expect((await app.requests(submit))[0]!.body).toMatchObject({ itemCode: 'WY04', projectCode: 'JL3002', cycleCode: 'JH3001' })
+  expect((await app.requests(submit))[0].body).toMatchObject({ itemCode: 'WY04', projectCode: 'JL3002', cycleCode: 'JH3001' })
 })
 
 test('nothing typed is lost: during a submit, after a failed one, or on the way out', async ({ app, page }) => {
@@ -311,7 +311,7 @@ test('photos and files: what a field refuses stays out, and a photo arrives thou
   await app.tap('提交')
   await expect(page.getByText('已提交')).toBeVisible()
 
-  const [{ formItemDataList }] = (await app.requests(submit))[0]!.body.dimensionFormDataList as [{ formItemDataList: Answer[] }]
+  const [{ formItemDataList }] = (await app.requests(submit))[0].body.dimensionFormDataList as [{ formItemDataList: Answer[] }]
   const files = formItemDataList.slice(1).map(({ fieldValue }) => JSON.parse(fieldValue) as { title: string; url: string }[])
   expect(files.map((list) => list.map(({ title }) => title))).toEqual([[expect.stringContaining('.svg')], ['通知.pdf', '附件.DOCX']])
   for (const { url } of files.flat()) expect((await fetch(url)).ok).toBe(true)

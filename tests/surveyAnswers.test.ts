@@ -16,7 +16,7 @@ test('an answer that staff enter is seen in list, records and shares, until it i
   test.slow()
   await app.login(undefined, `/#${folder}/index`)
   const survey = app.card('[满意度调查] 翠湖雅集物业服务满意度调查')
-  const rate = async () => (await survey.innerText()).match(/填写率\s*([\d.]+)%/)![1]!
+  const rate = async () => (await survey.innerText()).match(/填写率\s*([\d.]+)%/)![1]
   await expect(survey).toBeVisible()
   const before = await rate()
   await survey.getByText('填写情况').click()

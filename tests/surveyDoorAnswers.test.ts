@@ -60,7 +60,7 @@ test("a resident's answers are signed, sent once, and found on the card and in t
     { smsAdvice: true, content: { signImage: expect.stringContaining('/vote/WJ2001/signImages/') } },
   ])
   // Also what was left open or only looked at.
-  expect(sent[0]!.body.answerResults).toEqual(
+  expect(sent[0].body.answerResults).toEqual(
     expect.arrayContaining([
       { questionCode: 'S01', values: ['S01-3'] },
       { questionCode: 'S07', values: [] },

@@ -74,16 +74,16 @@ test('swipes lead from house to house, past those that the list had loaded, and 
   // The detail of a house comes when the next one shows already.
   await app.next({ path: houseInfo, hold: true })
   await app.swipe(200)
-  await expect(facts(app)).toContainText(loaded[18]!)
+  await expect(facts(app)).toContainText(loaded[18])
   await app.swipe(-200)
-  await expect(facts(app)).toContainText(loaded[19]!)
+  await expect(facts(app)).toContainText(loaded[19])
   await app.release()
   await app.next({ path: housePages, status: 500 })
   await app.swipe(-200)
   await expect(page.getByText('服务调用失败')).toBeVisible()
-  await expect(facts(app)).toContainText(loaded[19]!)
+  await expect(facts(app)).toContainText(loaded[19])
   await app.swipe(-200)
-  await expect(facts(app)).not.toContainText(loaded[19]!)
+  await expect(facts(app)).not.toContainText(loaded[19])
   const pages = (await app.requests(housePages)).map(({ body }) => body)
   expect(pages.slice(-2)).toMatchObject([
     { pageNo: 2, search: '' },
@@ -95,7 +95,7 @@ test('each visited house shows what has become of it, whatever happens to the ot
   await app.login(undefined, list)
   const house = (name: string) => app.top.locator('.house-card').filter({ hasText: name })
   const visited = ['1幢1单元102室', '1幢1单元201室', '1幢1单元202室']
-  await house(visited[0]!).getByRole('heading').click()
+  await house(visited[0]).getByRole('heading').click()
   await app.top.getByText('我已知晓').click()
   for (const [index, name] of visited.entries()) {
     await expect(facts(app)).toContainText(name)
@@ -110,13 +110,13 @@ test('each visited house shows what has become of it, whatever happens to the ot
   await app.next({ path: houseInfo, code: '9999', msg: '参与者不存在' })
   await app.next({ path: houseInfo, drop: true })
   await app.pressBack()
-  await expect(house(visited[2]!)).toContainText('没找到参与者')
+  await expect(house(visited[2])).toContainText('没找到参与者')
   await expect(page.getByText('参与者不存在')).toHaveCount(0)
   for (const name of visited.slice(0, 2)) await expect(house(name)).not.toContainText('没找到参与者')
   const asked = (await app.requests(houseInfo)).length
-  await house(visited[2]!).getByLabel('拜访记录').click()
+  await house(visited[2]).getByLabel('拜访记录').click()
   await app.pressBack()
-  await expect(house(visited[1]!)).toContainText('没找到参与者')
+  await expect(house(visited[1])).toContainText('没找到参与者')
   expect(await app.requests(houseInfo)).toHaveLength(asked + 1)
 })
 

@@ -121,7 +121,7 @@ test('a visit waits for the tags noted before, and is sent although the user goe
   expect(await app.requests(save)).toHaveLength(1)
   await app.release()
   await expect(app.top.getByText('上门拜访-没找到参与者')).toBeVisible()
-  expect((await app.requests(save))[1]!.body.tagList).toEqual([{ code: '3', type: 1, text: '周末在家' }])
+  expect((await app.requests(save))[1].body.tagList).toEqual([{ code: '3', type: 1, text: '周末在家' }])
 
   await enter('不参与')
   await app.pressBack()
@@ -171,7 +171,7 @@ test('new owners are asked for at the door, and the office finds the request', a
   await expect(page.getByText('提交成功')).toBeVisible()
   await expect.poll(() => app.route()).toBe(form)
   await expect(tag(app, '周末在家')).toHaveAttribute('aria-pressed', 'true')
-  expect((await app.requests('/wj/participant/modify'))[0]!.body).toMatchObject({
+  expect((await app.requests('/wj/participant/modify'))[0].body).toMatchObject({
     surveyCode: 'WJ2001',
     totalName: ['苏曼青', '程远'],
     custList: [],
@@ -195,7 +195,7 @@ test('a change names its household although the data of the owner never came', a
   await app.top.getByLabel('手机号码', { exact: true }).fill('0571-88000268')
   await app.tap('提交')
   await expect.poll(() => app.route()).toBe(card)
-  expect((await app.requests('/wj/participant/modify'))[0]!.body).toMatchObject({
+  expect((await app.requests('/wj/participant/modify'))[0].body).toMatchObject({
     custCode: expect.stringMatching(/^C3031/),
     buildArea: expect.stringMatching(/^\d/),
   })

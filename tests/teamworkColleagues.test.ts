@@ -104,7 +104,7 @@ sharedForms({
       mistake: (app) => app.top.getByRole('checkbox', { name: '核对业主名册' }).click(),
       send: (app) => app.tap('保存'),
       back: (app) => app.top.getByRole('checkbox', { name: '核对业主名册' }).click(),
-      holds: [/"核对业主名册"[^}]*"showFlag":true/, hiddenSteps[1]!],
+      holds: [/"核对业主名册"[^}]*"showFlag":true/, hiddenSteps[1]],
     },
   },
   'the members of a project': {

@@ -74,7 +74,7 @@ test('a project goes from its template to its process page, and is edited', asyn
   await expect(card).toContainText('已完成0/1')
   const created = await app.requests(paths.create)
   expect(created).toHaveLength(1)
-  expect(created[0]!.body.image).toMatch(/\/date\/\d{6}\/3003\/teamwork\/0\/projectImages\//)
+  expect(created[0].body.image).toMatch(/\/date\/\d{6}\/3003\/teamwork\/0\/projectImages\//)
   await card.getByText('项目流程').click()
   await expect(app.title).toHaveText(title)
   await app.top.getByText('立项').click()

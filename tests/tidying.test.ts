@@ -144,7 +144,7 @@ test('what a colleague stores at a place before the result goes out joins it, wh
   await description(app).fill('面板松动')
   await addPhoto(app)
   await expect.poll(() => app.requests(look)).toHaveLength(1)
-  const { query } = (await app.requests(look))[0]!
+  const { query } = (await app.requests(look))[0]
   await (await colleagueOf(app)).post(enter, { ...query, content: '电池盖缺失', images: [], buttonValue: 2, scoreValue: 0, handleCode: '' })
 
   await app.next({ path: look, status: 503, times: 2 })
@@ -176,7 +176,7 @@ test('an issue that a colleague adds to a result with the same photos is seen be
   await pick(app, '参照物', '南苑组团/3幢/2单元/1层')
   await addPhoto(app)
   await expect.poll(() => app.requests(look)).toHaveLength(1)
-  const { query } = (await app.requests(look))[0]!
+  const { query } = (await app.requests(look))[0]
   const colleague = await colleagueOf(app)
   const own = { ...query, content: '电池盖缺失', buttonValue: 2, scoreValue: 0 }
   await colleague.post(enter, { ...own, images: [{ url: '/oss/group1/demo-lift-door.svg' }], handleCode: '' })

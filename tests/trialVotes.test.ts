@@ -137,12 +137,12 @@ for (const [name, begun, saved] of [
       const brush = canvas.getContext('2d')!
       brush.drawImage(picture, 0, 0)
       const { data } = brush.getImageData(0, 0, width, height)
-      const dark = Array.from({ length: width * height }, (_, pixel) => pixel).filter((pixel) => data[pixel * 4]! < 128)
+      const dark = Array.from({ length: width * height }, (_, pixel) => pixel).filter((pixel) => data[pixel * 4] < 128)
       const columns = dark.map((pixel) => pixel % width)
       return {
         start: columns.reduce((one, other) => Math.min(one, other)) / width,
         end: columns.reduce((one, other) => Math.max(one, other)) / width,
-        top: Math.floor(dark[0]! / width) / height,
+        top: Math.floor(dark[0] / width) / height,
       }
     })
     expect(line.start).toBeLessThan(0.1)

@@ -24,7 +24,7 @@ export async function measureHouse(page: Page, pages = 50): Promise<HouseFigures
 async function openLastHouse(): Promise<number> {
   const cards = document.querySelectorAll<HTMLElement>('.house-card')
   const start = performance.now()
-  cards[cards.length - 1]!.click()
+  cards[cards.length - 1].click()
   while (!document.querySelector('.house-facts')) await new Promise((resolve) => requestAnimationFrame(resolve))
   await new Promise((resolve) => requestAnimationFrame(resolve))
   return performance.now() - start

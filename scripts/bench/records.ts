@@ -74,7 +74,7 @@ export const measureFindings = (browserType: BrowserType, server: string): Promi
       await app.pressBack()
       runs.push(await page.evaluate(scrollThrough, { list, findings: 300 }))
     }
-    return runs.sort((one, other) => one.longestFrameMs - other.longestFrameMs)[1]!
+    return runs.sort((one, other) => one.longestFrameMs - other.longestFrameMs)[1]
   })
 
 /** Runs in the page. */

@@ -48,7 +48,7 @@ test('a call that takes too long is ended, so that it holds up no other', async 
   const sent = vi.fn((_url: string, _options: RequestInit) => new Promise(() => undefined))
   vi.stubGlobal('fetch', sent)
   const waiting = ask({ timeout: 1000 }).catch(() => undefined)
-  const { signal, cache } = sent.mock.calls[0]![1]
+  const { signal, cache } = sent.mock.calls[0][1]
   expect([signal!.aborted, cache]).toEqual([false, 'no-store'])
   await vi.advanceTimersByTimeAsync(1000)
   await waiting

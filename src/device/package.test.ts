@@ -211,7 +211,7 @@ test("a photo of the system camera doesn't stay on the phone, and one that is sa
   const [photo] = await (await import('./camera')).shootWithSystemCamera()
   expect(photo).toMatchObject({ name: 'JPEG_1.jpg', path: 'blob:photo' })
   await (await import('./album')).saveToAlbum(photo!.path)
-  expect(saved.mock.calls[0]![0]).toMatchObject({
+  expect(saved.mock.calls[0][0]).toMatchObject({
     path: 'file:///cache/copy.jpg',
     albumIdentifier: '/albums/Corvane',
     fileName: expect.stringMatching(/^IMG_\d+$/),

@@ -1,7 +1,7 @@
 /** 32 hexadecimal digits, laid out like a random UUID. */
 export function randomId(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
-  bytes[6] = (bytes[6]! & 0x0f) | 0x40
-  bytes[8] = (bytes[8]! & 0x3f) | 0x80
+  bytes[6] = (bytes[6] & 0x0f) | 0x40
+  bytes[8] = (bytes[8] & 0x3f) | 0x80
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
 }

@@ -54,7 +54,7 @@ test('another account finds all pages built anew but those opened meanwhile, and
   await switchTab(`/${user}`)
   await switchTab(`/${home}`)
   await navigateTo(`/${info}`, { of: 'me' })
-  const [ofHome, ofInfo] = [pageStack()[0]!, pageStack()[1]!]
+  const [ofHome, ofInfo] = [pageStack()[0], pageStack()[1]]
   await navigateTo(`/${settings}`)
   const renew = renewalFrom(topPage()!)
   await navigateTo(`/${info}`, { opened: 'meanwhile' })
@@ -62,7 +62,7 @@ test('another account finds all pages built anew but those opened meanwhile, and
   await renew()
   expect(pageStack().map(({ fullPath }) => fullPath)).toEqual([home, `${info}?of=me`, `${info}?opened=meanwhile`])
   expect(topPage()).toBe(later)
-  expect([pageStack()[0]!.operations === ofHome.operations, pageStack()[1]!.operations === ofInfo.operations]).toEqual([false, false])
+  expect([pageStack()[0].operations === ofHome.operations, pageStack()[1].operations === ofInfo.operations]).toEqual([false, false])
   expect(livingPages.value.map(({ route }) => route).sort(), 'the other tab waits to be built').toEqual([home, info, info])
 })
 

@@ -136,4 +136,4 @@ const names: Record<string, string> = {
   parttimeFee: '兼职费用',
 }
 
-export const nameOfRight = (code: string) => names[code.split('.').pop()!]!
+export const nameOfRight = (code: string) => names[code.split('.').pop()!]

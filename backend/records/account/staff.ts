@@ -83,7 +83,7 @@ const colleagues = collection<Colleague>(() =>
     opId: 3001 + index,
     name,
     phone: index === 8 ? '' : `1380000${2001 + index * 7}`,
-    orgId: organisations[index % 7 ? 0 : (index / 7) % 5]!.orgId,
+    orgId: organisations[index % 7 ? 0 : (index / 7) % 5].orgId,
   })),
 )
 

@@ -39,8 +39,8 @@ export function visitOf(appointment: Appointment): VisitAppointment {
   const { activityCode, type, status, appointDate } = appointment
   return {
     ...appointment,
-    typeMsg: types[type]!,
-    statusMsg: states[status]!,
+    typeMsg: types[type],
+    statusMsg: states[status],
     overdue: status === 1 && appointDate < now(),
     appointTime: appointDate.slice(11, 16),
     activityTitle: [...meetings, ...surveys].find(({ code }) => code === activityCode)?.title ?? '',

@@ -19,7 +19,7 @@ export const sipAccounts = collection<Seat>(() =>
     account: `8${String(6001 + index)}`,
     password: `sip-${7310 + index * 17}`,
     callChannel: index % 5 < 4 ? 6 : 8,
-    displayNum: displayNumbers[index % 10]!.displayNum,
+    displayNum: displayNumbers[index % 10].displayNum,
     opCode: telephonists[index] ?? '',
   })),
 )

@@ -98,5 +98,5 @@ export const contactsOfToday = (activityCode: string, household: Household): Dem
     opCode,
     opName: nameOf(opCode),
     result,
-    ...(minutes === undefined ? { visitType: 3 } : { visitType: 1, minutes, calledPhone: ownerPhones(household).split('/')[0]! }),
+    ...(minutes === undefined ? { visitType: 3 } : { visitType: 1, minutes, calledPhone: ownerPhones(household).split('/')[0] }),
   }))

@@ -27,7 +27,7 @@ export const checks = collection<Check>(() =>
   visits
     .filter(({ subjectCode, visitType }) => subjectCode === 'VS1201' && visitType === byPhone)
     .slice(0, 5)
-    .map(({ code }, index) => ({ code, userCode: ['OP1005', 'OP1301'][index % 2]!, status: index ? 0 : 1 })),
+    .map(({ code }, index) => ({ code, userCode: ['OP1005', 'OP1301'][index % 2], status: index ? 0 : 1 })),
 )
 
 /** Every call is recorded, also one that nobody answered. */

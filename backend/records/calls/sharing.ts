@@ -15,5 +15,5 @@ export const isMeant = (household: Household, phones: string, asked: { search: s
 export function shareOut<Entry>(entries: Entry[], shares: CallShare[], give: (entry: Entry, userCode: string) => void): void {
   const takers = shares.flatMap(({ userCode, num }) => Array<string>(num).fill(userCode))
   if (takers.length > entries.length) fail('分配话务数超过待分配总数')
-  takers.forEach((userCode, place) => give(entries[place]!, userCode))
+  takers.forEach((userCode, place) => give(entries[place], userCode))
 }

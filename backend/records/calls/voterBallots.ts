@@ -10,7 +10,7 @@ export const ballotsOf = (voterId: unknown): VoterBallot[] =>
     .filter(({ status }) => status > 2)
     .map(({ joinCode: voteCode, voteType, ballot }) => ({
       voteCode,
-      channel: ballotChannels[voteType]!,
+      channel: ballotChannels[voteType],
       state: ballot ? 1 : 0,
       dataList: ballot?.map(({ code, corporalWish, optionLst }) => ({
         voteId: code,

@@ -20,7 +20,7 @@ export const candidateProjects = collection<CandidateProject>(() => [
   ...[1, 2, 3, 4, 5, 6].map((years) =>
     project(
       1006 + years,
-      [mainCommunity, secondCommunity][years % 2]!,
+      [mainCommunity, secondCommunity][years % 2],
       4,
       `${date(-365 * years).slice(0, 4)} 年度业主委员会委员增补报名`,
       addition,

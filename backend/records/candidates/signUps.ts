@@ -15,7 +15,7 @@ export interface SignUp extends Omit<CandidateSignUp, 'statusMsg' | 'politicalMs
 export const signUps = collection<SignUp>(() =>
   candidateProjects.flatMap(({ projectCode, status, createDate }, place) => {
     const known = place ? [] : wellKnown
-    const count = place ? (status === 1 ? 0 : [1, 9, 6][place % 3]!) : 24
+    const count = place ? (status === 1 ? 0 : [1, 9, 6][place % 3]) : 24
     return Array.from({ length: count }, (_, index) => signUp(projectCode, createDate, place * 30 + index, known[index]))
   }),
 )
@@ -77,7 +77,7 @@ function signUp(projectCode: string, opened: string, place: number, given: Parti
     projectCode,
     name: demoName(place * 5 + 2),
     sexMsg: isMan ? '男' : '女',
-    status: [1, 1, 2, 3, 1, 4][place % 6]!,
+    status: [1, 1, 2, 3, 1, 4][place % 6],
     houseName: `${1 + (place % 9)}幢${1 + (place % 2)}单元${1 + (place % 17)}0${1 + (place % 4)}室`,
     buildArea: 72.5 + ((place * 37) % 600) / 10,
     certCode: `33010519${60 + (place % 38)}0${1 + (place % 9)}${10 + (place % 18)}73${isMan ? 1 : 2}6`,
@@ -86,8 +86,8 @@ function signUp(projectCode: string, opened: string, place: number, given: Parti
     remark: '',
     createDate: signedUpAt(opened, place),
     headImg: demoFile(place % 2 ? 'avatar-2.svg' : 'avatar-3.svg'),
-    slogan: slogans[place % 3]!,
-    workName: jobs[place % 6]!,
+    slogan: slogans[place % 3],
+    workName: jobs[place % 6],
     workCompany: '',
     educationText: place % 3 ? '本科' : '大专',
     arrearsStatusText: '否',

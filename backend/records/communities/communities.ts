@@ -91,7 +91,7 @@ export const communities = collection<Community>(() => [
   ...names.map((name, index) => {
     const checkStatus = index % 5 === 3 ? 1 : index % 7 === 5 ? 3 : 2
     const checkDesc = checkStatus === 3 ? '缺少产权方盖章的登记表' : ''
-    const place = name === distantCommunity.communityName ? shazhou : [hushu, daguan, cuiyuan, wenxin, qingbo][index % 5]!
+    const place = name === distantCommunity.communityName ? shazhou : [hushu, daguan, cuiyuan, wenxin, qingbo][index % 5]
     return community(3015 + index, name, place, `${place[4].slice(0, 2)}路 ${12 + index * 17} 号`, {
       checkStatus,
       checkDesc,
@@ -110,7 +110,7 @@ const openCommunities = collection<{ orgId: number; communityId: number }>(() =>
   return [
     ...communities.filter(({ communityId }) => ofFirst.includes(communityId)).map(({ communityId }) => ({ orgId: first!, communityId })),
     // Each of the other organisations looks after one, which is none of these.
-    ...rest.map((orgId) => ({ orgId, communityId: others[orgId % others.length]!.communityId })),
+    ...rest.map((orgId) => ({ orgId, communityId: others[orgId % others.length].communityId })),
   ]
 })
 
@@ -128,7 +128,7 @@ export function openCommunity({ communityId, agentId: orgId }: Community): void 
 
 function community(communityId: number, name: string, place: Place, address: string, given: Partial<Community> = {}): Community {
   const [prov, city, region, street, village] = regionPath(...place)
-  const agent = organisations[0]!
+  const agent = organisations[0]
   return {
     communityId,
     name,

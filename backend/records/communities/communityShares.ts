@@ -20,5 +20,5 @@ export const thirdOrganisations = collection<ShareOrganization>(() => names.map(
 export const communityShares = collection<CommunityShare>(() => [
   { communityId: mainCommunity.communityId, orgId: 4001, unbindFlag: true },
   { communityId: mainCommunity.communityId, orgId: 4002, unbindFlag: false },
-  { communityId: communities[3]!.communityId, orgId: 4003, unbindFlag: true },
+  { communityId: communities[3].communityId, orgId: 4003, unbindFlag: true },
 ])

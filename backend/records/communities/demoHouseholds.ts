@@ -102,7 +102,7 @@ const known: Record<number, typeof inMainCommunity> = {
   [canvassedCommunity.communityId]: inCanvassedCommunity,
 }
 
-export const demoName = (number: number) => surnames[number % surnames.length]! + givenNames[number % givenNames.length]!
+export const demoName = (number: number) => surnames[number % surnames.length] + givenNames[number % givenNames.length]
 export const demoPhone = (number: number) => `138${String(10_000_000 + number * 7).slice(-8)}`
 
 /** The people of a house. They depend on its place only, so that every start shows the same ones. */
@@ -111,13 +111,13 @@ export function demoHousehold({ name: houseName, path }: AddressNode, index: num
   const residents = [person(code, demoName(index), 1, demoPhone(index) + (index % 2 ? '*' : ''))]
   if (index % 3 === 1) residents.push(person(`${code}A`, demoName(index * 7 + 3), 2, demoPhone(index + 100_000)))
   if (index % 8 === 5) residents.push(person(`${code}B`, demoName(index * 11 + 5), 3))
-  if (index % 10 === 2) residents[0]!.headImage = demoFile('avatar-2.svg')
+  if (index % 10 === 2) residents[0].headImage = demoFile('avatar-2.svg')
   return {
     buildArea: houseName.endsWith('车位') ? 12.72 : 68 + ((index * 37) % 760) / 10,
     residents,
     phoneNums: index % 6 === 4 ? [demoPhone(index + 200_000)] : [],
     tags: index % 9 === 8 ? [{ tagCode: `HT0${(index % 4) + 1}`, remark: index % 2 ? '白天无人，晚上七点后上门' : '' }] : [],
-    ...known[path[0]!]?.[houseName]?.(),
+    ...known[path[0]]?.[houseName]?.(),
   }
 }
 

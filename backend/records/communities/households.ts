@@ -20,7 +20,7 @@ export const households = collection<Household>(() =>
     .filter(({ level }) => level === 5)
     .map((house, index) => ({
       custCode: `C${house.addrId}`,
-      communityId: house.path[0]!,
+      communityId: house.path[0],
       houseId: house.addrId,
       path: house.path,
       houseName: house.name,
@@ -72,7 +72,7 @@ export function setOwners(houses: Household[], names: string[], phoneNums: strin
     const owners = names.map((name, index): Resident => {
       const known = household.residents.find((resident) => resident.name === name)
       const kept = known?.phoneNums.filter(({ phoneNum }) => phoneNums.includes(phoneNum)) ?? []
-      return { headImage: '', certCode: '', ...known, code: known?.code ?? codes[index]!, name, role: 1, phoneNums: kept }
+      return { headImage: '', certCode: '', ...known, code: known?.code ?? codes[index], name, role: 1, phoneNums: kept }
     })
     // A new number goes to the owner who has none.
     const held = owners.flatMap(numbersOf)

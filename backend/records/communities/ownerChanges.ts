@@ -33,9 +33,9 @@ export function newOwnerChange(household: Household, given: Partial<OwnerChange>
     identityType: 1,
     checkStatus: 1,
     applySource: '微信公众号',
-    applicantName: owner.name.split('/')[0]!,
-    applyPhoneNum: owner.phone.split('/')[0]!,
-    applyCertCode: owner.certCode.split('/')[0]!,
+    applicantName: owner.name.split('/')[0],
+    applyPhoneNum: owner.phone.split('/')[0],
+    applyCertCode: owner.certCode.split('/')[0],
     oldTotalName: owner.name,
     oldTotalPhone: owner.phone,
     oldBuildArea: buildArea,
@@ -90,7 +90,7 @@ const sources = ['微信公众号', '微信小程序', '上门服务', '电话�
 /** What the owners of the demo houses ask for. */
 function wish(household: Household, index: number): Partial<OwnerChange> {
   const attach = [1, 2, 3].map((paper) => demoFile(`demo-paper-${paper}.svg`))
-  const applySource = sources[index % sources.length]!
+  const applySource = sources[index % sources.length]
   const owner = { name: ownerNames(household), phone: ownerPhones(household) }
   if (index === 0) {
     return { applySource, attach, totalName: `${owner.name}/陈国栋`, totalPhone: '13800006027/13800001288', buildArea: 91.02 }
@@ -111,7 +111,7 @@ function wish(household: Household, index: number): Partial<OwnerChange> {
 function outcome(household: Household, index: number): Partial<OwnerChange> {
   if (index >= 27) return { ...wish(household, index), checkStatus: 4, remark: '等待业主补充材料' }
   if (index >= 23) return { ...wish(household, index), checkStatus: 3, checkMsg: '产权材料不清晰或不完整，请重新提交' }
-  const applySource = sources[index % sources.length]!
+  const applySource = sources[index % sources.length]
   const relative = household.residents.find(({ role }) => role !== 1)
   if (relative) {
     const { name: totalName, role: identityType, certCode: totalCertCode } = relative

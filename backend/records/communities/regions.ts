@@ -44,7 +44,7 @@ function below(part: Tree | string[], parentId: number, prefix: string): Region[
     const [name, number = String(index + 1)] = key.split(' ').reverse() as [string, string?]
     const digits = prefix + number.padStart(prefix.length < 6 ? 2 : 3, '0')
     const id = Number(digits.padEnd(6, '0'))
-    return [{ id, parentId, name }, ...(Array.isArray(part) ? [] : below(part[key]!, id, digits))]
+    return [{ id, parentId, name }, ...(Array.isArray(part) ? [] : below(part[key], id, digits))]
   })
 }
 

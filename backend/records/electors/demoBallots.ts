@@ -10,7 +10,7 @@ export const demoBallot = (subjectCode: string, taste: number): VoteResults =>
     return {
       code: topic.code,
       corporalWish: majority ? 2 : 1,
-      optionLst: topic.optionList.map(({ code, title }, index) => ({ code, title, result: results[index]! })),
+      optionLst: topic.optionList.map(({ code, title }, index) => ({ code, title, result: results[index] })),
     }
   })
 

@@ -36,5 +36,5 @@ export function demoHistory({ subjectCode, household }: Elector, index: number):
     () => ({ visits: [visit(daysSinceCall, 1, 303, { calledPhone })] }),
     () => ({ visits: [atTheDoor(100, { joinCode })], tickets: [ticket(days, 4, 2, joinCode)] }),
   ]
-  return usual[index % usual.length]!()
+  return usual[index % usual.length]()
 }

@@ -11,7 +11,7 @@ export function unitRows({ code, turnout: [{ totalVotes }] }: Meeting): BuildJoi
   if (voters.length !== totalVotes) return undefined
   const units = new Map<number, Voter[]>()
   for (const voter of voters) {
-    const unit = voter.elector.household.path[3]!
+    const unit = voter.elector.household.path[3]
     units.set(unit, [...(units.get(unit) ?? []), voter])
   }
   return [

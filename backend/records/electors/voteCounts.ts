@@ -33,13 +33,13 @@ export function countVote({ subjectCode, area: ownArea }: Elector, own: Ticket[]
       range.area = cents(range.area + area)
     }
   }
-  const { ballot, voteType } = voteThatCounts(own) ?? own[0]!
+  const { ballot, voteType } = voteThatCounts(own) ?? own[0]
   for (const topic of topicsOf(subjectCode)) {
     const chosen = ballot?.find(({ code }) => code === topic.code)
     for (const { code, counts } of topic.optionList) {
       const kind = status === 2 ? 'noRecycle' : chosen && kindOf(chosen, code)
       if (!kind) continue
-      const tally = counts[channels[voteType - 1]!][kind]
+      const tally = counts[channels[voteType - 1]][kind]
       tally.count += sign
       tally.area = cents(tally.area + area)
     }

@@ -94,7 +94,7 @@ export function foundAtLifts(): Partial<InspectionResult>[] {
     buttonValue: 1,
     content: index % 5 ? '' : `${name}符合要求。`,
     doneTime: day(-3, `1${index % 8}:${10 + index}`),
-    images: index % 4 === 0 ? [photo(['lift-door', 'lift-panel', 'lift-machine'][index % 3]!)] : [],
+    images: index % 4 === 0 ? [photo(['lift-door', 'lift-panel', 'lift-machine'][index % 3])] : [],
   }))
   return [
     ...done,

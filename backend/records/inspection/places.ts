@@ -43,7 +43,7 @@ const unit = (number: string, name: string, lifts = [`DT${number}1`, `DT${number
   [
     ...lifts.map((code, index): Branch => ['lift', code, `${index + 1}号电梯`]),
     ...['地下一层', '1层', '2层', '3层'].map((floor, index): Branch => ['floor', `LC${number}${index}`, floor]),
-    ...houses[number]!.map((house, index): Branch => ['house', `FW${number}${String(index + 1).padStart(2, '0')}`, house]),
+    ...houses[number].map((house, index): Branch => ['house', `FW${number}${String(index + 1).padStart(2, '0')}`, house]),
   ],
 ]
 

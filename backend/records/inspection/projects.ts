@@ -54,7 +54,7 @@ export const inspectionProjects = collection<InspectionProject>(() => {
   const ordered = orders.filter(({ goodsType }) => goodsType === goodsTypes.inspection)
   const isShown = ({ code }: ServiceOrder) => code.startsWith('GO30')
   return [...ordered.filter(isShown), ...ordered.filter((order) => !isShown(order))].map((order, index) => {
-    const [status, process] = isShown(order) ? states[0] : states[index % states.length]!
+    const [status, process] = isShown(order) ? states[0] : states[index % states.length]
     return {
       assignCode: order.superCode,
       assignName: order.goodsName,

@@ -17,7 +17,7 @@ export function resultsAtHouses(): Partial<InspectionResult>[] {
       assignDataCode: code,
       buttonValue: 1,
       content: `${name}符合要求。`,
-      images: index % 3 ? [] : [photos[index % 6]!],
+      images: index % 3 ? [] : [photos[index % 6]],
       doneTime: day(-3, `1${index % 10}:20`),
     })),
     ...Array.from({ length: 25 }, (_result, index) => ({
@@ -25,7 +25,7 @@ export function resultsAtHouses(): Partial<InspectionResult>[] {
       assignDataCode: 'FW0102',
       buttonValue: 2,
       content: `第${index + 1}块地砖空鼓，面积超过砖面的三分之一。`,
-      suffix: corners[index % 5]!,
+      suffix: corners[index % 5],
       images: photos.slice(0, index % 3),
       doneTime: day(-2, `${10 + Math.floor(index / 6)}:${10 + (index % 6) * 8}`),
     })),

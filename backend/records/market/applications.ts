@@ -34,7 +34,7 @@ const states: ApplyStatus[] = [1, 2, 3, 3, 1, 4, 3, 5, 3, 3, 1, 3, 4, 3, 3, 5, 3
 function applicationsOf(opId: number, count: number): Application[] {
   return states.slice(0, count).map((applyStatus, index) => {
     // The eighth belongs to another organisation's order.
-    const order = orders[index === 7 ? 15 : index * 2]!
+    const order = orders[index === 7 ? 15 : index * 2]
     const channels = order.channels.map(({ type }) => type)
     const partly = applyStatus === 3 && channels.length > 1 && index === 9
     const refused = applyStatus === 4 ? channels : partly ? channels.slice(1) : []

@@ -41,7 +41,7 @@ function dayOf(opId: number, index: number, daysAgo: number): Attendance[] {
     remark: kind === 2 ? remarks[3] : '交回选票，余票已封存',
     photo: index % 3 ? '' : [demoFile('demo-paper-1.svg'), demoFile('demo-paper-2.svg')].join(','),
   })
-  return [[begin, end], [begin], [end], []][kind]!
+  return [[begin, end], [begin], [end], []][kind]
 }
 
 export const attendance = collection<Attendance>(() => [

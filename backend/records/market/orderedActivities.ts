@@ -10,7 +10,7 @@ export const orderedActivities = (kind: number, titles: string[]) =>
     .map(({ superCode: code, communityId }, index) => ({
       code,
       communityId,
-      title: titles[index % titles.length]!,
+      title: titles[index % titles.length],
       startDate: day(-26),
       endDate: day(45, '20:00'),
       // Elsewhere in the main community owners can be changed without a question.

@@ -89,7 +89,7 @@ export const orders = collection<ServiceOrder>(() => [
   // Nobody has set up its services yet.
   { ...canvassOrder('GO2004', 'VS1202', 1000, '小区东门改造方案表决'), channels: [] },
   ...inspections.map(([superCode, title], index) =>
-    inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]!),
+    inspectionOrder(`GO${3001 + index}`, superCode, `${mainCommunity.communityName}${title}`, covers[index % covers.length]),
   ),
 ])
 
@@ -99,14 +99,14 @@ export const orderByCode = (code: unknown) => orders.find((order) => order.code 
 export function addOrder(
   project: Pick<ServiceOrder, 'superCode' | 'goodsType' | 'goodsName' | 'goodsImage' | 'communityId' | 'communityName'>,
 ): ServiceOrder {
-  const { cityId, cityName, merchantName } = orders[0]!
+  const { cityId, cityName, merchantName } = orders[0]
   const added: ServiceOrder = {
     ...project,
     cityId,
     cityName,
     merchantName,
     code: `GO${5001 + orders.length}`,
-    goodsTypeText: typeTexts[project.goodsType]!,
+    goodsTypeText: typeTexts[project.goodsType],
     startTime: date(0),
     endTime: date(30),
     onMarket: false,
@@ -137,7 +137,7 @@ function inspectionOrder(code: string, superCode: string, goodsName: string, cov
     code,
     superCode,
     goodsType: 1002,
-    goodsTypeText: typeTexts[1002]!,
+    goodsTypeText: typeTexts[1002],
     goodsName,
     goodsImage: demoFile(cover),
     cityName: '杭州市',
@@ -155,7 +155,7 @@ function canvassOrder(code: string, superCode: string, goodsType: number, goodsN
     code,
     superCode,
     goodsType,
-    goodsTypeText: typeTexts[goodsType]!,
+    goodsTypeText: typeTexts[goodsType],
     goodsName,
     cityName: '杭州市',
   }
@@ -163,11 +163,11 @@ function canvassOrder(code: string, superCode: string, goodsType: number, goodsN
 
 function order(index: number, onMarket: boolean): ServiceOrder {
   const cities: Record<string, number> = {
-    杭州市: regionPath('浙江省', '杭州市')[1]!.id,
-    宁波市: regionPath('浙江省', '宁波市')[1]!.id,
-    南京市: regionPath('江苏省', '南京市')[1]!.id,
+    杭州市: regionPath('浙江省', '杭州市')[1].id,
+    宁波市: regionPath('浙江省', '宁波市')[1].id,
+    南京市: regionPath('江苏省', '南京市')[1].id,
   }
-  const [goodsType, title, image, types] = kinds[index % kinds.length]!
+  const [goodsType, title, image, types] = kinds[index % kinds.length]
   // Every twelfth order only brings material to the spot.
   const channels = onMarket && index % 12 === 9 ? [5] : types
   const far = onMarket && index % 4 === 3 ? elsewhere[(index >> 2) % elsewhere.length] : undefined
@@ -181,7 +181,7 @@ function order(index: number, onMarket: boolean): ServiceOrder {
     code: `G${10001 + index}`,
     superCode: `P${10001 + index}`,
     goodsType,
-    goodsTypeText: typeTexts[goodsType]!,
+    goodsTypeText: typeTexts[goodsType],
     goodsName: channels[0] === 5 ? `${communityName}表决票与宣传折页配送` : `${communityName}${title}`,
     goodsImage: demoFile(image),
     communityId: far ? 0 : home.communityId,
@@ -200,12 +200,12 @@ function order(index: number, onMarket: boolean): ServiceOrder {
 export const channelLeaders = (type: number) => staff().slice(0, type === 1 ? 2 : 1)
 
 export function channel(type: number, start: number, end: number, unpaid: boolean): ServiceChannel {
-  const [amount, settleModeText] = pay[type]!
+  const [amount, settleModeText] = pay[type]
   const depot = { name: '湖墅南路 268 号物业服务中心一层仓库', longitude: '120.1551', latitude: '30.2741' }
   return {
     type,
-    typeText: channelNames[type]!,
-    image: demoFile(`channel-${serviceChannelKinds[type - 1]!.key}.svg`),
+    typeText: channelNames[type],
+    image: demoFile(`channel-${serviceChannelKinds[type - 1].key}.svg`),
     amount: unpaid ? 0 : amount,
     settleModeText,
     workStartDay: date(start),

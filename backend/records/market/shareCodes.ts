@@ -9,8 +9,8 @@ export interface ShareCode {
 }
 
 export const shareCodes = collection<ShareCode>(() => [
-  { code: 'G001', type: 'goodsShare', goodsCode: orders[0]!.code },
-  { code: 'G002', type: 'goodsShare', goodsCode: orders[1]!.code },
+  { code: 'G001', type: 'goodsShare', goodsCode: orders[0].code },
+  { code: 'G002', type: 'goodsShare', goodsCode: orders[1].code },
   { code: 'P001', type: 'assignPointEnter' },
   { code: 'X001', type: 'ownerLetter' },
   { code: 'E001', type: '' },

@@ -17,7 +17,7 @@ export interface Work {
 
 const workOf = (opId: number, open: number, ended: number): Work[] =>
   Array.from({ length: open + ended }, (_, index) => {
-    const order = orders[index + 39]!
+    const order = orders[index + 39]
     const channels = index % 9 === 8 ? [] : order.channels.map(({ type }) => type)
     return { opId, goodsCode: order.code, ended: index >= open, channels }
   })

@@ -14,7 +14,7 @@ const orderedTitles = ['单元门禁系统更换表决', '二次供水设备改�
 const titles = ['公共收益使用方案表决', '业主委员会补选', '小区管理规约修订', '地下车位租赁方案表决', '外墙维修资金使用表决']
 
 export const meetings = collection<Meeting>(() => {
-  const idOf = (index: number) => communities[index]!.communityId
+  const idOf = (index: number) => communities[index].communityId
   return [
     newMeeting('VS1001', idOf(0), '关于选聘物业服务企业并签订服务合同的表决', {
       addrIds: addressesIn('南苑组团', '北苑组团'),
@@ -37,7 +37,7 @@ export const meetings = collection<Meeting>(() => {
     ...Array.from({ length: 19 }, (_, index) => {
       const total = 420 + index * 37
       const topics = index % 6 === 4 ? ['维修项目', '施工单位', '资金分摊'] : ['']
-      return newMeeting(`VS${1004 + index}`, idOf(3 + index), titles[index % titles.length]!, {
+      return newMeeting(`VS${1004 + index}`, idOf(3 + index), titles[index % titles.length], {
         endDate: hoursFromNow((6.5 + index) * 24),
         turnout: topics.map((topic, place) =>
           turnout(

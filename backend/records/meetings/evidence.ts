@@ -10,7 +10,7 @@ export const evidenceUnits = [
 /** Votes of which evidence is kept, and those that still wait for it. */
 export const evidence = collection(() =>
   meetings.map(({ code, turnout, twcSwitch }) => {
-    const votes = turnout[0]!.votes
+    const votes = turnout[0].votes
     return { subjectCode: code, kept: twcSwitch ? votes : 0, waiting: twcSwitch ? 0 : votes }
   }),
 )

@@ -96,7 +96,7 @@ function messagesFor(opId: number, count: number, unread: number[]): Message[] {
   const rows = drafts()
   while (rows.length < count) {
     const index = rows.length - 12
-    const [group, title, content] = routine[index % routine.length]!
+    const [group, title, content] = routine[index % routine.length]
     rows.push([group, title, content, day(-10 - index, '09:30')])
   }
   return rows.slice(0, count).map(([groupCode, title, content, executeTime, link], index) => {

@@ -76,7 +76,7 @@ function change(number: number, days: number, applyReason: string, lines: Change
     applyYear: thisYear(),
     applyReason,
     lines,
-    createUserName: applicants[number % applicants.length]!,
+    createUserName: applicants[number % applicants.length],
     createDate: day(days, `${String(9 + (number % 8)).padStart(2, '0')}:${10 + (number % 45)}`),
     status: auditStates.waiting,
     method: 1 + (number % 2),
@@ -120,7 +120,7 @@ export const budgetChanges = collection<BudgetChange>(() => {
       line('苗木补种', greens, 0, 8200),
     ]),
     change(2, -2, '两项预算之间调剂，总额不变', [line('楼道粉刷', repairs, 42000, 30000), line('外墙渗漏修补', repairs, 18000, 30000)]),
-    ...Array.from({ length: 42 }, (_, index) => change(3 + index, -3 - Math.floor(index / 3), ...reasons[index % reasons.length]!)),
+    ...Array.from({ length: 42 }, (_, index) => change(3 + index, -3 - Math.floor(index / 3), ...reasons[index % reasons.length])),
     decided(
       50,
       -24,
@@ -141,7 +141,7 @@ export const budgetChanges = collection<BudgetChange>(() => {
     ),
     change(52, -33, '泳池开放延长一个月', [line('泳池运营', greens, 52000, 64000)], { status: auditStates.withdrawn }),
     decided(53, -40, auditStates.passed, '取消节日灯饰租赁', [line('节日装饰', greens, 15000, 0)], '', docs.slice(0, 1)),
-    ...Array.from({ length: 3 }, (_, index) => change(60 + index, -370 - index, ...reasons[index]!, lastYear)),
+    ...Array.from({ length: 3 }, (_, index) => change(60 + index, -370 - index, ...reasons[index], lastYear)),
     decided(64, -380, auditStates.passed, '补充防汛沙袋与水泵', [line('防汛物资', safety, 5000, 11800)], '汛期前到位。', docs, lastYear),
     change(70, -3, '商业街区路面修补', [line('道路维护', repairs, 22000, 37500)], secondCommunity),
   ]

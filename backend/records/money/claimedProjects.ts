@@ -43,7 +43,7 @@ export const projectNodes = collection<ProjectNode>(() =>
 
 /** One step belongs to an activity, another one only names it. */
 function activityOf(projectCode: string, step: string): ProjectItemNode['basicConfig'] {
-  const { code: activityCode, title: activityName } = meetings[0]!
+  const { code: activityCode, title: activityName } = meetings[0]
   if (projectCode !== 'JS1001' || !['上门服务', '现场唱票与计票'].includes(step)) return null
   return { relateActivity: step === '上门服务', activityName, activityCode, activityType: 1000 }
 }

@@ -41,7 +41,7 @@ export const workloads = collection<Workload>(() =>
           activityCode: order.superCode,
           channel: type,
           userCode,
-          period: periods[index % periods.length]!,
+          period: periods[index % periods.length],
         })),
     ),
   ),
@@ -88,11 +88,11 @@ export const fees = collection<Fee>(() => {
     ),
     ...people.slice(1, 6).map((userCode, index) =>
       feeOf(userCode, 30 + index, -2 - index, {
-        amount: [180, 270, 62.5, 180, 360][index]!,
+        amount: [180, 270, 62.5, 180, 360][index],
         servicePeriod: `${[1, 1.5, 0.5, 1, 2][index]}天`,
       }),
     ),
-    feeOf(people[2]!, 40, -6, { amount: 60, servicePeriod: '0.5天', ...refunded, refundRemark: '' }),
-    feeOf(people[0]!, 41, -7, { amount: 75, servicePeriod: '30分钟', channel: 2 }),
+    feeOf(people[2], 40, -6, { amount: 60, servicePeriod: '0.5天', ...refunded, refundRemark: '' }),
+    feeOf(people[0], 41, -7, { amount: 75, servicePeriod: '30分钟', channel: 2 }),
   ]
 })

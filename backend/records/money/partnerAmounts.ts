@@ -91,7 +91,7 @@ export function costDetailOf(event: PartnerEvent): PartnerOutAmountDetail {
 function serviceNode(item: ServiceItem): ServiceCost {
   const byPartner = item.lines.some((line) => !Array.isArray(line))
   const details = item.lines.map((line) =>
-    Array.isArray(line) ? linesOf([line])[0]! : { partnerName: line.partnerName, details: linesOf(line.lines) },
+    Array.isArray(line) ? linesOf([line])[0] : { partnerName: line.partnerName, details: linesOf(line.lines) },
   )
   return { nodeName: item.name, nodeSubType: byPartner ? 9 : 1, content: { outAmount: costOf(item), details } }
 }

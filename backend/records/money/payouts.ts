@@ -41,7 +41,7 @@ function payout(userCode: string, number: number, balance: number, status: Payou
     balance,
     status,
     createTime,
-    tradeTitle: titles[number % titles.length]!,
+    tradeTitle: titles[number % titles.length],
     orgName: '和润物业湖墅片区运营中心',
     submitRemarks: remarks[number % remarks.length],
     account: accountCards.find((card) => card.userCode === userCode),
@@ -56,7 +56,7 @@ export const payouts = collection<Payout>(() => [
     payout(
       `OP${5001 + (index % 24)}`,
       index + 1,
-      [360, 540, 187.5, 900, 62.5][index % 5]!,
+      [360, 540, 187.5, 900, 62.5][index % 5],
       payoutStates.waiting,
       day(-1 - Math.floor(index / 4), `${String(15 - (index % 4)).padStart(2, '0')}:1${index % 10}`),
     ),

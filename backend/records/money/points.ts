@@ -36,10 +36,10 @@ const gainOf = ({ code: feeCode, userCode, activityCode, amount: balance, payTim
 function earlierGains(userCode: string, sum: number): Gain[] {
   const earlier: Gain[] = []
   for (let rest = sum, index = 0; rest > 0; index++) {
-    const balance = Math.min(rest, [360, 180, 540, 62.5, 270][index % 5]!)
+    const balance = Math.min(rest, [360, 180, 540, 62.5, 270][index % 5])
     earlier.push({
       userCode,
-      tradeTitle: orders[(index * 7) % 47]!.goodsName,
+      tradeTitle: orders[(index * 7) % 47].goodsName,
       createTime: day(-50 - index * 3, `1${index % 8}:3${index % 6}`),
       balance,
     })
@@ -106,7 +106,7 @@ export function exchangePoints(userCode: string, account: OwnAccountCard): Payou
     status: payoutStates.waiting,
     createTime: now(),
     account: { ...account },
-    tradeTitle: own[0]!.tradeTitle + (projects > 1 ? `等${projects}个项目` : ''),
+    tradeTitle: own[0].tradeTitle + (projects > 1 ? `等${projects}个项目` : ''),
     orgName: '和润物业湖墅片区运营中心',
     submitRemarks: '',
   }

@@ -123,7 +123,7 @@ const registered = (by: string, at: string, ...found: [code: string, budgets: Re
 })
 
 function spending(number: number, days: number, applyReason: string, lines: SpentLine[], given: Partial<Spending> = {}): Spending {
-  const applyName = ['沈嘉宁', '陈慕华', '顾明远'][number % 3]!
+  const applyName = ['沈嘉宁', '陈慕华', '顾明远'][number % 3]
   const applyTime = day(days, `1${number % 8}:3${number % 10}`)
   return {
     code: `ZC${1001 + number}`,
@@ -199,7 +199,7 @@ export const spendings = collection<Spending>(() => {
     spending(3, -5, '南门岗亭空调购置', [{ name: '办公与值守设备', applied: 4299 }], { applyDocs: photos.slice(2) }),
     spending(4, -60, '1 幢电梯曳引机更换', machine, {
       ...passed,
-      applyDocs: [photos[0]!, report],
+      applyDocs: [photos[0], report],
       steps: [
         { handleType: 3, handleTitle: '撤销登记', handleUserName: '顾明远', handleTime: day(-30, '09:05') },
         registered(
@@ -209,7 +209,7 @@ export const spendings = collection<Spending>(() => {
           ['JY2003', { 电梯维修与更新: 5000, 公共设施安全检测: 200 }],
         ),
         registered('顾明远', day(-50, '11:26'), ['JY2001', { 电梯维修与更新: 28000 }]),
-        audited(1, auditStates.passed, '沈嘉宁', day(-58, '10:40'), '检验报告与报价齐全，同意支出。', [photos[2]!, report]),
+        audited(1, auditStates.passed, '沈嘉宁', day(-58, '10:40'), '检验报告与报价齐全，同意支出。', [photos[2], report]),
         submitted('陈慕华', day(-60, '14:34'), machine),
       ],
     }),
@@ -218,7 +218,7 @@ export const spendings = collection<Spending>(() => {
       applyType: 2,
       spendingReturnStatus: auditStates.passed,
       applyTime: day(-7, '15:35'),
-      lines: [{ ...fire[0]!, returned: 560 }],
+      lines: [{ ...fire[0], returned: 560 }],
       steps: [
         audited(2, auditStates.passed, '沈嘉宁', day(-6, '16:05')),
         returned('顾明远', day(-7, '15:35'), [{ name: '消防设施维护', returnAmount: 560 }]),

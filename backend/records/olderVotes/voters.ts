@@ -45,7 +45,7 @@ function ballot(voteCode: string, channel: string, chosen: number[][], fromMostC
     voteId: code,
     voteCode,
     fromMostCode,
-    voterChoiceList: (chosen[place] ?? []).map((status, index) => choice(optionList[index]!.code, status)),
+    voterChoiceList: (chosen[place] ?? []).map((status, index) => choice(optionList[index].code, status)),
   }))
   return { voteCode, channel, state: chosen.length ? 1 : 0, dataList }
 }
@@ -53,7 +53,7 @@ function ballot(voteCode: string, channel: string, chosen: number[][], fromMostC
 export const choice = (choiceId: VoterChoice['choiceId'], status: number): VoterChoice => ({
   choiceId,
   status,
-  choiceStatus: choiceStates[status]!,
+  choiceStatus: choiceStates[status],
 })
 
 export const ballotChannels = ['', '网络', '上门', '电话', '短信', '业主卡']
@@ -69,7 +69,7 @@ export function addOlderBallot(voter: OlderVoter, voteCode: string, channel: num
     fromMostCode: corporalWish,
     voterChoiceList: chioceLst.map(({ choiceId, choiceStatus }) => choice(choiceId, choiceStatus)),
   }))
-  voter.ballots.push({ voteCode, channel: ballotChannels[channel]!, state: 1, dataList })
-  voter.voterStatus = voterStates[3]!
+  voter.ballots.push({ voteCode, channel: ballotChannels[channel], state: 1, dataList })
+  voter.voterStatus = voterStates[3]
   return { voteCode }
 }

@@ -26,7 +26,7 @@ function settingsOf(
   const { workStartDay, workEndDay, serviceDescription = '', serviceLocation, communityPosition, takePosition, sendPosition } = channel
   return {
     goodsCode,
-    channel: channelPaths[type]!,
+    channel: channelPaths[type],
     openChannel: true,
     openMarket,
     workStartTime: `${workStartDay} 09:00:00`,

@@ -18,7 +18,7 @@ export const dispatches = collection<Dispatch>(() =>
       [1, 4, 1, 2, 1, 1, 4, 2, 1, 1, 2].map((channel, index) => ({
         opId,
         channel,
-        userCode: accounts()[users.length + (index === 5 ? 2 : index) * 2]!.opCode,
+        userCode: accounts()[users.length + (index === 5 ? 2 : index) * 2].opCode,
       })),
     ),
 )

@@ -26,7 +26,7 @@ const places = [
 const photos = [[], ['banner-gate', 'banner-fence', 'community'], ['notice', 'paper-1', 'paper-2']]
 
 function record(code: string, serviceType: number, pointName: string, index: number): ServiceExecutionRecord {
-  const taken = [...photos[serviceType]!.slice(index % 2), photos[serviceType]![0]!].slice(0, 1 + (index % 3))
+  const taken = [...photos[serviceType].slice(index % 2), photos[serviceType][0]].slice(0, 1 + (index % 3))
   return {
     code,
     goodsCode: 'GO2001',

@@ -84,7 +84,7 @@ const special: Served[] = [
   { channels: [], formerChannels: [1] },
   { channels: [1, 4], formerChannels: [5] },
 ]
-const servedBy = (index: number): Served => special[index] ?? { channels: [[1], [2], [1, 2], [4, 5]][index % 4]! }
+const servedBy = (index: number): Served => special[index] ?? { channels: [[1], [2], [1, 2], [4, 5]][index % 4] }
 
 export const demoPeople = (): Work[] =>
   volunteers.slice(0, 24).map(({ opId }, index) => ({
@@ -99,7 +99,7 @@ const waiting: ApplyStatus[] = [1, 1, 2, 1, 4, 1, 5, 1, 4, 2, 1, 5, 1, 4]
 
 /** Of people who don't serve yet, and ten of those who do. */
 export const demoApplications = (): Application[] => [
-  ...volunteers.slice(24).map(({ opId }, index) => application(opId, index, waiting[index]!, [[1, 2], [4], [1, 4, 5], [2]][index % 4]!)),
+  ...volunteers.slice(24).map(({ opId }, index) => application(opId, index, waiting[index], [[1, 2], [4], [1, 4, 5], [2]][index % 4])),
   ...volunteers.slice(5, 15).map(({ opId }, index) => application(opId, 14 + index, 3, servedBy(index + 5).channels)),
 ]
 

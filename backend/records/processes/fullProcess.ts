@@ -78,7 +78,7 @@ export const fullProcess = (): ProcessStage[] => [
             remark: '东门、北门与各幢门厅',
             nodeDescribe: '每个张贴点都拍照留底。',
             files: [
-              ...photos('WJ06', [...walls, ...papers, ...walls, papers[0]!]),
+              ...photos('WJ06', [...walls, ...papers, ...walls, papers[0]]),
               file('WJ06-1', '锦绣江南花园三期第四届业主委员会换届选举会议公告（张贴版，含附件一至附件六）.doc'),
               ...[
                 '张贴点位与责任人一览表.xls',

@@ -69,7 +69,7 @@ function project(number: number, name: string, communityId: number | undefined, 
     const start = (index - done) * 9 - 3
     Object.assign(node, { status: index < done ? 3 : index === done ? 2 : 1, startDate: date(start), finishDate: date(start + 8) })
   })
-  const createOpName = ['沈嘉宁', '方志平', '欧阳静怡', '顾明远'][number % 4]!
+  const createOpName = ['沈嘉宁', '方志平', '欧阳静怡', '顾明远'][number % 4]
   return {
     code: `LC${number}`,
     name,

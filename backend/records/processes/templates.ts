@@ -56,7 +56,7 @@ const handover: StagePlan[] = [
 ]
 
 export const processPlans = collection<ProcessPlan>(() => {
-  const hangzhou = regionPath('浙江省', '杭州市')[1]!.id
+  const hangzhou = regionPath('浙江省', '杭州市')[1].id
   return [
     { id: 7001, name: '业主委员会换届选举', stages: election },
     { id: 7002, name: '专项维修资金使用', stages: repair },
@@ -66,7 +66,7 @@ export const processPlans = collection<ProcessPlan>(() => {
 })
 
 /** Nobody has set up templates here yet. */
-const regionWithout = () => regionPath('浙江省', '杭州市', '西湖区')[2]!.id
+const regionWithout = () => regionPath('浙江省', '杭州市', '西湖区')[2].id
 
 /** Templates of a region, given from the province down. */
 export function plansIn(regionIds: number[]): ProcessPlan[] {

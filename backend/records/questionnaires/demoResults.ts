@@ -35,7 +35,7 @@ const filled = (channel: number, given: Partial<ResultPlan> = {}) => plan(3, cha
 const usual: ResultPlan[][] = [[filled(1)], [], [filled(2)], [], [plan(2, 2)], [filled(3)], [], [plan(4, 2)], []]
 
 const plansOf = ({ projectKey, household }: Partaker, index: number): ResultPlan[] =>
-  (projectKey === 'WQ2001' && known[household.houseName]) || usual[(index + Number(projectKey.slice(2))) % usual.length]!
+  (projectKey === 'WQ2001' && known[household.houseName]) || usual[(index + Number(projectKey.slice(2))) % usual.length]
 
 /** Partakers of the full form worth looking at, by their houses. */
 const known: Record<string, ResultPlan[]> = {
@@ -77,8 +77,8 @@ function valueOf({ type, expand }: WjFormItem, taste: number): WjAnswerValue {
   const options = expand?.options ?? []
   const one = options[taste % Math.max(1, options.length)]?.value ?? null
   const values: Record<number, () => WjAnswerValue> = {
-    1: () => callers[taste % callers.length]!,
-    2: () => (taste % 3 ? remarks[taste % remarks.length]! : ''),
+    1: () => callers[taste % callers.length],
+    2: () => (taste % 3 ? remarks[taste % remarks.length] : ''),
     4: () => one,
     5: () => (one === 0 ? '整体可以，电梯除外' : one),
     6: () => [

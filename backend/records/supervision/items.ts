@@ -82,7 +82,7 @@ function descriptionOf(title: string, index: number): FormItemData[] {
       ],
     ]),
   }
-  return Object.keys(entered).map((formItemCode) => ({ formItemCode, fieldValue: entered[formItemCode]! }))
+  return Object.keys(entered).map((formItemCode) => ({ formItemCode, fieldValue: entered[formItemCode] }))
 }
 
 const assetsIn = (groupCode: string, titles: string[]): SupervisedItem[] =>
@@ -111,7 +111,7 @@ export const supervisedItems = collection<SupervisedItem>(() => [
     formCode: '',
     entered: [],
   })),
-  ...Object.keys(assets).flatMap((groupCode) => assetsIn(groupCode, assets[groupCode]!)),
+  ...Object.keys(assets).flatMap((groupCode) => assetsIn(groupCode, assets[groupCode])),
   ...pointsIn(demoPlan),
   ...assetsIn('XHS', hydrants),
   ...assetsIn('YL', ['中心花园儿童滑梯']),

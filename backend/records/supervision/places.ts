@@ -8,7 +8,7 @@ import { type SupervisedItem, supervisedItems } from './items'
 const mark = '-'
 
 export const codeAt = (code: string, item: SupervisedItem) => code + mark + item.code
-export const codeWithout = (code: unknown) => String(code ?? '').split(mark)[0]!
+export const codeWithout = (code: unknown) => String(code ?? '').split(mark)[0]
 
 /** The asset or point that a code ends with, if it does. */
 export const itemIn = (code: unknown): SupervisedItem | undefined =>

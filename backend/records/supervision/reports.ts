@@ -117,7 +117,7 @@ export function otherAnswers({ dimensionList }: ReportForm, report: SupervisionR
 
 const answers = (dimensionCode: string, values: Record<string, string>): DimensionFormData => ({
   dimensionCode,
-  formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode]! })),
+  formItemDataList: Object.keys(values).map((formItemCode) => ({ formItemCode, fieldValue: values[formItemCode] })),
 })
 const rows = (...list: Record<string, string>[]) => JSON.stringify(list.map((cells) => answers('', cells).formItemDataList))
 const photos = (...numbers: number[]) =>
@@ -131,9 +131,9 @@ const works = [
 
 const dayReport = (index: number, days: number) =>
   reportContent(daily, [
-    answers('RBGK', { RB01: date(days), RB02: ['多云，12 ℃', '小雨，9 ℃', '晴，15 ℃'][index % 3]!, RB03: String(6 + (index % 5)) }),
+    answers('RBGK', { RB01: date(days), RB02: ['多云，12 ℃', '小雨，9 ℃', '晴，15 ℃'][index % 3], RB03: String(6 + (index % 5)) }),
     answers('RBGZ', {
-      RB04: works[index % works.length]!,
+      RB04: works[index % works.length],
       RB05: rows(
         { RB51: '5幢西山墙17层窗角', RB52: '裂缝宽约 0.4 mm，已要求切缝重补', RB53: photos(2, 3) },
         { RB51: '3幢北立面', RB52: '', RB53: '[]' },
@@ -175,7 +175,7 @@ const report = (reportType: 1 | 3, index: number, days: number, title: string): 
   projectCode: 'JL3001',
   title,
   reportType,
-  reportTypeName: reportForms[reportType]!.name,
+  reportTypeName: reportForms[reportType].name,
   startTime: date(days),
   endTime: date(days),
   createDate: day(days, '17:40'),

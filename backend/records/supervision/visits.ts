@@ -77,7 +77,7 @@ function fullVisits(): SupervisionVisit[] {
   ])
   const answers = (values: Record<string, string | [string, number]>): StoredAnswer[] =>
     Object.keys(values).map((formItemCode) => {
-      const [fieldValue, status] = [values[formItemCode]!, 2].flat() as [string, number]
+      const [fieldValue, status] = [values[formItemCode], 2].flat() as [string, number]
       return { formItemCode, fieldValue, status }
     })
   const overview = { GK01: day(-1).slice(0, 10), GK03: '1', GK04: '["1","2"]' }
@@ -132,7 +132,7 @@ function planEnd(cycleCode: string): number {
 
 /** Every fourth asset or point hasn't been visited; the others stand well, badly, or wait for another look. */
 function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
-  const states = [[], [2], [2, 3], [3, 4]][index % 4]!
+  const states = [[], [2], [2, 3], [3, 4]][index % 4]
   if (item.code === fullyVisited) return fullVisits()
   return states.map((status, place) => {
     const filled = dimensionsOf(item).filter(({ code }) => !['ZG', 'TZ'].includes(code))
@@ -140,7 +140,7 @@ function visitsOf(item: SupervisedItem, index: number): SupervisionVisit[] {
       batchCode: `PC${item.code}${place + 1}`,
       itemCode: item.code,
       cycleCode: item.cycleCode,
-      operName: inspectors[(index + place) % inspectors.length]!,
+      operName: inspectors[(index + place) % inspectors.length],
       time: day(planEnd(item.cycleCode) - 30 / (place + 1) + (index % 3), '10:20'),
       answers: Object.fromEntries(filled.map((dimension) => [dimension.code, answersOf(dimension, status)])),
     }

@@ -15,7 +15,7 @@ export function demoAnswers(survey: Survey): AnswerPlan[] {
     ? participantsOf(survey).flatMap((participant, index) =>
         plansOf(participant, index).map((plan): AnswerPlan => ({ participantCode: participant.code, ...plan })),
       )
-    : Array.from({ length: answersWithoutList(survey) }, (_, index) => usual[index % usual.length]!).flat()
+    : Array.from({ length: answersWithoutList(survey) }, (_, index) => usual[index % usual.length]).flat()
   const sheet = sheetOf(survey)
   const lastDay = Math.max(1, dayjs().diff(survey.endDate, 'day') + 1)
   const firstDay = dayjs().diff(survey.startDate, 'day')
@@ -36,7 +36,7 @@ const usual: AnswerPlan[][] = [[plan(3, 1)], [plan(3, 1)], [plan(2, 2)], [plan(3
 
 const plansOf = ({ surveyCode, household }: Participant, index: number): AnswerPlan[] =>
   (surveyCode === 'WJ2001' && known[household.houseName]) ||
-  ((index + Number(surveyCode.slice(2))) % 5 < 2 ? [] : usual[index % usual.length]!)
+  ((index + Number(surveyCode.slice(2))) % 5 < 2 ? [] : usual[index % usual.length])
 
 /** Participants of the full sheet worth looking at, by their houses. */
 const known: Record<string, AnswerPlan[]> = {

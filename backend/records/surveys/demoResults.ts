@@ -22,19 +22,19 @@ const photos = [
 export function demoResults(sheet: SentSheet, taste: number): SurveyAnswerResult[] {
   const { questionList, logicList } = normalizeSurveyTicket(sheet)
   const values = Object.fromEntries(questionList.map((question, place) => [question.code, valuesOf(question, taste + place * 3)]))
-  return filterVisibleQuestions(questionList, logicList, values).map(({ code }) => ({ questionCode: code, values: values[code]! }))
+  return filterVisibleQuestions(questionList, logicList, values).map(({ code }) => ({ questionCode: code, values: values[code] }))
 }
 
 function valuesOf(question: SurveyQuestion, taste: number): string[] {
   const { type, optionList: options, expand } = question
   const one = options[taste % 7 < 4 ? 0 : taste % Math.max(1, options.length)]
   const answers: Record<number, () => string[]> = {
-    1: () => [callers[taste % callers.length]!],
-    2: () => (taste % 3 ? [remarks[taste % remarks.length]!] : []),
+    1: () => [callers[taste % callers.length]],
+    2: () => (taste % 3 ? [remarks[taste % remarks.length]] : []),
     4: () => [one!.value],
     5: () => [one!.value],
     6: () => options.filter((_, index) => (taste + index) % 3 < 2).map(({ value }) => value),
-    7: () => buildCascaderOptions(question)[taste % 3]!.value,
+    7: () => buildCascaderOptions(question)[taste % 3].value,
     8: () => (taste % 2 ? photos.map((photo) => JSON.stringify(photo)) : []),
     10: () => [valueAt(expand, 0.3 + (taste % 7) / 10)],
     16: () => [String(3 + (taste % 3))],

@@ -92,7 +92,7 @@ function visitsForAnswers(participant: Participant): SurveyVisitPlan[] {
 /** What happened before today. It depends on places only, so that every start shows the same. */
 const earlierVisits = (participant: Participant, place: number): SurveyVisitPlan[] =>
   known[participant.household.houseName]?.() ??
-  (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]!())
+  (answersOf(participant).length ? visitsForAnswers(participant) : attempts[place % attempts.length]())
 
 export const demoVisits = (participant: Participant, place: number): SurveyVisitPlan[] => [
   ...(participant.surveyCode === 'WJ2001' ? earlierVisits(participant, place) : []),

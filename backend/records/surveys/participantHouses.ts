@@ -42,7 +42,7 @@ const common = ({ participant: { surveyCode }, household, joinStatus, joinCodes 
   houseCode: String(household.houseId),
   houseName: household.houseName,
   joinStatus,
-  joinStatusStr: joinTexts[joinStatus]!,
+  joinStatusStr: joinTexts[joinStatus],
   joinCode: joinCodes,
   buildArea: household.buildArea,
 })

@@ -5,7 +5,7 @@ import type { Survey } from './survey'
 
 /** What a survey asks. */
 export function sheetOf({ code, title, type }: Survey): SentSheet {
-  return { title, description: greeting, surveyCode: code, ...(known[code] ?? usual[type]!)() }
+  return { title, description: greeting, surveyCode: code, ...(known[code] ?? usual[type])() }
 }
 
 const greeting = '<p>尊敬的业主：您的意见会汇总成报告，<b>不会公开个人信息</b>。填写约需三分钟。</p>'

@@ -55,7 +55,7 @@ const visitResults: Record<number, string> = {
 
 function newVisit({ code, household }: Participant, given: SurveyVisitPlan): SurveyVisit {
   const { visitType, visitResult } = given
-  const channel = channelOfType[visitType]!
+  const channel = channelOfType[visitType]
   return {
     code: `SV${randomUUID().slice(0, 8)}`,
     participantCode: code,

@@ -75,7 +75,7 @@ export const surveys = collection<Survey>(() => [
       type,
       ...times[time](index),
       useParticipantFlag: participants === 'participants',
-      image: demoFile(covers[index % covers.length]!),
+      image: demoFile(covers[index % covers.length]),
     }),
   ),
   ...orderedActivities(goodsTypes.survey, ['物业服务满意度调查', '加装电梯意见征询']).map((activity, index) =>

@@ -34,14 +34,14 @@ export const carUses = collection<CarUseRecorded>(() => {
   const [first, , , out] = schedules
   return [
     ...past.map(({ code, memberList, startDate, endDate }, index): CarUseRecorded => {
-      const { phone, name } = memberList[(index >> 1) % memberList.length]!
+      const { phone, name } = memberList[(index >> 1) % memberList.length]
       const isOwn = index % 9 === 5
       return {
         code: `YC${1001 + index}`,
         scheduleCode: code,
         phone,
         userName: name,
-        plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]!]!,
+        plateCode: isOwn ? '浙A·D36917' : plates[[0, 1, 0, 2][index % 4]],
         carType: isOwn ? 2 : 1,
         useDate: startDate,
         returnDate: index === 14 ? undefined : endDate,
@@ -57,7 +57,7 @@ export const carUses = collection<CarUseRecorded>(() => {
       scheduleCode: schedule.code,
       phone: '13800000001',
       userName: '沈嘉宁',
-      plateCode: plates[3 - index]!,
+      plateCode: plates[3 - index],
       carType: 1,
       useDate: `${day(0, '00:05').slice(0, 16)}`,
       returnDate: index ? day(0, '00:45').slice(0, 16) : undefined,

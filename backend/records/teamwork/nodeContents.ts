@@ -94,7 +94,7 @@ export const nodeContents = collection<StoredContent>(() => {
   const ofWork: Record<number, Partial<StoredContent>> = {
     0: { scheduleCodes: ['RC1001', 'RC1004'] },
     1: {
-      scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]!] },
+      scope: { type: 3, tagCodes: ['BQ01', 'BQ02'], userList: [people[7]] },
       fileList: [notice('业主问答汇总（第一批）.pdf')],
     },
     3: { memberList: [chief!, formerColleague] },
@@ -116,7 +116,7 @@ export const nodeContents = collection<StoredContent>(() => {
           [],
           photos('demo-community.svg'),
           photos(2, 4),
-        ][index % 5]!,
+        ][index % 5],
         ...ofWork[index],
       }),
     ),
@@ -130,7 +130,7 @@ export const nodeContents = collection<StoredContent>(() => {
       content(22 + index, undefined, {
         describe,
         memberList: people.slice(index, index + 1 + (index % 5)),
-        imageList: [photos('demo-community.svg'), [], photos(1, 2, 3, 4, 1, 2, 3)][index % 3]!,
+        imageList: [photos('demo-community.svg'), [], photos(1, 2, 3, 4, 1, 2, 3)][index % 3],
         ...ofOwnLog[index],
         isDraft: index > 3 ? true : undefined,
       }),

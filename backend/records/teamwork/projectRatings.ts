@@ -116,7 +116,7 @@ export const ratings = collection<Rating>(() => {
     visitorName: '',
     voiceUrl: '',
     ...given,
-    scores: Object.fromEntries(ratedDimensions.map(({ code }, place) => [code, scores[place]!])),
+    scores: Object.fromEntries(ratedDimensions.map(({ code }, place) => [code, scores[place]])),
     members: members.map(({ role, code, name }, place): MemberRating => {
       const own = rated[place] ?? 90
       return { code: newMemberCode(), userCode: code, name, role, tags: [], score: 90, ...(typeof own === 'number' ? { score: own } : own) }
@@ -150,7 +150,7 @@ export const scoreOf = ({ scores, members }: Rating) =>
 export const dimensionScores = ({ scores }: Rating) =>
   ratedDimensions
     .filter(({ code }) => code in scores)
-    .map(({ code, name }) => ({ dimensionsCode: code, dimensionsName: name, score: scores[code]! }))
+    .map(({ code, name }) => ({ dimensionsCode: code, dimensionsName: name, score: scores[code] }))
 
 export const offeredTags = ({ role, tags }: MemberRating) =>
   improvementTags(role).map((tag) => ({ ...tag, checked: tags.includes(tag.value) }))
@@ -190,7 +190,7 @@ export function overviewOf(projectCode: unknown): ProjectEvaluationOverview | nu
   const status = !!projectByCode(projectCode).isRated
   if (!status && !given.length) return null
   const dimensionsResponse = ratedDimensions
-    .map(({ code, name }) => ({ dimensionsName: name, scores: given.flatMap(({ scores }) => (code in scores ? [scores[code]!] : [])) }))
+    .map(({ code, name }) => ({ dimensionsName: name, scores: given.flatMap(({ scores }) => (code in scores ? [scores[code]] : [])) }))
     .filter(({ scores }) => scores.length)
     .map(({ dimensionsName, scores }) => ({ dimensionsName, score: mean(scores) }))
   return { status, score: mean(given.map(scoreOf)), dimensionsResponse }

@@ -32,7 +32,7 @@ export const reportConfigs = collection<ReportConfigChange>(() => [
           },
         ],
       },
-      { type: 5, status: true, childSwitchList: [{ targetCode: memberCode(staffRefs()[0]!), switchList: [{ type: 51, status: true }] }] },
+      { type: 5, status: true, childSwitchList: [{ targetCode: memberCode(staffRefs()[0]), switchList: [{ type: 51, status: true }] }] },
     ],
   },
 ])
@@ -66,7 +66,7 @@ export const dailyReports = collection<StoredReport>(() => {
     code: `RB${1000 + daysAgo}`,
     projectCode: mainProject,
     day: date(-daysAgo),
-    summarize: work[daysAgo % work.length]!,
+    summarize: work[daysAgo % work.length],
     publishType: 1,
     publishScheduled: '',
     writtenAt: day(-daysAgo, '18:06'),

@@ -99,7 +99,7 @@ const demoTitle = (index: number): (typeof titles)[number] => {
   const community = 3 + (index % 14)
   const first = -90 + index * 6
   return [
-    `${communities[community]!.name}${['业主大会', '满意度调查', '设施维修'][kind]!}`,
+    `${communities[community].name}${['业主大会', '满意度调查', '设施维修'][kind]}`,
     community,
     `MB0${kind + 1}`,
     first,
@@ -121,8 +121,8 @@ export const projects = collection<Project>(() => {
       templateCode,
       templateChannel: 1,
       creatorCode: 'OP1001',
-      communityId: communities[community]!.communityId,
-      image: demoFile(['demo-community.svg', 'demo-wall-2.svg', 'demo-lift-door.svg'][index % 3]!),
+      communityId: communities[community].communityId,
+      image: demoFile(['demo-community.svg', 'demo-wall-2.svg', 'demo-lift-door.svg'][index % 3]),
       startDate: day(first, '00:00'),
       // The second one ends today.
       endDate: last === undefined ? '' : last ? day(last, '00:00') : day(0, '23:59:59'),
@@ -150,16 +150,16 @@ export const projects = collection<Project>(() => {
 export const mainProject = 'XM2001'
 
 function fillMainProject({ processes, administrators }: Project): void {
-  administrators[0]!.tags = ['1', '2']
+  administrators[0].tags = ['1', '2']
   const [preparation, notices, voting, counting] = processes as [ProjectProcess, ProjectProcess, ProjectProcess, ProjectProcess]
   Object.assign(preparation, { startDate: date(-24), endDate: date(-12) })
   Object.assign(notices, { startDate: date(-11), endDate: date(4) })
   Object.assign(voting, { startDate: date(5) })
   Object.assign(counting, { endDate: date(18) })
   // It had a meeting before: a second vote that nobody has tied to one yet.
-  voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
-  voting.nodeList.push({ ...voting.nodeList[0]!, code: `${voting.code}-5`, title: '议事规则修订表决' })
-  preparation.nodeList[1]!.isLocked = true
+  voting.nodeList.push({ ...voting.nodeList[0], code: `${voting.code}-4`, title: '补充表决（物业费标准）' })
+  voting.nodeList.push({ ...voting.nodeList[0], code: `${voting.code}-5`, title: '议事规则修订表决' })
+  preparation.nodeList[1].isLocked = true
   // One process whose steps are all hidden.
   const extra = {
     ...counting,
@@ -172,8 +172,8 @@ function fillMainProject({ processes, administrators }: Project): void {
 
 /** One process isn't kept, and one has no steps. */
 function leaveOutProcesses({ code, processes }: Project): void {
-  processes[1]!.showFlag = false
-  processes.push({ ...processes[2]!, code: `${code}-4`, title: '回访', nodeList: [] })
+  processes[1].showFlag = false
+  processes.push({ ...processes[2], code: `${code}-4`, title: '回访', nodeList: [] })
 }
 
 export const projectByCode = (code: unknown) => projects.find((project) => project.code === code) ?? fail('项目不存在')
@@ -238,7 +238,7 @@ export function projectRow(project: Project): TeamworkProject {
     adminNameList: administrators.map(({ name }) => name),
     normalMemberNameList: members.map(({ name }) => name),
     status,
-    statusText: stateTexts[status]!,
+    statusText: stateTexts[status],
     finishCount: nodes.filter(({ isCompleted }) => isCompleted).length,
     totalCount: nodes.length,
     goingProcessList: running ? [running.title] : [],
@@ -260,7 +260,7 @@ export function processRows(project: Project): TeamworkProcess[] {
       endDate,
       status,
       sort: index + 1,
-      statusText: ['', '未开始', '进行中', '已完成'][status]!,
+      statusText: ['', '未开始', '进行中', '已完成'][status],
       nodeList: process.nodeList.map((node, place): TeamworkNode => ({
         code: node.code,
         title: node.title,

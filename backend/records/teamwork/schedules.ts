@@ -42,7 +42,7 @@ export const schedules = collection<Schedule>(() => {
   const [chief] = people
   let count = 1000
   const schedule = (day: string, start: string, end: string, kind: number, given: Partial<Schedule> = {}): Schedule => {
-    const [title, type, place] = titles[kind]!
+    const [title, type, place] = titles[kind]
     return {
       code: `RC${++count}`,
       title,
@@ -67,15 +67,13 @@ export const schedules = collection<Schedule>(() => {
     schedule(today, '08:30', '09:00', 1, { nodeCodes: ['XM2001-2-1'] }),
     schedule(today, '00:00', '23:59', 2, { isAllDay: true, nodeCodes: ['XM2001-3-2'] }),
     schedule(today, '00:10', '00:40', 0, { memberList: people.slice(0, 4) }),
-    schedule(today, '14:00', '17:30', 4, { creatorCode: 'OP1006', memberList: [chief!, people[9]!] }),
+    schedule(today, '14:00', '17:30', 4, { creatorCode: 'OP1006', memberList: [chief!, people[9]] }),
     schedule(today, '19:00', '20:30', 3, { seriesCode: 'XL01' }),
   ]
   const others = Array.from({ length: 35 }, (_, index) => dayOf(index - 14)).filter((day) => day !== today && day !== free)
   return [
     ...ofToday,
-    ...others.map((day, index) =>
-      schedule(day, ['09:00', '10:20', '14:00'][index % 3]!, ['11:30', '12:00', '16:40'][index % 3]!, index % 5),
-    ),
+    ...others.map((day, index) => schedule(day, ['09:00', '10:20', '14:00'][index % 3], ['11:30', '12:00', '16:40'][index % 3], index % 5)),
     // Each week at the same time, also over the turn of the year.
     ...Array.from({ length: 9 }, (_, index) =>
       schedule(
@@ -90,7 +88,7 @@ export const schedules = collection<Schedule>(() => {
     ),
     // What cars were taken for in the weeks before.
     ...Array.from({ length: 42 }, (_, index) =>
-      schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4]!, index % 5, {
+      schedule(dayOf(-15 - index), '08:30', ['11:20', '16:50', '13:40', '17:30'][index % 4], index % 5, {
         nodeCodes: [`XM${2001 + (index % 6)}-1-1`],
       }),
     ),

@@ -28,7 +28,7 @@ it('grants what is switched on, as long as its people act for the organisation t
   const vote = apps.find(({ code }) => code === 'vote')!
   const codes = vote.menus!.find(({ code }) => code === 'vote.voteRecord.joinCode')!
   const func = codes.func!.map((right) => ({ ...right, auth: right.code === 'add' }))
-  const metas = [{ code: 'vote', func: [], menus: [{ id: codes.id, func }], components: [{ id: vote.components![0]!.id }] }]
+  const metas = [{ code: 'vote', func: [], menus: [{ id: codes.id, func }], components: [{ id: vote.components![0].id }] }]
   const relation = { roleCode, userPhones: [person] }
   expect(await codeOf(`${path}/user/relate`, relation), 'a role without apps has no people').not.toBe('0000')
   await post(`${path}/content/save`, { roleCode, metas })

@@ -28,7 +28,7 @@ function appIn(app: AppRights, meta?: RoleAppMeta): RoleApp {
 /** An app that the applications centre shows in two groups stands in the first of them. */
 function appsOfGroup(index: number): AppRights[] {
   const before = groups.slice(0, index).flatMap(({ apps }) => apps)
-  return groups[index]!.apps.filter((code) => !before.includes(code)).map((code) => appRights.find((app) => app.code === code)!)
+  return groups[index].apps.filter((code) => !before.includes(code)).map((code) => appRights.find((app) => app.code === code)!)
 }
 
 const nameIn = (body: RoleName) => body.roleName || fail('请输入角色名称')

@@ -33,7 +33,7 @@ function streamed(text: string): Response {
   const body = new ReadableStream<Uint8Array>({
     async pull(stream) {
       await new Promise((resolve) => setTimeout(resolve, 30))
-      const end = sent + sizes[count++ % sizes.length]!
+      const end = sent + sizes[count++ % sizes.length]
       stream.enqueue(bytes.slice(sent, end))
       sent = end
       if (sent >= bytes.length) stream.close()

@@ -33,5 +33,5 @@ it('the visits to one elector in one activity stand together', async () => {
     await post('/advice/appoint/user/add', { activityCode: 'VS1201', appointCode, type: 2, appointDate: day(9), content: '送选票到家' })
   }
   expect((await page({ search: '送选票到家' })).map(({ recordList }) => recordList.length)).toEqual([2, 1])
-  expect(await get('/advice/appoint/code/list', { appointCode: codes[1]! })).toHaveLength(2)
+  expect(await get('/advice/appoint/code/list', { appointCode: codes[1] })).toHaveLength(2)
 })

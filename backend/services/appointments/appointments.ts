@@ -16,7 +16,7 @@ function grouped(found: Appointment[]): VisitAppointmentGroup[] {
     const key = [appointment.activityCode, appointment.electorCode, appointment.appointName].join()
     groups.set(key, [...(groups.get(key) ?? []), visitOf(appointment)])
   }
-  return [...groups.values()].map((recordList) => ({ activityTitle: recordList[0]!.activityTitle, recordList }))
+  return [...groups.values()].map((recordList) => ({ activityTitle: recordList[0].activityTitle, recordList }))
 }
 
 export default service({

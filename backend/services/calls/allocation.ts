@@ -56,7 +56,7 @@ function rowOf(call: OrderCall, goodsCode: string): AllocatedCallRow {
     buildArea: household.buildArea,
     name: ownerNames(household),
     phone: maskPhone(phone),
-    statusMsg: statusTexts[status]!,
+    statusMsg: statusTexts[status],
     callTimes: timesCalled(call),
     callLimitFlag: isAtLimit(call),
     telOpName: telephonists.find(({ userCode }) => userCode === holder)?.nick,

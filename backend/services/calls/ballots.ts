@@ -38,7 +38,7 @@ export default service({
     const callee = calleeByCode(body.voterId)
     const place = householdsOf(callee).findIndex(({ houseId }) => houseId === Number(body.voterHouseId))
     const vote = { status: 3, voteType: body.voteChannel, joinCode, ballot: ballotFrom(answers), voiceUrl: body.voiceUrl }
-    return { voteCode: takeVote(callee.houses[Math.max(place, 0)]!.elector, user, vote) }
+    return { voteCode: takeVote(callee.houses[Math.max(place, 0)].elector, user, vote) }
   },
 
   'POST /ballot/voter/code/send': ({ body }) => {

@@ -37,7 +37,7 @@ const rowOf = (callee: Callee): CallVoter => ({
   voterName: namesOf(callee),
   totalHouseName: houseNames(callee),
   voterStatus: statusOf(callee),
-  voterStatusText: statusTexts[statusOf(callee)]!,
+  voterStatusText: statusTexts[statusOf(callee)],
 })
 
 export default service({
@@ -56,7 +56,7 @@ export default service({
 
   'GET /ballot/call/voter/info/get': ({ query }): CallVoterInfo => {
     const callee = calleeByCode(query.voterCode)
-    const { subjectCode, household } = callee.houses[0]!.elector
+    const { subjectCode, household } = callee.houses[0].elector
     return {
       voterId: callee.code,
       voterName: namesOf(callee),
@@ -74,9 +74,9 @@ export default service({
       .map(({ visitDate, opName = '', visitType, calledPhone = '', result, remark = '' }) => ({
         visitTime: visitDate,
         opName,
-        visitType: visitTypes[visitType]!,
+        visitType: visitTypes[visitType],
         calledPhone: maskPhone(calledPhone),
-        visitResult: outcomeTexts[result]!,
+        visitResult: outcomeTexts[result],
         remarks: remark,
       }))
       .reverse(),

@@ -33,7 +33,7 @@ async function ownerNamed(name: string): Promise<CallVoterInfo & { voterCode: st
 
 const call = ({ voterId, houseList }: CallVoterInfo, given = {}) =>
   codeOf('/ballot/visit/call/syh', {
-    addrId: houseList[0]!.houseId,
+    addrId: houseList[0].houseId,
     calledPhone: '13810001169',
     callerPhone: '13800000001',
     voterId,
@@ -45,7 +45,7 @@ async function save({ houseList }: CallVoterInfo, given: Partial<CallVisitForm>)
   const form = {
     visitResult: 303,
     stepFlag: 3,
-    addrId: houseList[0]!.houseId,
+    addrId: houseList[0].houseId,
     express: null,
     errCallDetail: null,
     remark: null,

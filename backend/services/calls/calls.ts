@@ -60,7 +60,7 @@ export default service({
   'POST /advice/notice/message/sms': ({ body, user }: Call<OwnerSms>) => {
     const { text } = smsTemplates.find(({ templateId }) => templateId === Number(body.templateId)) ?? fail('请选择短信模板')
     noteSms(body.billId, text)
-    addVisit(calleeByCode(body.voterId).houses[0]!.elector, user, { visitType: bySms, result: notified, calledPhone: body.billId })
+    addVisit(calleeByCode(body.voterId).houses[0].elector, user, { visitType: bySms, result: notified, calledPhone: body.billId })
   },
 
   'POST /crm/dm/cs/owner/change': ({ body, user }: Call<CalledOwnerChange>) => {

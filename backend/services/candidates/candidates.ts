@@ -15,7 +15,7 @@ import { fail, pageOf, service, type Call } from '../../service'
 
 function activityOf({ communityId: _, ...project }: CandidateProject): CandidateActivity {
   const signNum = signUps.filter(({ projectCode }) => projectCode === project.projectCode).length
-  return { ...project, statusMsg: candidateStates[project.status]!, signNum }
+  return { ...project, statusMsg: candidateStates[project.status], signNum }
 }
 
 function find({ communityId, title, status, ...page }: CandidateProjectSearch): PageOfRows<CandidateActivity> {
@@ -33,7 +33,7 @@ function rowOf(signUp: SignUp): CandidateSignUp {
     name,
     sexMsg,
     status,
-    statusMsg: signUpStates[status]!,
+    statusMsg: signUpStates[status],
     houseName,
     buildArea,
     certCode,

@@ -40,7 +40,7 @@ function carryOut(
 ): void {
   if (Number(buildArea) > 0) {
     change.buildArea = Number(buildArea)
-    changeArea(houses[0]!, change.buildArea)
+    changeArea(houses[0], change.buildArea)
   }
   if (change.identityType === 1) {
     change.finalName = ownerName || change.totalName
@@ -52,7 +52,7 @@ function carryOut(
     change.applyCertCode = ownerCertCode ?? change.applyCertCode
     change.finalName = change.totalName
     change.finalPhone = change.totalPhone
-    const known = houses[0]!.residents.find(({ name }) => name === change.totalName)
+    const known = houses[0].residents.find(({ name }) => name === change.totalName)
     putResident(houses, { name: change.totalName, role: change.identityType, phoneNums: parts(change.totalPhone) }, known?.code)
   }
 }

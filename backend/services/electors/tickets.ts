@@ -49,9 +49,9 @@ function rowOf(voter: Voter): ElectorVoteRecord {
     code,
     name: ownerNames(household),
     status,
-    statusText: electorTexts[status]!,
+    statusText: electorTexts[status],
     rightStatus: rightsStatus,
-    rightStatusText: rightsTexts[rightsStatus]!,
+    rightStatusText: rightsTexts[rightsStatus],
     totalHouseName: household.houseName,
     totalBuildArea: household.buildArea,
     joinCodes: joinCodes(voter),
@@ -60,8 +60,8 @@ function rowOf(voter: Voter): ElectorVoteRecord {
 
 const ticketView = ({ ballot, ...ticket }: Ticket): VoteCodeRecord => ({
   ...ticket,
-  statusText: ticketTexts[ticket.status]!,
-  voteTypeText: channelTexts[ticket.voteType]!,
+  statusText: ticketTexts[ticket.status],
+  voteTypeText: channelTexts[ticket.voteType],
 })
 
 /** What a ballot says of a topic, in the words and colours of its buttons. */

@@ -10,7 +10,7 @@ import { handOut, typedCode } from '../../records/electors/votes'
 import { fail, service, type Call } from '../../service'
 
 function recordOf({ result, remarkTags, ...visit }: Visit): VisitRecord {
-  const channel = visit.channel ?? channelOfType[visit.visitType]!
+  const channel = visit.channel ?? channelOfType[visit.visitType]
   return {
     ...visit,
     channel,

@@ -69,7 +69,7 @@ it('of several votes only the chosen one counts', async () => {
   await enter(false)
   expect(await counts()).toEqual(before)
   await enter(true)
-  expect(await counts()).toEqual([before[0], before[1]! - 1])
+  expect(await counts()).toEqual([before[0], before[1] - 1])
   expect((await ticketsOf(electorCode)).map(({ useThisVote }) => useThisVote)).toEqual([true, false, false])
 })
 
@@ -140,7 +140,7 @@ it('an owner change asked for at the door shows as a visit, and reaches the hous
     proofImg: [],
     custList: [{ custCode: other.custCode, buildArea: '118.62' }],
   })
-  expect((await visitsOf(electorCode))[0]!.changeVisit).toMatchObject({
+  expect((await visitsOf(electorCode))[0].changeVisit).toMatchObject({
     originTotalName: '苏曼青',
     totalName: '苏曼青/程远',
     totalArea: 198.2,

@@ -52,7 +52,7 @@ export default service({
     return cycles
       .filter(({ assignCode }) => assignCode === query.assignCode)
       .map(({ code, title, months }) => {
-        const [timeText, timeStatus] = cycleTimes[Math.sign(months)]!
+        const [timeText, timeStatus] = cycleTimes[Math.sign(months)]
         return { cycleCode: code, cycleTitle: title, timeText, timeStatus, percent100: scoresIn(top, code, query.communityId).percent100 }
       })
   },

@@ -9,7 +9,7 @@ import { fail, pageOf, service } from '../../service'
 
 /** The card shows the pay of the channel that was asked for, else of the first one. */
 function card({ channels, ...order }: ServiceOrder, channelType: number): MarketGoods {
-  const { amount, settleModeText } = channels.find(({ type }) => type === channelType) ?? channels[0]!
+  const { amount, settleModeText } = channels.find(({ type }) => type === channelType) ?? channels[0]
   return { ...order, amount, settleModeText, openChannelsText: channels.map(({ typeText }) => typeText) }
 }
 

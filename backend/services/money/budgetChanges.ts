@@ -51,7 +51,7 @@ export default service({
       const changeType = !before ? 2 : !after ? 3 : 1
       return {
         budgetName: name,
-        changeType: typeIsText ? ['调整', '新增', '删除'][changeType - 1]! : changeType,
+        changeType: typeIsText ? ['调整', '新增', '删除'][changeType - 1] : changeType,
         currentAmount: after,
         amount: before,
         parentPath: path,

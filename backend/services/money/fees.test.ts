@@ -20,7 +20,7 @@ it('each person gets the whole amount, and loses it when the fee is taken back',
   expect((await own()).settleAmount).toBe(Number(settleAmount) + 12.5)
   expect(await get('/ams/balance/user/all')).toBe(12872.5)
   const { data } = await records(4)
-  expect(await post('/settle/server/amount/refund', { ...channel, userCode: 'OP1001', amountCodes: [data[0]!.code], remark: '' })).toEqual({
+  expect(await post('/settle/server/amount/refund', { ...channel, userCode: 'OP1001', amountCodes: [data[0].code], remark: '' })).toEqual({
     success: true,
     totalAmount: '12.50',
   })
@@ -30,8 +30,8 @@ it('each person gets the whole amount, and loses it when the fee is taken back',
 
 it('exchanged points can no longer be refunded, unless the exchange is refused', async () => {
   const { data, attach } = await records(4)
-  const refund = { ...channel, userCode: 'OP1001', amountCodes: [data[0]!.code], remark: '' }
-  const order = exchangePoints('OP1001', accountCards[0]!)
+  const refund = { ...channel, userCode: 'OP1001', amountCodes: [data[0].code], remark: '' }
+  const order = exchangePoints('OP1001', accountCards[0])
   expect(pointsOf('OP1001')).toEqual({ all: 0, paying: 14060, paid: 3600 })
   expect((await post('/settle/server/amount/refund', refund)).success).toBe(false)
   expect((await records(4)).data).toEqual([])

@@ -140,7 +140,7 @@ export default service({
   },
 
   'GET /settle/server/amount/page': ({ query }): PageOfFees => {
-    const found = fees.filter(isMeant(query)).filter(listed[query.type ?? 1] ?? listed[1]!)
+    const found = fees.filter(isMeant(query)).filter(listed[query.type ?? 1] ?? listed[1])
     const rows = found.map((fee) => ({ ...fee, statusText: fee.status === feeStates.refunded ? '已退款' : '已发放' }))
     return {
       ...pageOf(rows, query),

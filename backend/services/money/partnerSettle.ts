@@ -143,7 +143,7 @@ export default service({
         confirmStatusText: order.confirmedBy ? '已确认' : '待确认',
         confirmUserName: order.confirmedBy,
         settleStatus: order.settleStatus,
-        settleStatusText: settleTexts[order.settleStatus]!,
+        settleStatusText: settleTexts[order.settleStatus],
       })),
     }
   },

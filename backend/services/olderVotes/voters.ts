@@ -24,7 +24,7 @@ export default service({
   'POST /vote/party/clearVoterVote.do': ({ body }) => {
     const voter = voterById(body.voterId)
     voter.ballots = []
-    voter.voterStatus = voterStates[1]!
+    voter.voterStatus = voterStates[1]
   },
 
   'POST /vote/party/delVoterChoices.do': ({ body }) => {

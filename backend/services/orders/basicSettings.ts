@@ -48,4 +48,4 @@ const routesOf = (type: number, channel: string): Routes => ({
   },
 })
 
-export default service(Object.assign({}, ...serviceChannelKinds.map(({ code }) => routesOf(code, channelPaths[code]!))) as Routes)
+export default service(Object.assign({}, ...serviceChannelKinds.map(({ code }) => routesOf(code, channelPaths[code]))) as Routes)

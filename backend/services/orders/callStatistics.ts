@@ -11,12 +11,12 @@ const workTime = (calls: Contact[]) =>
   sumOf(
     groupsOf(calls, ({ visitDate }) => visitDate.slice(0, 10)).map((day) => {
       const last = day.at(-1)!
-      return minutesBetween(day[0]!.visitDate, last.visitDate) + last.minutes
+      return minutesBetween(day[0].visitDate, last.visitDate) + last.minutes
     }),
   )
 
 function statisticsOf(calls: Contact[]): Required<OperatorCallStats> {
-  const { opCode, opName } = calls[0]!
+  const { opCode, opName } = calls[0]
   const houses = groupsOf(calls, ({ household }) => household.custCode).map(([call]) => call!)
   return {
     opCode,
@@ -26,7 +26,7 @@ function statisticsOf(calls: Contact[]): Required<OperatorCallStats> {
     callTime: sumOf(calls.map(({ minutes }) => minutes)),
     voteCount: houses.filter(({ status }) => status > 2).length,
     joinNotVoteCount: houses.filter(({ status }) => status === 2).length,
-    visitResultList: groupsOf(calls, ({ resultText }) => resultText).map((alike) => ({ name: alike[0]!.resultText, count: alike.length })),
+    visitResultList: groupsOf(calls, ({ resultText }) => resultText).map((alike) => ({ name: alike[0].resultText, count: alike.length })),
   }
 }
 

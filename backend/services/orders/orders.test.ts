@@ -79,7 +79,7 @@ it('every order leads to a vote, a survey or an inspection that opens, and all w
     [goodsTypes.inspection]: (code) => call('POST', '/eval/assign/info', { code }),
   }
   const answers = await Promise.all(
-    orders.map(async ({ code, goodsType, superCode }) => [code, superCode, (await opened[goodsType]!(superCode)).reply.code]),
+    orders.map(async ({ code, goodsType, superCode }) => [code, superCode, (await opened[goodsType](superCode)).reply.code]),
   )
   expect(answers.filter(([, , answer]) => answer !== '0000')).toEqual([])
   const known = new Set(orders.map(({ code }) => code))

@@ -12,7 +12,7 @@ function visitsByOperator(goodsType: number, superCode: string, start: string, e
 
 /** Whoever voted has done so on the phone of the canvasser, or on a paper that waits to be counted. */
 function statisticsOf(visits: Contact[]): Required<Omit<OperatorVisitStats, 'notVoteNum' | 'noVoteNum'>> & { tookCode: number } {
-  const { opCode, opName } = visits[0]!
+  const { opCode, opName } = visits[0]
   const count = (...results: number[]) => visits.filter(({ result }) => results.includes(result)).length
   const goHouseVoteNum = visits.filter(({ result, status }) => result === 100 && status === 3).length
   return {

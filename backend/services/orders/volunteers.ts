@@ -24,7 +24,7 @@ const accountByCode = (code: unknown) => accounts().find(({ opCode }) => opCode 
 const isCalled = ({ name, phone }: Volunteer, search = '') => name.includes(search.trim()) || phone.includes(search.trim())
 
 const inWords = (channels: number[], invalid: number[] = []): PersonChannel[] =>
-  [...channels, ...invalid].sort().map((value) => ({ value, label: channelNames[value]!, valid: !invalid.includes(value) }))
+  [...channels, ...invalid].sort().map((value) => ({ value, label: channelNames[value], valid: !invalid.includes(value) }))
 
 function checkChannels(channels: unknown): void {
   if (!Array.isArray(channels) || !channels.every((type) => channelNames[type])) fail('服务类型不存在')
@@ -106,7 +106,7 @@ export default service({
       .filter(({ opId }) => opId === user.opId)
       .map(({ channel, userCode }) => ({
         serviceChannel: channel,
-        serviceChannelText: channelNames[channel]!,
+        serviceChannelText: channelNames[channel],
         dispatchUserCode: userCode,
         dispatchUserName: accountByCode(userCode).name,
       }))

@@ -21,7 +21,7 @@ const find = async (asked: Partial<PartakerHouseQuery>): Promise<PartakerHouse[]
 it('finds households by status and latest visit, in each order', async () => {
   const all = await find({})
   expect((await find({ sortType: 4 })).map(({ id }) => id)).toEqual(all.map(({ id }) => id).reverse())
-  expect((await find({ sortType: 2 }))[0]!.totalHouseName).toBe('1幢2单元101室')
+  expect((await find({ sortType: 2 }))[0].totalHouseName).toBe('1幢2单元101室')
   expect(await find({ visitResultList: [-1, 0, 101] })).toHaveLength(all.length)
   expect((await find({ visitResultList: [101] })).map(({ totalHouseName }) => totalHouseName)).toEqual(['1幢1单元301室'])
   expect((await find({ partakeStatuses: [3] })).every(({ voteStatus }) => voteStatus === 3)).toBe(true)

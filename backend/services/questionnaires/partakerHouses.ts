@@ -118,8 +118,8 @@ export default service({
         ...visit,
         houseName: partaker.household.houseName,
         visitRemark,
-        visitResult: outcomeTexts[visitResult]!,
-        visitTypeMsg: visitTypes[visitType]!,
+        visitResult: outcomeTexts[visitResult],
+        visitTypeMsg: visitTypes[visitType],
       }))
       .reverse()
   },

@@ -14,7 +14,7 @@ function rowOf(partaker: Partaker): WjPartaker {
     id,
     partakerName: ownerNames(household),
     voteStatus,
-    voteStatusMsg: fillTexts[voteStatus]!,
+    voteStatusMsg: fillTexts[voteStatus],
     totalHouseName: household.houseName,
     phoneNum: ownerPhones(household),
     totalVoteCode: own.map(({ voteCode }) => voteCode).join('、'),

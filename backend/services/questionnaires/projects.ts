@@ -14,7 +14,7 @@ function cardOf(questionnaire: Questionnaire): WjProject {
     projectKey,
     name,
     status,
-    statusMsg: statusTexts[status]!,
+    statusMsg: statusTexts[status],
     effTime,
     expTime,
     partakerNum,

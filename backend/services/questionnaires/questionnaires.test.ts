@@ -58,5 +58,5 @@ it('a code that was handed out belongs to its household, and a correction takes 
   expect(await record(joined.id)).toBe('0000')
   const [{ resultId }] = (await detail({ partakerId: joined.id })) as [WjResultDetail]
   await post('/wj/partaker/offline/result/add', { projectKey, resultId: String(resultId), originalData: [answer(502, '还可以')] })
-  expect((await detail({ resultId }))[0]!.formItemInfos).toMatchObject([{ formItemId: 502, formItemText: '还可以' }])
+  expect((await detail({ resultId }))[0].formItemInfos).toMatchObject([{ formItemId: 502, formItemText: '还可以' }])
 })

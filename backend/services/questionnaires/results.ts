@@ -31,7 +31,7 @@ function detailOf(result: Result): WjResultDetail {
     resultId,
     projectKey,
     voteCode,
-    channelText: resultChannels[channel]!,
+    channelText: resultChannels[channel],
     partakerName: household ? ownerNames(household) : '',
     houseName: household?.houseName ?? '',
     formItemInfos: answeredItems(result),
@@ -77,7 +77,7 @@ export default service({
     )
     const { data, totalCount: total } = pageOf(found.reverse(), body)
     return {
-      data: data.map(({ id, voteCode, channel, createDate }) => ({ id, voteCode, channelText: resultChannels[channel]!, createDate })),
+      data: data.map(({ id, voteCode, channel, createDate }) => ({ id, voteCode, channelText: resultChannels[channel], createDate })),
       total,
     }
   },

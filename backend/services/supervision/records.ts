@@ -91,7 +91,7 @@ const visited = (item: SupervisedItem, visit: SupervisionVisit) =>
           sort: place + 1,
           dimensionTitle: dimension.title,
           statusList,
-          statusTextList: statusList.map((status) => stateNames[status]!),
+          statusTextList: statusList.map((status) => stateNames[status]),
         },
       },
     ]
@@ -127,7 +127,7 @@ export default service({
       dimensionCode: codeAt(dimension.code, item),
       dimensionTitle: dimension.title,
       totalStatus,
-      totalStatusText: totalStatus.map((status) => stateNames[status]!),
+      totalStatusText: totalStatus.map((status) => stateNames[status]),
       formItemResults: resultsIn(dimension, own, time),
       lastUpdateTime: time.slice(0, 16),
     }

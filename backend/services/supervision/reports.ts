@@ -28,8 +28,8 @@ export default service({
     const reportType =
       Object.keys(reportForms)
         .map(Number)
-        .find((type) => reportForms[type]!.reportCode === body.reportCode) ?? fail('汇报表单不存在')
-    const form = reportForms[reportType]!
+        .find((type) => reportForms[type].reportCode === body.reportCode) ?? fail('汇报表单不存在')
+    const form = reportForms[reportType]
     supervisionReports.push({
       code: `HB${++lastReport}`,
       projectCode: body.projectCode,
@@ -52,7 +52,7 @@ export default service({
 
   'POST /eval/supervision/report/edit': ({ body }: Call<Pick<SupervisionReportSubmit, 'reportCode' | 'dimensionResultList'>>) => {
     const report = reportByCode(body.reportCode)
-    const form = reportForms[report.reportType!]!
+    const form = reportForms[report.reportType!]
     const others = otherAnswers(form, report)
     const dimensionList = [
       ...reportContent(form, body.dimensionResultList)!,

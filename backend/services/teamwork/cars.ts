@@ -104,7 +104,7 @@ export default service({
       .map((key): CarUseStatRow => {
         const own = uses.filter((use) => keyOf(use) === key)
         const { useHour, useKilometers: kilometerCount } = figures(own)
-        const named = body.type === 1 ? { name: own[0]!.userName, useCode: key } : { name: key, plateCode: key }
+        const named = body.type === 1 ? { name: own[0].userName, useCode: key } : { name: key, plateCode: key }
         return { ...named, useHour, kilometerCount, illegallyCount: own.filter(({ violation }) => violation).length }
       })
       .sort((one, other) => other.useHour - one.useHour)

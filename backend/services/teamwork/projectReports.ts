@@ -54,7 +54,7 @@ function rowOf(report: StoredReport): DailyReportRow {
     status,
     statusText: reportTexts[status],
     date: day === date(0) ? '今天' : dayjs(day).format('MM月DD日'),
-    weekDay: `星期${'日一二三四五六'[dayjs(day).day()]!}`,
+    weekDay: `星期${'日一二三四五六'[dayjs(day).day()]}`,
     ...votes,
     buildAreaPercent: areaPercent,
     buildAreaIncrease: areaIncrease,
@@ -99,7 +99,7 @@ export default service({
     reportedMeetings(projectByCode(query.projectCode).code).map((meeting): ReportedMeeting => {
       const status = statusOf(meeting)
       const [startDate, endDate] = [meeting.startDate, meeting.endDate].map((time) => time.slice(0, 16)) as [string, string]
-      return { subjectCode: meeting.code, subjectTitle: meeting.title, startDate, endDate, status, statusText: statusTexts[status]! }
+      return { subjectCode: meeting.code, subjectTitle: meeting.title, startDate, endDate, status, statusText: statusTexts[status] }
     }),
   'GET /teamwork/tk/project/member/list': ({ query }) =>
     projectByCode(query.projectCode).administrators.map(({ phone, name, tags }, index): ReportedMember => ({
@@ -111,7 +111,7 @@ export default service({
     })),
   'GET /poll/subject/caller/list': ({ query }): string[] =>
     // A meeting that has ended calls nobody any more.
-    statusOf(meetingByCode(query.subjectCode)) === 7 ? [] : outboundNumbers[0]!.phoneNums!.map(({ phoneNum }) => String(phoneNum)),
+    statusOf(meetingByCode(query.subjectCode)) === 7 ? [] : outboundNumbers[0].phoneNums!.map(({ phoneNum }) => String(phoneNum)),
 
   'GET /teamwork/tk/project/daily/report/view': ({ query }): ReportDayMark[] =>
     dailyReports

@@ -30,8 +30,8 @@ it('counts a node that is completed, and shows what was recorded there to those 
   expect(after!.finishCount).toBe(before!.finishCount + 1)
   const contents = async () =>
     ((await get('/teamwork/tk/node/content/list', { nodeCode: 'XM2001-2-3' })) as NodeContentList).nodeContentList!
-  expect((await contents())[0]!.content!.describe).toBe('已答复 12 个问题')
-  const code = (await contents())[0]!.code
+  expect((await contents())[0].content!.describe).toBe('已答复 12 个问题')
+  const code = (await contents())[0].code
   await login('13800000007')
   expect(await contents()).toEqual([])
   const paths = [`content/get?contentCode=${code}`, `user/content/detail/get?code=${code}`, `content/visibility/get?code=${code}`]

@@ -161,7 +161,7 @@ export default service({
         endDate: start.add(length, 'minute').format('YYYY-MM-DD HH:mm'),
       }
     })
-    const { code } = made[0]!
+    const { code } = made[0]
     if (car) {
       const { plateCode, carType, useImage, useKilometers } = car
       takeCar({

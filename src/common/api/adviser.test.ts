@@ -18,5 +18,5 @@ test.each([
   expect(server.requests).toMatchObject([
     { url: `${host}/api/application/app/chat/open`, headers: { AUTHORIZATION: 'application-f00d', mark: 'app_s' } },
   ])
-  expect([server.requests[0]!.headers!['X-Token'], getToken()]).toEqual([sent, kept])
+  expect([server.requests[0].headers!['X-Token'], getToken()]).toEqual([sent, kept])
 })

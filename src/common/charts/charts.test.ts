@@ -12,7 +12,7 @@ interface Series {
 }
 const seriesOf = (chart: Chart | null) => (chart?.option.series ?? []) as Series[]
 const slices = (chart: Chart | null) =>
-  seriesOf(chart)[0]!.data.map((slice) => (typeof slice === 'object' ? `${slice.name}${slice.value}` : ''))
+  seriesOf(chart)[0].data.map((slice) => (typeof slice === 'object' ? `${slice.name}${slice.value}` : ''))
 
 const option = (...counts: number[]) =>
   Object.fromEntries(resultKinds.map(({ key }, position) => [key, { count: counts[position] ?? 0, area: 1 }])) as ResultTallies
@@ -32,7 +32,7 @@ describe('the ring of an option', () => {
     [option(6, 3, 1, 1), (6 / 11) * 180, -1],
     [option(6, 1, 1, 3), (6 / 11) * 180, 1],
   ])('turns its largest slice to the bottom, and a little to the side with fewer words', (tallies, middle, side) => {
-    const { startAngle } = seriesOf(optionResultPieModule.createEcharts(tallies, true))[0]!
+    const { startAngle } = seriesOf(optionResultPieModule.createEcharts(tallies, true))[0]
     expect((startAngle! - middle + 360) % 360).toBeCloseTo(270 + side)
   })
 

@@ -57,7 +57,7 @@ function startAngle(sizes: number[]): number {
   }
   const angles = sizes.map(angleOf)
   const middles = angles.map((angle, place) => angles.slice(0, place).reduce((sum, other) => sum + other, 0) + angle / 2)
-  const lowest = middles[sizes.indexOf(Math.max(...sizes))]!
+  const lowest = middles[sizes.indexOf(Math.max(...sizes))]
   const atLeft = middles.filter((middle) => middle !== lowest && (middle - lowest + 360) % 360 < 180).length
   // One degree beside the bottom its words stand on the side that has fewer others.
   const turn = 2 * atLeft > sizes.length - 1 ? 1 : -1

@@ -17,7 +17,7 @@ vi.mock('@/common/permission/permissionServices', () => ({ withCameraPermission:
 vi.mock('@/common/utils/request', () => ({ requestClient: { post: vi.fn() } }))
 
 const configs = (...list: object[]) => ({ code: '0000', msg: '', data: list })
-const openedQuery = () => new URLSearchParams(String(vi.mocked(navigateTo).mock.calls[0]![0]).split('?')[1])
+const openedQuery = () => new URLSearchParams(String(vi.mocked(navigateTo).mock.calls[0][0]).split('?')[1])
 const photo = { path: 'blob:1', name: 'a.jpg', size: 3, type: 'image/jpeg' }
 
 beforeEach(() => {
@@ -100,7 +100,7 @@ describe('taking photos', () => {
     setStorage('cameraType', 'native')
     const onSuccess = vi.fn()
     const result = await takePhoto({ onSuccess })
-    expect(onSuccess.mock.calls[0]![0].file).toEqual([
+    expect(onSuccess.mock.calls[0][0].file).toEqual([
       expect.objectContaining({ url: 'blob:1', path: 'blob:1', name: 'a.jpg', type: 'image' }),
     ])
     expect(result).toMatchObject({ mode: 'native' })

@@ -42,7 +42,7 @@ function uploader({ limit = 5, online = true } = {}) {
       error: ({ reason }) => refused.push(reason),
     },
   )
-  return { queue, events, refused, state, last: () => events[events.length - 1]! }
+  return { queue, events, refused, state, last: () => events[events.length - 1] }
 }
 
 beforeEach(() => {
@@ -52,7 +52,7 @@ beforeEach(() => {
   vi.mocked(uploadToOss).mockImplementation(
     (file, folder = '') =>
       new Promise((resolve, reject) => {
-        const name = /^data:/.test(file.url) ? atob(file.url.split(',')[1]!).replace('blob:', '') : file.url.replace(/^blob:|#.*$/g, '')
+        const name = /^data:/.test(file.url) ? atob(file.url.split(',')[1]).replace('blob:', '') : file.url.replace(/^blob:|#.*$/g, '')
         const { name: originName, type } = file
         uploads.push({
           file,
@@ -71,9 +71,9 @@ describe('photos of a form field', () => {
     queue.add(photos('a', 'b'))
     queue.add(photos('c', 'd', 'e'))
     expect(uploads).toHaveLength(1)
-    await uploads[0]!.end()
-    await uploads[1]!.fail()
-    await uploads[2]!.end()
+    await uploads[0].end()
+    await uploads[1].fail()
+    await uploads[2].end()
     expect(events.map(([name, list]) => [name, names(list)])).toEqual([
       ['uploading', ['old', 'a', 'b']],
       ['uploading', ['old', 'a', 'b', 'c']],
@@ -81,7 +81,7 @@ describe('photos of a form field', () => {
     ])
     expect(refused).toEqual(['over-limit', 'over-limit', 'upload-failed'])
     expect(toasts).toEqual(['已达到照片数量上限'])
-    expect(events[2]![1][1]).toMatchObject({
+    expect(events[2][1][1]).toMatchObject({
       status: 'success',
       name: 'a.jpg',
       size: 9,
@@ -100,7 +100,7 @@ describe('photos of a form field', () => {
 
   it.each<[string, (field: ReturnType<typeof uploader>) => void, string[]]>([
     ['the user', ({ queue }) => queue.remove(1), ['old', 'b']],
-    ['deleteFile', ({ queue }) => queue.deleteFile(queue.list.value[1]!.url), ['old', 'b']],
+    ['deleteFile', ({ queue }) => queue.deleteFile(queue.list.value[1].url), ['old', 'b']],
     ['clearFiles', ({ queue }) => queue.clearFiles(), []],
   ])('a photo removed by %s during its upload stays removed', async (_who, remove, left) => {
     const field = uploader()
@@ -109,11 +109,11 @@ describe('photos of a form field', () => {
     const reported = field.last()[1]
     remove(field)
     expect(field.last()[0]).toBe('uploading')
-    await uploads[0]!.end()
+    await uploads[0].end()
     await uploads[1]?.end()
     expect(field.events.filter(([name]) => name === 'ok').map(([, list]) => names(list))).toEqual([left])
     field.queue.follow(reported.slice(1, 2))
-    expect(field.queue.list.value.map(({ url }) => url)).not.toContain(reported[1]!.url)
+    expect(field.queue.list.value.map(({ url }) => url)).not.toContain(reported[1].url)
   })
 
   it('a photo removed while another uploads stays removed, though the page gets further ones meanwhile', async () => {
@@ -124,7 +124,7 @@ describe('photos of a form field', () => {
     queue.remove(0)
     queue.follow([stored, colleagues])
     expect(names(queue.list.value)).toEqual(['乙', '丙'])
-    await uploads[0]!.end()
+    await uploads[0].end()
     expect(names(last()[1])).toEqual(['乙', '丙'])
     // Whoever puts it back later means it.
     queue.follow([stored])
@@ -137,7 +137,7 @@ describe('photos of a form field', () => {
     queue.add(photos('a'))
     queue.remove(0)
     expect([last()[0], names(last()[1])]).toEqual(['uploading', ['a']])
-    await uploads[0]!.end()
+    await uploads[0].end()
     queue.remove(0)
     expect(last()).toEqual(['ok', []])
   })
@@ -147,13 +147,13 @@ describe('photos of a form field', () => {
     queue.add(photos('a', 'b'))
     const early = last()[1]
     queue.follow(early.map((item) => ({ ...item })))
-    await uploads[0]!.end()
+    await uploads[0].end()
     queue.follow(early.map(({ url }) => ({ url })))
     expect(queue.list.value.map(({ url, status }) => [names([{ url }])[0], status])).toEqual([
       ['a', 'success'],
       ['b', 'uploading'],
     ])
-    await uploads[1]!.end()
+    await uploads[1].end()
     queue.follow(last()[1])
     queue.follow(early)
     expect(names(queue.list.value)).toEqual(['a', 'b'])
@@ -168,7 +168,7 @@ describe('photos of a form field', () => {
     queue.follow([{ url: remote('loaded') }, ...last()[1]].slice(0, 2))
     expect(names(queue.list.value)).toEqual(['loaded', 'a', 'b'])
     queue.follow(queue.list.value.slice(0, 2))
-    await uploads[0]!.end()
+    await uploads[0].end()
     expect([last()[0], names(last()[1])]).toEqual(['ok', ['loaded', 'a']])
   })
 
@@ -181,9 +181,9 @@ describe('photos of a form field', () => {
 
     state.online = true
     queue.add(photos('c'))
-    await uploads[0]!.end()
-    await uploads[1]!.fail()
-    await uploads[2]!.end()
+    await uploads[0].end()
+    await uploads[1].fail()
+    await uploads[2].end()
     expect(last()[1].map(({ url, needUpload }) => [url.slice(0, 5), needUpload])).toEqual([
       ['kept:', true],
       ['https', false],
@@ -196,7 +196,7 @@ describe('photos of a form field', () => {
     const { queue, last, refused, state } = uploader()
     queue.add(photos('a', 'b'))
     state.online = false
-    await uploads[0]!.fail()
+    await uploads[0].fail()
     expect([last()[0], names(last()[1]), refused]).toEqual(['ok', ['a.jpg', 'b.jpg'], []])
   })
 
@@ -205,11 +205,11 @@ describe('photos of a form field', () => {
     first.queue.add(photos('a', 'b'))
     const reported = first.last()[1]
     first.queue.leave()
-    await uploads[0]!.end()
+    await uploads[0].end()
     const second = uploader()
     second.queue.follow(reported)
     expect(second.queue.list.value.map(({ status }) => status)).toEqual(['success', 'uploading'])
-    await uploads[1]!.end()
+    await uploads[1].end()
     expect(first.events).toHaveLength(1)
     expect([second.last()[0], names(second.last()[1])]).toEqual(['ok', ['a', 'b']])
   })
@@ -219,7 +219,7 @@ describe('photos still kept on the phone', () => {
   it('are uploaded by their address, whatever else the list has lost', async () => {
     const list = uploadKeptPhotos([{ url: remote('x') }, { url: kept('y'), size: 1 }, { url: '' }], 'date/202503/a')
     await settled()
-    await uploads[0]!.end()
+    await uploads[0].end()
     expect(await list).toEqual([{ url: remote('x') }, { url: remote('y'), size: 9 }, { url: '' }])
     expect(uploads.map(({ folder }) => folder)).toEqual(['date/202503/a'])
   })
@@ -227,8 +227,8 @@ describe('photos still kept on the phone', () => {
   it('fail together when one fails', async () => {
     const list = uploadKeptPhotos([{ url: kept('y') }, { url: kept('z') }], 'a').catch(() => 'refused')
     await settled()
-    await uploads[0]!.end()
-    await uploads[1]!.fail()
+    await uploads[0].end()
+    await uploads[1].fail()
     expect(await list).toBe('refused')
   })
 
@@ -236,7 +236,7 @@ describe('photos still kept on the phone', () => {
     const { queue, last } = uploader()
     queue.add(photos('a'))
     const list = uploadKeptPhotos(last()[1], 'a')
-    await uploads[0]!.end()
+    await uploads[0].end()
     expect(names(await list)).toEqual(['a'])
     expect(uploads).toHaveLength(1)
   })

@@ -146,7 +146,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   /** Takes over the page's list. Pages hand reported lists straight back, also old ones: that changes no photo's state. */
   function follow(given: unknown) {
     const items: UploadItem[] = Array.isArray(given) ? given.filter((item) => item && typeof item === 'object') : []
-    if (items.length === followed.length && items.every((item, position) => sameFields(item, followed[position]!))) return
+    if (items.length === followed.length && items.every((item, position) => sameFields(item, followed[position]))) return
     followed = items.map((item) => ({ ...item }))
     const left = [...entries.value]
     const next = items.map((item) => takeOver({ ...item }, left)).filter((entry): entry is Entry => !!entry)
@@ -161,7 +161,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   function takeOver(item: UploadItem, left: Entry[]): Entry | undefined {
     const position = left.findIndex(({ item: { url, path } }) => item.url && (item.url === url || item.url === path))
     if (position >= 0) {
-      const known = left.splice(position, 1)[0]!
+      const known = left.splice(position, 1)[0]
       known.seen = true
       if (!known.job && item.url === known.item.url) known.item = withDefaults({ ...known.item, ...item })
       return known

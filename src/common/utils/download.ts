@@ -87,7 +87,7 @@ async function attempt(work: () => Promise<unknown>, failed: FailureText): Promi
 export function fileNameOf(url: string): string {
   return unescapeText(
     url
-      .split(/[?#]/)[0]!
+      .split(/[?#]/)[0]
       .split('/')
       .pop()!
       .replace(/(!\d+)+$/, ''),

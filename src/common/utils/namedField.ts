@@ -15,7 +15,7 @@ export function fieldNamedIn(request: string, names: string[], isEmpty: (place: 
   const best = Math.max(0, ...likeness)
   if (!best) return -1
   const alike = names.map((_name, place) => place).filter((place) => likeness[place] === best)
-  return alike.find(isEmpty) ?? alike[0]!
+  return alike.find(isEmpty) ?? alike[0]
 }
 
 function longestSharedRun(one: string, other: string): number {
@@ -48,7 +48,7 @@ export function showFieldAskedFor(request: string): void {
       fieldNamedIn(
         request,
         headings.map(({ textContent }) => textContent ?? ''),
-        (place) => headings[place]!.dataset.namesField === 'empty',
+        (place) => headings[place].dataset.namesField === 'empty',
       )
     ]
   const field = named ?? (askingForText.test(request) ? form.querySelector('.form-row :placeholder-shown') : undefined)

@@ -28,7 +28,7 @@ test.each([
 ])('in tens of minutes, %j opens at %s', (value, opened) => {
   const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', { minuteStep: 10 })
   expect(textOf(startAt(value))).toBe(opened)
-  expect(columnsFor(startAt(value))[4]!.map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
+  expect(columnsFor(startAt(value))[4].map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
 })
 
 test.each([
@@ -73,20 +73,20 @@ test('a month has its own days, and a year from long ago can be kept', () => {
   const { columnsFor, settle, textOf } = createTimeWheels('YYYY-MM-DD HH:mm')
   const turned = ['1999', '02', '31', '09', '00']
   const [years, , days] = columnsFor(turned)
-  expect([years![0]!.value, years![years!.length - 1]!.value, days!.length]).toEqual(['1999', '2035', 28])
+  expect([years![0].value, years![years!.length - 1].value, days!.length]).toEqual(['1999', '2035', 28])
   expect(settle(turned)[2]).toBe('28')
   expect(textOf(turned)).toBe('1999-02-28 09:00')
 })
 
 test.each([1949, 2024])('the years begin with %s where a page says so', (firstYear) => {
-  expect(createTimeWheels('YYYY', { earliest: String(firstYear) }).columnsFor(['2025'])[0]![0]!.value).toBe(String(firstYear))
+  expect(createTimeWheels('YYYY', { earliest: String(firstYear) }).columnsFor(['2025'])[0][0].value).toBe(String(firstYear))
 })
 
 test('bounds narrow a wheel while those before it stand at them', () => {
   const { columnsFor, settle } = createTimeWheels('YYYY-MM-DD HH:mm', { earliest: '2024-01-01 00:00', latest: '2025-05-09 08:07' })
   const ends = (chosen: string) =>
     columnsFor(chosen.split(' '))
-      .map((column) => `${column[0]!.value}-${column[column.length - 1]!.value}`)
+      .map((column) => `${column[0].value}-${column[column.length - 1].value}`)
       .join(' ')
   expect(ends('2025 05 09 08 07')).toBe('2024-2025 01-05 01-09 00-08 00-07')
   expect(ends('2025 05 08 23 59')).toBe('2024-2025 01-05 01-09 00-23 00-59')

@@ -58,7 +58,7 @@ export function createTimeWheels(
 
   /** A bound counts for a wheel while all wheels before it stand at that bound. */
   function rangeOf(wheel: number, chosen: string[]): [first: number, last: number] {
-    const range = numbersOf(wheels[wheel]!, chosen)
+    const range = numbersOf(wheels[wheel], chosen)
     return range.map((end, side) => {
       const bound = bounds[side]
       return bound?.slice(0, wheel).every((value, before) => value === chosen[before]) ? Number(bound[wheel]) : end
@@ -100,7 +100,7 @@ export function createTimeWheels(
     }
   }
 
-  const textOf = (chosen: string[]) => format.replace(/\w+/g, (unit) => settle(chosen)[wheels.indexOf(unit as Unit)]!)
+  const textOf = (chosen: string[]) => format.replace(/\w+/g, (unit) => settle(chosen)[wheels.indexOf(unit as Unit)])
 
   return { startAt, turnsFrom, columnsFor, settle, textOf }
 }

@@ -115,12 +115,12 @@ test('a long list that loads whole leaves the line to others, and asks for nothi
   void list.restart()
   for (let page = 1; page <= 7; page++) {
     if (page > 1) void list.next()
-    await questions[page - 1]!.answer({ rows: rows(page, 1), total: 9 })
+    await questions[page - 1].answer({ rows: rows(page, 1), total: 9 })
   }
   const asked = (from: number) => questions.slice(from).map(({ pageNo }) => pageNo)
   void list.restart({ whole: true })
   expect(asked(7)).toEqual([1, 2, 3, 4, 5])
-  await questions[9]!.answer({ rows: rows(3, 1), total: 9 })
+  await questions[9].answer({ rows: rows(3, 1), total: 9 })
   expect(asked(12)).toEqual([6])
 
   const latest = list.restart({ whole: true })
@@ -128,7 +128,7 @@ test('a long list that loads whole leaves the line to others, and asks for nothi
   for (const old of questions.slice(7, 13)) await old.answer({ rows: rows(old.pageNo, 1), total: 9 })
   expect(asked(14)).toEqual([2, 3, 4, 5])
   for (let place = 13; place < questions.length; place++)
-    await questions[place]!.answer({ rows: rows(questions[place]!.pageNo, 1), total: 9 })
+    await questions[place].answer({ rows: rows(questions[place].pageNo, 1), total: 9 })
   expect([await latest, shown(list), asked(18)]).toEqual([true, [1, 2, 3, 4, 5, 6, 7], [6, 7]])
 })
 
@@ -202,7 +202,7 @@ test('what others have added since moves rows to the next page, which then bring
       Promise.resolve({
         rows: [[{ id: 1, name: '一' }, { name: '没有编号' }], [{ id: 1, name: '一' }], [{ id: 2, name: '二' }, { name: '没有编号' }]][
           pageNo - 1
-        ]!,
+        ],
         pages: 4,
       }),
     conditions: () => undefined,
@@ -238,7 +238,7 @@ describe('a list that names its rows, and is worked through meanwhile, shows eac
   test.each<[string, Tells, 'repeats'?, Goes[]?]>([
     ['the server counts the rows', (total) => ({ total })],
     ['colleagues work on it, too', (total) => ({ total }), undefined, ['away', 'first', 'nowhere', 'to a colleague', 'to a colleague']],
-    ['the server counts as it likes', (total, _, pageNo) => ({ total: total + [9, 0, 5, 1][pageNo % 4]! })],
+    ['the server counts as it likes', (total, _, pageNo) => ({ total: total + [9, 0, 5, 1][pageNo % 4] })],
     ['it counts the pages, in texts', (_, pages) => ({ pages: String(pages) as never })],
     ['it counts nothing', () => ({})],
     ['it counts nothing, and repeats its last page beyond the end', () => ({}), 'repeats'],

@@ -63,7 +63,7 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
    * Returns the ends of the pages that needn't be requested again. Each changed row may have left the list and moved the rows
    * behind it up by one: all rows that are still missing stand behind these pages.
    */
-  const endsInPlace = ({ ends, changes: before }: Pages) => ends.filter((end) => end <= ends[ends.length - 1]! - (changes - before))
+  const endsInPlace = ({ ends, changes: before }: Pages) => ends.filter((end) => end <= ends[ends.length - 1] - (changes - before))
 
   /** Returns how many rows colleagues have removed since the last page: the fall of the total, less the rows changed here. */
   function takenByOthers({ total: before, fallenTo = Infinity, changes: changesBefore }: Pages, page: ArrivedPage<Row>): number {

@@ -19,6 +19,6 @@ const roundLengths = [20, 50, 100, 200, 500, 1000, 2000, 5000]
 /** The longest round length whose bar isn't longer than 80 px. */
 export function scaleAt(latitude: number, zoom: number): { text: string; width: number } {
   const pixel = metresPerPixel(latitude, zoom)
-  const metres = roundLengths.filter((length) => length / pixel <= 80).pop() ?? roundLengths[0]!
+  const metres = roundLengths.filter((length) => length / pixel <= 80).pop() ?? roundLengths[0]
   return { text: metres < 1000 ? `${metres}米` : `${metres / 1000}公里`, width: metres / pixel }
 }

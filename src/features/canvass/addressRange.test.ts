@@ -5,11 +5,11 @@ import { createAddressChoice } from './addressRange'
 
 vi.mock('@/common/api/res')
 const below: Record<number, string[]> = { 1: ['南苑', '北苑'], 10: ['1幢', '2幢'], 11: ['3幢'], 100: ['1单元', '2单元'], 101: [] }
-const node = (parent: number, position: number) => ({ addrId: parent * 10 + position, name: below[parent]![position]! })
+const node = (parent: number, position: number) => ({ addrId: parent * 10 + position, name: below[parent][position] })
 
 beforeEach(() => {
   vi.mocked(listNextAddrNodes).mockImplementation((async (id: number) => ({
-    data: { retLst: below[id]!.map((_, position) => node(id, position)) },
+    data: { retLst: below[id].map((_, position) => node(id, position)) },
   })) as never)
 })
 

@@ -90,7 +90,7 @@ export function createAddressChoice(from: Community | Community[]) {
       const chosen = path.value.slice(0, level.value + 1)
       if (!chosen.length) return { text: '' }
       const named = isFixed || chosen.length > 1 ? chosen.slice(1) : chosen
-      return { addrId: chosen[chosen.length - 1]!.id, addrLevel: chosen.length, text: named.map(({ name }) => name).join('/') }
+      return { addrId: chosen[chosen.length - 1].id, addrLevel: chosen.length, text: named.map(({ name }) => name).join('/') }
     },
   }
 }

@@ -30,8 +30,8 @@ export const newOwnerChange = ({ custCode = '', buildArea }: Pick<OwnerData, 'cu
   names: [''],
   phones: [''],
   buildArea: buildArea ?? '',
-  reason: changeReasons[0]!,
-  authType: proofTypes[0]!.value,
+  reason: changeReasons[0],
+  authType: proofTypes[0].value,
   proofImg: [],
 })
 

@@ -51,7 +51,7 @@ test('a page that failed is asked for again, and no house is left out', async ()
 
 test('whoever visits a house comes to the one that has moved up since', async () => {
   const pager = openSecondHouse(1)
-  const [comeBack] = vi.mocked(onReturn).mock.calls[0]!
+  const [comeBack] = vi.mocked(onReturn).mock.calls[0]
   comeBack()
   expect(pager.run().pageNo).toBe(0)
   load.mockResolvedValueOnce({ rows: houses(1, 3) })

@@ -22,7 +22,7 @@ export const outcomeTexts: Record<number, string> = {
   902: '信息变更',
 }
 
-const inOrder = (...codes: number[]) => codes.map((value) => ({ text: outcomeTexts[value]!, value }))
+const inOrder = (...codes: number[]) => codes.map((value) => ({ text: outcomeTexts[value], value }))
 
 /** A code was handed out, and the ballot is filled already. */
 export const votedWithCode = 100

@@ -40,15 +40,15 @@ it.each<[string, Partial<CommunityChoiceOptions>, number | null, unknown[], numb
 
 it('keeps the whole entry for the next page, and a second tap takes back only the choice of this one', async () => {
   const { tap, told } = await open({ communityRequired: false })
-  tap(communities[1]!)
-  tap(communities[1]!)
+  tap(communities[1])
+  tap(communities[1])
   expect(told).toEqual([undefined, 3002, ''])
   expect(stored()).toEqual(communities[1])
 })
 
 it('a required community is never taken back', async () => {
   const { tap, told, chosen } = await open()
-  tap(communities[0]!)
+  tap(communities[0])
   expect(told).toEqual([3001, 3001])
   expect(chosen.id).toBe(3001)
 })

@@ -9,15 +9,15 @@ it.each([
   ['several choices that stay', { multiple: true, mustCheck: true }, [1, 2, 2], [1, 2]],
 ])('%s', (_, kind, taps, ticked) => {
   const tab = { name: '标签', labelName: 'text', valueName: 'code', data: entries(), ...kind }
-  taps.forEach((code) => tapEntry(tab, tab.data[code - 1]!))
+  taps.forEach((code) => tapEntry(tab, tab.data[code - 1]))
   expect(tickedOf(tab).map(({ code }) => code)).toEqual(ticked)
 })
 
 it('a reset counts at once, and a tick set before its answer comes stays', () => {
   const tab = { name: '标签', labelName: 'text', valueName: 'code', data: entries(), multiple: true }
-  tapEntry(tab, tab.data[0]!)
+  tapEntry(tab, tab.data[0])
   untick(tab)
-  tapEntry(tab, tab.data[1]!)
+  tapEntry(tab, tab.data[1])
   fillTab(tab, entries())
   expect(tickedOf(tab)).toEqual([{ code: 2, check: true }])
 })

@@ -11,8 +11,8 @@ function open(entries = houses) {
 
 it('the own house stays ticked, whatever is tapped', () => {
   const { handleSelectHouse, handleSelectAll, isSelectAll, state } = open()
-  handleSelectHouse(houses[0]!)
-  handleSelectHouse(houses[1]!)
+  handleSelectHouse(houses[0])
+  handleSelectHouse(houses[1])
   expect(state().chosen).toEqual(['C0', 'C1'])
   handleSelectAll()
   expect(isSelectAll.value).toBe(true)
@@ -26,7 +26,7 @@ it('"all" means all houses and shows them, until the next search or tick', () =>
   expect(state().shown).toBe(1)
   handleSelectAll()
   expect(state()).toEqual({ chosen: ['C0', 'C1', 'C2'], shown: 3 })
-  handleSelectHouse(houses[2]!)
+  handleSelectHouse(houses[2])
   expect(state()).toEqual({ chosen: ['C0', 'C1'], shown: 1 })
 
   const keeping = createHouseChoice(houses, [], '402', true)

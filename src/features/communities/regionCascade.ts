@@ -51,7 +51,7 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
     depth = levels.length
     columns.value = columns.value.map((entries, position) => (position < column ? entries : []))
     for (let level = column; level < levels.length; level++) {
-      const listed = await levels[level]!(parent).catch(() => undefined)
+      const listed = await levels[level](parent).catch(() => undefined)
       if (own !== question) return
       const at = wanted[level]
       const known = at && listed?.find((entry) => isSameEntry(entry, at))
@@ -60,7 +60,7 @@ export function createRegionCascade(levels: RegionLevel[], { mayEndEarly = false
       else if (!entries.length) depth = level
       if (!entries?.length) return
       columns.value = columns.value.map((others, position) => (position === level ? entries : others))
-      parent = chosen.value[level] = (known ?? entries[0]!).id
+      parent = chosen.value[level] = (known ?? entries[0]).id
     }
   }
 

@@ -24,7 +24,7 @@ const group = (items: Partial<LiftCopyItem>[], topAssignDataCode = 'DT'): LiftCo
 })
 /** "edit ✓ C1, 1": mark, whether there is a result, its code, and what the group counts. */
 const look = ([{ finish, subList }]: LiftCopyGroup[], place = 0) => {
-  const { actionType = '-', check, handleCode } = subList[place]!
+  const { actionType = '-', check, handleCode } = subList[place]
   return `${actionType} ${check ? '✓' : '✗'} ${handleCode}, ${finish}`
 }
 
@@ -53,7 +53,7 @@ it.each([
 
 it('a change that is given up keeps no photo on the phone, and its group counts on', () => {
   const [changed] = discardChanges(changeItem([group([none])], 'I1', recordedHere(entry, false)), ['I1'], [])
-  expect([look([changed!]), changed!.subList[0]!.imageLst]).toEqual(['- ✗ , 1', [{ url: 'https://oss/2.jpg' }]])
+  expect([look([changed!]), changed!.subList[0].imageLst]).toEqual(['- ✗ , 1', [{ url: 'https://oss/2.jpg' }]])
 })
 
 it('a group that is given up as a whole has no result any more, but its codes', () => {

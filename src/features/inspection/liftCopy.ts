@@ -135,7 +135,7 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
     const left = group.subList.filter(({ code }) => waiting.has(code))
     const place = renewed.findIndex(({ assignDataCode }) => assignDataCode === group.assignDataCode)
     if (left.length && place < 0) renewed.push(recount({ ...group, finish: 0, total: left.length, subList: [] }, left))
-    else if (left.length) renewed[place] = recount(renewed[place]!, [...renewed[place]!.subList, ...left])
+    else if (left.length) renewed[place] = recount(renewed[place], [...renewed[place].subList, ...left])
   }
   return [...copy.filter((group) => group.topAssignDataCode !== topAssignDataCode), ...renewed]
 }

@@ -72,7 +72,7 @@ export async function inPassing<Result>(work: Promise<Result>): Promise<Result |
 export const countHere = (counting: Promise<number>, tell: (count: number | null) => void): Promise<void> =>
   inPassing(counting.catch(() => ($db ? null : 0)).then(tell))
 
-const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]!) }) as Row
+const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]) }) as Row
 
 /** Rows that can't be read are left out. */
 async function parseAll<Row>(table: LocalTable<Row>, rows: SqlRow[]): Promise<Row[]> {
@@ -117,7 +117,7 @@ function changeIn(step: Transaction, photos: { before: string[]; after: string[]
 
   async function select<Row extends object>(table: LocalTable<Row>, where: Where<Row>): Promise<SqlRow[]> {
     const rows = await step.select(table.name, where as Conditions)
-    rows.forEach((row) => texts.set(idOf(table, row as Row), row[table.json]!))
+    rows.forEach((row) => texts.set(idOf(table, row as Row), row[table.json]))
     return rows
   }
   const replace = <Row>(table: LocalTable<Row>, row: Row) => void photos.before.push(...keptFilesIn(texts.get(idOf(table, row)) ?? ''))

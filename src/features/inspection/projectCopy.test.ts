@@ -46,7 +46,7 @@ it('is written only when something is new, and others may have written it', () =
   expect(setItem).not.toHaveBeenCalled()
   const came = [button('合格')]
   keepProjectParts('P1', { button: came })
-  came[0]!.label = '通过'
+  came[0].label = '通过'
   keepProjectParts('P1', { button: came })
   expect(setItem).toHaveBeenCalledTimes(2)
   localStorage.setItem('corvane:LOCAL_EVAL_PROJECT_INFO', '[{"key":"P1","data":{"checkItem":[]}}]')
@@ -100,7 +100,7 @@ it('project and items are found by what an address says, though the server has n
 it('no project is judged with the buttons of another one', async () => {
   const answers: Record<string, () => Promise<unknown>> = {}
   vi.spyOn(requestClient, 'get').mockImplementation(((_path: string, { assignCode }: { assignCode: string }) =>
-    answers[assignCode]!()) as never)
+    answers[assignCode]()) as never)
   vi.spyOn(console, 'warn').mockReturnValue()
   const labels = () => evalGovButtonList.read()?.map(({ label }) => label)
   let answerLate = (_answer: unknown) => {}

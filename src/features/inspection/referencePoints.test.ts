@@ -36,7 +36,7 @@ test('a point is added at the level in view', () => {
   const offered = offeredPoints(trees, [2, 0])
   const places = (above: typeof offered) => placesForPoint(above, trees.publicPoint).map(({ text, parentCode }) => `${text} ${parentCode}`)
   expect(places([])).toEqual(['加到当前层级 ', '加到车库下 DZ车库', '加到东门下 DZ东门'])
-  expect(places([offered[0]!])).toEqual(['加到车库下 DZ车库', '加到东区下 DZ东区'])
+  expect(places([offered[0]])).toEqual(['加到车库下 DZ车库', '加到东区下 DZ东区'])
 })
 
 test.each([

@@ -22,7 +22,7 @@ export const structureKinds: StructureKind[] = [
 export type ReferenceTrees = Required<Pick<ProjectCopy, StructureKind['part']>>
 
 export const structureText = ([kind, depth]: Structure) =>
-  kind === 0 ? `${structureKinds[0]!.text}/${structureKinds[0]!.depths[depth]}` : structureKinds[kind]!.depths[0]!
+  kind === 0 ? `${structureKinds[0].text}/${structureKinds[0].depths[depth]}` : structureKinds[kind].depths[0]
 
 /** The one that is set for a check item. */
 export const structureOf = ({ type, level }: Pick<CheckItemSetting, 'type' | 'level'>): Structure => [type - 1, type === 1 ? level - 1 : 0]
@@ -45,7 +45,7 @@ export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): 
       itemPointCode,
       children: subNodes?.length && level < deepest ? offer(subNodes) : undefined,
     }))
-  return offer(trees[structureKinds[kind]!.part])
+  return offer(trees[structureKinds[kind].part])
 }
 
 export interface PlaceForPoint {

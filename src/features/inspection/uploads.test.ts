@@ -345,7 +345,7 @@ const handOver = (app: RunningApp) => async () => {
   app.notePersonSwitch()
   world.user = '周启航'
 }
-const edit = async (app: RunningApp, content: string) => app.saveHouseResult(house, { ...(await houses.waiting(app))[0]!, content })
+const edit = async (app: RunningApp, content: string) => app.saveHouseResult(house, { ...(await houses.waiting(app))[0], content })
 
 it.each([
   ['edited before the next try', async () => {}, (app: RunningApp) => edit(app, '已修')],
@@ -366,7 +366,7 @@ it('what changed during its upload waits on, as a change of the stored result', 
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '已修')
   await houses.upload(app)
-  expect((await houses.waiting(app)).map(({ content, handleCode }) => [content, handleCode])).toEqual([['已修', world.results[0]!.code]])
+  expect((await houses.waiting(app)).map(({ content, handleCode }) => [content, handleCode])).toEqual([['已修', world.results[0].code]])
   await houses.upload(app)
   expect(arrived()).toEqual(['已修 0'])
 })
@@ -376,7 +376,7 @@ it('what a colleague has added to a result since stays where a change of it goes
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '漏水\n已报修')
   await houses.upload(app)
-  world.results[0]!.content = '漏水\n墙面发霉'
+  world.results[0].content = '漏水\n墙面发霉'
   await houses.upload(app)
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
 })
@@ -388,7 +388,7 @@ it('a line that was sent without an answer and corrected since stands there as c
   await houses.upload(app)
   world.meanwhile = async () => (world.lostAnswers = 1)
   expect(await houses.upload(app)).toEqual({ succeeded: 0, failed: 1 })
-  world.results[0]!.content += '\n已报修'
+  world.results[0].content += '\n已报修'
   await edit(await startApp(), '漏水\n墙面发霉')
   await houses.upload(app)
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
@@ -488,7 +488,7 @@ it.each([
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '仍漏水')
   await houses.upload(app)
-  Object.assign(world.results[0]!, { pointCode: listed })
+  Object.assign(world.results[0], { pointCode: listed })
   await houses.upload(app)
   expect(world.results.map(({ content, pointCode }) => [content, pointCode])).toEqual([['仍漏水', pointCode]])
 })
@@ -568,7 +568,7 @@ it('records of a house are counted as they come and go, also where the code of i
   await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [item, { assignDataCode: 'I3' }] }], {})
   for (const text of ['一', '二', '三']) await houses.save(app, text, 0)
   const counts = [await app.countHouseResults(house)]
-  await app.removeHouseResults(house, [(await houses.waiting(app))[1]!.uid])
+  await app.removeHouseResults(house, [(await houses.waiting(app))[1].uid])
   await app.keepHouseTree(house, [{ assignDataCode: '12' }], {})
   counts.push(await app.countHouseResults(house))
   await houses.upload(app)
@@ -608,7 +608,7 @@ it("a colleague's result of a lift's item joins the one that waits, and is looke
     [['异响\n漏油', '沈嘉宁']],
   ])
   await lifts.upload(app)
-  expect([arrived(), world.results[0]!.code, await lifts.waiting(app)]).toEqual([['异响\n漏油 2'], 'R0', []])
+  expect([arrived(), world.results[0].code, await lifts.waiting(app)]).toEqual([['异响\n漏油 2'], 'R0', []])
 })
 
 it.each([
@@ -632,7 +632,7 @@ it.each([
   await app.keepLiftTree(lift, 'DT', liftTree())
   if (here) await app.saveLiftResult(lift, 'I1', { ...entered('一号'), imageLst: [], ...here }, true)
   else await app.deleteLiftResult(lift, 'I1')
-  Object.assign(world.results[0]!, there)
+  Object.assign(world.results[0], there)
   await app.keepLiftTree(lift, 'DT', liftTree())
   const onServer = () => world.results.map(({ content, buttonValue }) => `${content} ${buttonValue}`)
   expect([await lifts.upload(app), onServer()]).toEqual([{ succeeded, failed: 1 - succeeded }, [first]])
@@ -652,7 +652,7 @@ it.each([
     }
     if (before) store(before)
     await app.keepLiftTree(lift, 'DT', liftTree())
-    const opened = liftTree()[0]!.subList[0]!
+    const opened = liftTree()[0].subList[0]
     const saver = app.createLiftSaver({
       lift,
       code: 'I1',
@@ -697,13 +697,13 @@ it.each([
 ])("the form of a lift's item that is listed as the server has it opens with %s", async (_what, there, shown) => {
   const app = await startApp()
   await lifts.save(app, '一号', 1)
-  const listed = { ...liftTree()[0]!.subList[0]!, ...there }
+  const listed = { ...liftTree()[0].subList[0], ...there }
   const item = await app.freshLiftItem(lift, listed)
   expect([item.content, item.imageLst?.length, item.handleCode, seenOf(item).content]).toEqual(shown)
   // Where it doesn't wait any more, there is what has come of it.
   await lifts.upload(app)
-  expect(await app.freshLiftItem(lift, listed)).toMatchObject({ check: true, content: '一号', handleCode: world.results[0]!.code })
-  const stored = { ...listed, check: true, handleCode: world.results[0]!.code }
+  expect(await app.freshLiftItem(lift, listed)).toMatchObject({ check: true, content: '一号', handleCode: world.results[0].code })
+  const stored = { ...listed, check: true, handleCode: world.results[0].code }
   await app.discardLiftChanges(lift, [], ['G1'])
   expect(await app.freshLiftItem(lift, stored)).toBe(stored)
   await app.deleteLiftResult(lift, 'I1')
@@ -787,7 +787,7 @@ it('findings of two projects lie side by side', async () => {
   const [first] = await findings.waiting(app)
   await app.saveFinding({ ...first!, assignCode: 'P2', content: '二' })
   await app.removeFindings({ assignCode: 'P2', communityId, assignDataCode: 'GQ' }, [
-    (await app.listFindings({ assignCode: 'P2', communityId }))[0]!.dataLst[0]!.code,
+    (await app.listFindings({ assignCode: 'P2', communityId }))[0].dataLst[0].code,
   ])
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
 })

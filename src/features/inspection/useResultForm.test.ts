@@ -88,7 +88,7 @@ test("what has joined the form is known there: who shortens it isn't overruled, 
   form.entry.photos = []
   stored.content += '\r\n更多'
   expect(await form.submit()).toBe(true)
-  expect(call.mock.calls[0]![0]).toMatchObject({ handleCode: 'R1', content: '同事的\n更多\n我的', images: [] })
+  expect(call.mock.calls[0][0]).toMatchObject({ handleCode: 'R1', content: '同事的\n更多\n我的', images: [] })
 })
 
 test("a colleague's line below one that was sent without an answer joins the form alone", async () => {
@@ -110,7 +110,7 @@ test('what was sent without an answer before the browser has loaded the form ane
   const form = await openForm([], () => [], call, { entry: { ...entry }, seen, stored })
   Object.assign(form.entry, { content: '漏水\n墙面发霉', photos: [], suffix: '' })
   expect(await form.submit()).toBe(true)
-  expect(call.mock.calls[0]![0]).toMatchObject({ content: '漏水\n墙面发霉\n同事的', images: [], suffix: '' })
+  expect(call.mock.calls[0][0]).toMatchObject({ content: '漏水\n墙面发霉\n同事的', images: [], suffix: '' })
 })
 
 const library = [{ assignDataCode: 'DT1', issues: [{ issueId: '1', name: '破损' }] }]
@@ -128,9 +128,9 @@ test.each([
   vi.spyOn(requestClient, 'get').mockImplementation((async () => ({ data: await answer() })) as never)
   await loadVerdicts('XC1', copiedVerdicts)
   const call = vi.fn(async (_result: EvalLayerResult) => undefined)
-  const { submit } = await openForm([], () => [], call, { issues: () => library[0]!.issues, ...settings })
+  const { submit } = await openForm([], () => [], call, { issues: () => library[0].issues, ...settings })
   expect(await submit()).toBe(true)
-  expect(call.mock.calls[0]![0].issueLst).toEqual(sent)
+  expect(call.mock.calls[0][0].issueLst).toEqual(sent)
 })
 
 test.each([
@@ -141,7 +141,7 @@ test.each([
   const settings = { issues: () => issues, storedIssues } as unknown as ResultFormSettings
   const { submit } = await openForm([], () => [], call, settings)
   expect(await submit()).toBe(true)
-  expect(call.mock.calls[0]![0].issueLst).toContain(1)
+  expect(call.mock.calls[0][0].issueLst).toContain(1)
 })
 
 test.each([

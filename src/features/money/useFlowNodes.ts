@@ -15,7 +15,7 @@ export function useFlowNodes(isMeant: (projectCode: string) => boolean, chosen: 
     if (!isMeant(projectCode)) return
     if (!nodes?.length) return void toast('暂无流程节点')
     const mark = (code: string) => (activeFlowCode.value = code)
-    const { projectItemNodeCode } = nodes.find((node) => node.projectItemNodeCode === activeFlowCode.value) ?? nodes[0]!
+    const { projectItemNodeCode } = nodes.find((node) => node.projectItemNodeCode === activeFlowCode.value) ?? nodes[0]
     mark(projectItemNodeCode)
     const node = await openPopup(() => import('./flow-node-popup.vue'), { nodes, marked: projectItemNodeCode, onMark: mark }, undefined)
     if (node) chosen(node)

@@ -43,7 +43,7 @@ test.each<[string, number, Partial<AnsweredItem>, WjAnswerValue]>([
   ['an untouched slider', itemTypes.slider, {}, 0],
 ])('%s', (_name, type, answer, sent) => {
   const [blank] = formItems([item(type)])
-  expect(answersToSend([{ ...blank!, ...answer }])[0]!.formItemValue).toEqual(sent)
+  expect(answersToSend([{ ...blank!, ...answer }])[0].formItemValue).toEqual(sent)
 })
 
 test('what the saved answers lack is no answer, also at a slider', () => {

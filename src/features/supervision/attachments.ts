@@ -14,7 +14,7 @@ export function readAttachments(stored: unknown, { fileAddressIn, readsFileTexts
       const { size, md5 } = file as Partial<Attachment>
       const name =
         textOf(firstSet(file, ['title', 'fileName', 'name', 'originName'])) ||
-        (readsFileTexts && url.split('?')[0]!.split('/').pop()) ||
+        (readsFileTexts && url.split('?')[0].split('/').pop()) ||
         `附件${index + 1}`
       const fileName = textOf(firstSet(file, ['fileName', 'title', 'name']))
       return [{ url, name, fileName, size, md5, status: 'success' }]

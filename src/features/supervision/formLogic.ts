@@ -149,7 +149,7 @@ const testsOf = (group: FormLogicGroup) => listOf<FormLogicExpression>(group.log
 function evaluateLogicGroup(group: FormLogicGroup, values: Members, items: ItemMetaMap): boolean {
   if (!isRecord(group)) return false
   const results = [
-    ...testsOf(group).map((test) => evaluateLogicExpression(values[test.relateCode!], items[test.relateCode!]!, test)),
+    ...testsOf(group).map((test) => evaluateLogicExpression(values[test.relateCode!], items[test.relateCode!], test)),
     ...listOf<FormLogicGroup>(group.logicExpressionGroup).map((inner) => evaluateLogicGroup(inner, values, items)),
   ]
   return joinOf(group) === logicConditionOr ? results.includes(true) : results.length > 0 && !results.includes(false)
@@ -213,7 +213,7 @@ export function createFormLogic({
   const items = Object.keys(itemMetaMap)
   const dimensions = dimensionCodes?.length
     ? dimensionCodes
-    : [...new Set(items.map((code) => itemMetaMap[code]!.dimensionCode).filter(Boolean))]
+    : [...new Set(items.map((code) => itemMetaMap[code].dimensionCode).filter(Boolean))]
   const rules = listOf<FormLogicRule>(logicList)
     .filter(isRecord)
     .map(parseLogicRule)
@@ -235,7 +235,7 @@ export function createFormLogic({
     const next: LogicVisibility = { visibleDimensionMap: {}, visibleItemMap: {} }
     for (const dimension of ruled.dimensions) next.visibleDimensionMap[dimension.code] = isShown(dimension)
     for (const item of ruled.items)
-      next.visibleItemMap[item.code] = isLogicVisible(next.visibleDimensionMap, itemMetaMap[item.code]!.dimensionCode) && isShown(item)
+      next.visibleItemMap[item.code] = isLogicVisible(next.visibleDimensionMap, itemMetaMap[item.code].dimensionCode) && isShown(item)
     return next
   }
 

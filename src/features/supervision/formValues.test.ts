@@ -15,8 +15,8 @@ import {
 } from './formValues'
 
 const fieldsOf = (items: SupervisionFormItem[], profile: FormProfile = assetTask) =>
-  normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: items }] }, profile)[0]!.fields
-const fieldOf = (item: SupervisionFormItem, profile?: FormProfile) => fieldsOf([{ code: 'F', title: '项', ...item }], profile)[0]!
+  normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: items }] }, profile)[0].fields
+const fieldOf = (item: SupervisionFormItem, profile?: FormProfile) => fieldsOf([{ code: 'F', title: '项', ...item }], profile)[0]
 const valuesOf = (fields: SupervisionFormField[]) => fields.reduce<FormValues>((values, { id, value }) => ({ ...values, [id]: value }), {})
 const options = ['a', 'b', 'c'].map((value) => ({ value, label: value }))
 const shown = { visibility: { visibleDimensionMap: {}, visibleItemMap: {} }, switches: {} }
@@ -264,16 +264,16 @@ describe('what is to be put right', () => {
       normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', ...asked }] }] }, at)
     const opened = load(item)
     const form = {
-      values: valuesOf(opened[0]!.fields),
+      values: valuesOf(opened[0].fields),
       switches: { F: touched },
       visibility: { visibleDimensionMap: {}, visibleItemMap: { F: !hidden } },
     }
-    expect(untouchedFindings(opened[0]!.fields, form)).toHaveLength(isAsked ? 1 : 0)
+    expect(untouchedFindings(opened[0].fields, form)).toHaveLength(isAsked ? 1 : 0)
     const [again] = withNewFindings(load(since), opened)
     const [answer] = buildFormItemDataList(again!.fields, form, at)
     expect(answer && `${answer.fieldValue}/${answer.status}`).toBe(sent)
     // After a call in vain the next tap knows whose finding it is.
-    expect(buildFormItemDataList(withNewFindings(load(since), [again!])[0]!.fields, form, at)).toEqual([answer].filter(Boolean))
+    expect(buildFormItemDataList(withNewFindings(load(since), [again!])[0].fields, form, at)).toEqual([answer].filter(Boolean))
   })
 
   test('a dimension waits for its required answers before it stands well or badly', () => {
@@ -295,6 +295,6 @@ describe('what is to be put right', () => {
 test('an asset is read by its own reader, and a new one begins empty', () => {
   const ticket = { dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', value: '表单自带' }] }] }
   expect(
-    [storedInTicket, () => undefined, () => '已存'].map((read) => normalizeTicketDimensions(ticket, assetForm, read)[0]!.fields[0]!.value),
+    [storedInTicket, () => undefined, () => '已存'].map((read) => normalizeTicketDimensions(ticket, assetForm, read)[0].fields[0].value),
   ).toEqual(['表单自带', '', '已存'])
 })

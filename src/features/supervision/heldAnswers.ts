@@ -31,7 +31,7 @@ const cellsOf =
   (row: DetailRow): DetailRow => {
     const cells: DetailRow = { _uuid: '' }
     for (const { id, type } of children) {
-      const value = row[id]!
+      const value = row[id]
       cells[id] = type === 'upload' ? (value as Attachment[]).map(addressOf) : typeof value === 'string' ? value.trim() : value
     }
     return cells
@@ -97,7 +97,7 @@ export function createHeldAnswers(profile: FormProfile) {
     noteSent({ dimensionCode, fields }: FormDimension, form: FilledForm): void {
       sent.add(dimensionCode)
       for (const field of fields) {
-        const value = form.values[field.id]!
+        const value = form.values[field.id]
         const went = isLogicVisible(form.visibility.visibleItemMap, field.id) || isFieldEmptyValue(field, value)
         own.saved({ [field.id]: went ? value : emptied(value) })
         switches[field.id] = copy(form.switches[field.id])

@@ -9,7 +9,7 @@ import { missingValue, serializeFieldValue } from './formValues'
 import { readOldReport, readReportForm, readStoredReport, reportDay } from './reportFields'
 
 const formOf = (...formItemList: SupervisionReportItem[]): SupervisionReportForm => [{ dimensionCode: 'D', formItemList }]
-const fieldsOf = (ticket: ReturnType<typeof readStoredReport>) => normalizeTicketDimensions(ticket, reportForm)[0]!.fields
+const fieldsOf = (ticket: ReturnType<typeof readStoredReport>) => normalizeTicketDimensions(ticket, reportForm)[0].fields
 const newFields = (...items: SupervisionReportItem[]) => fieldsOf(readReportForm(formOf(...items)))
 
 test.each([
@@ -36,7 +36,7 @@ test.each<[options: SupervisionItemOptions, wheels: string, written: string]>([
   [{ format: 'h时mm分' }, 'HH:mm', '9时07分'],
   [{ format: 'HH:mm:ss' }, 'HH:mm:ss', '09:07:02'],
 ])('a date with %j is chosen as %s and written as %s', (options, wheels, written) => {
-  const { optionsConfig } = newFields({ code: 'T', type: 'datetime', options })[0]!
+  const { optionsConfig } = newFields({ code: 'T', type: 'datetime', options })[0]
   expect(wheelsFor(optionsConfig, reportForm)).toBe(wheels)
   const chosen = '2024-03-05 09:07:02'.slice(wheels.startsWith('HH') ? 11 : 0).slice(0, wheels.length)
   expect(formatDatetime(chosen, optionsConfig, reportForm)).toBe(written)

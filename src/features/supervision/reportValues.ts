@@ -26,7 +26,7 @@ function toReportText(value: unknown): string {
   return isRecord(value) ? textOf(firstSet(value, ['label', 'title', 'name', 'fileName', 'url'])) || JSON.stringify(value) : textOf(value)
 }
 
-const nameIn = (url: string) => unescapeText(url.split('?')[0]!.split('/').filter(Boolean).pop() ?? '')
+const nameIn = (url: string) => unescapeText(url.split('?')[0].split('/').filter(Boolean).pop() ?? '')
 
 function reportFilesIn(stored: unknown): SavedFile[] {
   const value = parse(stored)
@@ -34,7 +34,7 @@ function reportFilesIn(stored: unknown): SavedFile[] {
     .map((entry, place) => {
       const file: Members = isRecord(entry) ? entry : { url: typeof entry === 'string' ? entry.trim() : '' }
       const url = textOf(firstSet(file, ['url', 'path', 'fileUrl']))
-      const endsOpen = url.split('?')[0]!.endsWith('/')
+      const endsOpen = url.split('?')[0].endsWith('/')
       return {
         url,
         name: textOf(firstSet(file, ['title', 'name', 'fileName', 'originName'])) || (!endsOpen && nameIn(url)) || `文件${place + 1}`,

@@ -6,7 +6,7 @@ import { readSavedValues, recordValues, resultValues, type SavedProfile } from '
 import { readVisitDimensions, readVisits } from './visitRecords'
 
 const choices = { options: [{ value: 1, label: '完好' }, { value: '2', label: '渗水' }, { value: '3' }] }
-const read = (stored: object, profile: SavedProfile = resultValues) => readSavedValues([{ formItemCode: 'A', ...stored }], profile)[0]!
+const read = (stored: object, profile: SavedProfile = resultValues) => readSavedValues([{ formItemCode: 'A', ...stored }], profile)[0]
 
 test.each<[text: string, type: string, stored: object]>([
   ['渗水', 'radio', { fieldValue: '["2","1"]', options: choices }],
@@ -160,9 +160,9 @@ test('the latest visit comes first, and those of one day as they were sent', () 
     ['2024-05-06 星期一', '甲、乙', '1'],
     ['—', '—', '2'],
   ])
-  expect(visits[2]!.lines).toEqual([
+  expect(visits[2].lines).toEqual([
     { title: '—', tags: [{ status: 'rectify', text: '需整改' }, { status: 'review', text: '待复查' }, { status: 'review' }] },
     { title: '后', tags: [{ status: 'rectify' }, { status: 'review', text: '复看' }, { status: 'rectify' }] },
   ])
-  expect(visits[3]!.lines).toEqual([{ title: '—', tags: [] }])
+  expect(visits[3].lines).toEqual([{ title: '—', tags: [] }])
 })

@@ -109,7 +109,7 @@ const savedFilesIn = (raw: unknown): SavedFile[] => {
       if (!entry || (typeof entry !== 'string' && !isRecord(entry))) return []
       const file = isRecord(entry) ? entry : { url: entry }
       const url = textOf(firstSet(file, fileAddresses))
-      return [{ url, name: textOf(firstSet(file, ['title', 'name', 'fileName'])) || url.split('?')[0]!.split('/').pop() || '附件' }]
+      return [{ url, name: textOf(firstSet(file, ['title', 'name', 'fileName'])) || url.split('?')[0].split('/').pop() || '附件' }]
     }),
   )
 }

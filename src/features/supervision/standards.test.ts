@@ -14,7 +14,7 @@ const fieldOf = (item: SupervisionFormItem, profile: FormProfile = assetTask) =>
   normalizeTicketDimensions(
     { dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', title: '面层', type: 'en-select', options, ...item }] }] },
     profile,
-  )[0]!.fields[0]!
+  )[0].fields[0]
 
 test("a standard shows its cover once, first where it isn't among the pictures", () => {
   expect(normalizeStandard({ coverImage: '2', images: ['1', { url: '2' }, {}] })?.images).toEqual(['1', '2'])
@@ -40,7 +40,7 @@ test('behind a picture stand the standards of all options, at the one that was t
   const own = { a: { summary: '甲' }, b: { summary: '乙' } }
   const behind = (profile: FormProfile, item: SupervisionFormItem, standards = related) => {
     const field = fieldOf(item, profile)
-    const { list, start } = standardsOfOption(field, field.options[1]!, standards, profile)
+    const { list, start } = standardsOfOption(field, field.options[1], standards, profile)
     return [start, ...list.map(({ summary, relateTitle }) => `${relateTitle}：${summary}`)]
   }
   expect(behind(assetTask, { standardConfig: own })).toEqual([1, '完好：一', '开裂：二'])

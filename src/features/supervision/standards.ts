@@ -52,7 +52,7 @@ export function extractItemStandardConfig(
   const keys = Object.keys(config)
   const found = getStandardConfigKeyCandidates(item).find((name) => name in config)
   const part = found === undefined ? undefined : config[found]
-  const only = keys.length === 1 ? config[keys[0]!] : undefined
+  const only = keys.length === 1 ? config[keys[0]] : undefined
   const chosen = isPictureChoice ? (isRecord(part) && !isStandardObject(part) ? part : (only ?? config)) : found === undefined ? only : part
   return isRecord(chosen) ? chosen : undefined
 }

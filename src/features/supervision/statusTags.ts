@@ -36,7 +36,7 @@ export const tagsOfTexts = (texts: unknown): StatusTag[] =>
   flatten(
     listFrom(texts).map((entry): StatusTag[] => {
       const text = textOf(entry).trim()
-      if (words[Number(text)]) return [{ status: words[Number(text)]! }]
+      if (words[Number(text)]) return [{ status: words[Number(text)] }]
       if (text.includes('需整改')) return [{ status: 'rectify', text }]
       return /待复[检查]/.test(text) ? [{ status: 'review', text }] : []
     }),

@@ -18,7 +18,7 @@ export const firstSet = (record: Members, names: string[]) => names.map((name) =
 export function tryParseJsonString(value: unknown, starts = '[{"'): unknown {
   if (typeof value !== 'string') return value
   const text = value.trim()
-  return text && starts.includes(text[0]!) ? (parseJson(text) ?? value) : value
+  return text && starts.includes(text[0]) ? (parseJson(text) ?? value) : value
 }
 
 /** Texts parted by commas. */

@@ -24,7 +24,7 @@ export function readTime(value: unknown, { lasting = false } = {}): number | und
 /** A time in a format of digits alone, such as "YYYYMMDD", is told by their places. */
 function timeByPlaces(digits: string, format: string): string {
   const parts: Record<string, string> = {}
-  format.replace(/YYYY|[YMDHms]{2}/g, (part, place: number) => (parts[part[0]!] = digits.slice(place, place + part.length)))
+  format.replace(/YYYY|[YMDHms]{2}/g, (part, place: number) => (parts[part[0]] = digits.slice(place, place + part.length)))
   const { Y = '00', M = '01', D = '01', H = '00', m = '00', s = '00' } = parts
   return `${`20${Y}`.slice(-4)}-${M}-${D} ${H}:${m}:${s}`
 }

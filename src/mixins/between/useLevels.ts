@@ -19,7 +19,7 @@ export function useLevels<Level>(
   },
 ) {
   const levels = shallowRef([top])
-  const level = computed(() => levels.value[levels.value.length - 1]!)
+  const level = computed(() => levels.value[levels.value.length - 1])
 
   function walk(way: Level[]) {
     levels.value = way

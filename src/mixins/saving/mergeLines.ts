@@ -12,12 +12,10 @@ function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
   const shared = Array.from({ length: now.length + 1 }, () => new Array<number>(before.length + 1).fill(0))
   for (let place = now.length - 1; place >= 0; place--)
     for (let old = before.length - 1; old >= 0; old--)
-      shared[place]![old] = isSame(place, old)
-        ? shared[place + 1]![old + 1]! + 1
-        : Math.max(shared[place + 1]![old]!, shared[place]![old + 1]!)
+      shared[place][old] = isSame(place, old) ? shared[place + 1][old + 1] + 1 : Math.max(shared[place + 1][old], shared[place][old + 1])
   let old = 0
   return now.map((_, place) => {
-    while (old < before.length && !isSame(place, old) && shared[place]![old + 1] === shared[place]![old]) old++
+    while (old < before.length && !isSame(place, old) && shared[place][old + 1] === shared[place][old]) old++
     return old < before.length && isSame(place, old) ? old++ : undefined
   })
 }
@@ -30,7 +28,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   const [baseLines, theirLines] = [linesIn(base), linesIn(theirs)]
   const myLines = mine ? mine.split('\n') : []
   const [myOrigins, theirOrigins] = [originsOf(myLines, baseLines), originsOf(theirLines, baseLines)]
-  const isNew = (place: number) => myOrigins[place] === undefined && Boolean(wordsOf(myLines[place]!))
+  const isNew = (place: number) => myOrigins[place] === undefined && Boolean(wordsOf(myLines[place]))
 
   /** Where each known line stands in his text, or what he has written in its place, or else the line above it. */
   let last = -1
@@ -46,7 +44,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   let above = -1
   /** Where he has written the same. Elsewhere, or below other words of each, it is another line. */
   function placeOfSame(line: string): number {
-    const isSame = (at: number) => wordsOf(myLines[at]!) === wordsOf(line)
+    const isSame = (at: number) => wordsOf(myLines[at]) === wordsOf(line)
     if (anew) return myLines.findIndex((_, at) => isSame(at))
     for (let at = above + 1; at < myLines.length && myOrigins[at] === undefined; at++) {
       if (isSame(at)) return at
@@ -56,7 +54,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   }
   theirLines.forEach((line, place) => {
     const old = theirOrigins[place]
-    const here = old !== undefined ? places[old]! : placeOfSame(line)
+    const here = old !== undefined ? places[old] : placeOfSame(line)
     if (old !== undefined || here >= 0) above = here
     else added.set(above, [...(added.get(above) ?? []), line.replace(/\r$/, '')])
   })
@@ -85,7 +83,7 @@ export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text
   const shown: string[] = []
   let next = 0
   function keepWhile(isAbove: (place: number) => boolean) {
-    for (; next < baseLines.length && isAbove(next); next++) if (!deleted.includes(wordsOf(baseLines[next]!))) shown.push(baseLines[next]!)
+    for (; next < baseLines.length && isAbove(next); next++) if (!deleted.includes(wordsOf(baseLines[next]))) shown.push(baseLines[next])
   }
   theirLines.forEach((line, place) => {
     const [origin, typedPlace] = [origins[place], typedOrigins[place]]
@@ -107,5 +105,5 @@ export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text
 
 const sameLines = (one: Text, other: Text) => {
   const [lines, others] = [linesIn(one), linesIn(other)]
-  return lines.length === others.length && lines.every((line, place) => wordsOf(line) === wordsOf(others[place]!))
+  return lines.length === others.length && lines.every((line, place) => wordsOf(line) === wordsOf(others[place]))
 }

@@ -91,8 +91,8 @@ test('of entries that are alike none is lost', () => {
 test('two people change parts of one entry', () => {
   const rights = (add: boolean, update: boolean) => [{ code: '投票', name: '', parts: { add, update } }]
   const rule = { keyOf: ({ code }: { code: string }) => code, fields: { parts: 'fields' as const }, given: true as const }
-  const one = merged(rights(true, false), rights(false, false), [...rights(false, true), { ...rights(false, false)[0]!, code: '新' }], rule)
-  expect(one).toEqual([...rights(true, true), { ...rights(false, false)[0]!, code: '新' }])
+  const one = merged(rights(true, false), rights(false, false), [...rights(false, true), { ...rights(false, false)[0], code: '新' }], rule)
+  expect(one).toEqual([...rights(true, true), { ...rights(false, false)[0], code: '新' }])
   // A colleague has cleared a text of it.
   const named = (add: boolean, name?: string) => [{ code: '投票', name, parts: { add, update: false } }]
   expect(merged(named(true, '旧'), named(false, '旧'), named(false), rule)).toEqual(named(true))

@@ -185,7 +185,7 @@ function rewrittenAs(mine: Map<string, unknown>, base: Map<string, unknown>): Ma
   let place = 0
   for (const key of mine.keys()) {
     if (base.has(key)) place = known.indexOf(key) + 1
-    else if (place < known.length && !mine.has(known[place]!)) rewritten.set(known[place++]!, key)
+    else if (place < known.length && !mine.has(known[place])) rewritten.set(known[place++], key)
   }
   return rewritten
 }

@@ -46,7 +46,7 @@ export function resolveUploadExtension({ name, originName, type = '', url }: Upl
 }
 
 /** Without its point; empty when there is none. Signs that mean something in an address end it. */
-export const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.split(/[?#%]/)[0]!.toLowerCase() : '')
+export const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.split(/[?#%]/)[0].toLowerCase() : '')
 
 function endingOfAddress(url = '', type: string): string {
   if (url.startsWith('data:')) {
@@ -54,5 +54,5 @@ function endingOfAddress(url = '', type: string): string {
     return subtype.includes('svg+xml') ? 'svg' : subtype
   }
   if (url.startsWith('blob:')) return type.startsWith('image/') ? type.slice(6).toLowerCase().replace('jpeg', 'jpg') : ''
-  return endingOf(url.split('/').pop()!.split('?')[0]!)
+  return endingOf(url.split('/').pop()!.split('?')[0])
 }

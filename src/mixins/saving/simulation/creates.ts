@@ -73,7 +73,7 @@ export function creates<Page, Row>({
         if (!isBlank) return
         isBlank = false
         entry.fill?.(page)
-        entry.type(page, (text = texts[0]!))
+        entry.type(page, (text = texts[0]))
       },
       colleague: shared
         ? { 'writes into it': () => records.filter((record) => texts.includes(String(textOf(record)))).forEach(shared) }

@@ -42,7 +42,7 @@ const page = (setup: () => { form: Result; submit: () => Promise<boolean> }) =>
       'the degree': {
         read: degreeOf,
         change(result) {
-          const [count, unit] = degrees[(degrees.indexOf(degreeOf(result)) + 1) % degrees.length]!.split(' ')
+          const [count, unit] = degrees[(degrees.indexOf(degreeOf(result)) + 1) % degrees.length].split(' ')
           Object.assign(result, { degreeCount: count, degreeCode: unit })
         },
       },

@@ -36,7 +36,7 @@ export function lines(field: string, stored = field): Record<string, Part<any>> 
       read: (fields) => read(fields).join(),
       change(fields) {
         const [present] = read(fields)
-        const other = marks[present === marks[0] ? 1 : 0]!
+        const other = marks[present === marks[0] ? 1 : 0]
         const all = (fields[nameIn(fields)] ?? '').split('\n')
         fields[nameIn(fields)] = (present ? all.map((line) => (line === present ? other : line)) : [...all, other]).join('\n')
       },
@@ -71,7 +71,7 @@ export function edits<Page extends EditPage, Row extends object>({
 }: Editing<Page, Row>): () => Play<Page> {
   const first = copy(records)
   const names = Object.keys(parts)
-  const read = (name: string, fields: object) => parts[name]!.read(fields as Row)
+  const read = (name: string, fields: object) => parts[name].read(fields as Row)
 
   return () => {
     records.splice(0, records.length, ...copy(first))
@@ -115,12 +115,12 @@ export function edits<Page extends EditPage, Row extends object>({
       const record = find()
       if (record && read(name, record) === read(name, form)) common.get(name)!.add(read(name, form))
       const fields = by === 'me' ? (form as Row) : record
-      if (fields) parts[name]!.change(fields, by)
+      if (fields) parts[name].change(fields, by)
       if (by === 'me') touched.add(name)
       else author.set(name, by)
     }
 
-    const changedBy = (who: 'me' | 'colleague') => names.filter((name) => (parts[name]!.by ?? who) === who)
+    const changedBy = (who: 'me' | 'colleague') => names.filter((name) => (parts[name].by ?? who) === who)
 
     return {
       query: entry.query,

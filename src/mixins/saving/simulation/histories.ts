@@ -89,11 +89,11 @@ const tapsInDoubt = fc.record({
 
 const histories = (does: string[], colleagues: string[]): fc.Arbitrary<History> => {
   const steps: fc.WeightedArbitrary<Step>[] = [
-    { weight: 4, arbitrary: fc.record({ does: mostly(does[0]!, [...does, 'leaves']) }) },
+    { weight: 4, arbitrary: fc.record({ does: mostly(does[0], [...does, 'leaves']) }) },
     { weight: 4, arbitrary: taps },
     { weight: 1, arbitrary: fc.constant('taps without a network') },
   ]
-  if (colleagues.length) steps.push({ weight: 2, arbitrary: fc.record({ colleague: mostly(colleagues[0]!, colleagues) }) })
+  if (colleagues.length) steps.push({ weight: 2, arbitrary: fc.record({ colleague: mostly(colleagues[0], colleagues) }) })
   const usual = fc.array(fc.tuple(fc.oneof(...steps), load), { maxLength: 10 })
   // Who tries one thing after another on a line that stays bad.
   const stubborn: fc.Arbitrary<Step> = fc.oneof(tapsInDoubt, fc.record({ does: fc.constantFrom(...does) }))
@@ -180,12 +180,12 @@ async function live(play: Play, history: History): Promise<void> {
       // What is done between a look and the call that follows it nobody can know.
       if (tapsUnderWay || world.underWay) return
       tell(`a colleague ${step.colleague}`)
-      await play.colleague![step.colleague]!()
+      await play.colleague![step.colleague]()
     } else if ('does' in step) {
       if (step.does !== 'leaves' && !isFree()) return
       tell(step.does)
       if (step.does === 'leaves') await leave()
-      else await play.user[step.does]!(page)
+      else await play.user[step.does](page)
     } else if (isFree()) {
       tell(`taps and waits ${step.goesOnAfter} s${step.agrees === 'always' ? '' : `, agrees ${step.agrees}`}`)
       user.agrees = step.agrees

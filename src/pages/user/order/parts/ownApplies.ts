@@ -4,6 +4,6 @@ import { orderTabs } from '../applyStates'
 
 /** One of the user's applications, by its own code or its order's, as it stands now. */
 export async function findOwnApply(field: 'code' | 'orderCode', wanted: string): Promise<ServiceOrderApply | undefined> {
-  const { data } = await listServiceOrderApplies({ applyStatus: orderTabs[0]!.applyStatus, search: '', pageNo: 1, pageSize: 20 })
+  const { data } = await listServiceOrderApplies({ applyStatus: orderTabs[0].applyStatus, search: '', pageNo: 1, pageSize: 20 })
   return data?.data?.find((apply) => alike(apply[field], wanted))
 }

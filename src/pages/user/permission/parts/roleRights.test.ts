@@ -29,7 +29,7 @@ test('an app that is switched on brings all that it has, and only its own', () =
     { code: 'G2', name: '', apps: null },
   ]
   expect(metasOf(groups)).toEqual([])
-  switchApp(appsFound(groups, 'wj')[0]!.apps[0]!)
+  switchApp(appsFound(groups, 'wj')[0].apps[0])
   expect(metasOf(groups)).toEqual([allOf('wj')])
 })
 
@@ -39,7 +39,7 @@ test('what is off below an app that is on: functions go along as such, menus and
   expect(metasOf([{ code: 'G1', name: '', apps: [vote] }])).toEqual([{ code: 'vote', func: [right('add'), right('update')] }])
   switchApp(vote)
   switchApp(vote)
-  vote.menus![0]!.auth = false
+  vote.menus![0].auth = false
   expect(metasOf([{ code: 'G1', name: '', apps: [vote] }])).toEqual([{ ...allOf('vote'), menus: [{ id: 2, func: [] }] }])
 })
 
@@ -52,9 +52,9 @@ test('two people give rights to one role: each keeps what the other has switched
   }
   const turn = (one: { auth: boolean }) => (one.auth = !one.auth)
   const before = rights(() => undefined)
-  const mine = rights(({ func, menus }) => [func![0]!, menus![0]!].forEach(turn))
-  const now = rights(({ func, menus, components }, wj) => [func![1]!, menus![0]!.func![0]!, components![0]!, wj].forEach(turn))
-  const both = rights(({ func, menus, components }, wj) => [...func!, menus![0]!, menus![0]!.func![0]!, components![0]!, wj].forEach(turn))
+  const mine = rights(({ func, menus }) => [func![0], menus![0]].forEach(turn))
+  const now = rights(({ func, menus, components }, wj) => [func![1], menus![0].func![0], components![0], wj].forEach(turn))
+  const both = rights(({ func, menus, components }, wj) => [...func!, menus![0], menus![0].func![0], components![0], wj].forEach(turn))
   const form: { groups: RoleAppGroup[] } = { groups: mine }
   mergeLoaded(form, { groups: before }, { groups: now }, { lists: rightsOfRole })
   expect(form.groups).toEqual(both)

@@ -43,7 +43,7 @@ export const systems: PlatformSystem[] = [
 ]
 
 /** The one that an address names. */
-export const systemOf = (type: string | undefined) => systems.find((system) => system.type === type) ?? systems[0]!
+export const systemOf = (type: string | undefined) => systems.find((system) => system.type === type) ?? systems[0]
 
 export const applyTypes = [
   { label: '业委会', value: 1 },

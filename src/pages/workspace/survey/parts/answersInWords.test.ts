@@ -3,7 +3,7 @@ import type { SurveyAnswerContent } from '@/common/api/wjAnswers'
 import { answersInWords } from './answersInWords'
 
 const textsOf = (content: SurveyAnswerContent[]) => answersInWords(content).map(({ text }) => text)
-const filesOf = (answer: Partial<SurveyAnswerContent>) => answersInWords([{ type: '8', ...answer }])[0]!.files
+const filesOf = (answer: Partial<SurveyAnswerContent>) => answersInWords([{ type: '8', ...answer }])[0].files
 
 test('only what was asked is read, in the order of the sheet', () => {
   const content = [

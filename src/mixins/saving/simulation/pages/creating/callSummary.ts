@@ -11,9 +11,9 @@ import { fault, world } from '../../line'
 import { realPage } from '../../realPage'
 
 const projectKey = 'VS1201'
-const query = { voterCode: calleesOf(projectKey)[0]!.code, projectKey }
+const query = { voterCode: calleesOf(projectKey)[0].code, projectKey }
 const page = realPage(CallPage, { changes: /modifyCallVisitInfo/, query })
-const ballot = [{ voteId: topicsOf(projectKey)[0]!.code, corporalWish: 4, chioceLst: [] }]
+const ballot = [{ voteId: topicsOf(projectKey)[0].code, corporalWish: 4, chioceLst: [] }]
 const votes = (text: string) => text.endsWith('1')
 const ballots = () => tickets.filter(({ joinCode }) => givenCodes.some(({ voteCode }) => voteCode === joinCode)).length
 /** Undefined: an earlier one may still be on its way. */

@@ -3,7 +3,7 @@ import CommunityForm from '@/pages/workspace/manage/community/modifyCommunity.vu
 import { creates } from '../../creates'
 import { realPage } from '../../realPage'
 
-const { provId, cityId, regionId, streetId, districtId: villageId } = communities[0]!
+const { provId, cityId, regionId, streetId, districtId: villageId } = communities[0]
 
 export default creates({
   ...realPage(CommunityForm, { changes: /(create|updateRes)Community\.do$/ }),

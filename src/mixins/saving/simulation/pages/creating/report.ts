@@ -13,7 +13,7 @@ export default creates({
   records: supervisionReports,
   // Reports are told apart by their day.
   textOf: ({ startTime }) => startTime?.slice(0, 4),
-  shared: ({ dimensionList }) => (dimensionList![0]!.resultItemList![1]!.fieldValue = '多云'),
+  shared: ({ dimensionList }) => (dimensionList![0].resultItemList![1].fieldValue = '多云'),
   fill: ({ form }) =>
     Object.assign(form.values, { RB03: '25', RB04: '巡查屋面', RB05: [{ _uuid: '1', RB51: '屋面', RB52: '', RB53: [] }] }),
   type: ({ form }, text) => (form.values.RB01 = `${text}-06-16`),

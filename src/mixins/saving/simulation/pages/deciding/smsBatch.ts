@@ -3,7 +3,7 @@ import BatchPage from '@/pages/message/sms/confirm/batch/index.vue'
 import { decides } from '../../decides'
 import { type Parts, realPage } from '../../realPage'
 
-const job = smsJobs[0]!
+const job = smsJobs[0]
 const decide = (passes: boolean) => (page: Parts) => {
   page.decide(passes)
   return page.handleSubmit()

@@ -5,8 +5,8 @@ import { edits, lines } from '../../edits'
 import { realPage } from '../../realPage'
 
 type Member = SentSummary['memberSummarizeList'][number]
-const { projectCode, memberSummarizeList } = projectSummaries[0]!
-const { userCode, tagValue } = memberSummarizeList[0]!
+const { projectCode, memberSummarizeList } = projectSummaries[0]
+const { userCode, tagValue } = memberSummarizeList[0]
 
 /** What is said of one member, on the form and in the summary alike. */
 const ofMember = Object.entries(lines('summarize')).map(([name, { read, change, by }]) => {

@@ -26,7 +26,7 @@ const row = (place: string) => {
       if (fields.RB05) fields.RB05 = isNew ? [...rows, { _uuid: place, RB51: place, RB52: '', RB53: [] }] : others
       else
         find('RB05', fields)!.children = isNew
-          ? [...others, rows[0]!.map((cell: Parts, column: number) => ({ ...cell, fieldValue: column ? '' : place }))]
+          ? [...others, rows[0].map((cell: Parts, column: number) => ({ ...cell, fieldValue: column ? '' : place }))]
           : others
     },
   }

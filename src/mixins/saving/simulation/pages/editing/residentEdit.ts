@@ -4,7 +4,7 @@ import { edits, text } from '../../edits'
 import { realPage } from '../../realPage'
 
 const { custCode, houseId, communityId, residents } = householdByCode('C300100046')
-const { code } = residents[0]!
+const { code } = residents[0]
 
 export default edits({
   ...realPage(ResidentForm, {

@@ -51,6 +51,6 @@ export default edits({
   setup,
   records: customRoles,
   code: role!.code,
-  parts: { 'the first': person(role!.userPhones[0]!), 'the second': person(role!.userPhones[1]!), 'a new one': person('13900000001') },
+  parts: { 'the first': person(role!.userPhones[0]), 'the second': person(role!.userPhones[1]), 'a new one': person('13900000001') },
   send: ({ send }) => send(),
 })

@@ -3,7 +3,7 @@ import AccountForm from '@/pages/workspace/callSetting/pim/modules/editSipAccoun
 import { edits, text } from '../../edits'
 import { realPage } from '../../realPage'
 
-const { account, displayNum: phone } = sipAccounts[0]!
+const { account, displayNum: phone } = sipAccounts[0]
 
 export default edits({
   ...realPage(AccountForm, { changes: /account\/modify$/, query: { type: 'edit', account, phone } }),

@@ -33,7 +33,7 @@ export function itemResults({ assignCode, communityId, communityName }: FindingP
     if (!canGoOn(!items.length && '暂无检查项目，无法添加')) return
     const code =
       items.length === 1
-        ? items[0]!.assignDataCode
+        ? items[0].assignDataCode
         : await pickOne({ title: '选择查验项目', columns: items, labelKey: { label: 'assignDataName', value: 'assignDataCode' } })
     const item = items.find(({ assignDataCode }) => assignDataCode === code)
     if (!item) return

@@ -29,7 +29,7 @@ function numberOf(shown: string | number): number | null {
 const groupsBy = (name: 'groupName' | 'partitionName') =>
   conversion<HouseGroup[], HouseGroup[]>(
     (sent) => (sent?.length ? sent : [{ [name]: '', ownerNum: '' }]),
-    (shown) => (shown.length === 1 && !shown[0]![name] && !shown[0]!.ownerNum ? undefined : shown),
+    (shown) => (shown.length === 1 && !shown[0][name] && !shown[0].ownerNum ? undefined : shown),
   )
 
 const noTypes: BuildingTypes = {

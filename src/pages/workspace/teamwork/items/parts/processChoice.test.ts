@@ -54,35 +54,35 @@ test('a process and its nodes follow each other', () => {
 
 test('an earlier choice is brought in, as far as the list knows it', () => {
   const before = read()
-  tapProcess(before[1]!)
-  tapNode(before[0]!, before[0]!.nodeList[0]!)
+  tapProcess(before[1])
+  tapNode(before[0], before[0].nodeList[0])
   const now = readProcesses([...template, { code: 'C', title: '新流程' }], { unsaid: true })
-  applyChoice(now, [...before, { ...before[0]!, code: 'X' }])
+  applyChoice(now, [...before, { ...before[0], code: 'X' }])
   expect(shown(now)).toEqual(['A+ open A1- A2+', 'B-', 'C+ open'])
 })
 
 test('what others have chosen meanwhile stays, beside what the user has chosen', () => {
   const [before, mine, now] = [read(), read(), read()]
-  const tap = (list: KeptProcess[], node: number) => tapNode(list[0]!, list[0]!.nodeList[node]!)
+  const tap = (list: KeptProcess[], node: number) => tapNode(list[0], list[0].nodeList[node])
   const merged = () => {
     const form = { steps: copy(mine) }
     mergeLoaded(form, { steps: copy(before) }, { steps: now }, { lists: { steps: chosenSteps } })
     return shown(form.steps)
   }
   tap(mine, 0)
-  tapProcess(now[1]!)
+  tapProcess(now[1])
   expect(merged()).toEqual(['A+ open A1- A2+', 'B- open'])
   tap(now, 1)
   expect(merged(), 'no node is left').toEqual(['A- open A1- A2-', 'B- open'])
-  tapProcess(mine[1]!)
-  tapProcess(now[1]!)
+  tapProcess(mine[1])
+  tapProcess(now[1])
   expect(merged()[1]).toBe('B- open')
 })
 
 test('descriptions survive every way to the server', () => {
   const twice = readProcesses(read(), { unsaid: true })
   for (const send of [changedProcesses, formProcesses])
-    expect(send(twice)[0]!.nodeList.map(({ description }) => description)).toEqual(['逐幢核对', ''])
+    expect(send(twice)[0].nodeList.map(({ description }) => description)).toEqual(['逐幢核对', ''])
   expect(changedProcesses(twice)).toHaveLength(1)
   expect(formProcesses(twice)).toHaveLength(2)
 })

@@ -13,7 +13,7 @@ export function useTemplates(form: ProjectForm) {
 
   const templates = computed(() => lists[form.templateChannel] ?? [])
   const templateName = computed(
-    () => [...lists[publicTemplates]!, ...lists[ownTemplates]!].find(({ code }) => code === form.templateCode)?.title,
+    () => [...lists[publicTemplates], ...lists[ownTemplates]].find(({ code }) => code === form.templateCode)?.title,
   )
 
   const showTemplates = ref(false)

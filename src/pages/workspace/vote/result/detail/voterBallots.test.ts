@@ -9,7 +9,7 @@ const activity = {
 /** How the one choice of a ballot reads. */
 function resultOf(answer: Partial<VoterAnswer>, ballot: Partial<VoterBallot> = {}) {
   const dataList = [{ voteId: 7, voteCode: 'B1', ...answer }]
-  return questionsOf({ voteCode: 'B1', channel: '上门', state: 1, dataList, ...ballot }, activity)[0]!.choices[0]!.result
+  return questionsOf({ voteCode: 'B1', channel: '上门', state: 1, dataList, ...ballot }, activity)[0].choices[0].result
 }
 
 const chosen = (status: number) => ({ voterChoiceList: [{ choiceId: 71, status, choiceStatus: '唱票中' }] })

@@ -27,7 +27,7 @@ export function questionsOf({ state, dataList }: VoterBallot, { kindLst }: { kin
     const choices = (question?.choiceLst ?? []).map(({ choiceId, choiceValue }): ShownChoice => {
       const [result, color] =
         state === 0
-          ? results[4]!
+          ? results[4]
           : resultOf(
               answer,
               answer.voterChoiceList?.find((choice) => choice.choiceId === choiceId),

@@ -33,8 +33,8 @@ test('the results of an item are found among its neighbours', () => {
     { title: '门岗', code: 'A', hasResults: true },
   ]
   const handles = [{ handleCode: '1' }, { handleCode: '2' }] as EvalItemInCycle['handles']
-  const rows = itemRows({ list: [item({ assignDataCode: 'B' }), item({ handles })] }, levels[2]!)
+  const rows = itemRows({ list: [item({ assignDataCode: 'B' }), item({ handles })] }, levels[2])
   expect(parentCodeOf(levels)).toBe('ZX')
   expect(rows.map(({ result }) => result?.handleCode)).toEqual(['1', '2'])
-  expect(itemRows({ list: [] }, levels[2]!)).toEqual([])
+  expect(itemRows({ list: [] }, levels[2])).toEqual([])
 })

@@ -18,7 +18,7 @@ const withCounts = (houses: EvalHousePoint[], counts: Record<string, number>): L
 async function housesGone({ assignCode }: Unit, codes: string[]): Promise<EvalHousePoint[]> {
   const rows = codes.length ? await listHouseResults({ assignCode, pointCode: codes }) : []
   return codes.map((code) => {
-    const pointFullName = rows.find(({ pointCode, data }) => pointCode === code && data.length)?.data[0]!.pointFullName || code
+    const pointFullName = rows.find(({ pointCode, data }) => pointCode === code && data.length)?.data[0].pointFullName || code
     return { code, pointFullName, pointName: pointFullName.split('/').pop()!, finish: 0, total: 0 }
   })
 }

@@ -13,7 +13,7 @@ vi.mock('@/features/inspection/localStore', () => ({ inPassing: (work: unknown) 
 const groups: LiftGroup[] = [{ assignDataCode: 'G1', assignDataName: '机房', subList: [] }]
 
 test.each([
-  ['replaces nothing on the phone', [{ ...groups[0]!, topAssignDataCode: '' }], 0],
+  ['replaces nothing on the phone', [{ ...groups[0], topAssignDataCode: '' }], 0],
   ['is kept where the phone has nothing yet', [], 1],
 ])('while an upload changes the lift the list shows what has come, which %s', async (_what, online, kept) => {
   vi.clearAllMocks()

@@ -13,7 +13,7 @@ export const historyGroups = (history: DispatchHistoryEntry[], text: string) =>
   [...new Set(history.map(({ serviceChannel }) => serviceChannel))]
     .map((channel) => history.filter(({ serviceChannel }) => serviceChannel === channel))
     .map((entries) => ({
-      title: entries[0]!.serviceChannelText,
+      title: entries[0].serviceChannelText,
       list: entries.filter(({ dispatchUserName }) => matchesSearch(text, dispatchUserName)),
     }))
     .filter(({ list }) => list.length)

@@ -11,7 +11,7 @@ test.each([
   ['an end', { endDate: '2026-07-05' }, '结束时间：2026-07-05'],
   ['no date', {}, ''],
 ])('a process with %s', (_name, dates, period) => {
-  expect(processViews([process(dates)])[0]!.period).toBe(period)
+  expect(processViews([process(dates)])[0].period).toBe(period)
 })
 
 test('only what the project keeps is shown, and a broken record takes no other along', () => {

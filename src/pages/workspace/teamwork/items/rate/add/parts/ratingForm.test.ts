@@ -18,7 +18,7 @@ it('rates a person once in each role, with what could be better up to four stars
     ),
   }
   const stars = [4, 4.5, 0.5]
-  form.groups.forEach((group, place) => Object.assign(group.members[0]!, { stars: stars[place], tags: ['2'] }))
+  form.groups.forEach((group, place) => Object.assign(group.members[0], { stars: stars[place], tags: ['2'] }))
   expect(ratingToSend(form)).toMatchObject({
     dimensionsList: [{ dimensionsCode: 'D1', score: 100 }],
     memberScoreList: [
@@ -43,7 +43,7 @@ it('sends a rating back as it came, also a score between two half stars', () => 
       },
     ],
   })
-  expect(form.groups[0]!.tags).toEqual(tags)
+  expect(form.groups[0].tags).toEqual(tags)
   expect(ratingToSend(form)).toEqual({
     evaluationName: '傅清和',
     evaluationPhone: '',
@@ -65,13 +65,13 @@ it('keeps the stars that a colleague has given meanwhile', () => {
         {
           userTagName: '现场执行',
           userTagValue: '2',
-          memberScoreList: scores.map((score, place) => ({ userCode: 'AB'[place]!, memberName: '', score })),
+          memberScoreList: scores.map((score, place) => ({ userCode: 'AB'[place], memberName: '', score })),
         },
       ],
     })
   const form = rating('80', 80, 80)
-  form.dimensions[1]!.stars = 5
-  form.groups[0]!.members[0]!.stars = 1
+  form.dimensions[1].stars = 5
+  form.groups[0].members[0].stars = 1
   mergeLoaded(form, rating('80', 80, 80), rating('40', 80, 20), sharedRating)
   const { dimensionsList, memberScoreList } = ratingToSend(form)
   expect([...dimensionsList, ...memberScoreList].map(({ score }) => score)).toEqual([40, 100, 20, 20])
