@@ -24,7 +24,7 @@ const withoutFeatures = [
 // Workers find "localhost" on the threads that also read files: of the usual four none may be free for seconds.
 process.env.UV_THREADPOOL_SIZE ??= '32'
 
-// The roads and their servers count in the time zone of the browser's pages.
+// The tests and their servers use the time zone of the browser's pages.
 const timezoneId = 'Asia/Shanghai'
 process.env.TZ = timezoneId
 

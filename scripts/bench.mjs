@@ -5,7 +5,7 @@ import { build, installBrowser, installPackages } from './prepare.mjs'
 installPackages()
 await installBrowser()
 build()
-// What no page of the app shows yet is measured on those of the roads.
+// Components that no page of the app uses yet are measured on the pages of the end-to-end tests.
 build('roads')
 const { module } = await runnerImport('./scripts/bench/run.ts', { configFile: false, logLevel: 'error' })
 await module.run()

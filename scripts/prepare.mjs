@@ -95,7 +95,7 @@ function findOnPath(names) {
 }
 
 /**
- * The browser of the roads: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download. Its headless
+ * Browser of the end-to-end tests: CHROMIUM_PATH, Chromium from PATH, Debian's package, else the test tool's own download. Its headless
  * shell comes first: without a window of its own around the page it takes a quarter less time.
  */
 export async function installBrowser() {

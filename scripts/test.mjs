@@ -1,4 +1,4 @@
-// `npm test` runs everything; `npm test -- roads login` runs one step, the rest of the line goes to its tool.
+// `npm test` runs everything; `npm test e2e login` runs one step, the rest of the line goes to its tool.
 import { build, buildForPhone, installBrowser, installPackages, tool } from './prepare.mjs'
 
 installPackages()
@@ -9,7 +9,7 @@ const steps = {
   lint: (args) => tool('eslint', args.length ? args : ['.', '--max-warnings', '0']),
   format: () => tool('prettier', ['--check', '--log-level', 'warn', '.']),
   unit: (args) => tool('vitest', ['run', ...args]),
-  roads: async (args) => {
+  e2e: async (args) => {
     build('roads')
     await installBrowser()
     tool('playwright', ['test', ...args])
@@ -29,7 +29,9 @@ const steps = {
     tool('playwright', ['test', '--config', 'tests/phone', ...args])
   },
 }
-const [chosen, ...rest] = process.argv.slice(2)
+const [word, ...rest] = process.argv.slice(2)
+// The former name of this step.
+const chosen = word === 'roads' ? 'e2e' : word
 if (chosen && !(chosen in steps)) {
   console.error(`There is no step "${chosen}": ${Object.keys(steps).join(', ')}`)
   process.exit(2)

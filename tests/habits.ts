@@ -23,7 +23,7 @@ interface Module {
   changes?: Record<string, Change>
 }
 
-/** What goes wrong in every module, tried in each: `habits('owners', { pages: ['/pages/…'] })` in its road file. */
+/** Tries the common faults in a module. Each module's test file has a call such as `habits('owners', { pages: ['/pages/…'] })`. */
 export function habits(name: string, { phone, prepare, pages, loads = [], changes = {} }: Module): void {
   async function begin(app: App) {
     await app.login(phone)

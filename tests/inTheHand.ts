@@ -2,13 +2,12 @@ import axe from 'axe-core'
 import type { App } from './support'
 
 /**
- * What somebody stumbles over on the page on top: controls that answer to less than 44 px, controls and other tapped things
- * without a name or a role, what keys can't reach and ears can't make out, and numbers that are cut. For every page that a
- * road opens:
+ * Lists obstacles for a hand, an ear or a key on the top page: controls whose tap area is below 44 px, tapped elements without a
+ * name or a role, elements that keys can't reach, and numbers that are cut off. For every page that a test opens:
  *
  *     expect(await inTheHand(app)).toEqual([])
  *
- * Only what is in the window is looked at: scroll, or open the popup, and ask again. `test.use({ viewport: { width: 360,
+ * The list covers the visible part of the page: scroll, or open the popup, and call it again. `test.use({ viewport: { width: 360,
  * height: 640 } })` makes it a small phone.
  */
 export async function inTheHand(app: App): Promise<string[]> {

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** The build that the roads run; `BUILD=… npx playwright test` takes another one. */
+/** Build under test; `BUILD=… npx playwright test` takes another one. */
 export const buildFolder = process.env.BUILD ?? join(import.meta.dirname, '../dist/roads')
 
 export const demoPassword = 'abc12345'
@@ -203,7 +203,7 @@ export class App {
     await this.call('/_backend/release')
   }
 
-  /** The API calls since the road began, oldest first. */
+  /** API requests since the test began, oldest first. */
   async requests(path: string): Promise<
     {
       method: string
@@ -237,7 +237,7 @@ export const test = base.extend<{ app: App }, { server: string }>({
     { scope: 'worker' },
   ],
 
-  // Roads run side by side, so each worker has a server of its own.
+  // Tests run side by side, so each worker has a server of its own.
   server: [
     async ({}, use) => {
       const server = await startServer(buildFolder, { NODE_OPTIONS: shiftedNode })

@@ -77,7 +77,7 @@ async function agreeOnReturn(app: App) {
   await app.tap('保存')
 }
 
-const roads: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (app: App) => Promise<unknown>][] = [
+const ways: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (app: App) => Promise<unknown>][] = [
   ['a remark, from a ballot', votes, (app) => app.top.getByLabel('拜访备注').fill('周六再来'), { visitRemark: '周六再来' }],
   ['a return visit, from a receipt by the back key', votes, agreeOnReturn, { appointContent: '补签授权委托书' }, (app) => app.pressBack()],
   ['a photo on its way, from a survey', surveys, addPhoto, { visitImage: [expect.stringContaining('/visitImages/')] }],
@@ -89,7 +89,7 @@ const roads: [string, Canvass, (app: App) => Promise<unknown>, object, back?: (a
     (app) => app.top.getByRole('main').getByText('返回').click(),
   ],
 ]
-for (const [name, canvass, enter, sent, back] of roads)
+for (const [name, canvass, enter, sent, back] of ways)
   test(`what was entered about a visit can still be saved after the household has voted: ${name}`, async ({ app, page }) => {
     await openVisit(app, canvass, !!back)
     await enter(app)

@@ -16,7 +16,7 @@ export interface RecordFigures {
 }
 
 /**
- * Opens a page that keeps records on the phone. The server delivers the build of the roads, which has pages for this.
+ * Opens a page that keeps records on the phone. The server delivers the build of the end-to-end tests, which has pages for this.
  * Without a profile on the disk a browser's files are many times slower.
  */
 async function onPhone<Result>(

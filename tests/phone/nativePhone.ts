@@ -106,7 +106,7 @@ export class NativePhone extends PlayedPhone {
   private async routeToServer(context: BrowserContext) {
     await context.route(/^https?:\/\/api\.example\.com\//, async (route) => {
       if (this.network === 'none') return route.abort('internetdisconnected')
-      // A road may end before the answer comes.
+      // A test may end before the response arrives.
       await route
         .fetch({ url: this.serverOf(route.request().url()), maxRedirects: 0 })
         .then((response) => route.fulfill({ response }))

@@ -25,7 +25,7 @@ export interface PhoneOptions {
   ios?: boolean
 }
 
-/** What a road sets on the phone, and what its plugins need of it. */
+/** Values that a test sets on the phone, and that its plugins read. */
 export abstract class PlayedPhone {
   readonly files = new PhoneFiles()
   readonly permissions: Permissions

@@ -43,7 +43,7 @@ test('line feeds stay inside a text and go between tags, unless all white space 
   expect(sanitize(written, { keepSpaces: true })).toBe(written)
 })
 
-test('Markdown takes the same road', async () => {
+test('Markdown is cleaned in the same way', async () => {
   expect(sanitize(await renderMarkdown('**加粗** <img src=x onerror=alert(1)>[链接](javascript:alert(1))'))).toBe(
     '<p><strong>加粗</strong> <img src="x"><a>链接</a></p>',
   )

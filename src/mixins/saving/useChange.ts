@@ -202,8 +202,8 @@ export function useChange(lock = usePageLock()) {
     if (options.right && !$authFunc(...options.right)) return false
     const typed = copy(options.send) as Sent
     const wish = wishOf(options)
-    if (lock.isStale && !(await catchUpFor(options, wish))) return false
-    if (!lock.take()) return false
+    if (lock.isStale && !(await catchUpFor(options, wish))) return stopFor('the page was stale, and has been loaded again')
+    if (!lock.take()) return stopFor('another change of this page is running or done')
     const attempts = attemptsOf(options)
     const attempt = attempts.begin(typed)
     const target = targetOf(options.leave ?? 1)
@@ -217,7 +217,7 @@ export function useChange(lock = usePageLock()) {
       await mayGoOn()
       if (!(await agreed(options, attempt.typed))) {
         lock.free()
-        return false
+        return stopFor('a field is missing, or the user declined the question')
       }
       wasAgreed = true
       endSilence()
@@ -284,6 +284,12 @@ export function useChange(lock = usePageLock()) {
   }
 
   return { change, catchUp, lock }
+}
+
+/** Ends a tap that changes nothing. In development the console says why. */
+function stopFor(reason: string): false {
+  if (import.meta.env.MODE === 'development') console.debug('nothing sent:', reason)
+  return false
 }
 
 const notTheirs: RequestFailure = { msg: '账号已变更，请重新打开此页面' }
