@@ -52,7 +52,7 @@ export interface AppleLogin extends LoginClient {
   realUserStatus?: number
 }
 
-/** Answers the login token. Code "1000": the device is unknown, `data` is the phone of the account. */
+/** Returns the login token. Code "1000": the device is unknown, `data` is the phone of the account. */
 export const loginDirectly = (body: DirectLogin) => requestClient.post<string>(directLoginPath, body, loginRequestConfig)
 export const loginByWechat = (body: WechatLogin) => requestClient.post<WechatLoginReply>(wechatQuickLoginPath, body, loginRequestConfig)
 export const loginByApple = (body: AppleLogin) => requestClient.post<string>(appleQuickLoginPath, body, loginRequestConfig)
@@ -103,7 +103,7 @@ export const bindPhonePath = '/sec/bind/phone/ma'
 export const registerClientBySmsPath = '/sec/ma/register/client/bysms'
 export const userPwdChangePath = '/sec/ma/user/pwd/change'
 
-/** What proves a phone number: the id of the SMS that was sent and the digits typed. */
+/** Proof of a phone number: the id of the SMS that was sent and the digits typed. */
 export interface SmsProof {
   checkCode: string
   validCode: string
@@ -182,7 +182,7 @@ export interface QrAuthRequest {
   /** -1: the code has expired. */
   status: number
   tempToken: string
-  /** What is asked for. */
+  /** Text that names the requested permission. */
   desc: string
 }
 

@@ -74,7 +74,7 @@ export interface BatchSms {
   /** The community chosen by whoever wrote the message, and the one that it will go to. */
   sendCommunityName: string
   realCommunityName: string
-  /** What one phone number costs, in messages. */
+  /** Messages that one phone number costs. */
   smsNum: number
   syncTypeName: string
   createTime: string
@@ -106,7 +106,7 @@ export interface VisitAppointment {
   appointDate: string
   appointTime: string
   content: string
-  /** Who is in charge. */
+  /** Person in charge. */
   targetName: string
   createUserName: string
   createDate: string

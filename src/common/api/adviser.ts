@@ -5,7 +5,7 @@ import { endSessionOf, getToken } from '@/common/utils/session'
 import { settings } from '@/config/settings'
 import { type HttpRequest, httpRequest, httpStream, type HttpStream } from '@/device/http'
 
-/** What the service tells about itself. */
+/** Profile of the service. */
 export interface ChatAppProfile {
   id: string
   /** A greeting, and in the lines below it questions that may be asked. */
@@ -72,7 +72,7 @@ async function get(path: string): Promise<unknown> {
 
 export const fetchChatProfile = () => get('/api/application/profile') as Promise<ChatAppProfile | null | undefined>
 
-/** Answers the id of the new chat. */
+/** Returns the id of the new chat. */
 export const openChat = (appId: string) => get(`/api/application/${appId}/chat/open`) as Promise<string | null | undefined>
 
 export const askInChat = (chatId: string, question: ChatQuestion): Promise<HttpStream> =>

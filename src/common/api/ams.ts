@@ -21,7 +21,7 @@ export const amsAccountCardCreatePath = '/ams/account/card/create'
 export const amsAccountCardUpdatePath = '/ams/account/card/update'
 export const amsAccountCardDetailPath = '/ams/account/card/detail'
 
-/** Where somebody's points are paid out to. */
+/** An account to which points are paid out. */
 export interface AccountCard {
   code: string
   /** 1 WeChat, 2 Alipay, 3 a bank card. */
@@ -42,7 +42,7 @@ export interface Bank {
 }
 
 export const listBanks = () => requestClient.get<Bank[]>(amsBankListPath)
-/** Those of the user, in the server's order. */
+/** Returns the user's accounts, in the server's order. */
 export const listAccountCards = () => requestClient.get<AccountCard[] | null>(amsAccountCardListPath)
 export const fetchAccountCard = (code: string) => requestClient.get<AccountCard | null>(amsAccountCardDetailPath, { code })
 export const createAccountCard = (card: Omit<AccountCard, 'code'>) => requestClient.post(amsAccountCardCreatePath, card)

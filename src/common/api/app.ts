@@ -1,4 +1,4 @@
-// What the server configures for the app: the user's apps and rights, texts and links, terminals.
+// Settings of the app on the server: the user's apps and rights, texts and links, terminals.
 import { requestClient } from '@/common/utils/request'
 
 export const secAppConfigTextsPath = '/sec/app/config/texts'
@@ -66,7 +66,7 @@ export interface AppConfigUrl {
 export interface TerminalRecord {
   code: string
   serialNum?: string
-  /** Who answers for the device. */
+  /** Person in charge of the device. */
   dutyName?: string
   orgId?: string | number
   orgName?: string
@@ -89,7 +89,7 @@ export const listHomeWidgets = () => requestClient.get<{ code: string }[]>(secMa
 
 export const listHomeBanners = () => requestClient.post<HomeBanner[]>(secAppConfigAdvertisesPath, { code: '1000' })
 
-/** One app with its menus and functions as they are now. */
+/** Returns the present menus and functions of an app. */
 export const fetchUserApp = (appCode: string) => requestClient.get<UserApp>(secMaUserAppsMenuListPath, { appCode })
 
 export const submitTerminalRecord = (record: { systemInfo: string }) =>

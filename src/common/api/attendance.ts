@@ -1,4 +1,4 @@
-// Who was at work for a service order.
+// Attendance of the people who work for a service order.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 export const orderGoodsUserAttendanceRecordPath = '/order/goods/user/attendance/record'

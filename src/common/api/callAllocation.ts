@@ -1,4 +1,4 @@
-// Which telephonist makes which calls of a service order.
+// Allocation of the calls of a service order to telephonists.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 type Id = number | string
@@ -26,7 +26,7 @@ export interface AddressRange {
   addrId: Id
 }
 
-/** Which calls are meant; an empty list sets no limit. */
+/** Conditions for calls; an empty list sets no limit. */
 export interface CallAllocationSearch {
   /** The service order. */
   assignCode: string
@@ -46,7 +46,7 @@ export interface CallAllocationSearch {
   callLimit: number
   /** 0 all, 1 allocated, 2 not allocated. */
   allocationFlag: number
-  /** Who holds the calls, where they are allocated. */
+  /** Telephonist to whom the calls are allocated. */
   telUserCodeList: string[]
   /** 0 all, 1 not called yet, 2 called. */
   callType: number
@@ -85,7 +85,7 @@ export interface AllocatedCallRow {
   statusMsg: string
   callTimes?: number | null
   callLimitFlag?: boolean
-  /** Who holds the call. */
+  /** Telephonist to whom the call is allocated. */
   telOpName?: string | null
   lastVisitResultMsg?: string | null
 }

@@ -1,4 +1,4 @@
-// Who checks the recorded calls of a service order.
+// Allocation of the recorded calls of a service order to supervisors.
 import { requestClient } from '@/common/utils/request'
 import type { AddressRange, CallAllocation } from './callAllocation'
 
@@ -17,7 +17,7 @@ export interface OverseeUser {
   totalCount: number
 }
 
-/** Which recordings are meant; an empty list or text sets no limit. */
+/** Conditions for recordings; an empty list or text sets no limit. */
 export interface OverseeSearchForm {
   /** The service order. */
   assignCode: string
@@ -31,7 +31,7 @@ export interface OverseeSearchForm {
   remarks: string
   /** 0 all, 1 allocated, 2 not allocated. */
   allocationFlag: number
-  /** Who holds the recordings, where they are allocated. */
+  /** Supervisor to whom the recordings are allocated. */
   userCodeList: string[]
   /** When the calls were made, with seconds. */
   startDate: string

@@ -1,4 +1,4 @@
-// What managers set up for outbound calls: SIP accounts, the numbers that telephonists call from, and how often one may call.
+// Settings of outbound calls: SIP accounts, the numbers from which telephonists call, and limits for calls.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import { secMaUserByNickPath } from './app'
 import { orderContentConfigVoiceCallGetPath, orderContentConfigVoiceCallModifyPath, orderGoodPagePath } from './order'
@@ -22,7 +22,7 @@ export const callerBindPath = '/cs/v2/oper/caller/bind'
 export interface CallChannelOption {
   channelType: number | string
   channelName: string
-  /** What owners may see when they are called. */
+  /** Numbers that owners may see when they are called. */
   displayNumList?: string[] | null
 }
 
@@ -31,7 +31,7 @@ export interface CallerBinding {
   caller: string
   channelType: number | string
   displayNum: string
-  /** Where the number is from, and who runs it. */
+  /** Region and operator of the number. */
   cityName: string
   serviceProvider: string
 }
@@ -94,7 +94,7 @@ export interface SipDisplayNumber {
 }
 
 export const listSipAccounts = (body: SipAccountQuery) => requestClient.post<PageOfRows<SipAccount>>(sipAccountPagePath, body)
-/** Those of both seats that a text finds, or the first of them. */
+/** Searches the accounts of both kinds of seats. `isWhole`: false if there are more accounts than returned. */
 export async function findSipAccounts(search: string): Promise<{ accounts: SipAccount[]; isWhole: boolean }> {
   const pageOf = async (callChannel: SeatType) =>
     (await listSipAccounts({ search, telNick: '', callChannel, pageNo: 1, pageSize: 20 })).data

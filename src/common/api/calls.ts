@@ -40,7 +40,7 @@ export interface CallProgress {
   total: number
 }
 export const getCallProgress = (projectKey: string) => requestClient.get<CallProgress>(callProgressPath, { projectKey })
-/** What to say, as rich text; empty where nothing is set. */
+/** Phrases for the call, as rich text; empty if nothing is set. */
 export const getCallScript = (projectKey: string) => requestClient.get<string | null>(callScriptPath, { projectKey, type: 1 })
 export const listCallVoters = (body: CallVoterQuery) => requestClient.post<PageOfRows<CallVoter>>(callVoterListPath, body)
 
@@ -106,10 +106,10 @@ export interface CallVisitForm {
   visitResult: number
   stepFlag: 3
   addrId: Id
-  /** Where to send the papers, for result 319 alone. */
+  /** Address for the papers, for result 319 alone. */
   express: CallExpress | null
   voteCode: string
-  /** What is wrong with the number, for result 310 alone. */
+  /** Fault of the number, for result 310 alone. */
   errCallDetail: number | null
   remark: string | null
   /** 1: the ballot was taken by phone. */
@@ -175,6 +175,6 @@ export const callerAddPath = '/cs/oper/caller/add'
 
 export const getOperatorCallers = () => requestClient.get<string[] | null>(callerGetPath)
 export const deleteOperatorCaller = (phoneNum: string) => requestClient.post(callerDeletePath, { phoneNums: [phoneNum] })
-/** Answers the id of the message, under which its code counts. */
+/** Returns the id of the message; the server checks the code under this id. */
 export const sendCallerCode = (phone: string) => requestClient.post<string>(callerSmsSendPath, { phone })
 export const addOperatorCaller = (body: { phoneNum: string; smsCode: string; smsId: string }) => requestClient.post(callerAddPath, body)

@@ -71,7 +71,7 @@ export interface CandidateAudit extends Pick<CandidateSignUp, 'code' | 'status'>
   remark: string
 }
 
-/** What the owner has entered; pictures, video and papers are addresses. */
+/** Entries of the owner; pictures, video and papers are addresses. */
 export interface CandidateSignUpDetail extends Pick<CandidateSignUp, 'name' | 'houseName' | 'buildArea' | 'certCode'> {
   headImg?: string
   slogan?: string

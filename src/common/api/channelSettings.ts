@@ -26,7 +26,7 @@ export interface ChannelBasicConfig {
   /** This end of the period follows that of the project. */
   syncProjectWorkStartTime: boolean
   syncProjectWorkEndTime: boolean
-  /** Who is in charge. */
+  /** People in charge. */
   leaders: ChannelLeader[]
   /** Points for one unit. */
   amount: string
@@ -38,19 +38,19 @@ export interface ChannelBasicConfig {
   /** Offered on the activity market. */
   openMarket: boolean
   stockCount: number
-  /** What is asked of those who serve. */
+  /** Requirements for the people who serve. */
   serviceDescription: string
 
-  // What only some channels have
+  // Fields of some channels only
 
-  /** Where one serves, in words. */
+  /** Name of the place of service. */
   serviceLocation?: string
   /** Longitude and latitude of the community. */
   communityPosition?: ServiceChannelItem['communityPosition']
-  /** Where things are fetched, and where they go. */
+  /** Places where material is fetched, and where it is delivered. */
   takePosition?: NamedPosition | null
   sendPosition?: NamedPosition | null
-  /** Whoever serves signs in, not further away than so many metres. */
+  /** People who serve sign in, at most `punchCardRange` metres away. */
   openPunchCard?: boolean
   punchCardRange?: number
   takePicture?: boolean
@@ -91,7 +91,7 @@ export interface AdvancedCallConfig extends CallLimits {
   phones: { provider: Id; phones: Id[] }[]
   /** Buttons of a ballot taken by phone: 1 all of them, 2 those of the activity. */
   syncSubjectButton: number
-  /** Who has voted gets the vote code by SMS. */
+  /** Owners who have voted get their vote code by SMS. */
   votedAutoPushSms: boolean
   smsTemplateCodes: Id[]
 }
@@ -113,7 +113,7 @@ export const orderContentConfigAdvancedOfflineGetPath = '/order/content/config/a
 export const orderContentConfigAdvancedOfflineSetPath = '/order/content/config/advanced/offline/set'
 
 export interface OfflineAdvancedConfig {
-  /** Who notes that a vote code was taken must name it. */
+  /** A visit with the result that a vote code was taken must name the code. */
   checkJoinCode: boolean
   /** Buttons of a ballot taken at the door: 1 all of them, 2 those of the activity. */
   syncSubjectButton: number

@@ -175,7 +175,7 @@ export interface OwnerChangeQuery {
   pageSize: number
 }
 
-/** What an owner asks for, beside the data that it would replace. */
+/** Change that an owner has applied for, beside the present data. */
 export interface OwnerChangeDetail {
   id: Id
   communityName: string

@@ -1,4 +1,4 @@
-// What staff say on the phone and at the door, whom they reach and from which numbers.
+// Phrases for calls and visits, statistics of the calls, and the numbers from which staff call.
 import { requestClient } from '@/common/utils/request'
 
 // --- Scripts, with questions and answers
@@ -38,7 +38,7 @@ export interface OutboundNumberGroup {
 
 export const listOutboundNumbers = () => requestClient.get<OutboundNumberGroup[] | null>(csPhoneNumberListPath)
 
-/** What a telephonist did in a span of time; times in minutes. */
+/** Work of a telephonist in a period; times in minutes. */
 export interface OperatorCallStats {
   opCode: string
   /** Some have none. */

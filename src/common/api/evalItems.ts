@@ -1,4 +1,4 @@
-// What an inspection project checks.
+// Check items of an inspection project.
 import { requestClient, type RequestConfig } from '@/common/utils/request'
 import type { EvalPointItemNode, EvalResultRecord, ResultFile } from './evalResults'
 
@@ -93,7 +93,7 @@ export interface EvalItemAtPoint {
   voiceLst?: ResultFile[] | null
 }
 
-/** What a scanned result leads to. */
+/** Check item and place of a scanned result. */
 export interface EvalScannedResult {
   assignCode: string
   selectedAssignDataCode: string

@@ -1,4 +1,4 @@
-// Where an inspection project checks: assessment points, areas, buildings with their lifts and houses, reference points.
+// Places of an inspection project: assessment points, areas, buildings with their lifts and houses, reference points.
 import { requestClient, type PageOfRows, type RequestConfig } from '@/common/utils/request'
 import type { EvalItemAtPoint } from './evalItems'
 
@@ -36,7 +36,7 @@ export const listEvalAccessPoints = (query: AccessPointQuery) =>
 export const evalRefPointTreePath = '/eval/assign/point/selected/tree'
 export const evalRefPointCreatePath = '/eval/item/point/create'
 
-/** What a finding is placed at. */
+/** Reference point that tells the place of a finding. */
 export interface EvalRefPointNode {
   code: string
   pointName: string
@@ -84,13 +84,13 @@ interface CommunityOfProject {
 /** `itemId`: 1 floor, 2 lift. */
 export const getEvalPointAddrTree = (query: CommunityOfProject & { itemId: number }) =>
   requestClient.get<EvalAddrTreeNode[] | null>(evalPointAddrTreePath, query)
-/** Where documents lie. */
+/** Returns the places of documents. */
 export const listEvalDocumentPoints = (query: CommunityOfProject) =>
   requestClient.get<{ code: string; pointName: string }[] | null>(evalAssignPointListPath, { ...query, itemId: 4 })
 /** All of them at once. */
 export const listPublicAreaResults = (query: CommunityOfProject) =>
   requestClient.get<PageOfRows<EvalItemAtPoint>>(evalPublicAreaListPath, { ...query, pageNo: -1, pageSize: -1 })
-/** Answers the new place's code. */
+/** Returns the code of the new place. */
 export const createPublicAreaPoint = (body: CommunityOfProject & { unitId: string; suffix: string }) =>
   requestClient.post<string>(evalPublicAreaPointCreatePath, body)
 /** Down to the units. */
@@ -152,7 +152,7 @@ export const getFinishPointCount = (query: CommunityOfProject & { itemType: numb
 export const getLiftUnitTree = (query: CommunityOfProject, config?: RequestConfig) =>
   requestClient.get<EvalUnitNode[] | null>(evalLiftUnitTreePath, query, config)
 export const getHouseUnitTree = (query: CommunityOfProject) => requestClient.get<EvalUnitNode[] | null>(evalHouseUnitTreePath, query)
-/** Answers the id of the new address. */
+/** Returns the id of the new address. */
 export const addAddress = (body: { addrName: string; communityId: string | number; parentAddrId: string }) =>
   requestClient.post<string>(resAddAddressPath, body)
 export const addUnit = (body: { addrId: string; assignCode: string; parentCode: string; pointName: string }) =>

@@ -20,7 +20,7 @@ export interface EvalAssignInfo {
   communityName: string
 }
 
-/** What somebody has done for a project. */
+/** Work of one person for a project. */
 export interface EvalWorkload {
   userCode: string
   /** In points. */
@@ -96,7 +96,7 @@ export interface EvalIssueNode {
   subNodes?: EvalIssueNode[] | null
 }
 
-/** What is often found at a check item. */
+/** Issues that are often found at a check item. */
 export interface EvalIssueGroup {
   assignDataCode: string
   issues: EvalIssueNode[]

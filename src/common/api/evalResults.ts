@@ -58,7 +58,7 @@ export interface LiftItem {
   /** Of the stored result; empty when there is none. */
   handleCode?: string
   buttonValue?: number
-  /** That of the stored value, where the server tells it, too. */
+  /** Button of the stored value, if the server returns the button. */
   button?: EvalResultButton
   scoreValue?: number
   /** The most points that the item can get. */
@@ -89,7 +89,7 @@ export interface LiftGroup<Item = LiftItem> {
   subList: Item[]
 }
 
-/** It may be named as its items are, and lack their list where there are none. */
+/** Group as the server sends it: `code` and `name` may have the names of an item's fields, and an empty `subList` may be missing. */
 export interface SentLiftGroup extends Partial<Omit<LiftGroup, 'subList'>> {
   code?: string
   name?: string
@@ -137,7 +137,7 @@ export interface EvalLayerResult {
   latitude: string
   longitude: string
   issueLst?: string[]
-  /** Where exactly at the place. */
+  /** Exact position at the place. */
   suffix?: string
   /** The stored result that this one changes; empty: a new one. */
   handleCode?: string
@@ -190,22 +190,22 @@ export interface ResultListQuery {
   pageSize: number
 }
 
-/** Answers the code of the stored result. Rejects without a request while a photo isn't uploaded. */
+/** Returns the code of the stored result. Rejects without a request while a photo isn't uploaded. */
 export const saveEvalPatResult = async (body: EvalLayerResult, config?: RequestConfig) => {
   assertImagesUploaded(body, 'saveEvalPatResult')
   return requestClient.post<string>(evalLayerEnterPath, body, config)
 }
 
-/** The same for the pages that know no codes of results: what they send replaces the one at its place. */
+/** Stores a result without a `handleCode`: the new result replaces the present one at its place. */
 export const saveEvalResult = async (body: EvalLayerResult, config?: RequestConfig) => {
   assertImagesUploaded(body, 'saveEvalResult')
   return requestClient.post<string>(evalLayerEnterPath, body, config)
 }
 
-/** Answers a new handle code for the item, or nothing. */
+/** Returns a new `handleCode` for the item, or nothing. */
 export const deleteEvalResult = (body: { assignCode: string; code: string }, config?: RequestConfig) =>
   requestClient.post<string | null>(evalResultDeletePath, body, config)
-/** Where the result's code isn't known. */
+/** Deletes the result at a place, if its code isn't known. */
 export const deleteEvalResultAt = (body: { assignCode: string; pointCode: string; assignDataCode: string }) =>
   requestClient.post<string | null>(evalResultDeletePath, body)
 
@@ -258,7 +258,7 @@ export interface FindingListQuery {
   assignCode: string
 }
 
-/** Answers the finding's code. */
+/** Returns the code of the finding. */
 export const saveWaitHandleRecord = (body: EvalFinding, config?: RequestConfig) =>
   requestClient.post<string>(evalWaitHandleEnterPath, body, config)
 export const listWaitHandleRecords = (query: FindingListQuery, config?: RequestConfig) =>

@@ -14,7 +14,7 @@ export interface GatherDetail {
   gatherContent?: string | null
   gatherUserName?: string | null
   gatherDoneTime?: string | null
-  /** One has been saved. */
+  /** A summary has been saved. */
   hasUpdate?: boolean
 }
 

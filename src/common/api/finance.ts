@@ -1,4 +1,4 @@
-// What auditors decide about a community's money: changes of its budget, and spendings from its public account.
+// Audits of a community's money: changes of its budget, and spendings from its public account.
 import type { Amount } from '@/common/utils/amounts'
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
@@ -9,7 +9,7 @@ export interface FinanceDoc {
   url: string
 }
 
-/** What an auditor attaches to a decision. */
+/** Document that an auditor attaches to a decision. */
 export interface AuditAttachment {
   name: string
   url: string
@@ -60,7 +60,7 @@ export interface BudgetAdjustmentApply {
   attachments?: FinanceDoc[] | null
 }
 
-/** One line of the budget that is changed. */
+/** Change of one budget item. */
 export interface BudgetChangedItem {
   budgetName?: string
   name?: string
@@ -71,7 +71,7 @@ export interface BudgetChangedItem {
   /** After the change. */
   currentAmount?: Amount
   amount?: Amount
-  /** Where it stands in the budget. */
+  /** Budget items above this one. */
   parentPath?: string
   desc?: string
   description?: string
@@ -150,13 +150,13 @@ export interface SpendingApply {
 export interface TransactionRegistration {
   code: string
   name?: string
-  /** What of its amount counts here. */
+  /** Part of the amount that counts for this spending. */
   currentRegTotal?: Amount
   amount?: Amount
   budgets?: { name?: string; regAmount?: Amount; currentReg?: Amount; applyAmount?: Amount }[] | null
 }
 
-/** One step in the history of a spending. */
+/** Step in the history of a spending. */
 export interface SpendingHandleRecord {
   /** 1 of the spending, 2 of a return, 3 a registration of transactions. */
   handleType: number

@@ -25,7 +25,7 @@ export const listCommunityNotices = (query: { communityId: number | string; page
   requestClient.get<PageOfRows<CommunityNotice>>(materialNoticeListPath, query)
 export const fetchCommunityNotice = (id: number | string) =>
   requestClient.get<CommunityNoticeDetail | null>(materialNoticeDetailPath, { id })
-/** Answers the address of a web page that shows an article. */
+/** Returns the address of a web page that shows an article. */
 export const convertNoticeArticle = (url: string) => requestClient.post<string | null>(materialNoticeConvertPath, { url })
 
 // --- Uploads and photos

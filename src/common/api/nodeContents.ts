@@ -42,7 +42,7 @@ export interface ContentFile {
   url: string
 }
 
-/** What was recorded. Content of a file node names its document itself, that of a vote node a meeting. */
+/** Recorded content. At a file node the content itself names the document, at a vote node a meeting. */
 export interface RecordedContent extends Partial<ContentFile> {
   describe?: string | null
   place?: string | null
@@ -61,7 +61,7 @@ export interface RecordedContent extends Partial<ContentFile> {
 /** An entry of a node's list. */
 export interface NodeContentEntry {
   code: string
-  /** That of its node. */
+  /** Type of its node. */
   type?: number
   memberList?: MemberRef[] | null
   /** To the minute. */
@@ -87,7 +87,7 @@ export interface NodeContentDetail {
   code?: string
   nodeCode?: string
   nodeTitle?: string
-  /** What the node asks for. */
+  /** Requirements of the node. */
   desc?: string | null
   modifyAuthFlag?: boolean
   visibility?: VisibilityReply | null
@@ -99,7 +99,7 @@ export interface NodeContentDetail {
   content?: RecordedContent | null
 }
 
-/** What a change leaves out stays as it was. */
+/** Content on its way to the server. Fields that a change leaves out stay as they are. */
 export interface NodeContent extends Partial<ContentFile> {
   /** Of the content that is changed. */
   code?: string
@@ -124,7 +124,7 @@ export const getNodeDetail = (query: { nodeCode: string }) => requestClient.get<
 export const getNodeContent = (query: { contentCode: string }) => requestClient.get<NodeContentDetail>(teamworkTkContentGetPath, query)
 export const fetchNodeContents = (query: { nodeCode: string }) =>
   requestClient.get<NodeContentList | null>(teamworkTkNodeContentListPath, query)
-/** Answers the code of the new content. */
+/** Returns the code of the new content. */
 export const createNodeContent = (body: NodeContent) => requestClient.post<string>(teamworkTkNodeContentCreatePath, body)
 export const modifyNodeContent = (body: NodeContent) => requestClient.post<string | null>(teamworkTkNodeContentModifyPath, body)
 /** `type` 1 makes a draft of it again; otherwise it is gone. */
@@ -219,6 +219,6 @@ export const teamworkTkUserLastVisibilityGetPath = '/teamwork/tk/user/last/visib
 
 export const fetchLogVisibility = (query: { code: string }) =>
   requestClient.get<VisibilityReply | null>(teamworkTkContentVisibilityGetPath, query)
-/** What the user chose last, for a log or a schedule. It is only a hint: nobody needs to know that it didn't come. */
+/** Returns the user's last choice for a log or a schedule. The choice is only a preset, so a failure shows no toast. */
 export const fetchLastVisibility = () =>
   requestClient.get<VisibilityReply | null>(teamworkTkUserLastVisibilityGetPath, {}, silentRequestConfig)

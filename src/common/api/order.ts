@@ -53,7 +53,7 @@ export interface GoodsDetail {
   contactName: string
   contactPhone: string
   contactWechatQrcodeUrl?: string
-  /** Those that are served; the first one is shown. */
+  /** Communities that the order serves; the app shows the first one. */
   communitys?: { communityName: string; communityImage?: string; fullAddress: string }[] | null
   communityPosition: string
   workStartTime: string
@@ -166,7 +166,7 @@ export const cancelServiceOrderApply = (applyCode: string) => requestClient.post
 export const confirmServiceOrder = (body: ServiceOrderDecision) => requestClient.post(orderServiceOrderConfirmPath, body)
 export interface GoodsApplication {
   goodsCode: string
-  /** That it is to be paid to. */
+  /** Account to which the service is paid. */
   accountCode: string
   applyMsg: string
 }
@@ -179,7 +179,7 @@ export const cancelUserOrder = (body: { orderCode: string; cancelMsg: string }) 
 export const orderGoodPagePath = '/order/good/page'
 export const orderGoodLeaderListPath = '/order/good/leader/list'
 
-/** Who is in charge of an activity. */
+/** Person in charge of an activity. */
 export interface GoodLeader {
   name: string
   phone: string

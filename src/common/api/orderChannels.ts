@@ -16,10 +16,10 @@ export interface ServiceChannelItem extends AppliedChannel {
   /** When the service begins, as text. */
   workStartTime?: string
   serviceDescription?: string
-  /** Where one serves at the door: longitude and latitude. */
+  /** Longitude and latitude of the place of service. */
   communityPosition?: string[] | ''
   serviceLocation?: string
-  /** Where banners and material are fetched, and where material goes. */
+  /** Places where banners and material are fetched, and where material is delivered. */
   takePosition?: NamedPosition | null
   sendPosition?: NamedPosition | null
 }

@@ -48,7 +48,7 @@ export interface PartakerHouse {
   visitRemarks?: string | null
 }
 
-/** Who is listed. */
+/** Conditions for the listed households. */
 export interface PartakerHouseQuery {
   projectKey: string
   /** House, name or vote code. */

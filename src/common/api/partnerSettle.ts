@@ -1,4 +1,4 @@
-// What an organisation earns as a partner in projects. All amounts are yuan.
+// Earnings of an organisation as a partner in projects. All amounts are yuan.
 import type { Amount } from '@/common/utils/amounts'
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
@@ -74,7 +74,7 @@ export interface SettleOrderYear {
 export const fetchSettleOrders = (query: { search: string; year: number }) =>
   requestClient.get<SettleOrderYear | null>(settleUserOrderListPath, query)
 
-/** What one project adds to an order, or takes off it. */
+/** Amount that one project adds to an order, or deducts from it. */
 export interface SettleOrderProjectLine {
   projectCode: string
   projectName: string
@@ -122,7 +122,7 @@ export interface NodeAmount {
   resultNodeAmount: Amount
 }
 
-/** One event of a project. */
+/** Event of a project. */
 export interface ProjectItemNode {
   projectItemCode: string
   projectItemName: string

@@ -36,7 +36,7 @@ export interface VoteQuestion {
   maxNum: number
   /** How many party members may be agreed to, in an election. */
   voteSetting?: { partyMembersMinSelect?: number | null; partyMembersMaxSelect?: number | null } | null
-  /** Which buttons for the whole question there are. */
+  /** Buttons for the whole question. */
   showVoteAgree?: boolean
   showVoteDisAgree?: boolean
   showVoteGiveUp?: boolean

@@ -57,7 +57,7 @@ export interface CommunitySubject {
 
 export interface VoteSubjectDetail extends VoteSubject {
   desc: string
-  /** Who takes part. */
+  /** People who take part. */
   scopeDesc?: string
   electorRelateTypeText: string
   /** Persons in charge. */

@@ -37,7 +37,7 @@ export interface VoteTopic<Option extends VoteOption = VoteOption> {
   /** How many options may be agreed to; -1: no limit. */
   minAgreeNum: number
   maxAgreeNum: number
-  /** The same for party members among the candidates. */
+  /** Limits for party members among the candidates. */
   minPartySelect: number
   maxPartySelect: number
   /** Buttons for the topic as a whole. */

@@ -144,7 +144,7 @@ export interface VisitRecord {
   voteImage?: string
   wechatHeadImg?: string
   wechatNick?: string
-  /** Who was verified online. */
+  /** Person who was verified online. */
   joinName?: string
   joinPhone?: string
   rightVisit?: OwnerDataChange | null

@@ -8,7 +8,7 @@ export const subjectVoteReportPath = '/poll/manage/subject/vote/report'
 /** The progress of the topics that share their voters. */
 export interface SubjectVoteProgress {
   topicTitles: string[]
-  /** Who may vote. */
+  /** Group of people who may vote. */
   electorScope: string
   totalRights: number
   /** Areas are in m². */
@@ -67,7 +67,7 @@ export interface OptionResult extends ResultTallies {
 }
 
 export interface TopicResultReport {
-  /** Who took part. */
+  /** Participation in the topic. */
   topResult?: { voteNum: number; voteNumPercent: number; voteArea: number; voteAreaPercent: number } | null
   optionResults?: OptionResult[] | null
 }
@@ -92,7 +92,7 @@ export interface TopicResultConfig {
   passiveToAbandon: boolean
   passiveFromMost: boolean
   abandonToAgree: boolean
-  /** Who asked to side with the majority counts with it. */
+  /** Votes of people who chose to side with the majority count for the majority. */
   joinVoteFromMost: boolean
   /** The majority is counted on all options, not only on as many as may be agreed to. */
   allChoiceItemFromMost: boolean

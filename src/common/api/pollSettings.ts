@@ -13,7 +13,7 @@ export const voteLimitResetPath = '/poll/vote/limit/reset'
 export interface TopicButtonConfig {
   /** 1 agree, 2 object, 3 abstain, 4 with the majority, 5 not with it, 9 repeal. */
   type: number
-  /** What voters read. */
+  /** Text for the voters. */
   text: string
   canModifyTextFlag: boolean
   /** The usual wording, added by the app. */
@@ -51,14 +51,14 @@ export interface SubjectOnlineConfig {
   showJoinNumSwitch?: boolean
   /** Voters see which houses have voted. */
   showVoteSwitch?: boolean
-  /** Who is told that the data of an owner have changed. */
+  /** People who are notified of changed owner data. */
   ownerModifyNotices?: ManageContact[] | null
   /** Evidence of each vote is kept, by the unit `chainChannel`. */
   twcSwitch?: boolean
   chainChannel?: string | number | null
   /** How voters prove who they are; 1: by SMS. */
   authType?: number[] | null
-  /** They type the four digits in the middle of their number. */
+  /** Voters type the four digits in the middle of their phone number. */
   inputPhoneNumSwitch?: boolean
   /** How often one may vote in a day. */
   phoneDayVoteTime?: number
@@ -68,7 +68,7 @@ export interface SubjectOnlineConfig {
   signSwitch: boolean
   opinionCollectSwitch: boolean
   opinionCollectConfig?: Partial<OpinionCollectConfig> | null
-  /** Where opinions are asked for: 1 the entry page, 2 the ballot, 3 the page after the vote. */
+  /** Page that asks for opinions: 1 the entry page, 2 the ballot, 3 the page after the vote. */
   opinionCollectShowPage?: number[] | null
   topicOnlineConfigs?: TopicOnlineConfig[] | null
   /** Questionnaires to be answered after the vote. */
@@ -147,7 +147,7 @@ export const saveZfConfig = (body: SavedZfConfig) => requestClient.post(zfConfig
 export const securityConfigGetPath = '/poll/subject/security/config/get'
 export const securityConfigSetPath = '/poll/subject/security/config/set'
 
-/** Keeps what a meeting has brought to light from everybody, until a time. */
+/** Hides the results of a meeting until a given time. */
 export interface SubjectLockConfig {
   open: boolean
   unlockTime: string

@@ -119,7 +119,7 @@ export interface TicketDeletion {
   electorCode: string
   /** The `code` of the ticket. */
   voteCode: string
-  /** One of the reasons; 0 has a text of its own. */
+  /** Code of a reason; for 0 the user writes the reason. */
   invalidType: number
   invalidReason: string
   voucherImageUrlList: string[]

@@ -62,7 +62,7 @@ export interface ProcessCommunity {
 
 export const listProcessProjects = (query: ProcessProjectQuery) =>
   requestClient.get<PageOfRows<ProcessProject>>(teamworkProjectListPath, { state: 1, type: 1, ...query })
-/** Those of a region and of what lies above it, given from the province down. */
+/** Returns the templates of a region and of the regions above it; `regionLst` begins with the province. */
 export const listProcessTemplates = (regionLst: RegionId[]) =>
   requestClient.post<PageOfRows<ProcessTemplate> | null>(teamworkTemplateProcessListPath, {
     pageNo: 1,
@@ -193,7 +193,7 @@ export type BuildingTypes = Facts<
   'heightBuild' | 'middleBuild' | 'multiFloorBuild' | 'villaBuild' | 'combinedBuild' | 'shopBuild' | 'otherBuild'
 >
 
-/** What is known of a project, or of an owners' meeting. */
+/** Facts of a project, or of an owners' meeting. */
 export interface ProjectCommonParams {
   projectCode?: string | null
   committeeElectionInfo?: Facts<'committeeMinNumber' | 'alternateMaxNumber' | 'session' | 'differenceMaxNumber'> | null

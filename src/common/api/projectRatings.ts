@@ -29,7 +29,7 @@ export interface ProjectEvaluationOverview {
   dimensionsResponse?: DimensionScore[] | null
 }
 
-/** What somebody could do better. */
+/** Point that a person could improve. */
 export interface ImprovementTag {
   value: string
   name: string
@@ -45,7 +45,7 @@ export interface MemberEvaluation {
   tagList?: OfferedTag[] | null
 }
 
-/** One person's rating, on the list. */
+/** Rating by one person, as the list shows it. */
 export interface ProjectEvaluation {
   code: string
   source: number
@@ -60,7 +60,7 @@ export interface ProjectEvaluation {
   memberEvaluationsList?: { userTagName: string; userTagValue: string; memberScoreList?: MemberEvaluation[] | null }[] | null
 }
 
-/** The same to be edited. */
+/** Rating as the form loads it. */
 export interface ProjectEvaluationDetail extends Pick<ProjectEvaluation, 'voiceUrl' | 'content'> {
   evaluationsName?: string | null
   evaluationsPhone?: string | null
@@ -75,7 +75,7 @@ export interface ProjectEvaluationDetail extends Pick<ProjectEvaluation, 'voiceU
     | null
 }
 
-/** The same as it is sent; here its names have no "s". */
+/** Rating as the form sends it; here the field names lack the "s" of `evaluations`. */
 export interface SentEvaluation {
   evaluationName: string
   evaluationPhone: string

@@ -91,7 +91,7 @@ export interface DailyReportRow {
   publishDate?: string | null
 }
 
-/** The same figures as on the list, under other names. */
+/** Figures of the list under other names. */
 export interface DailyFigures {
   votePercent?: string | null
   voteIncrease?: number | null

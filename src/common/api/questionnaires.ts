@@ -15,7 +15,7 @@ export interface OpenQuestionnaire {
   projectKey: string
 }
 
-/** Those that can still be answered, by a part of their name. */
+/** Returns the questionnaires that can still be answered, by a part of their name. */
 export const listOpenQuestionnaires = (name = '') => requestClient.get<OpenQuestionnaire[]>(wjProjectNotEndListPath, { name })
 
 export interface WjProject extends OpenQuestionnaire {
@@ -167,7 +167,7 @@ export interface WjResultSearch {
 
 export const listResults = (body: WjResultSearch) => requestClient.post<PageWithTotal<WjResult>>(wjProjectResultPagePath, body)
 
-/** One result by its id, or all of a partaker. */
+/** Returns one result by its id, or all results of a partaker. */
 export const getResultDetail = (body: { resultId: number | string | null; partakerId: number | string | null }) =>
   requestClient.post<WjResultDetail[]>(wjProjectResultDetailPath, body)
 

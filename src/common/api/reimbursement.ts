@@ -8,7 +8,7 @@ export const expandProjectItemListPath = '/settle/server/expand/project/item/lis
 export const expandAmountApplyPagePath = '/settle/server/expand/amount/apply/page'
 export const expandAmountApplyQueryPath = '/settle/server/expand/amount/apply/query'
 
-/** What costs are claimed for. */
+/** Kind of project for which costs are claimed. */
 export interface ReimburseCategory {
   /** 1000 owners' meetings, 1001 surveys, 1002 assessments; others belong to a step of a settlement project. */
   value?: number | string | null
@@ -46,7 +46,7 @@ export interface ReimburseProjectsQuery {
   status: number | null
 }
 
-/** Answers a bare list: a short page is the last one. */
+/** Returns a list without a total: a short page is the last one. */
 export const queryReimburseProjects = (body: ReimburseProjectsQuery) =>
   requestClient.post<ReimburseProject[] | null>(reimburseProjectQueryPath, body)
 

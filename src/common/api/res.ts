@@ -104,7 +104,7 @@ export const voteResGetRescommunityDtlInfoPath = '/vote/res/getRescommunityDtlIn
 export const voteResCreateCommunityPath = '/vote/res/createCommunity.do'
 export const voteResUpdateResCommunityPath = '/vote/res/updateResCommunity.do'
 
-/** Where a community lies. */
+/** Regions and address of a community. */
 export interface CommunityPlace extends Place {
   streetId?: Id
   streetName?: string

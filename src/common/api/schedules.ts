@@ -56,7 +56,7 @@ export interface ScheduleEntry {
   deleteFlag: boolean
   useCarBtnFlag: boolean
   returnCarBtnFlag: boolean
-  /** One of a series. */
+  /** Schedule of a series. */
   batchFlag: boolean
   usePlateCode?: string | null
   useKilometers?: number | null
@@ -158,7 +158,7 @@ export interface WorkScheduleDetail {
 
 export const listWorkSchedules = (body: ScheduleQuery) => requestClient.post<ScheduleDay[] | null>(teamworkTkWorkScheduleListPath, body)
 export const deleteWorkSchedule = (body: { code: string; delType: SeriesPart }) => requestClient.post(teamworkTkWorkScheduleDelPath, body)
-/** Answers the code of the new schedule. */
+/** Returns the code of the new schedule. */
 export const addWorkSchedule = (body: WorkSchedule) => requestClient.post<string>(teamworkTkWorkScheduleAddPath, body)
 export const modifyWorkSchedule = (body: WorkSchedule) => requestClient.post(teamworkTkWorkScheduleModifyPath, body)
 export const fetchWorkScheduleDetail = (query: { code: string }) =>

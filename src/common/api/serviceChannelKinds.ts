@@ -17,6 +17,6 @@ export const serviceChannelKinds = [
   { code: 5, key: 'material', label: '送物料', choice: '送物料' },
 ]
 
-/** Those that a project can have: an inspection is done on the spot only. */
+/** Returns the channels that a project can have: an inspection is done on the spot only. */
 export const channelsOfGoods = (goodsType: number) =>
   serviceChannelKinds.slice(0, goodsType === goodsTypes.inspection ? 1 : appsOfGoods[goodsType] ? undefined : 0)

@@ -1,4 +1,4 @@
-// What was done on site for an order, proved by photos: banners, notices and material.
+// Work on site for an order, proved by photos: banners, notices and material.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 export const orderUserServiceExecuteListPath = '/order/user/service/execute/list'
@@ -9,7 +9,7 @@ export const orderUserServiceExecuteDetailPath = '/order/user/service/execute/de
 
 export interface ServiceExecution {
   goodsCode: string
-  /** Where it was done; empty for material. */
+  /** Place of the work; empty for material. */
   pointName: string
   /** 4 banners and notices, 5 material. */
   serviceChannel: number

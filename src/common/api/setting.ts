@@ -7,14 +7,14 @@ export const secMaUserAppConfigGetPath = '/sec/ma/user/app/config/get'
 export const secMaUserAppConfigSetPath = '/sec/ma/user/app/config/set'
 export const secOrganizeConfigPath = '/sec/organize/config'
 
-/** What the server keeps of the user's own settings. */
+/** The user's own settings. */
 export interface AppSettings {
   /** The kinds of service whose orders the user takes without being asked. */
   autoOrderChannels?: number[] | null
 }
 
 export const fetchAppSettings = () => requestClient.get<AppSettings | null>(secMaUserAppConfigGetPath)
-/** What an organisation has set up for itself. */
+/** Settings of an organisation. */
 export interface OrganizeConfig {
   mini?: { appOriginId?: string | null } | null
 }
@@ -33,7 +33,7 @@ export interface CompanyPresentation {
   aboutUsPic?: string | null
   /** Plain text, in which entities such as "&nbsp;" may stand. */
   aboutUs?: string | null
-  /** Who supports the app. */
+  /** Company that supports the app. */
   support?: string | null
 }
 
@@ -49,7 +49,7 @@ export interface AiUsageGate {
   open: boolean
   /** This user may ask now. */
   accessAllowed: boolean
-  /** What to say if not. */
+  /** Reason for a refusal. */
   limitText?: string
 }
 

@@ -1,4 +1,4 @@
-// What a service order costs: fees of those who served, paid in points, and declarations of other costs.
+// Costs of a service order: fees of the people who served, paid in points, and declarations of other costs.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 
 // --- Fees
@@ -18,7 +18,7 @@ interface ProjectChannel {
   channel?: number
 }
 
-/** What one person has done, and what is due for it. */
+/** Work of one person, and the fee for it. */
 export interface ParttimeFeeItem {
   userCode: string
   name: string
@@ -71,7 +71,7 @@ export interface FeeProposal {
   amount?: number | string | null
 }
 
-/** What is still due to somebody. */
+/** Returns the fee that a person should still get. */
 export const proposeFee = (body: FeeQuestion) => requestClient.post<FeeProposal | null>(settleWorkloadCalculatePath, body)
 
 export interface FeePayment extends ProjectChannel {
@@ -104,7 +104,7 @@ export interface SettleAmountRecord {
   refundRemark?: string
 }
 
-/** What a list of fees is asked for; the kinds are the numbers that the server knows. */
+/** Kinds of fees that a list can show, as the server numbers them. */
 export const feeKinds = { all: 1, paid: 2, refunded: 3, refundable: 4 }
 
 export interface FeeRecordsQuery extends ProjectChannel {
@@ -115,7 +115,7 @@ export interface FeeRecordsQuery extends ProjectChannel {
 }
 
 export interface PageOfFees extends PageOfRows<SettleAmountRecord> {
-  /** Whose fees they are, and how much all of them make. */
+  /** Name of the person, and the sum of all fees. */
   attach?: { userName?: string | null; amount?: number | string | null } | null
 }
 

@@ -94,7 +94,7 @@ export interface StatusMembers {
   checkStatus?: Code | null
 }
 
-/** What a sound state looks like. */
+/** Description of a sound state. */
 export interface SupervisionStandard {
   summary?: string | null
   detail?: string | null
@@ -111,7 +111,7 @@ export interface RectifyCondition {
   value?: Code | null
 }
 
-/** Which answers call for something to be put right. */
+/** Rules for answers that require a rectification. */
 export interface SupervisionRectifyConfig {
   /** 1 none, 2 the inspector says so, 3 by these rules. */
   judgeType?: Code | null
@@ -161,10 +161,10 @@ export interface SupervisionFormItem extends StatusMembers {
   type?: string | null
   sortOrder?: Code | null
   options?: SupervisionItemOptions | null
-  /** What is stored; where it is missing, `fieldValue` is. */
+  /** Stored value. If `value` is missing, `fieldValue` holds it. */
   value?: unknown
   fieldValue?: unknown
-  /** What was found the last time. */
+  /** Result of the last visit. */
   latestCheckRecord?: (StatusMembers & { fieldValue?: unknown }) | null
   standardConfig?: unknown
   rectifyConfig?: SupervisionRectifyConfig | null
@@ -223,7 +223,7 @@ export interface DimensionFormData {
   formItemDataList: FormItemData[]
 }
 
-/** One dimension of a visit. */
+/** Dimension of a visit. */
 export interface SupervisionFormSubmit extends DimensionFormData {
   itemCode: string
   projectCode: string
@@ -255,7 +255,7 @@ export const fetchSupervisionFormTicket = (body: {
 }) => requestClient.post<SupervisionFormTicket | null>(supervisionFormTicketPath, body)
 export const listSupervisionFormLogic = (formCode: string) =>
   requestClient.get<FormLogicRule[] | null>(supervisionFormLogicListPath, { formCode })
-/** Answers the code of the visit: alone or in a record. */
+/** Returns the code of the visit: alone or in a record. */
 export const submitSupervisionForm = (body: SupervisionFormSubmit) =>
   requestClient.post<{ batchCode?: Code | null } | Code | null>(supervisionFormSubmitPath, body)
 export const submitSupervisionItemForm = (body: SupervisionItemFormSubmit) => requestClient.post(supervisionItemFormSubmitPath, body)
@@ -309,7 +309,7 @@ export interface SupervisionDimensionResult {
   dimensionCode: string
   dimensionTitle: string
   sortOrder?: number
-  /** It has been filled in. */
+  /** The dimension has been filled in. */
   isSupervision?: boolean
   fieldValueDisplay?: string
   totalStatus?: (Code | { status?: Code; value?: Code; code?: Code; id?: Code })[]
@@ -324,7 +324,7 @@ export interface SupervisionDimensionDetail {
   lastUpdateTime?: string
 }
 
-/** One visit. */
+/** Visit to an asset or point. */
 export interface SupervisionRecord {
   date: string
   weekDay?: string
@@ -349,7 +349,7 @@ export interface SupervisionRecordDetail {
   }[]
 }
 
-/** What was entered for an asset in the form that describes it. */
+/** Entries for an asset, in the form that describes the asset. */
 export const getSupervisionItemResults = (itemCode: string) =>
   requestClient.get<SupervisionAssetResult | null>(supervisionItemResultsPath, { itemCode, type: 2 })
 export const listSupervisionDimensionResults = (body: { itemCode: string; cycleCode?: string }) =>
@@ -389,7 +389,7 @@ export interface SupervisionReportDimension {
 export type SupervisionReportForm =
   SupervisionReportDimension[] | { reportCode?: string; dimensionList?: SupervisionReportDimension[] | null }
 
-/** What a report says on a field, which comes along so that it can be edited. */
+/** Value of a field in a report, with the field itself, so that the report can be edited. */
 export interface SupervisionReportResult extends Omit<FormItemResult, 'formItemCode' | 'children'> {
   formItemCode?: string
   formCode?: Code

@@ -6,7 +6,7 @@ export const formItemStatusRectify = 3
 
 // --- Display logic: rules that show or hide parts of a form
 
-/** What a rule acts on. */
+/** Target of a rule. */
 export const logicTargetDimension = 1
 export const logicTargetItem = 2
 

@@ -14,7 +14,7 @@ export interface MemberRef {
   name: string
 }
 
-/** What somebody does in a project. */
+/** Role of a person in a project. */
 export interface ProjectRole {
   sort: number
   value: string
@@ -155,7 +155,7 @@ export interface TeamworkNode {
   desc?: string | null
   /** Something has been recorded there. */
   fillFlag?: boolean
-  /** It can't be opened. */
+  /** The node can't be opened. */
   leafFlag?: boolean
   type?: number
   showFlag?: boolean | null
@@ -163,7 +163,7 @@ export interface TeamworkNode {
   templateCode?: string | null
 }
 
-/** Which processes and nodes a project keeps, as it is sent. */
+/** Process or node that a project keeps or hides, as it is sent. */
 export interface ChosenProcess {
   code: string
   title: string

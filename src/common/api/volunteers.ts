@@ -1,4 +1,4 @@
-// Who serves an order, who has applied for it, and to whom work is given.
+// People who serve an order, their applications, and the dispatch of work.
 import { requestClient, type PageOfRows } from '@/common/utils/request'
 import type { ServiceOrderApply } from './order'
 
@@ -41,7 +41,7 @@ export interface ServiceWorkUser {
 export const listServiceWorkUsers = (query: Paging & { serviceChannel: number }) =>
   requestClient.get<PageOfRows<ServiceWorkUser>>(orderServiceWorkUserListPath, query)
 
-/** What a manager sees of an application. */
+/** Application as a manager sees it. */
 export interface VolunteerApply extends Pick<ServiceOrderApply, 'code' | 'applyStatus' | 'applyStatusText' | 'applyTime'> {
   userName: string
   userPhone: string

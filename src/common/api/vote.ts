@@ -38,7 +38,7 @@ export interface SrVoteAndChoice {
   voteTopic: string
   /** 1 agree, object and abstain; 2 without abstaining; 3 agree only. */
   buttonType: number
-  /** Which buttons for the whole topic there are. */
+  /** Buttons for the whole topic. */
   fromMostButton: boolean
   allOpposeButton: boolean
   allWaiverButton: boolean
@@ -120,7 +120,7 @@ export interface VoterBallot {
   dataList?: VoterAnswer[] | null
 }
 
-/** What a ballot says to one question. */
+/** Answer of a ballot to one question. */
 export interface VoterAnswer {
   voteId: Id
   voteCode: string
@@ -163,7 +163,7 @@ export interface VoteCodeRelease {
   subjectInsId: Id
   /** JSON text of a list of codes. */
   voteCodeLst: string
-  /** What becomes of the voter: "0" stays as it is, "1" not attended, "2" attended without a vote, "4" voted and not yet counted. */
+  /** New state of the voter: "0" stays as it is, "1" not attended, "2" attended without a vote, "4" voted and not yet counted. */
   voterStatus: string
 }
 

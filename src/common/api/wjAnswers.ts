@@ -33,7 +33,7 @@ export interface ParticipantRow {
   phoneList?: string[] | null
 }
 
-/** One answer, or a join code that waits for it. */
+/** Answer to a survey, or a join code that waits for its answer. */
 export interface AnswerRecord {
   /** The submission code, else `submissionCode`. People know the record by its `joinCode`. */
   code?: string

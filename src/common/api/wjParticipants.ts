@@ -15,7 +15,7 @@ export const wjSurveyOfflineVisitStatisticsPath = '/wj/survey/offline/visit/stat
 type Id = number | string
 type Phones = string[] | string | null
 
-/** What a house was marked with. */
+/** Tag of a house. */
 export interface HouseTag {
   code: string
   text: string
@@ -67,7 +67,7 @@ export interface ParticipantHouse extends SentParticipant {
   visitRemark?: string
 }
 
-/** What the server knows of a single household. */
+/** Details of a household. */
 export interface ParticipantDetail extends SentParticipant {
   code?: string
   name?: string
@@ -90,7 +90,7 @@ export const getParticipantHouse = (body: { surveyCode: string; custCode: string
 export const getParticipant = (participantCode: string) =>
   requestClient.get<ParticipantDetail | null>(wjParticipantInfoGetPath, { participantCode })
 
-/** Who is listed. */
+/** Conditions for the listed households. */
 export interface ParticipantHouseQuery {
   surveyCode: string
   /** House, name, phone number or code. */
@@ -111,7 +111,7 @@ export interface ParticipantHouseQuery {
   excludeLived?: number
   /** "-1" for houses without a tag. */
   tagCodeList: string[]
-  /** Who asks. */
+  /** Operator code of the user. */
   opCode?: string
 }
 

@@ -73,7 +73,7 @@ export interface SentLogicExpression {
   valueList?: Code[] | null
 }
 
-/** What a question says beyond its words. Which keys count depends on its type. */
+/** Settings of a question. The type of the question decides which of them count. */
 export interface QuestionSettings {
   /** Bounds of a number (26) or slider (10). */
   min?: Code
@@ -128,7 +128,7 @@ export interface SurveyQuestion {
 
 export interface SurveyOption {
   code: string
-  /** What answers hold. */
+  /** Value that answers store for this option. */
   value: string
   text: string
   /** The option above it in a cascade; "ROOT" or empty at the top. */

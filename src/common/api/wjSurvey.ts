@@ -122,7 +122,7 @@ export interface SurveyOnlineConfig {
   startDate: string | null
   endDate: string | null
   showJoinNumSwitch: boolean
-  /** Who is told that the data of an owner have changed. */
+  /** People who are notified of changed owner data. */
   ownerModifyNotices: SentPerson[] | null
   /** Evidence of each answer is kept, by the unit `chainChannel`. */
   twcConfig: { openSwitch?: boolean; chainChannel?: Code } | null
@@ -131,7 +131,7 @@ export interface SurveyOnlineConfig {
   /** 1: by SMS. */
   authType: number[] | Code
   inputPhoneNumSwitch: boolean
-  /** Answers in a day. */
+  /** Highest number of answers in a day. */
   phoneDayVoteTime: Code
   wechatDayVoteTime: Code
   ipDayVoteTime: Code
@@ -170,7 +170,7 @@ export interface SurveyOnlineConfigModify {
   questionPageType: number
 }
 
-/** Who is reminded of what. */
+/** Reminders, and the people who get them. */
 export interface SurveyNoticeConfig {
   surveyEndNoticeConfigResponse?: { endNoticeFlag?: boolean; noticeDateList?: string[] | null; userList?: SentPerson[] | null } | null
   addNewAnswerNoticeConfigResponse?: { addNewAnswerNoticeFlag?: boolean; addNewAnswerNoticeUserList?: SentPerson[] | null } | null
@@ -183,7 +183,7 @@ export interface SurveyNoticeConfigModify {
   addNewAnswerNoticeRequest: { addNewAnswerNoticeFlag: boolean; addNewAnswerNoticeUserList: SavedPerson[] }
 }
 
-/** Which answers count as satisfied. */
+/** Answers that count as satisfied. */
 export interface SurveySatisfactionConfig {
   /** Measured by 1 all participants, 2 the answers received. */
   denominatorType: Code
@@ -232,7 +232,7 @@ export const listSatisfactionQuestions = (surveyCode: string) =>
     surveyCode,
   })
 
-/** What a page needs that shows answers or takes them. */
+/** Loads whether a survey has a list of participants. */
 export const usesParticipants = (surveyCode: string) =>
   requestClient.post<{ useParticipantFlag?: boolean | null } | null>(wjSurveyConfigGetPath, { surveyCode, type: 4 })
 export const getAnsweringConfig = (surveyCode: string) =>
