@@ -18,20 +18,20 @@ const two = [photo('a.jpg'), photo('b.jpg')]
 
 it.each<[string, boolean, Partial<EvalLayerResult>, Partial<EvalResultRecord>]>([
   [
-    'the same photos and text, whatever else somebody has changed',
+    'the same photos and text, though a colleague has edited other fields,',
     true,
     { images: two },
     { imageLst: [two[1], { url: '/other/host/a.jpg!200!200' }], scoreValue: 5, doneUserName: '周启航', doneTime: '2025-03-01 08:00:00' },
   ],
-  ['one of the photos', false, { images: two }, { imageLst: [two[0]] }],
-  ['the photos with another text', false, { images: two }, { imageLst: two, content: '已修' }],
-  ['everything, without photos', true, {}, {}],
-  ['another result', false, { buttonValue: 1 }, {}],
+  ['only one of the photos', false, { images: two }, { imageLst: [two[0]] }],
+  ['the same photos but another text', false, { images: two }, { imageLst: two, content: '已修' }],
+  ['the same content, without photos,', true, {}, {}],
+  ['another button', false, { buttonValue: 1 }, {}],
   ['another issue', false, { issueLst: ['3'] }, {}],
-  ['everything, by somebody else', false, {}, { doneUserName: '周启航' }],
-  ['everything, but was there before', false, {}, { code: 'BEFORE' }],
-  ['everything, for another record of this phone', false, {}, { code: 'TAKEN' }],
-])('a record with %s stands for the one that was sent: %s', (_what, isIt, sentFields, storedFields) => {
+  ['the same content but another author', false, {}, { doneUserName: '周启航' }],
+  ['the same content that is older than the request', false, {}, { code: 'BEFORE' }],
+  ['the same content that belongs to another record of this phone', false, {}, { code: 'TAKEN' }],
+])('a stored record with %s counts as the sent one: %s', (_what, isIt, sentFields, storedFields) => {
   const record = { code: 'C1', ...stored, ...storedFields }
   const note = { name: '沈嘉宁', alike: ['BEFORE'] }
   const found = findArrived(traitsOfSent(sent(sentFields)), [traitsOfResult(record, record.code)], note, (code) => code === 'TAKEN')

@@ -1,22 +1,22 @@
 import type { EvalFinding, EvalLayerResult, EvalResultRecord, LiftItem, PendingFinding } from '@/common/api/evalResults'
 import type { SendingNote } from './localTables'
 
-// Whether a record whose answer got lost is among those that the server has.
+// Finds a record among those of the server after the response to its request got lost.
 
-/** What a record is known by. */
+/** Content by which a sent record is recognised among the stored ones. */
 export interface Traits {
-  /** Names of the photos' files: each upload gives new ones. */
+  /** File names of the photos. Each upload creates new names. */
   photos: string[]
   text: string
-  /** Everything else that was entered. */
+  /** All other entered values, as JSON text. */
   entered: string
 }
 
 export interface StoredTraits extends Traits {
   code: string
-  /** By the server's clock. */
+  /** Time of the record by the server's clock. */
   storedAt?: string
-  /** Undefined where the server doesn't tell. */
+  /** Name of the author; undefined if the server doesn't return a name. */
   author?: string
 }
 
@@ -70,7 +70,10 @@ export const traitsOfPending = ({ code, createTime, imageLst, content }: Pending
 
 const isSame = (one: string[], other: string[]) => one.join('\n') === other.join('\n')
 
-/** Those that look like what was sent, the oldest first. Photos and text together prove it: other records may have taken a photo over. */
+/**
+ * Returns the stored records that look like the sent one, the oldest first. Photos alone prove nothing, since another record may
+ * have taken them over: the text must match, too. Without photos all entered values must match.
+ */
 export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
   stored
     .filter(
@@ -80,8 +83,9 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * The one that was sent. Without photos it must have come since then, under the name of whoever sent it, and stand for no
- * other record of this phone. In doubt it isn't there: a double can be deleted, a lost record can't be found.
+ * Returns the stored record that came from the sent one. A record without photos only counts if it is newer than the request, has
+ * the sender's name, and belongs to no other record of this phone. In doubt the function returns undefined, and the record is sent
+ * again: a duplicate can be deleted, but a lost record can't be restored.
  */
 export const findArrived = (
   sent: Traits,
@@ -93,7 +97,10 @@ export const findArrived = (
     ({ photos, author = name, code }) => photos.length > 0 || (alike && !alike.includes(code) && author === name && !isTaken(code)),
   )
 
-/** Whether something new is there that reads like nothing that was sent. Photos tell it from the work of others. */
+/**
+ * Returns whether a colleague may have edited the sent record: the server has a new record that matches none of `others`, the
+ * form's other attempts. If photos were sent, only records with one of these photos are considered.
+ */
 export const mayBeChanged = (sent: Traits, stored: StoredTraits[], { alike = [] }: Pick<SendingNote<unknown>, 'alike'>, others: Traits[]) =>
   stored
     .filter(({ code, photos }) => (sent.photos.length ? photos.some((name) => sent.photos.includes(name)) : !alike.includes(code)))

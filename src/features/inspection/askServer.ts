@@ -25,9 +25,9 @@ import { type SendingNote, sentRecords } from './localTables'
 import { type ResultEntry, toldEntry } from './resultRules'
 import { userName } from './team'
 
-// Has it arrived? All of these reject when the server can't be asked.
+// Asks the server whether it has a record. Each of these functions rejects if its request fails.
 
-/** What a look rejects with whose reply is empty: it would read as if there were nothing. */
+/** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
 export const toldNothing = new Error('the server has told nothing')
 
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
@@ -35,33 +35,34 @@ function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
   return data
 }
 
-/** How records of one kind are known on the server. */
+/** Describes how records of one kind are recognised on the server. */
 export interface RecordKind<Body> {
   traitsOf(body: Body): Traits
-  /** Those that may have come of it. */
+  /** Loads the stored records among which the sent one may be. */
   list(body: Body): Promise<StoredTraits[]>
-  /** It changes a stored record, and may be sent twice. */
+  /** Returns true if the body changes a stored record: such a request may be sent twice. */
   isEdit?(body: Body): boolean
-  /** Others may change it as soon as it is there. */
+  /** Colleagues may edit a new record as soon as it is stored. */
   isShared?: true
-  /** There is one at most, whose place it takes: nothing has to be told from it. */
+  /** The server has one such record at most, and the sent one replaces it: the note needn't list earlier records. */
   isOnly?: true
 }
 
-/** For a record that is about to be sent: what will tell it from others, should its answer get lost. */
+/** Returns the note for a record that is about to be sent. After a lost response, the note helps to recognise the record. */
 export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKind<Body>, body: Body): Promise<SendingNote<Body>> {
   const [name, traits] = [userName(), traitsOf(body)]
   if (isEdit?.(body) || traits.photos.length) return { body, name }
   return { body, name, alike: isOnly ? [] : (await list(body)).map(({ code }) => code) }
 }
 
-/** The server can't tell whether it has this new record: there is no photo to know it by, nor is it known what was there before. */
+/** Returns true if no request can tell whether this new record arrived: it has no photos, and the note names no earlier records. */
 export const nobodyKnows = ({ body: { images }, alike }: SendingNote<{ images?: unknown[] }>): boolean => !alike && !images?.length
 
 /**
- * The code under which the server has it. `uid`: of the record on this phone that it came from. `others`: what its form has sent
- * besides; then the user can be asked, and it rejects with `cannotTell` where it isn't known what was there before, or somebody
- * may have changed what came of it.
+ * Returns the code under which the server has the sent record. Undefined: the server doesn't have the record, or the request changes
+ * a stored record and may simply be sent again. `uid`: id of the record on this phone. `others`: bodies of the form's other attempts.
+ * A form can ask the user, so with `others` the function rejects with `cannotTell` if the earlier records aren't known, or if a
+ * colleague may have edited the sent record.
  */
 export async function findSent<Body>(
   { traitsOf, list, isEdit, isShared }: RecordKind<Body>,
@@ -81,7 +82,7 @@ export async function findSent<Body>(
   return found?.code
 }
 
-/** Results of a check item: at one place, or everywhere. */
+/** Query for the results of a check item: at one place, or without `pointCode` at all places. */
 export interface ResultsAt {
   assignCode: string
   assignDataCode: string
@@ -105,22 +106,23 @@ async function storedResults(
 
 const results = { traitsOf: traitsOfSent, isEdit: ({ handleCode }: EvalLayerResult) => Boolean(handleCode) }
 
-/** Of which a place may have several. */
+/** Results in a community. A place may have several results of one check item. */
 export const resultsIn = (communityId: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
   isShared: true,
   list: async (body) => (await storedResults({ ...body, communityId }, config)).map((result) => traitsOfResult(result, result.code)),
 })
 
-/** Undefined: it has been deleted. One that was moved since is found at its new place. */
+/** Loads a stored result, also if a colleague has moved it to another place. Undefined: the server lists no such result. */
 export async function findResult(at: ResultsAt, code?: string, config?: RequestConfig): Promise<EvalResultRecord | undefined> {
   const findAt = async (place: ResultsAt) => (await storedResults(place, config)).find((result) => String(result.code) === String(code))
   return (await findAt(at)) ?? (at.pointCode ? findAt({ ...at, pointCode: '' }) : undefined)
 }
 
 /**
- * In the setup of a stored result's form: gives the result as it is by then. What was entered for one that has been deleted becomes
- * a new one. Not every list names every result: only what it has shown since the form was opened can be missed there.
+ * Call in the setup of a form that edits a stored result. The returned function loads the present state of the result, right before a
+ * save. If a colleague has deleted the result, the function returns an empty `handleCode`: the entry is saved as a new result. Some
+ * lists don't show every result, so a result only counts as deleted if the server has listed it since the form was opened.
  */
 export function resultNow(at: ResultsAt, handleCode?: string) {
   let wasListed = false
@@ -139,7 +141,7 @@ export function resultNow(at: ResultsAt, handleCode?: string) {
   }
 }
 
-/** The item of a lift as the server has it. */
+/** Loads a lift's check item with its present result. */
 export async function storedLiftItem(
   lift: { assignCode: string; pointCode: string },
   topAssignDataCode: string,
@@ -150,7 +152,7 @@ export async function storedLiftItem(
   return itemOf(groups ?? [], code)
 }
 
-/** A lift has one result of an item. */
+/** Results at a lift, which has one result of each check item at most. */
 export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig): RecordKind<EvalLayerResult> => ({
   ...results,
   isOnly: true,
@@ -160,7 +162,7 @@ export const resultsAtLift = (topAssignDataCode: string, config?: RequestConfig)
   },
 })
 
-/** Also those that somebody has put in order already. */
+/** Findings of a project, including those that are already part of a result. */
 export const findingsOfProject = (config?: RequestConfig): RecordKind<EvalFinding> => ({
   traitsOf: traitsOfFinding,
   async list({ assignCode, communityId, assignDataCode }) {

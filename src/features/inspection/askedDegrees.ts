@@ -3,8 +3,8 @@ import { evalCurrentProjectEvalType, evalCurrentProjectSelectItemDataType, evalD
 import { asksForDegree } from './resultRules'
 
 /**
- * Degrees that the form of a result asks for; undefined: none. They depend on the type of the top check item: the one through
- * which the user came, unless the form has a choice of its own.
+ * Returns the degrees of severity that a result's form offers; undefined if the form doesn't ask for a degree. The degrees depend on
+ * the type of the top check item: by default the item that the user has opened. A form that lets the user choose passes the type.
  */
 export function askedDegrees(dataType = evalCurrentProjectSelectItemDataType.read()): EvalDegreeLevel[] | undefined {
   const levels = evalDegreeLevelList.read()

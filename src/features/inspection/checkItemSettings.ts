@@ -8,7 +8,7 @@ export function getCheckItemSettings(assignCode: string): CheckItemSetting[] | n
   return settings?.length ? settings : null
 }
 
-/** To be edited. Where several nodes have the code, the last one. */
+/** Returns a copy of a check item's setting, which a form may edit. If several nodes have the code, the last one counts. */
 export function findCheckItemSetting(assignCode: string, code: string): CheckItemSetting | null {
   let found: CheckItemSetting | null = null
   walkTree(getCheckItemSettings(assignCode), 'subNodes', (setting) => {
@@ -17,7 +17,7 @@ export function findCheckItemSetting(assignCode: string, code: string): CheckIte
   return copy(found)
 }
 
-/** Of a top item; those below it come with it. */
+/** Replaces the setting of a top item, together with the settings below it. */
 export function replaceCheckItemSetting(assignCode: string, code: string, edited: CheckItemSetting): void {
   const settings = getCheckItemSettings(assignCode)
   if (settings)
@@ -28,14 +28,14 @@ export function replaceCheckItemSetting(assignCode: string, code: string, edited
     )
 }
 
-/** The settings of a project that has none yet: all of them off. */
+/** Creates the settings of a project that has none yet, all switched off. */
 export function initCheckItemSettings(assignCode: string): void {
   const tree = getLocalEvalProjectInfo(assignCode, 'checkItem')
   if (!tree?.length || getLocalEvalProjectInfo(assignCode, 'checkItemSettings')) return
   setLocalEvalProjectInfo(assignCode, 'checkItemSettings', linkByParent(newSettings(tree, false)))
 }
 
-/** Settings follow the tree of check items: what has left it goes, what is new there is on. */
+/** Adapts the settings to the tree of check items: removes those of deleted items, and adds those of new items, switched on. */
 export function mergeCheckItemSettings(assignCode: string): void {
   const tree = getLocalEvalProjectInfo(assignCode, 'checkItem')
   if (!tree?.length) return
@@ -43,7 +43,7 @@ export function mergeCheckItemSettings(assignCode: string): void {
   setLocalEvalProjectInfo(assignCode, 'checkItemSettings', linkByParent(merged))
 }
 
-/** One after the other, not linked yet. */
+/** Returns a new setting for each check item, as a flat list. */
 function newSettings(tree: EvalCheckItemNode[], open: boolean): CheckItemSetting[] {
   const settings: CheckItemSetting[] = []
   walkTree(tree, 'subNodes', (item) => {
@@ -66,7 +66,7 @@ function mergeSettings(fresh: CheckItemSetting[], stored: CheckItemSetting[] | n
   return [...merged.values()]
 }
 
-/** All nodes of the tree, parents first. */
+/** Returns all nodes of a tree as a flat list, parents first, each with its level. */
 function withDepth(tree: CheckItemSetting[], nodeLevel = 1): CheckItemSetting[] {
   return tree.reduce<CheckItemSetting[]>(
     (flat, node) => flat.concat({ ...node, nodeLevel }, withDepth(node.subNodes ?? [], nodeLevel + 1)),
@@ -74,7 +74,7 @@ function withDepth(tree: CheckItemSetting[], nodeLevel = 1): CheckItemSetting[] 
   )
 }
 
-/** A node whose parent isn't there comes to the top. */
+/** Builds a tree from a flat list. A node whose parent isn't in the list comes to the top. */
 function linkByParent(settings: CheckItemSetting[]): CheckItemSetting[] {
   const byCode = new Map(settings.map((setting) => [setting.code, setting]))
   return settings.filter((setting) => {

@@ -11,16 +11,16 @@ const items = [
 const places = [{ assignDataCode: 'P', assignDataName: '消防', subList: [{ assignDataCode: 'P1', assignDataName: '' }] }]
 
 it.each([
-  ['a deep item by the one below the top', items, 'A11', '轿厢'],
-  ['a top item by itself', items, 'A', '电梯'],
-  ['an item without a name', places, 'P1', '检查项'],
-  ['an unknown one', items, 'X', '检查项'],
-  ['in a tree that never came', undefined, 'A', '检查项'],
-])('a watermark names %s', (_case, tree, code, name) => {
+  ['of a deep item names the item below the top one', items, 'A11', '轿厢'],
+  ['of a top item names this item', items, 'A', '电梯'],
+  ['of an item without a name shows the fallback', places, 'P1', '检查项'],
+  ['of an unknown item shows the fallback', items, 'X', '检查项'],
+  ['shows the fallback if the tree is missing', undefined, 'A', '检查项'],
+])('a watermark %s', (_case, tree, code, name) => {
   expect(getEvalWatermarkItemName(tree, code, '检查项')).toBe(name)
 })
 
-it('a path leads from the top to the item', () => {
+it('findEvalTreePath returns the nodes from the top down to the item', () => {
   expect(findEvalTreePath(items, 'A11').map(({ code }) => code)).toEqual(['A', 'A1', 'A11'])
   expect(findEvalTreePath(places, 'P1')).toHaveLength(2)
 })

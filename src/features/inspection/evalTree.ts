@@ -1,6 +1,6 @@
 import { alike } from '@/mixins/saving/copy'
 
-// The trees of check items and places come from several services, which name the same things differently.
+// The trees of check items and places come from several services, which use different names for the same fields.
 
 export interface EvalTreeNode {
   assignDataCode?: string
@@ -24,7 +24,7 @@ export function nodeChildren<Node extends EvalTreeNode>({ subNodes, subList, chi
   return (subNodes ?? subList ?? children ?? childNodes ?? []) as Node[]
 }
 
-/** The nodes from the top down to the first one with that code; empty: there is none. */
+/** Returns the nodes from the top down to the first node with the code; empty if no node has the code. */
 export function findEvalTreePath<Node extends EvalTreeNode>(tree: Node[] | null | undefined, code: string | undefined): Node[] {
   if (!code) return []
   for (const node of tree ?? []) {
@@ -36,7 +36,7 @@ export function findEvalTreePath<Node extends EvalTreeNode>(tree: Node[] | null 
   return []
 }
 
-/** What a photo's watermark names: the item just below the top one, however deep the checked item lies. */
+/** Returns the name for a photo's watermark: that of the item just below the top one, however deep the checked item lies. */
 export function getEvalWatermarkItemName(tree: EvalTreeNode[] | null | undefined, code: string | undefined, otherwise = ''): string {
   const [top, second] = findEvalTreePath(tree, code)
   const named = second ?? top

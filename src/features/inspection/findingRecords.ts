@@ -4,7 +4,7 @@ import { type RowTransaction, changeRows, readRows } from './localStore'
 import { type EvalWaitHandleRecord, findings, type FindingsRow } from './localTables'
 import { whileIdle } from './uploadQueue'
 
-/** The findings of a check item, in a project and community. */
+/** Key of a check item's findings, in a project and community. */
 export interface FindingItem {
   assignCode: string
   communityId: string
@@ -18,7 +18,7 @@ const keyOf = ({ assignCode, communityId, assignDataCode }: FindingItem) => ({
 })
 const list: RecordList<FindingsRow, EvalWaitHandleRecord> = { table: findings, id: 'code' }
 
-/** Those that wait, by check item. */
+/** Reads the findings that wait for their upload, one row for each check item. */
 export const listFindings = ({ assignCode, communityId }: Omit<FindingItem, 'assignDataCode'>): Promise<FindingsRow[]> =>
   readRows(findings, { assignCode, communityId: String(communityId) })
 
@@ -34,7 +34,7 @@ export const saveFinding = (finding: Omit<EvalWaitHandleRecord, 'code'>, assignD
     )
   })
 
-/** See `whileIdle`. */
+/** Removes findings from this phone, unless an upload is running; see `whileIdle`. */
 export const removeFindings = (item: FindingItem, codes: string[]): Promise<boolean> =>
   whileIdle(() =>
     changeRows(async (rows) => {
@@ -51,7 +51,7 @@ export async function readFinding(item: FindingItem, code: string): Promise<Eval
   return row?.dataLst.find((finding) => finding.code === code)
 }
 
-/** As `alterHouseResult` does. */
+/** Changes or removes one finding, as `alterHouseResult` does for a result. */
 export const alterFinding = (
   item: FindingItem,
   code: string,

@@ -13,9 +13,9 @@ const saidAndShown = ({ content, images = [] }: { content: string; images?: { ur
 type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeUnit' | 'degreeCount'>
 
 /**
- * Saves the finding of one form, on the server or on this phone. To be created once for each form. `asResult`: it was sent as
- * a result before, and the server may have that one; then there is nothing left to save. `begunWith`: the text that this result
- * became as a finding, where it differs.
+ * Creates the functions that save the finding of a form, on the server or on this phone; each form needs its own. `asResult`: request
+ * that sent the same content as a result, without a response. If the server has this result, no finding is saved. `begunWith`: text
+ * with which the finding's form began, if different from the text of the result.
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begunWith = asResult?.body.content ?? '') {
   const send = createFormSender<FindingEntry, EvalFinding>({
@@ -28,7 +28,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
     },
   })
 
-  /** What was changed since it was sent is in no result yet. */
+  /** Returns `asResult`, unless the user has edited the text or the photos since: then no result has the present content. */
   const noteOfResult = (form: FindingEntry) =>
     asResult && isSameBody(saidAndShown({ ...asResult.body, content: begunWith }), saidAndShown(form)) ? asResult : undefined
 
@@ -52,7 +52,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
       assignDataName,
     )
 
-  /** Gives the finding's code, and its photos as the server has them. */
+  /** Returns the code of the stored record, and the photos as the server has them. */
   const online = (form: FindingEntry, degree: Degree, assignDataName: string) =>
     keptUnlessSent(
       async () => {

@@ -16,7 +16,7 @@ import {
   uploadRecord,
 } from './uploadQueue'
 
-/** What is entered for a finding, and what it belongs to. */
+/** Content of a finding, with the check item, project and community that it belongs to. */
 export type FindingEntry = Pick<EvalWaitHandleRecord, 'assignDataCode' | 'assignCode' | 'communityId' | 'images' | 'content'>
 
 export const findingBody = ({
@@ -39,7 +39,7 @@ export const findingBody = ({
 
 function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<EvalWaitHandleRecord, EvalFinding> {
   const { code, createTime, assignCode } = finding
-  // The first finding of an item always has the same code.
+  // The code alone isn't unique: the first finding of a check item always has the same code.
   const uid = `${code}/${createTime}`
   return {
     uid,
@@ -63,12 +63,12 @@ function uploadOf(finding: EvalWaitHandleRecord, stillHere: StillHere): Upload<E
     },
     findSent(note) {
       const found = findSent(findingsOfProject(uploadCall), note, uid)
-      // Its page has asked the user already.
+      // If no request can tell, the page has asked the user before the upload.
       return nobodyKnows(note) ? ignoreRefusal(found) : found
     },
     notArrived: (record) => ({ ...record, sending: undefined }),
     arrived: () => undefined,
-    // Its form was changed before it came to this phone.
+    // The user edited the form after the lost response: the edited finding replaces the stored one.
     arrivedEarlier: (record, replaces) => ({ ...record, replaces }),
   }
 }
@@ -86,6 +86,6 @@ async function uploadFinding(finding: EvalWaitHandleRecord, stillHere: StillHere
   await uploadRecord(upload, stillHere)
 }
 
-/** See `uploadAll`. */
+/** Uploads the chosen findings; see `uploadAll`. */
 export const uploadFindings = (chosen: EvalWaitHandleRecord[]): Promise<UploadCount | undefined> =>
   uploadAll(chosen.map((finding) => (stillHere) => uploadFinding(finding, stillHere)))

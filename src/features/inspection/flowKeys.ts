@@ -9,10 +9,10 @@ import { handOver } from '@/runtime'
 import type { ListedHouseRecord } from './houseRecords'
 import type { LiftCopyItem, SendingNote } from './localTables'
 
-// What the pages of an inspection leave for those that follow: `put` before the next page opens, `read` there.
-// They outlive a restart, so that started work goes on without a network.
+// Records that the pages of an inspection hand to the pages that follow: `put` before the next page opens, `read` on that page.
+// The records survive a restart of the app, so that work goes on without a network.
 
-/** A value that lies in the store as JSON text. */
+/** Hands on a value that is stored as JSON text. */
 function handOverText<Value>(key: string) {
   const text = handOver<string>(key)
   const put = (value?: Value) => text.put(value === undefined ? undefined : JSON.stringify(value))
@@ -20,7 +20,7 @@ function handOverText<Value>(key: string) {
   return {
     put,
     read,
-    /** For one page only, and not for that one either when it is loaded anew. */
+    /** Reads and removes the value: it is gone after a page reload. */
     takeOnce() {
       const value = read()
       put()
@@ -29,9 +29,9 @@ function handOverText<Value>(key: string) {
   }
 }
 
-// --- The project, and the check item that was chosen at the top
+// --- The project and the chosen top item
 
-/** 1: a result needs a button; otherwise it is a score. */
+/** Type of the project. With type 1 a result is one of the project's buttons, with most other types a score. */
 export const evalCurrentProjectAssignType = handOver<number>('evalCurrentProjectAssignType')
 export const evalCurrentProjectEvalType = handOver<number | string>('evalCurrentProjectEvalType')
 export const evalCurrentProjectSelectItemDataType = handOver<number | string>('evalCurrentProjectSelectItemDataType')
@@ -41,7 +41,7 @@ export const evalDegreeLevelList = handOver<EvalDegreeLevel[]>('evalDegreeLevelL
 // --- Assessments, and inspections of several areas
 
 export const evalGovProjectInfo = handOver<EvalAssignInfo>('evalGovProjectInfo')
-/** Without a code: the project's own community. */
+/** Point that is assessed; without a `pointCode` the project's own community. */
 export const evalGovCurrentPoint = handOver<Partial<Omit<EvalAccessPoint, 'pointCode'>> & { pointName: string; pointCode: string | null }>(
   'evalGovCurrentPoint',
 )
@@ -54,7 +54,7 @@ export const evalAssignDataItemDesc = handOver<string>('evalAssignDataItemDesc')
 export const evalCurrentMultiple = handOver<EvalAccessPoint & { fullName: string }>('evalCurrentMultiple')
 export const evalMultipleButtonList = handOver<EvalResultButton[]>('evalMultipleButtonList')
 export const evalMultipleIssueList = handOver<EvalIssueGroup[]>('evalMultipleIssueList')
-/** The result that is edited: that of a lift's check item, or one of those that an area has. */
+/** Result that is edited: of a lift's check item, or of an area. */
 export const evalMultiplePatInfo = handOver<(LiftCopyItem & { showType: 'lift' }) | (EvalResultRecord & { showType?: undefined })>(
   'evalMultiplePatInfo',
 )
@@ -68,10 +68,10 @@ export const evalLiftPointEditInfo = handOver<EvalLiftPoint>('evalLiftPointEditI
 export const evalLiftPatInfo = handOver<LiftCopyItem>('evalLiftPatInfo')
 export const evalHouseButtonList = handOver<EvalResultButton[]>('evalHouseButtonList')
 export const evalHouseIssueList = handOver<EvalIssueGroup[]>('evalHouseIssueList')
-/** The unit and the house that are open now. */
+/** Unit and house that are open now. */
 export const evalCurrentUnitCode = handOver<string>('evalCurrentUnitCode')
 export const evalCurrentHouse = handOver<EvalHousePoint>('evalCurrentHouse')
-/** The result that is edited: one of the server's, or one that waits on this phone. */
+/** Result that is edited: stored on the server, or waiting on this phone. */
 export const evalHousePatInfo = handOver<EvalResultRecord | ListedHouseRecord>('evalHousePatInfo')
 
 // --- Findings taken on the spot
@@ -81,7 +81,7 @@ export interface ItemToRecord {
   assignDataCode: string
   assignDataName: string
   communityName?: string
-  /** The most points that it can get. */
+  /** Highest possible score. */
   scoreLimit?: number
 }
 
@@ -93,24 +93,24 @@ export interface TidyEntry extends Partial<EvalResultRecord> {
   degreeUnit?: string
 }
 
-/** The form of a result that couldn't be saved, on its way to this phone. */
+/** Form of a result that couldn't be saved on the server, to be kept on this phone as a finding. */
 export interface FormToKeep {
-  /** Begins with item, place and issues. */
+  /** Text of the finding, beginning with the names of item, place and issues. */
   content: string
   imageLst: UploadItem[]
-  /** Of the check item. */
+  /** Code of the check item. */
   code: string
   degreeInfo: { code: number | string; label: string; unit: string }
   degreeCount: string
-  /** The server may have this form as a result. */
+  /** Request without a response: the server may have stored the form as a result. */
   sending?: SendingNote<EvalLayerResult>
-  /** How many pages its own save would have closed: they go with the one that keeps it. */
+  /** Number of pages that the form's own save would have closed. These pages close with the page that saves the finding. */
   pages: number
 }
 
 export const evalCurrentAddCheckItemInfo = handOver<ItemToRecord>('evalCurrentAddCheckItemInfo')
 export const evalPatCurrentTidyContent = handOverText<TidyEntry[]>('evalPatCurrentTidyContent')
-/** Stays until it is stored on this phone. */
+/** Form that is to be kept; removed once the finding is saved. */
 export const patAddWithoutNetwork = handOver<FormToKeep>('CURRENT_PAT_ADD_NO_NET_INFO')
 
 // --- Supervision
@@ -129,7 +129,7 @@ export interface PlaceTile {
   isLeaf: boolean
 }
 
-/** A level that was walked through, with the tiles that it showed. The first has neither name nor key. */
+/** Place that the user opened on the way down, with the tiles of its level. The first entry is the top, without name and key. */
 export interface PlaceLevel {
   name?: string
   key?: string
@@ -146,18 +146,18 @@ export const evalCurrentSelectPoint = handOverText<PlaceTile>('evalCurrentSelect
 
 // --- Photos
 
-/** What the camera prints. Its page removes the texts: a form reads them once and gives them to each photo. */
+/** Texts for a photo's watermark. The camera page removes them, so a form reads them once and passes them on with each photo. */
 export const watermarkTexts = handOverText<WatermarkPointInfo>(pointInfoKey)
 
 // --- Signing in at a project
 
 export interface EvalSignSetting {
-  /** Where workers sign: longitude and latitude. */
+  /** Place where workers sign in. */
   position: [longitude: number, latitude: number]
-  /** How far from there, in metres. */
+  /** Largest distance from this place, in metres. */
   distanceLimits: number | string
   address: string
-  /** A photo goes with every sign. */
+  /** Workers take a photo whenever they sign in. */
   takePhotosFlag?: boolean
 }
 

@@ -10,29 +10,29 @@ import { needSender } from './uploadQueue'
 
 interface Sending<Form, Body> {
   kind: RecordKind<Body>
-  /** Of the record on this phone that stands for the same, if there is one. */
+  /** Id of the same record on this phone, if there is one. */
   uid?: string
-  /** Uploads its photos. */
+  /** Uploads the photos of the form and returns the body to send. */
   upload: (form: Form) => Promise<Body>
-  /** Gives the code under which the server has it. */
+  /** Sends the record and returns its code on the server. */
   post: (body: Body) => Promise<string>
-  /** What was changed since a lost answer takes the place of the record that came of it. */
+  /** Prepares an edited body so that it replaces the record with this code, which an earlier attempt has created. */
   replace: (code: string, body: Body) => Promise<Body>
-  /** Right before it is sent. */
+  /** Called right before the record is sent. */
   noted?: (note: SendingNote<Body>) => Promise<unknown>
-  /** The server doesn't take it. */
+  /** Called if the server refuses the record. */
   refused?: () => Promise<unknown>
 }
 
 /**
- * Sends the record of one form and gives its code, and what the server has of it. After a lost answer the server is asked, so
- * that no second record comes of it. To be created once for each form.
+ * Creates the function that sends the record of a form; each form needs its own. The created function returns the record's code and
+ * the sent body. After a lost response, the function asks the server before it sends again, so that no duplicate is created.
  */
 export function createFormSender<Form, Body extends object>({ kind, uid, upload, post, replace, noted, refused }: Sending<Form, Body>) {
   const attempts = createAttempts<Body>()
   const notes = new Map<Attempt<Body>, SendingNote<Body>>()
   let open: SendingNote<Body> | undefined
-  /** What the server has of an earlier try. */
+  /** Code of the record that an earlier attempt has created. */
   let earlier = ''
 
   async function send(form: Form): Promise<{ code: string; body: Body }> {
@@ -63,7 +63,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
     async function find(_body: Body, tried: Attempt<Body>): Promise<string | undefined> {
       const note = notes.get(tried)
       const others = tried.earlier.map((other) => other.sent)
-      // Once it is known which record came of them, that one is corrected: there is nothing to ask the user.
+      // Once the record of an earlier attempt is known, this record is corrected: there is nothing to ask the user.
       return note && findSent(kind, note, uid, earlier ? undefined : others)
     }
 
@@ -78,13 +78,13 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
           },
         }))
     open = undefined
-    // No other record without an answer may take this one for its own.
+    // Marks the stored record as taken: no other record without a response may claim it.
     if (code) await inPassing(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
     return { code, body: sent }
   }
 
   return Object.assign(send, {
-    /** Of a post that nobody has answered. */
+    /** Returns the note of a request that the server hasn't answered. */
     openNote: () => open,
   })
 }

@@ -16,7 +16,7 @@ import {
 } from './localTables'
 import { whileIdle } from './uploadQueue'
 
-/** The houses of a unit and the check items below one top item. */
+/** Key for the houses of a unit, and for the check items below one top item. */
 export interface Unit {
   assignCode: string
   unitCode: string
@@ -38,9 +38,9 @@ const resultsKey = ({ assignCode, pointCode, assignDataCode }: HouseItem) => ({ 
 
 const results: RecordList<HouseResultsRow, EvalOfflineHouseRecord> = { table: houseResults, id: 'uid' }
 
-// --- What is checked
+// --- Houses and check items
 
-/** `initOptions`: the query with which the page was opened. */
+/** Keeps the houses of a unit on this phone. `initOptions`: the query with which the page was opened. */
 export const keepHouses = (unit: Unit, data: EvalHousePoint[], initOptions: object): Promise<void> =>
   changeRows(async (rows) => rows.put(houseLists, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
@@ -52,11 +52,11 @@ export async function readHouses(unit: Unit): Promise<EvalHousePoint[]> {
 export const keepHouseTree = (unit: Unit, data: HouseItemNode[], initOptions: object): Promise<void> =>
   changeRows(async (rows) => rows.put(houseTrees, { ...unitRow(unit), type: 'house', data, initOptions: JSON.stringify(initOptions) }))
 
-/** Its items tell in `totalInfo` how many records wait. */
+/** Reads the check items of a unit. The `totalInfo` of an item holds the number of waiting records, by house. */
 export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
   const { assignCode, unitCode, topAssignDataCode } = unit
   const [[own], counts] = await Promise.all([readRows(houseTrees, unitRow(unit)), readRows(houseCounts, { assignCode, unitCode })])
-  // All units of a project check the same.
+  // All units of a project have the same check items, so the tree of another unit will do.
   const row = own ?? (await readRows(houseTrees, { assignCode, topAssignDataCode }))[0]
   const byItem = new Map<string, Record<string, number>>()
   for (const { assignDataCode, pointCode, data } of counts) byItem.set(assignDataCode, { ...byItem.get(assignDataCode), [pointCode]: data })
@@ -64,14 +64,14 @@ export async function readHouseTree(unit: Unit): Promise<HouseItemNode[]> {
   return row?.data ?? []
 }
 
-/** The same for one house: `total` counts what waits for it, where anything does or did. */
+/** Reads the check items for one house. Their `total` is the number of waiting records, if this phone has counted any. */
 export async function readTreeOfHouse({ pointCode, ...unit }: House): Promise<HouseItemNode[]> {
   const tree = await readHouseTree(unit)
   walkTree(tree, 'subList', (node) => (node.total = node.totalInfo?.[pointCode] ?? node.total))
   return tree
 }
 
-/** How many records of a unit wait, by house, whichever top item they belong to. */
+/** Counts the waiting records of a unit by house, for all top items together. */
 export async function countWaitingResults({
   assignCode,
   unitCode,
@@ -82,7 +82,7 @@ export async function countWaitingResults({
   return counts
 }
 
-/** How many of them are below the top item, by house. */
+/** Counts the waiting records below one top item by house. */
 export async function countHouseResults(unit: Unit): Promise<Record<string, number>> {
   const counts: Record<string, number> = {}
   walkTree(await readHouseTree(unit), 'subList', ({ totalInfo = {} }) => {
@@ -93,7 +93,7 @@ export async function countHouseResults(unit: Unit): Promise<Record<string, numb
 
 // --- Results
 
-/** Those that wait, by any of these. */
+/** Reads the rows of waiting results that match the given codes. */
 export const listHouseResults = (where: {
   assignCode: string
   unitCode?: string
@@ -101,21 +101,21 @@ export const listHouseResults = (where: {
   assignDataCode?: string | string[]
 }): Promise<HouseResultsRow[]> => readRows(houseResults, where)
 
-/** As lists and forms show them. */
+/** Waiting record with its photos as `imageLst`, the name that lists and forms use. */
 export type ListedHouseRecord = EvalOfflineHouseRecord & Pick<EvalResultRecord, 'imageLst'>
 
-/** Those that wait at one item of a house, oldest first. */
+/** Reads the waiting results of one check item at a house, the oldest first. */
 export async function readHouseResults(at: HouseItem): Promise<ListedHouseRecord[]> {
   const [row] = await readRows(houseResults, resultsKey(at))
   return (row?.data ?? []).map((record) => ({ ...record, imageLst: record.images }))
 }
 
-/** Without a `uid` it is a new one. */
+/** Saves a result on this phone. A result without a `uid` is new. */
 export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRecord, 'uid'> & { uid?: string }): Promise<void> =>
   changeRows(async (rows) => {
     const row = { ...resultsRow(at), data: (await rows.find(houseResults, resultsKey(at)))?.data ?? [] }
     const earlier = row.data.find(({ uid }) => uid === entered.uid)
-    // It may have been uploaded while it was open in a form.
+    // The record may have been uploaded while its form was open.
     const [sent] = earlier || !entered.uid ? [] : await rows.list(sentRecords, { uid: entered.uid })
     const handleCode = earlier?.handleCode || entered.handleCode || sent?.code || ''
     const [wasListed, sending] = [earlier?.wasListed ?? entered.wasListed, earlier?.sending ?? entered.sending]
@@ -125,7 +125,7 @@ export const saveHouseResult = (at: HouseItem, entered: Omit<EvalOfflineHouseRec
     rows.put(houseCounts, { ...resultsRow(at), data: count })
   })
 
-/** Takes records out of one item's list, which stays. See `whileIdle`. */
+/** Removes records of one check item, unless an upload is running (see `whileIdle`). The item's row stays, even without records. */
 export const removeHouseResults = (at: HouseItem, uids: string[]): Promise<boolean> =>
   whileIdle(() =>
     changeRows(async (rows) => {
@@ -137,7 +137,7 @@ export const removeHouseResults = (at: HouseItem, uids: string[]): Promise<boole
     }),
   )
 
-/** Takes out everything that waits for these houses, or for these items of a house. See `whileIdle`. */
+/** Removes all waiting records of these houses, or of these check items at a house, unless an upload is running (see `whileIdle`). */
 export const removeHouseRows = async (where: {
   assignCode: string
   pointCode: string | string[]
@@ -158,7 +158,7 @@ export async function readHouseResult(at: HouseItem, uid: string): Promise<EvalO
   return row?.data.find((record) => record.uid === uid)
 }
 
-/** Alters one record; without an answer of `alter` it is gone. `also` is written in the same step. */
+/** Changes one record, or removes it if `alter` returns undefined. `also` writes further rows in the same transaction. */
 export const alterHouseResult = (
   at: HouseItem,
   uid: string,

@@ -8,7 +8,7 @@ import type { EvalOfflineHouseRecord } from './localTables'
 import { photosPath } from './resultRules'
 import { type Upload, uploadAll, uploadCall, type UploadCount, uploadRecord } from './uploadQueue'
 
-/** A record that waits, by its place, its item and its `uid`. */
+/** Key of a waiting record: its place, its check item and its `uid`. */
 export interface WaitingHouseResult extends HouseItem {
   uid: string
 }
@@ -45,16 +45,16 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
     if (body.handleCode) {
       const stored = await findResult({ ...body, communityId }, body.handleCode, uploadCall)
       await alterHouseResult(at, at.uid, (record) => {
-        // One that a colleague has moved stays there, and so does what he has written.
+        // Keep the edits of colleagues: the place to which they have moved the result, and their lines of the text.
         if (stored) {
           const { content: seenContent = '', pointCode } = stored
           const before = record.seenContent
-          // Lines that this phone has sent without an answer are no colleague's: the user may have corrected them since.
+          // Lines that this phone has sent without a response aren't a colleague's: the user may have corrected them since.
           const known = record.sending ? withShownLines(before, seenContent, record.sending.body.content, before) : before
           const content = before === undefined ? record.content : mergeLines(record.content, known, seenContent)
           return { ...record, wasListed: true, pointCode: pointCode || record.pointCode, content, seenContent }
         }
-        // One that he has deleted can't be changed any more: what was entered goes up as a new one.
+        // If a colleague has deleted the result, the entry is sent as a new one.
         return record.wasListed ? { ...record, handleCode: '', wasListed: false } : record
       })
     }
@@ -62,12 +62,12 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   },
   send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',
   findSent: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
-  // Of a change nobody knows whether it has arrived: its note stays until `note` has compared the texts.
+  // No request tells whether a change of a stored result has arrived: the note stays until `note` has compared the texts.
   notArrived: (record) => (record.sending?.body.handleCode ? record : { ...record, sending: undefined }),
   arrived: () => undefined,
   arrivedEarlier: (record, handleCode, { content: seenContent }) => ({ ...record, handleCode, seenContent }),
 })
 
-/** See `uploadAll`. */
+/** Uploads waiting results of houses; see `uploadAll`. */
 export const uploadHouseResults = (records: WaitingHouseResult[], communityId: string): Promise<UploadCount | undefined> =>
   uploadAll(records.map((record) => (stillHere) => uploadRecord(uploadOf(record, communityId), stillHere)))
