@@ -22,7 +22,7 @@ const group = (items: Partial<LiftCopyItem>[], topAssignDataCode = 'DT'): LiftCo
   finish: items.filter(({ check }) => check).length,
   subList: items.map((item, index) => ({ code: `I${index + 1}`, name: '', handleCode: '', ...item })),
 })
-/** "edit ✓ C1, 1": mark, whether there is a result, its code, and what the group counts. */
+/** Describes an item, such as "edit ✓ C1, 1": mark, result or none, code of the result, number of results in the group. */
 const look = ([{ finish, subList }]: LiftCopyGroup[], place = 0) => {
   const { actionType = '-', check, handleCode } = subList[place]
   return `${actionType} ${check ? '✓' : '✗'} ${handleCode}, ${finish}`
@@ -34,7 +34,7 @@ const there = { check: true, handleCode: 'C1' }
 it.each([
   ['recorded here', none, recordedHere(entry, false), 'add ✓ , 1'],
   ['changed here', there, recordedHere(entry, true), 'edit ✓ C1, 1'],
-  ['changed again before it was uploaded', { check: true, actionType: 'add' as const }, recordedHere(entry, true), 'add ✓ , 1'],
+  ['changed again before its upload', { check: true, actionType: 'add' as const }, recordedHere(entry, true), 'add ✓ , 1'],
   [
     'deleted here and recorded again',
     { ...there, check: false, actionType: 'delete' as const },
@@ -42,21 +42,21 @@ it.each([
     'edit ✓ C1, 1',
   ],
   ['saved on the server', { check: true, actionType: 'add' as const }, recordedThere(entry, 'C2'), '- ✓ C2, 1'],
-  ['deleted here before it was uploaded', { check: true, actionType: 'add' as const }, deletedHere(), '- ✗ , 0'],
+  ['deleted here before its upload', { check: true, actionType: 'add' as const }, deletedHere(), '- ✗ , 0'],
   ['deleted here', there, deletedHere(), 'delete ✗ C1, 0'],
   ['deleted on the server', there, deletedThere(''), '- ✗ , 0'],
   ['uploaded', { check: true, actionType: 'add' as const }, uploaded('C2'), '- ✓ C2, 1'],
   ['uploaded as a deletion', { ...there, check: false, actionType: 'delete' as const }, uploaded(''), '- ✗ , 0'],
-])('a result %s', (_event, item, change, expected) => {
+])('mark and count of an item whose result was %s', (_event, item, change, expected) => {
   expect(look(changeItem([group([item])], 'I1', change))).toBe(expected)
 })
 
-it('a change that is given up keeps no photo on the phone, and its group counts on', () => {
+it('a discarded change keeps no photo on the phone, and the count of its group stays', () => {
   const [changed] = discardChanges(changeItem([group([none])], 'I1', recordedHere(entry, false)), ['I1'], [])
   expect([look([changed!]), changed!.subList[0].imageLst]).toEqual(['- ✗ , 1', [{ url: 'https://oss/2.jpg' }]])
 })
 
-it('a group that is given up as a whole has no result any more, but its codes', () => {
+it('a group that is discarded as a whole loses all results, but keeps their codes', () => {
   const copy = [
     group([
       { ...there, actionType: 'edit' },
@@ -69,7 +69,7 @@ it('a group that is given up as a whole has no result any more, but its codes', 
   expect(look([other!])).toBe('- ✓ C1, 1')
 })
 
-it('a fresh tree renews what has no waiting change, and leaves the trees of other top items alone', () => {
+it('a new tree replaces items without a waiting change, and leaves the trees of other top items alone', () => {
   const waiting = { check: true, actionType: 'add' as const, content: '异响' }
   const copy = [group([waiting, none, { ...waiting, code: 'GONE' }]), group([waiting], 'FT')]
   const renewed = renewCopy(copy, [group([none, there])], 'DT')
@@ -85,7 +85,7 @@ it('a fresh tree renews what has no waiting change, and leaves the trees of othe
   ])
 })
 
-it('a waiting change follows the result that the server has now', () => {
+it('a waiting edit takes over the code of the result on the server, and a waiting deletion ends if the result is gone', () => {
   const change = (actionType: 'edit' | 'delete') =>
     renewCopy([group([{ ...there, actionType, check: actionType === 'edit' }])], [group([{ check: false }])], 'DT')
   expect([look(change('edit')), look(change('delete'))]).toEqual(['edit ✓ , 1', '- ✗ , 0'])

@@ -4,9 +4,9 @@ import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 import { seenOf } from './resultRules'
 
-// How changes mark the items of a lift's copy, until they are uploaded.
+// Changes of check items in a lift's copy on this phone. A mark stays on the item until the change is uploaded.
 
-/** What a form says about an item. */
+/** Fields of a check item that a form fills in. */
 export type LiftEntry = Pick<
   LiftCopyItem,
   | 'buttonValue'
@@ -26,16 +26,16 @@ export type LiftEntry = Pick<
 
 export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 
-/** The stored result that a change here is made from. */
+/** Returns the stored result on which a change made now is based. Undefined: none is known. */
 const seenIn = (item: LiftCopyItem) => (item.actionType ? item.seen : item.check ? item : undefined)
 
-/** The same for the form that was opened with this item: the copy may have taken over a newer tree since. */
+/** Returns the stored result on which a form opened with this item is based. The copy may hold a newer tree by now. */
 const seenWith = (opened: LiftCopyItem) => (opened.check ? (opened.actionType ? withoutMark(opened) : seenOf(opened)) : undefined)
 
-/** The stored verdict's button would go on saying what was there before. */
+/** Returns the entered fields, and clears the stored `button`: the button would still show the earlier verdict. */
 const entered = (entry: LiftEntry) => ({ ...entry, button: undefined })
 
-/** Saved on this phone. What was deleted and is recorded again changes the stored result: its code stays. */
+/** Records a result on this phone. A result that is recorded again after a deletion changes the stored result, whose code stays. */
 export const recordedHere =
   (entry: LiftEntry, editing: boolean, recordedBy = '', opened?: LiftCopyItem): ItemChange =>
   ({ wasJoined: _seen, ...item }) => ({
@@ -47,12 +47,12 @@ export const recordedHere =
     actionType: item.actionType === 'delete' ? 'edit' : (item.actionType ?? (editing ? 'edit' : 'add')),
   })
 
-/** Saved on the server, which answered the code. */
+/** Takes over a result that the server has stored under `handleCode`. */
 export const recordedThere =
   (entry: LiftEntry, handleCode: string): ItemChange =>
   (item) => ({ ...withoutMark(item), ...entered(entry), check: true, handleCode })
 
-/** A result that never left this phone is simply gone; one that may have is deleted on the server too. */
+/** Deletes a result on this phone. The deletion waits for its upload, unless the result is new and was never sent. */
 export const deletedHere =
   (recordedBy = ''): ItemChange =>
   (item) => {
@@ -67,10 +67,10 @@ export const deletedThere =
   (handleCode: string): ItemChange =>
   (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false, handleCode })
 
-/** The change doesn't go to the server any more. */
+/** Discards a waiting change. The item shows no result until its next tree arrives. */
 const discarded: ItemChange = (item) => ({ ...withoutKeptPhotos(withoutMark(item)), check: false })
 
-/** The server has the change. */
+/** Clears the mark of a change that has reached the server. */
 export const uploaded =
   (handleCode: string): ItemChange =>
   (item) =>
@@ -91,7 +91,7 @@ export const groupOf = <Group extends LiftGroup>(groups: Group[], code: string) 
 export const itemOf = <Item extends LiftItem>(groups: LiftGroup<Item>[], code: string) =>
   groupOf(groups, code)?.subList.find((item) => item.code === code)
 
-/** Alters the items of that code. A group counts those with a result, as far as it `counts` this change. */
+/** Alters the items with this code. With `counts`, the group's number of results follows the change. */
 export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemChange, counts = true): LiftCopyGroup[] {
   return groups.map((group) => {
     if (!group.subList.some((item) => item.code === code)) return group
@@ -107,18 +107,18 @@ const recount = (group: LiftCopyGroup, subList: LiftCopyItem[]): LiftCopyGroup =
   finish: Math.max(0, (group.finish ?? 0) + checked(subList) - checked(group.subList)),
 })
 
-/** Gives up the changes of these items. A group that is given up as a whole loses its other results too, until its next tree comes. */
+/** Discards the waiting changes of these items. Groups in `groupCodes` also lose their other results until their next tree arrives. */
 export const discardChanges = (groups: LiftCopyGroup[], codes: string[], groupCodes: string[]): LiftCopyGroup[] =>
   groups.map((group) => ({
     ...group,
     subList: group.subList.map((item) => (groupCodes.includes(group.assignDataCode) || codes.includes(item.code) ? discarded(item) : item)),
   }))
 
-/** With a change that the server doesn't have yet. */
+/** Returns the items whose change still waits for its upload. */
 export const waitingItems = (groups: LiftCopyGroup[]): LiftCopyItem[] =>
   groups.reduce<LiftCopyItem[]>((items, { subList }) => items.concat(subList.filter(({ actionType }) => actionType)), [])
 
-/** The tree of one top item as the server has it now. Items with a waiting change keep it. */
+/** Replaces the tree of one top item by the server's present tree. Waiting changes stay. */
 export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssignDataCode: string): LiftCopyGroup[] {
   const own = copy.filter((group) => group.topAssignDataCode === topAssignDataCode)
   const waiting = new Map(waitingItems(own).map((item) => [item.code, item]))
@@ -130,7 +130,7 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
     })
     return recount(group, subList)
   })
-  // The project doesn't check these any more; what was recorded still waits.
+  // The project no longer checks these items, but their recorded results still wait for the upload.
   for (const group of own) {
     const left = group.subList.filter(({ code }) => waiting.has(code))
     const place = renewed.findIndex(({ assignDataCode }) => assignDataCode === group.assignDataCode)
@@ -140,11 +140,11 @@ export function renewCopy(copy: LiftCopyGroup[], fresh: LiftCopyGroup[], topAssi
   return [...copy.filter((group) => group.topAssignDataCode !== topAssignDataCode), ...renewed]
 }
 
-/** While an upload is open, only its question may say which result the item stands for. */
+/** Adapts a waiting change to the server's present item. A pending change stays as it is: the next upload asks for its outcome. */
 function keepChange(changed: LiftCopyItem, fresh: LiftCopyItem): LiftCopyItem {
   if (changed.sending) return changed
   const isOther = changed.handleCode && !alike(changed.handleCode, fresh.handleCode)
   if (changed.actionType === 'delete') return !fresh.handleCode || isOther ? fresh : { ...changed, handleCode: fresh.handleCode }
-  // A colleague's result isn't changed unseen: right before the upload it joins this one.
+  // The code of a colleague's result isn't taken over: right before the upload, `mergeWithServer` merges both results.
   return { ...changed, handleCode: fresh.check ? changed.handleCode : fresh.handleCode }
 }

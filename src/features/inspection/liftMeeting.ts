@@ -6,11 +6,11 @@ import type { ItemChange } from './liftCopy'
 import type { LiftCopyItem } from './localTables'
 import { aboveTyped, addStored, entryOf, type ResultEntry } from './resultRules'
 
-// What becomes of a change that waits when the server has something else by then.
+// Merges a waiting change with a newer result on the server.
 
 type Stored = Partial<LiftItem>
 
-/** Each part of a result with its fields, which can't be read without one another. */
+/** Parts of a result. The fields of one part make no sense apart, such as the code and the count of a degree. */
 const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown; isJoined?: true; isVerdict?: true }[] = [
   { fields: ['content'], says: ({ content }) => content.trim(), isJoined: true },
   { fields: ['imageLst'], says: ({ photos }) => photos.map(({ url }) => url), isJoined: true },
@@ -21,13 +21,13 @@ const parts: { fields: (keyof LiftItem)[]; says: (entry: ResultEntry) => unknown
   { fields: ['degreeCode', 'degreeCount'], says: ({ degreeCode, degreeCount }) => [String(degreeCode), degreeCount] },
 ]
 
-/** Those in which two versions of a result differ. */
+/** Returns the parts in which two versions of a result differ. */
 function differing(one: Stored, other: Stored) {
   const [entry, otherEntry] = [entryOf(one), entryOf(other)]
   return parts.filter(({ says }) => !same(says(entry), says(otherEntry)))
 }
 
-/** What was sent, as the server shows it. */
+/** Converts a sent result to the fields that the server returns. */
 export const shownAs = (sent: EvalLayerResult, handleCode = sent.handleCode): Stored => {
   const { buttonValue, scoreValue, content, suffix, images, issueLst, degreeCode, degreeCount } = sent
   return { handleCode, buttonValue, scoreValue, content, suffix, imageLst: images, selectedIssueIds: issueLst, degreeCode, degreeCount }
@@ -36,17 +36,20 @@ export const shownAs = (sent: EvalLayerResult, handleCode = sent.handleCode): St
 export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
-/** There is another result than the one that is changed, or one that wasn't seen when this was recorded as new. */
+/** Tells whether the server's result isn't the one that was changed here, or was unknown when a new result was recorded here. */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
 
-/** What counts of it in this project. */
+/** Returns the verdict that counts in this project: the value of the button, or the score. */
 function verdictOf(result: Stored): number {
   const { buttonValue, scoreValue } = entryOf(result)
   return evalCurrentProjectAssignType.read() === 1 ? buttonValue : scoreValue
 }
 
-/** Whether a change that waits has to `meet` what the server has now. Those of older versions don't tell what they were made from. */
+/**
+ * Tells whether a waiting change must be merged with the server's present result. Changes from older app versions lack `seen`: for
+ * them, edits of the same result by a colleague go unnoticed.
+ */
 export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
   if (!item.actionType) return false
   if (isOther(stored, item)) return item.actionType !== 'delete'
@@ -54,9 +57,14 @@ export function hasConflict(stored: LiftItem, item: LiftCopyItem): boolean {
 }
 
 /**
- * A result that a colleague has recorded meanwhile joins the one that waits, and is looked at before it is replaced, as is another
- * verdict alone. Where he has changed the same result, that is newer: only what was changed here alone stays as it is. His verdict may
- * not fit the text of this one: that is looked at, too. What he has changed isn't deleted.
+ * Merges a waiting change with the newer result on the server. `wasJoined` stops the present upload, so that the user can look at the
+ * merged result first.
+ * - A colleague has recorded another result: its text and photos join those entered here. Joined parts set `wasJoined`, and so does a
+ *   different verdict.
+ * - A colleague has edited the same result: the colleague's edits count, and only parts that were edited here alone stay. Texts and
+ *   photos that both have edited are joined. `wasJoined` is set if both have edited the same part, or if the colleague's verdict is
+ *   new: the verdict may not fit the text entered here.
+ * - A colleague has edited a result that was deleted here: the result stays.
  */
 export const mergeWithServer =
   (stored: LiftItem): ItemChange =>

@@ -19,7 +19,7 @@ import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } fr
 import { userName } from './team'
 import { whileIdle } from './uploadQueue'
 
-/** A lift of a project. `pointCode` is its own. */
+/** A lift of a project. `pointCode` is the code of the lift. */
 export interface Lift {
   assignCode: string
   pointCode: string
@@ -27,7 +27,9 @@ export interface Lift {
 
 const treeOf = ({ assignCode, pointCode }: Lift, type: LiftTreeRow['type']) => ({ assignCode, pointCode, type })
 
-/** The check items below one top item, as last fetched and as they are worked on. Undefined: there are none yet. */
+/**
+ * Returns the check items below one top item: `online` as last loaded, `offline` with this phone's changes. Undefined: none stored.
+ */
 export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDataCode: string) {
   const rows = await readRows(liftTrees, { assignCode, pointCode })
   const groupsOf = (type: LiftTreeRow['type']) =>
@@ -35,11 +37,11 @@ export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDa
   return { online: groupsOf('online'), offline: groupsOf('offline') }
 }
 
-/** Grows with each record that is changed: a tree that was asked for before may be older than what was saved. */
+/** Number of changes so far. A tree that was requested before the latest change may be older than the saved data. */
 let changes = 0
 export const countOfChanges = () => changes
 
-/** To be called with each tree that the server gives. The copy takes it over, except where a change waits. */
+/** Stores a tree that the server has returned. The copy takes over all items without a waiting change. */
 export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: LiftGroup[]): Promise<void> {
   const fresh: LiftCopyGroup[] = groups.map((group) => ({ ...group, topAssignDataCode }))
   return changeRows(async (rows) => {
@@ -51,14 +53,17 @@ export function keepLiftTree(lift: Lift, topAssignDataCode: string, groups: Lift
   })
 }
 
-/** The copy comes into being with its first use. Rejects for a lift that was never opened with a network. */
+/** Returns the lift's copy, at first a copy of the last loaded tree. Rejects if the lift was never opened with a network. */
 async function findCopy(rows: RowTransaction, lift: Lift): Promise<LiftTreeRow> {
   const copy = (await rows.find(liftTrees, treeOf(lift, 'offline'))) ?? (await rows.find(liftTrees, treeOf(lift, 'online')))
   if (!copy) throw new Error('no check items of this lift on this phone')
   return { ...copy, type: 'offline' }
 }
 
-/** Alters one item of the copy and gives it as it is then. `counts`: its group counts the change; `also` is written in the same step. */
+/**
+ * Alters one item of the copy and returns the new item. `counts`: the count of the group follows; `also`: writes further rows in the
+ * same transaction.
+ */
 export function changeLiftItem(
   lift: Lift,
   code: string,
@@ -75,13 +80,13 @@ export function changeLiftItem(
   })
 }
 
-/** All check items of the lift that are worked on, whichever top item they belong to. Undefined: there are none yet. */
+/** Returns the lift's copy, with the check items of all top items. Undefined: there is no copy yet. */
 export async function readLiftCopy({ assignCode, pointCode }: Lift): Promise<LiftCopyGroup[] | undefined> {
   const [copy] = await readRows(liftTrees, { assignCode, pointCode, type: 'offline' })
   return copy?.data
 }
 
-/** The top item whose flow the check item belongs to. */
+/** Returns the code of the top item above a check item. Empty: there is no copy with this item. */
 export const topItemOf = async (lift: Lift, code: string): Promise<string> =>
   groupOf((await readLiftCopy(lift)) ?? [], code)?.topAssignDataCode ?? ''
 
@@ -89,24 +94,24 @@ export const readLiftItem = async (lift: Lift, code: string): Promise<LiftCopyIt
   itemOf((await readLiftCopy(lift)) ?? [], code)
 
 /**
- * A listed item as it is now, for its form: an upload may have taken its photos off this phone since it was listed. Where the list shows
- * what the server has, that joins a result that waits here.
+ * Returns the present version of a listed item for its form: an upload may have removed the listed photos from this phone. If the list
+ * shows the server's items, a waiting change is merged with the listed item.
  */
 export async function freshLiftItem(lift: Lift, listed: LiftCopyItem): Promise<LiftCopyItem> {
   const item = await inPassing(readLiftItem(lift, listed.code))
-  // Whoever has given up a change knows nothing more of what the server has.
+  // After a discarded change the copy shows no result, though the server may have one: the listed item counts.
   if (item && !item.actionType && !item.check && alike(item.handleCode, listed.handleCode)) return listed
   if (!item?.actionType || listed.actionType) return item ?? listed
-  // Older records don't tell what they were made from.
+  // Older records lack `seen`: the listed item stands in.
   return item.actionType === 'delete' ? listed : { seen: listed, ...mergeWithServer(listed)(item) }
 }
 
-/** How many changes of the lift wait for their upload. */
+/** Returns the number of changes of the lift that wait for their upload. */
 export const countLiftChanges = async (lift: Lift): Promise<number> => waitingItems((await readLiftCopy(lift)) ?? []).length
 
 /**
- * A result that waits on this phone. `editing`: the item had one before. `sending`: the server may have it already. `opened`: what
- * its form began with.
+ * Saves a result on this phone until its upload. `editing`: the item had a result before. `sending`: note of a request that may have
+ * reached the server. `opened`: the item with which the form was opened.
  */
 export async function saveLiftResult(
   lift: Lift,
@@ -125,12 +130,12 @@ export async function saveLiftResult(
 export const deleteLiftResult = async (lift: Lift, code: string): Promise<void> =>
   void (await changeLiftItem(lift, code, deletedHere(userName())))
 
-/** Bring the copy in line with what the server has taken: without a network it is all that shows. */
+/** Updates the copy after the server has stored or deleted a result: without a network, pages show only the copy. */
 export const mirrorLiftResult = (lift: Lift, code: string, entry: LiftEntry, handleCode: string) =>
   changeLiftItem(lift, code, recordedThere(entry, handleCode))
 export const mirrorLiftDeletion = (lift: Lift, code: string, handleCode: string) => changeLiftItem(lift, code, deletedThere(handleCode))
 
-/** Gives up changes that wait, of these items and whole groups. See `whileIdle`. */
+/** Discards the waiting changes of these items and whole groups. See `whileIdle`. */
 export const discardLiftChanges = (lift: Lift, codes: string[], groupCodes: string[]): Promise<boolean> =>
   whileIdle(() =>
     changeRows(async (rows) => {

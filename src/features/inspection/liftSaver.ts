@@ -12,12 +12,12 @@ import { keptUnlessSent } from './team'
 
 interface Names {
   issues?: EvalIssueNode[]
-  /** Of the result that is edited. */
+  /** Issues of the result that is edited. */
   storedIssues?: ResultIssue[]
   degrees?: EvalDegreeLevel[]
 }
 
-/** A result as the lift's copy holds it. Where the form asks for no degree, the earlier one stays. */
+/** Converts a result to the fields of the lift's copy. If the form asks for no degree, the earlier degree stays. */
 export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], degrees }: Names): LiftEntry {
   const {
     images = [],
@@ -46,7 +46,7 @@ export function liftEntryOf(body: EvalLayerResult, { issues, storedIssues = [], 
   return degrees ? { ...entry, degreeCode, degreeLabel: degree?.label ?? '', degreeUnit: degree?.unit ?? '', degreeCount } : entry
 }
 
-/** Saves the result of one form, on the server or on this phone. To be created once for each form. */
+/** Saves the result of one form, on the server or on this phone. Create a new saver for each form. */
 export function createLiftSaver({
   lift,
   code,
@@ -56,19 +56,19 @@ export function createLiftSaver({
   names,
 }: {
   lift: Lift
-  /** Of the check item. */
+  /** Code of the check item. */
   code: string
   topAssignDataCode: string
   /** The item has a result. */
   editing: boolean
-  /** What the form began with. */
+  /** The item with which the form was opened. */
   opened?: LiftCopyItem
   names: () => Names
 }) {
   const post = createResultSaver({
     kind: resultsAtLift(topAssignDataCode),
     uid: liftUid(lift, code),
-    // A change that waits must not go out over this newer one, should the app be closed before the answer.
+    // If the app is closed before the response, an older waiting change must not overwrite this newer result on the server.
     noted(note) {
       const record = recordedHere(liftEntryOf(note.body, names()), editing, note.name)
       return inPassing(changeLiftItem(lift, code, (item) => (item.actionType ? { ...record(item), sending: note, earlier: item } : item)))
@@ -81,7 +81,7 @@ export function createLiftSaver({
 
   return {
     async online(body: EvalLayerResult): Promise<void> {
-      // It may have been uploaded while the form was open.
+      // An upload may have stored the result while the form was open.
       const handleCode = body.handleCode || (await inPassing(readLiftItem(lift, code)))?.handleCode || ''
       const stored = await keptUnlessSent(
         () => post({ ...body, handleCode }),

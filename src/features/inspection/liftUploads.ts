@@ -36,7 +36,7 @@ function bodyOf({ assignCode, pointCode }: Lift, item: LiftCopyItem): Body {
   }
 }
 
-/** Tells the change of a check item from all other records of this phone. */
+/** Returns an id for the change of a check item, unique among the records on this phone. */
 export const liftUid = ({ assignCode, pointCode }: Lift, code: string) => `${assignCode}/${pointCode}/${code}`
 
 function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
@@ -60,7 +60,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
       const item = await readLiftItem(lift, code)
       return item?.actionType ? item : undefined
     },
-    // What was saved or deleted on the server meanwhile waits no more.
+    // An item that was saved or deleted on the server meanwhile has no waiting change any more, and stays as it is.
     change: (alter, also) => changeLiftItem(lift, code, (item) => (item.actionType && alter(item)) || item, { counts: false, also }),
     bodyOf: (item) => bodyOf(lift, item),
     async note(body) {
@@ -76,14 +76,14 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
       try {
         return (await deleteEvalResult({ assignCode, code: body.deletes }, uploadCall)).data ?? ''
       } catch (failure) {
-        // Somebody else has deleted it.
+        // A colleague has deleted the result already.
         if (outcomeOf(failure) === 'refused' && !alike((await stored())?.handleCode, body.deletes)) return ''
         throw failure
       }
     },
-    // Sent twice, it takes its own place.
+    // After a refused check the result is sent again. A lift has one result of each item, so the new one replaces the old one.
     findSent: (note) => ignoreRefusal(findChange(note)),
-    // Recorded, sent without an answer and deleted again: there is nothing to delete on the server.
+    // A result that was recorded, sent without a response and deleted again never arrived: the server has nothing to delete.
     notArrived: (item) => (item.actionType === 'delete' && !item.handleCode ? uploaded('')(item) : { ...item, sending: undefined }),
     arrived: (item, handleCode) => uploaded(handleCode)(item),
     arrivedEarlier: (item, handleCode, body) => ({

@@ -1,16 +1,16 @@
 import type { RowTransaction } from './localStore'
 import type { LocalTable } from './localTables'
 
-/** A row that holds a list of records, as houses and findings do. */
+/** A table whose rows each hold a list of records, as for houses and findings. */
 export interface RecordList<Row, Entry> {
   table: LocalTable<Row>
-  /** The records of a row are known by this. */
+  /** Field that identifies a record within its row. */
   id: keyof Entry
 }
 
 const listOf = <Row extends object, Entry>({ table }: RecordList<Row, Entry>, row: Row) => row[table.json] as Entry[]
 
-/** Puts a record in the place of the one with its id, else behind the others. Gives their number. */
+/** Replaces the record with the same id, or appends a new record. Returns the number of records in the row. */
 export function putRecord<Row extends object, Entry>(rows: RowTransaction, list: RecordList<Row, Entry>, row: Row, record: Entry): number {
   const records = listOf(list, row)
   const place = records.findIndex((other) => other[list.id] === record[list.id])
@@ -19,7 +19,7 @@ export function putRecord<Row extends object, Entry>(rows: RowTransaction, list:
   return next.length
 }
 
-/** Alters one record, or takes it out where `alter` gives none; its row goes with the last one. */
+/** Alters one record, or removes the record if `alter` returns undefined. A row without records is removed, too. */
 export async function alterRecord<Row extends object, Entry>(
   rows: RowTransaction,
   list: RecordList<Row, Entry>,

@@ -18,7 +18,7 @@ interface Key<Value> {
   read(): Value | undefined
 }
 
-/** Where the pages of a flow find how results are given, and what is often found. */
+/** Storage keys of a flow for the project's result buttons and its library of common issues. */
 export interface VerdictKeys {
   buttons: Key<EvalResultButton[]>
   issues: Key<EvalIssueGroup[]>
@@ -30,17 +30,17 @@ export const liftVerdicts: VerdictKeys = { buttons: evalLiftButtonList, issues: 
 export const houseVerdicts: VerdictKeys = { buttons: evalHouseButtonList, issues: evalHouseIssueList }
 
 const nowhere = { put: () => undefined, read: () => undefined }
-/** For pages that read the project's copy. */
+/** Keys that store nothing, for pages that read the project's copy on this phone. */
 export const copiedVerdicts: VerdictKeys = { buttons: nowhere, issues: nowhere }
 
-/** The project that was opened last in each flow: what comes late for another one isn't for its pages. */
+/** Code of the project opened last in each flow. A late response for another project must not reach the flow's pages. */
 const opened = new Map<VerdictKeys, string>()
 
-/** By project, its library of issues where the server has just told it: the copy on this phone may be older than a stored result. */
+/** Libraries of issues by project, as the server has returned them. The copy on this phone may be older than a stored result. */
 const toldIssues = shallowReactive(new Map<string, EvalIssueGroup[]>())
 export const toldIssuesOf = (assignCode: string): EvalIssueGroup[] => toldIssues.get(assignCode) ?? []
 
-/** A project's library of issues from the server. */
+/** Loads a project's library of issues from the server. */
 export async function askForIssues(assignCode: string) {
   toldIssues.delete(assignCode)
   const reply = await getEvalIssueTree(assignCode)
@@ -49,8 +49,8 @@ export async function askForIssues(assignCode: string) {
 }
 
 /**
- * Loads a project's result buttons and its library of issues and leaves them for the pages of the flow. Until they come,
- * and when they don't, the project's copy on this phone stands there: never what another project has left.
+ * Loads a project's result buttons and library of issues, and stores both for the pages of the flow. Until the response, and if a
+ * request fails, these pages get the project's copy on this phone, never the data of another project.
  */
 export async function loadVerdicts(
   assignCode: string,
@@ -81,7 +81,7 @@ export async function loadVerdicts(
   return { buttons: buttons ?? [], issues: issues ?? [] }
 }
 
-/** For a form of the flow: what was left there; `load` asks again. */
+/** Returns the stored result buttons and issues for a form of the flow. `load` requests both again. */
 export function useVerdicts(assignCode: string, keys: VerdictKeys) {
   const buttons = shallowRef(keys.buttons.read() ?? getLocalEvalProjectInfo(assignCode, 'button') ?? [])
   const library = shallowRef(keys.issues.read() ?? getLocalEvalProjectInfo(assignCode, 'issues') ?? [])

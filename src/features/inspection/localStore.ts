@@ -8,10 +8,10 @@ import { sweepUp } from './sweep'
 
 type Where<Row> = { [Column in keyof Row]?: string | string[] }
 
-/** The steps of one change. What it puts or removes can't be read before its end. */
+/** Steps of one transaction. `list` and `find` don't see rows that the same transaction has put or removed. */
 export interface RowTransaction {
   list<Row extends object>(table: LocalTable<Row>, where: Where<Row>): Promise<Row[]>
-  /** The row with that key. Rejects where it can't be read: then it must stay as it is. */
+  /** Returns the row with this key. Rejects if the row can't be parsed, so that the row isn't overwritten. */
   find<Row extends object>(table: LocalTable<Row>, key: Where<Row>): Promise<Row | undefined>
   put<Row extends object>(table: LocalTable<Row>, row: Row): void
   remove<Row extends object>(table: LocalTable<Row>, row: Row): void
@@ -24,10 +24,10 @@ const database = () => {
 
 let prepared: Promise<void> | undefined
 let isPrepared = false
-/** Over once all is prepared, or has taken too long: on a weak line the files of the database come far later than the server's answers. */
+/** Settles when the tables are ready, after half a second at most: on a weak line the database loads far later than a response. */
 let moment: Promise<unknown> | undefined
 
-/** Tables that are missing are created with the first use. */
+/** Creates missing tables when the database is first used. */
 function prepare(): Promise<void> {
   if (!prepared) {
     prepared = createTables().catch((failure) => {
@@ -45,10 +45,10 @@ async function createTables(): Promise<void> {
     await database().createTable(name, [...declared, `PRIMARY KEY (${key.map((column) => `"${column}"`).join()})`].join(', '))
   }
   isPrepared = true
-  sweepUp(database()).catch((failure) => console.error('nothing swept up:', failure))
+  sweepUp(database()).catch((failure) => console.error('data of earlier runs not removed:', failure))
 }
 
-/** Whether this run has a local database: a second tab of a browser has none, and its pages work online. */
+/** Tells whether this run has a local database. A second tab of a browser has none, and its pages work online. */
 export const hasLocalStore = (): Promise<boolean> =>
   prepare().then(
     () => true,
@@ -56,25 +56,25 @@ export const hasLocalStore = (): Promise<boolean> =>
   )
 
 /**
- * For what is read or written here beside a call of the server. It is done in its turn, however late, but nobody waits until the
- * database is there. Undefined: not done yet, or not possible.
+ * Waits for a read or write on this phone that accompanies a request to the server, but not for a database that is still loading: the
+ * work is then done later. Returns undefined if the work isn't done yet, or has failed.
  */
 export async function inPassing<Result>(work: Promise<Result>): Promise<Result | undefined> {
-  const done = work.catch((failure) => void console.warn('[eval] not done on this phone:', failure))
+  const done = work.catch((failure) => void console.warn('[eval] reading or writing on this phone failed:', failure))
   await moment
   return isPrepared ? done : undefined
 }
 
 /**
- * Tells how much waits on this phone; see `inPassing`. Null: that can't be read, as in a browser without space. Where nothing can
- * be kept, nothing waits.
+ * Passes the number of waiting records to `tell`; see `inPassing`. Null: the records can't be read, as in a browser without space.
+ * Without a local database, the number is 0.
  */
 export const countHere = (counting: Promise<number>, tell: (count: number | null) => void): Promise<void> =>
   inPassing(counting.catch(() => ($db ? null : 0)).then(tell))
 
 const parsed = <Row>(table: LocalTable<Row>, row: SqlRow): Row => ({ ...row, [table.json]: JSON.parse(row[table.json]) }) as Row
 
-/** Rows that can't be read are left out. */
+/** Parses rows and skips unreadable ones. */
 async function parseAll<Row>(table: LocalTable<Row>, rows: SqlRow[]): Promise<Row[]> {
   const readable: Row[] = []
   let since = performance.now()
@@ -98,15 +98,15 @@ export async function readRows<Row extends object>(table: LocalTable<Row>, where
 }
 
 /**
- * Reads, alters and writes rows without another change in between: all of it is written, or nothing. Resolves once it
- * is written for good. Photos that no row names any more go after that.
+ * Runs `work` as one transaction: no other change comes in between, and either all rows are written or none. Resolves once the rows
+ * are safely stored. Photos that no row names any more are removed afterwards.
  */
 export async function changeRows<Result>(work: (change: RowTransaction) => Promise<Result>): Promise<Result> {
   await prepare()
   const photos = { before: [] as string[], after: [] as string[] }
   const result = await database().transaction((step) => work(changeIn(step, photos)))
   const letGo = photos.before.filter((photo) => !photos.after.includes(photo))
-  // One that a page has in hand may still be saved again: the next start sweeps it up.
+  // A photo that a page still uses may be saved again, so the photo stays. The next start of the app removes unused ones.
   void removeKeptFiles(notNamedInStorage(letGo)).catch((failure) => console.error('photos not removed:', failure))
   return result
 }

@@ -10,12 +10,12 @@ import type {
 } from '@/common/api/evalResults'
 import type { MediaItem } from '@/common/utils/imageTools'
 
-// What the inspections keep on the phone. Pages don't come here: they call what stands beside this file.
+// Tables in which the phone keeps inspections. Pages never read or write them directly: the files beside this one do.
 
-/** One JSON column holds the records of a row; all others hold texts, and "0012" stays as it is. */
+/** A table with one JSON column for the records of a row. All other columns hold texts, so "0012" keeps its zeros. */
 export interface LocalTable<Row> {
   name: string
-  /** Their declared types, in the order of the columns. */
+  /** Declared types of the columns, in the order of the table. */
   columns: { [Column in keyof Row]: string }
   key: (keyof Row & string)[]
   json: keyof Row & string
@@ -23,22 +23,28 @@ export interface LocalTable<Row> {
 
 const code = 'VARCHAR(50)'
 
-/** Written into a record before it is sent. One that is found there later stands for an answer that never came. */
+/**
+ * Note of a request, written into a record before the record is sent. If the next upload still finds the note, the outcome of the
+ * request is unknown.
+ */
 export interface SendingNote<Body> {
   body: Body
-  /** Under this name the server knows it, whoever uses the phone by then. Older notes have none. */
+  /** Name of the user who sent the record, and under which the server stores the record. Older notes have none. */
   name?: string
-  /** Codes of the records that were there before, or of those alike. Left out where its photos tell it from all others, and in older notes. */
+  /**
+   * Codes of the records that the server had before. Undefined: photos identify the record, the record changes a stored one, or the
+   * codes are unknown.
+   */
   alike?: string[]
 }
 
-/** What waits on this phone is a team's: everybody sees and sends it. */
+/** Author of a waiting record. Waiting records belong to the team: every user of the phone sees and sends them. */
 interface Recorded {
-  /** Who has recorded it here, or deleted it. Older records don't tell. */
+  /** Name of the user who recorded or deleted the entry on this phone. Older records have none. */
   recordedBy?: string
 }
 
-/** The code of a result that shall go. */
+/** Deletion of a stored result, named by its code. */
 export interface LiftDeletion {
   deletes: string
 }
@@ -46,26 +52,26 @@ export interface LiftDeletion {
 /** A check item of a lift, with the change that waits for its upload. */
 export interface LiftCopyItem extends LiftItem, Recorded {
   actionType?: 'add' | 'edit' | 'delete'
-  /** What a colleague has recorded has joined it, which it will take the place of: somebody has to look at it first. */
+  /** A colleague's newer result was merged into this change. The user should look at the merged result before the upload. */
   wasJoined?: boolean
-  /** The stored result that the change was made from. Older records don't tell. */
+  /** The stored result on which the change is based. Older records have none. */
   seen?: Partial<LiftItem>
   degreeLabel?: string
   degreeUnit?: string
   sending?: SendingNote<EvalLayerResult | LiftDeletion>
-  /** The change that waited before the one that is being sent: it comes back should the server refuse that. */
+  /** The waiting change that the one being sent has replaced. If the server refuses the new change, the earlier one comes back. */
   earlier?: LiftCopyItem
 }
 
 export interface LiftCopyGroup extends LiftGroup<LiftCopyItem> {
-  /** All check items of a lift lie in one copy, whichever top item their flow began with. */
+  /** Code of the top item above the group. One copy holds the groups of all top items of a lift. */
   topAssignDataCode: string
 }
 
 export interface LiftTreeRow {
   assignCode: string
   pointCode: string
-  /** "online": as last fetched; "offline": the copy that is worked on. */
+  /** "online": the tree as last loaded; "offline": the copy with the changes of this phone. */
   type: 'online' | 'offline'
   data: LiftCopyGroup[]
 }
@@ -79,12 +85,12 @@ export const liftTrees: LocalTable<LiftTreeRow> = {
 
 interface UnitRow<Data> {
   assignCode: string
-  /** The unit. */
+  /** Code of the unit. */
   pointCode: string
   topAssignDataCode: string
   type: 'house'
   data: Data
-  /** The query of the page that stored it, as JSON. */
+  /** Query of the page that stored the row, as JSON. */
   initOptions: string
 }
 
@@ -100,7 +106,7 @@ export const houseLists: LocalTable<UnitRow<EvalHousePoint[]>> = {
 
 export interface HouseItemNode extends EvalPointItemNode {
   subList?: HouseItemNode[]
-  /** How many records of the item wait, by house. */
+  /** Number of the item's waiting records, by house. */
   totalInfo?: Record<string, number>
 }
 
@@ -130,11 +136,11 @@ export interface EvalOfflineHouseRecord {
   issueLst: string[]
   selectedIssueIds: string[]
   issues: ResultIssue[]
-  /** Of the stored result that this one changes; empty when there is none. */
+  /** Code of the stored result that this record changes. Empty: the record is a new result. */
   handleCode: string
-  /** A list has shown that result: missing there, it has been deleted. */
+  /** A list of the server has shown the stored result. If a later list lacks the result, a colleague has deleted it. */
   wasListed?: boolean
-  /** The text of that result as this one was made from it. Older records don't tell. */
+  /** Text of the stored result on which this record is based. Older records have none. */
   seenContent?: string
   isMultiData: true
   pointFullName: string
@@ -159,7 +165,7 @@ export const houseResults: LocalTable<HouseResultsRow> = {
   json: 'data',
 }
 
-/** How many records a row of results holds: counting them must not mean reading them. */
+/** Number of records in a row of `houseResults`, stored apart: pages show counts without reading all records. */
 export interface HouseCountRow extends Omit<HouseResultsRow, 'data'> {
   data: number
 }
@@ -193,9 +199,9 @@ export interface EvalWaitHandleRecord extends Recorded {
   degreeUnit: string
   degreeCount: number | ''
   sending?: SendingNote<EvalFinding>
-  /** Of the result that it was to be: the server may have that one. */
+  /** Note of an earlier request that sent the finding as a result. The server may have stored this result. */
   asResult?: SendingNote<EvalLayerResult>
-  /** What the server has of it from an earlier try. */
+  /** Code of an earlier version that has reached the server. The upload deletes the earlier version first. */
   replaces?: string
 }
 
@@ -229,11 +235,11 @@ export const projectParts: LocalTable<ProjectPartRow> = {
   json: 'data',
 }
 
-/** What has lately left this phone: the stored result, and the record that it came from. */
+/** A record that this phone has sent lately: `code` on the server, `uid` on this phone. */
 export interface SentRow {
   code: string
   uid: string
-  /** When, in milliseconds. */
+  /** Time of this entry, in milliseconds. */
   data: number
 }
 

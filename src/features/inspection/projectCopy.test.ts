@@ -31,7 +31,7 @@ beforeEach(() => {
   clearStorage()
 })
 
-it("a tree that didn't come leaves the one before, and other parts", () => {
+it('a tree that failed to load leaves the stored tree and the other parts unchanged', () => {
   keepProjectParts('P1', { checkItem: [lifts], button: [button('合格')] })
   keepProjectParts('P1', { checkItem: undefined, floorPoint: [] })
   expect(getLocalEvalProjectInfo('P1', 'checkItem')).toHaveLength(1)
@@ -39,7 +39,7 @@ it("a tree that didn't come leaves the one before, and other parts", () => {
   expect(getLocalEvalProjectInfo('P2', 'button')).toBeNull()
 })
 
-it('is written only when something is new, and others may have written it', () => {
+it('the copy is written only if a part is new, and a change by another tab is read', () => {
   keepProjectParts('P1', { checkItem: [lifts] })
   const setItem = vi.spyOn(Storage.prototype, 'setItem')
   keepProjectParts('P1', { checkItem: [{ ...lifts }], issues: undefined })
@@ -53,7 +53,7 @@ it('is written only when something is new, and others may have written it', () =
   expect([getLocalEvalProjectInfo('P1', 'checkItem'), getLocalEvalProjectInfo('P1', 'button')]).toEqual([[], null])
 })
 
-it('where the store is full, trees of other projects go before what was set by hand', () => {
+it('a full storage drops the trees of other projects, and keeps settings made by hand', () => {
   keepProjectParts('P1', { checkItem: [lifts] })
   initCheckItemSettings('P1')
   const setItem = Storage.prototype.setItem
@@ -67,7 +67,7 @@ it('where the store is full, trees of other projects go before what was set by h
   expect(getLocalEvalProjectInfo('P2', 'button')).toHaveLength(1)
 })
 
-it('settings follow the check items: kept as set, new ones on, old ones gone', () => {
+it('settings follow the check items: known items keep theirs, new items are on, removed items go', () => {
   keepProjectParts('P1', { checkItem: [lifts] })
   initCheckItemSettings('P1')
   expect(findCheckItemSetting('P1', 'A2')).toMatchObject({ open: false, type: 1, level: 3, leaf: true, parentCode: 'A' })
@@ -88,7 +88,7 @@ it('settings follow the check items: kept as set, new ones on, old ones gone', (
   ])
 })
 
-it('project and items are found by what an address says, though the server has numbers', () => {
+it('project and items are found by the texts of an address, though the server sends numbers', () => {
   const [project, top] = [71, { ...lifts, code: 5, subNodes: undefined }] as unknown as [string, EvalCheckItemNode]
   keepProjectParts(project, { checkItem: [top] })
   initCheckItemSettings('71')
@@ -97,7 +97,7 @@ it('project and items are found by what an address says, though the server has n
   expect(findEvalTreePath(getLocalEvalProjectInfo('71', 'checkItem'), '5')).toHaveLength(1)
 })
 
-it('no project is judged with the buttons of another one', async () => {
+it('no project gets the result buttons of another project', async () => {
   const answers: Record<string, () => Promise<unknown>> = {}
   vi.spyOn(requestClient, 'get').mockImplementation(((_path: string, { assignCode }: { assignCode: string }) =>
     answers[assignCode]()) as never)

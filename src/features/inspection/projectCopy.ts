@@ -5,26 +5,26 @@ import type { EvalResultButton } from '@/common/api/evalResults'
 import { alike, copy, same } from '@/mixins/saving/copy'
 import { storedList } from '@/runtime'
 
-/** Whether and how findings of a check item are placed at a reference point. */
+/** Setting of a check item: whether its findings name a reference point, and of which kind. */
 export interface CheckItemSetting {
   code: string
-  /** None at the top. */
+  /** Code of the item above. Undefined for top items. */
   parentCode?: string
   assignDataName: string
   leaf: boolean
   open: boolean
   /** 1 floor, 2 lift, 3 public area. */
   type: number
-  /** Of floors: down to 1 the building, 2 the unit, 3 the floor. */
+  /** Depth for floors: 1 down to the building, 2 to the unit, 3 to the floor. */
   level: number
   nodeLevel: number
   subNodes?: CheckItemSetting[]
 }
 
-/** What this phone knows of a project, for work on a weak network. */
+/** Copy of a project on this phone, for work on a weak network. */
 export interface ProjectCopy {
   checkItem?: EvalCheckItemNode[]
-  /** Without the items that have nothing below them. */
+  /** Check items without the leaves of the tree. */
   noLeafcheckItem?: EvalCheckItemNode[]
   issues?: EvalIssueGroup[]
   button?: EvalResultButton[]
@@ -42,18 +42,18 @@ interface ProjectEntry {
 
 const projects = storedList<ProjectEntry>('LOCAL_EVAL_PROJECT_INFO')
 
-/** A part of the project's copy; null: there is none. All who read it share it: it is never changed in place. */
+/** Returns one part of the project's copy. Null: there is none. All callers share this part, so never change the part in place. */
 export const getLocalEvalProjectInfo = <Part extends keyof ProjectCopy>(
   assignCode: string,
   part: Part,
 ): NonNullable<ProjectCopy[Part]> | null => projects.read().find(({ key }) => alike(key, assignCode))?.data?.[part] || null
 
-/** Changes one part of a copy that is there. */
+/** Changes one part of an existing copy. Without a copy nothing happens. */
 export function setLocalEvalProjectInfo<Part extends keyof ProjectCopy>(assignCode: string, part: Part, value: ProjectCopy[Part]): void {
   if (projects.read().some(({ key, data }) => alike(key, assignCode) && data)) keepProjectParts(assignCode, { [part]: value })
 }
 
-/** Keeps the parts that came. Those that are missing, since their call failed, stay as they were. */
+/** Stores the loaded parts of a project. Parts whose request has failed are missing here, and stay as they were. */
 export function keepProjectParts(assignCode: string, parts: ProjectCopy): void {
   const before = projects.read()
   const own = before.find(({ key }) => alike(key, assignCode))
@@ -61,11 +61,11 @@ export function keepProjectParts(assignCode: string, parts: ProjectCopy): void {
   if (own && !Object.keys(news).length) return
   const entry = { key: assignCode, data: { ...own?.data, ...news } }
   const entries = own ? before.map((other) => (other === own ? entry : other)) : [...before, entry]
-  // The trees of other projects can be fetched again. What was set by hand is nowhere else.
+  // If the storage is full, the trees of other projects go: they can be loaded again. Settings made by hand exist only here.
   if (!projects.write(entries)) projects.write(entries.map((other) => (other === entry ? entry : withoutTrees(other))))
 }
 
-/** Copies of those parts that came and say something new. */
+/** Returns copies of the loaded parts that differ from the known ones. */
 function changed(parts: ProjectCopy, known: ProjectCopy = {}): ProjectCopy {
   const names = (Object.keys(parts) as (keyof ProjectCopy)[]).filter((part) => parts[part] && !same(parts[part], known[part]))
   return copy(Object.assign({}, ...names.map((part) => ({ [part]: parts[part] }))))

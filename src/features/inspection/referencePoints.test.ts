@@ -4,7 +4,7 @@ import type { EvalRefPointNode } from '@/common/api/evalPlaces'
 import { waysDown } from '@/components/tree-picker/treeNodes'
 import { offeredPoints, placesForPoint, pointsBelow, type ReferenceTrees, type Structure } from './referencePoints'
 
-/** Each name stands below the one before it. */
+/** Creates a branch in which each name lies below the previous one. */
 const branch = ([pointName, ...below]: string[], level = 1): EvalRefPointNode => ({
   code: pointName!,
   pointName: pointName!,
@@ -32,7 +32,7 @@ test.each<[Structure, string[]]>([
   expect(waysDown(offeredPoints(trees, structure)).map((way) => way.map(({ text }) => text).join('/'))).toEqual(ways)
 })
 
-test('a point is added at the level in view', () => {
+test('a point can be added at the shown level, or below one of its points', () => {
   const offered = offeredPoints(trees, [2, 0])
   const places = (above: typeof offered) => placesForPoint(above, trees.publicPoint).map(({ text, parentCode }) => `${text} ${parentCode}`)
   expect(places([])).toEqual(['加到当前层级 ', '加到车库下 DZ车库', '加到东门下 DZ东门'])
@@ -43,7 +43,7 @@ test.each([
   ['', '车库,东门'],
   ['DZ车库', '东区'],
   ['DZ东门', ''],
-])('below "%s" there is "%s"', (parentCode, names) => {
+])('points right below "%s" are "%s"', (parentCode, names) => {
   expect(
     pointsBelow(trees.publicPoint, parentCode)
       .map(({ pointName }) => pointName)

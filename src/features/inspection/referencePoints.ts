@@ -4,7 +4,7 @@ import type { TreeNode } from '@/components/tree-picker/treeNodes'
 import { findEvalTreePath } from './evalTree'
 import type { CheckItemSetting, ProjectCopy } from './projectCopy'
 
-/** A kind of reference points, and for floors how deep one goes: 0 to the building, 1 the unit, 2 the floor. */
+/** Index of a kind in `structureKinds`, and for floors the deepest level: 0 building, 1 unit, 2 floor. */
 export type Structure = [kind: number, depth: number]
 
 interface StructureKind {
@@ -24,19 +24,19 @@ export type ReferenceTrees = Required<Pick<ProjectCopy, StructureKind['part']>>
 export const structureText = ([kind, depth]: Structure) =>
   kind === 0 ? `${structureKinds[0].text}/${structureKinds[0].depths[depth]}` : structureKinds[kind].depths[0]
 
-/** The one that is set for a check item. */
+/** Returns the structure that is set for a check item. */
 export const structureOf = ({ type, level }: Pick<CheckItemSetting, 'type' | 'level'>): Structure => [type - 1, type === 1 ? level - 1 : 0]
 
-/** Only there can points be added. */
+/** Tells whether the structure is a public area. Users can add points only there. */
 export const isPublicArea = (structure?: Structure) => structure?.[0] === 2
 
 export interface ReferencePoint extends TreeNode {
   itemPointCode?: string
 }
 
-/** What can be chosen in a structure; below its depth nothing is offered. */
+/** Returns the points that the user can choose in a structure, down to its deepest level. */
 export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): ReferencePoint[] {
-  // Communities have groups at the top and buildings below them.
+  // Level 1 holds the groups of a community, level 2 the buildings.
   const deepest = kind === 0 ? depth + 2 : Infinity
   const offer = (nodes: EvalRefPointNode[]): ReferencePoint[] =>
     nodes.map(({ code, pointName, itemPointCode, level, subNodes }) => ({
@@ -50,13 +50,13 @@ export function offeredPoints(trees: ReferenceTrees, [kind, depth]: Structure): 
 
 export interface PlaceForPoint {
   text: string
-  /** The address below which a point is added; empty: at the top. */
+  /** `itemPointCode` of the point below which the new point is added. Empty: the new point goes to the top. */
   parentCode: string
 }
 
 const below = (text: string, parentCode?: string): PlaceForPoint => ({ text: `加到${text}下`, parentCode: parentCode || '' })
 
-/** Where a new point can go: `above` holds the nodes chosen above the level in view. */
+/** Returns the places where a new point can be added. `above`: the nodes chosen above the level that the user sees. */
 export function placesForPoint(above: ReferencePoint[], publicPoint: EvalRefPointNode[]): PlaceForPoint[] {
   const belowAll = (nodes: EvalRefPointNode[] | null | undefined) =>
     (nodes ?? []).map(({ pointName, itemPointCode }) => below(pointName, itemPointCode))
@@ -66,7 +66,7 @@ export function placesForPoint(above: ReferencePoint[], publicPoint: EvalRefPoin
   return node ? [below(node.pointName, node.itemPointCode), ...belowAll(node.subNodes)] : []
 }
 
-/** The points that stand right below an address; without one those at the top. */
+/** Returns the points right below the one with this `itemPointCode`, or the top points if the code is empty. */
 export function pointsBelow<Point extends { itemPointCode?: string; subNodes?: Point[] | null }>(
   tree: Point[],
   parentCode: string,

@@ -15,7 +15,7 @@ const library = [
   },
 ]
 
-test('a stored result that is saved unchanged stays what it was', () => {
+test('a stored result that is saved unchanged stays the same', () => {
   const stored = {
     handleCode: 'CY1',
     buttonValue: 2,
@@ -53,7 +53,7 @@ test.each([
   expect(bodyOf({ ...blankEntry(), degreeCode: '3', degreeCount }, target, true).degreeCount).toBe(sent)
 })
 
-test('chosen issues stay, with the names of the stored result, until the library has come', () => {
+test('chosen issues stay, with the names of the stored result, until the library is loaded', () => {
   const stored = [
     { issueId: '121', issueFullTitle: '外观/标识/脱落', issueTitle: '脱落（旧）' },
     { issueId: '9', issueFullTitle: '已停用' },
@@ -63,7 +63,7 @@ test('chosen issues stay, with the names of the stored result, until the library
   expect(names(library)).toEqual(['脱落', '破损'])
 })
 
-test('a record on this phone names its issues also where their ids are numbers', () => {
+test('a record on this phone names its issues, also if their ids are numbers', () => {
   const ids = [121] as unknown as string[]
   expect(recordedIssues(ids, library)).toEqual([{ issueFullTitle: '脱落', issueId: '121', issueTitle: '脱落' }])
 })
@@ -71,7 +71,7 @@ test('a record on this phone names its issues also where their ids are numbers',
 test.each([
   ['texts', 'DT1', 'DT2'],
   ['numbers', 11, 12],
-])('of several groups for one item the last holds, also where codes come as %s', (_how, code, other) => {
+])('the last of several groups for one item counts, also if codes are %s', (_how, code, other) => {
   const groups = [
     { assignDataCode: code, issues: [] },
     { assignDataCode: code, issues: library },

@@ -5,29 +5,29 @@ import { walkTree, walkTreeLeaves } from '@/common/utils/utils'
 import { alike } from '@/mixins/saving/copy'
 
 export interface ResultPoint {
-  /** Empty, or the item's own code: none. */
+  /** Code of the point. Empty, or the check item's own code: no point. */
   code: string | null
   fullName: string
 }
 
-/** What an inspector enters for one check item at one place. */
+/** Entries of an inspector for one check item at one place. */
 export interface ResultEntry {
-  /** Of the stored result that is edited; empty: a new one. */
+  /** Code of the stored result that is edited. Empty: a new result. */
   handleCode: string
-  /** 0: none chosen. */
+  /** Value of the chosen button. 0: none. */
   buttonValue: number
   scoreValue: number
   content: string
   photos: UploadItem[]
-  /** Documents, where the form takes any. */
+  /** Documents, if the form takes any. */
   files: ResultFile[]
   issueIds: string[]
-  /** Where a stored result was found: a colleague may move it. Undefined: where the form is. */
+  /** Place of a stored result, which a colleague may change. Undefined: the place of the form. */
   point?: ResultPoint
-  /** Where exactly at the place. */
+  /** Exact position at the place, in words. */
   suffix: string
   degreeCode: number | string
-  /** As typed. */
+  /** Count as the user has typed it. */
   degreeCount: string
 }
 
@@ -44,12 +44,12 @@ export const blankEntry = (): ResultEntry => ({
   degreeCount: '',
 })
 
-/** On photos that were stored before. */
+/** Mark on photos of a stored result. */
 export const storedMark: PhotoMark = { name: 'zicon-new', color: 'red', size: '18' }
 
 type StoredResult = Partial<Omit<EvalResultRecord, 'code'>> & { handleCode?: string }
 
-/** The form of a stored result. */
+/** Converts a stored result to the entries of a form. */
 export const entryOf = (stored: StoredResult): ResultEntry => ({
   handleCode: stored.handleCode ?? '',
   buttonValue: Number(stored.button?.value ?? stored.buttonValue ?? 0),
@@ -64,7 +64,7 @@ export const entryOf = (stored: StoredResult): ResultEntry => ({
   degreeCount: String(stored.degreeCount ?? ''),
 })
 
-/** By field of a form, what it is read from. */
+/** Fields of a stored result from which each entry is read. */
 const sources: { [Field in Exclude<keyof ResultEntry, 'handleCode' | 'point'>]: (keyof StoredResult)[] } = {
   buttonValue: ['button', 'buttonValue'],
   scoreValue: ['scoreValue'],
@@ -77,7 +77,7 @@ const sources: { [Field in Exclude<keyof ResultEntry, 'handleCode' | 'point'>]: 
   degreeCount: ['degreeCount'],
 }
 
-/** What a list tells of a stored result: the rest stays as the form has it, and so does a place that isn't named. */
+/** Converts the fields that a list returns of a stored result. Missing fields and places are left out: the form keeps its own. */
 export function toldEntry(stored: StoredResult): Partial<ResultEntry> {
   const entry: Partial<ResultEntry> = entryOf(stored)
   for (const [field, names] of Object.entries(sources)) if (!names.some((name) => name in stored)) delete entry[field as keyof ResultEntry]
@@ -85,7 +85,7 @@ export function toldEntry(stored: StoredResult): Partial<ResultEntry> {
   return entry
 }
 
-/** The same for forms that know neither codes nor issues. */
+/** Converts a stored result for forms that know neither codes nor issues. */
 export const storedEntry = ({
   button,
   buttonValue,
@@ -97,12 +97,12 @@ export const storedEntry = ({
   photos: imageLst ?? [],
 })
 
-/** A stored text above what is being entered, unless that says it already. */
+/** Puts a stored text above the typed text, unless the typed text contains the stored one. */
 export const aboveTyped = (stored: string, typed: string) => (typed.includes(stored) ? typed : [stored, typed].filter(Boolean).join('\r\n'))
 
 /**
- * Adds a stored result to what is being entered: photos that aren't there yet, and its text as `joined` says. Answers
- * whether it had any.
+ * Adds a stored result to the entries of a form: its new photos, and the text that `joined` makes of both texts. Returns false if the
+ * stored result has neither text nor photos.
  */
 export function addStored(
   entry: Pick<ResultEntry, 'content' | 'photos'>,
@@ -116,12 +116,12 @@ export function addStored(
   return true
 }
 
-/** The folder of a project's photos, inside that of the month. */
+/** Returns the folder of a project's photos, inside the folder of the month. */
 export const photosPath = (assignCode: string) => `0/eval/${assignCode}/images`
 
 type Target = Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
 
-/** What goes to the server; `withDegree` where the project asks for one, `withFiles` where the item takes documents. */
+/** Converts the entries of a form to a request. `withDegree`: the project asks for a degree; `withFiles`: the item takes documents. */
 export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, withFiles = false): EvalLayerResult {
   const { handleCode, buttonValue, scoreValue, content, photos, files, issueIds, point, suffix, degreeCode, degreeCount } = entry
   const hasDegree = withDegree && degreeCode !== ''
@@ -147,10 +147,13 @@ export function bodyOf(entry: ResultEntry, target: Target, withDegree = false, w
   }
 }
 
-/** A stored result as the user first saw it, where its form was sent since. */
+/** Returns the stored result as the user first saw it, without changes that the form has sent since. */
 export const seenOf = <Stored extends object>(stored: Stored): Stored => (stored as { seen?: Stored }).seen ?? stored
 
-/** A stored result as its form has just sent it: what the form begins with when the app was killed before the answer. */
+/**
+ * Returns a stored result with the changes that its form is sending. If the app is closed before the response, the form opens with
+ * these changes.
+ */
 export const asSent = <Stored extends object>(
   stored: Stored & Pick<StoredResult, 'degreeCode' | 'degreeCount'>,
   { content, buttonValue, scoreValue, suffix, images, issueLst, degreeCode, degreeCount }: EvalLayerResult,
@@ -168,21 +171,21 @@ export const asSent = <Stored extends object>(
   degreeCount: degreeCode ? degreeCount : stored.degreeCount,
 })
 
-/** Neither a word, nor an issue, nor a photo or document. */
+/** Tells whether the form has neither text, issues, photos nor documents. */
 export const isBare = ({ content, issueIds, photos, files }: ResultEntry) =>
   !content.trim() && !issueIds.length && !photos.length && !files.length
 
-/** Whether the form of a project asks how bad a finding is; types may come as text. */
+/** Tells whether the form of a project asks how severe a finding is. The types may be numbers or texts. */
 export const asksForDegree = (levels: EvalDegreeLevel[] | undefined, evalType: unknown, dataType: unknown) =>
   Boolean(levels?.length) && [10, 12].includes(Number(evalType)) && [0, 1].includes(Number(dataType))
 
-// --- What is often found
+// --- Common issues
 
-/** Of one check item; the last group that names it holds. Undefined: the library hasn't come. */
+/** Returns the issues of one check item, from the last group that names the item. Undefined: the library isn't loaded yet. */
 export const issuesOfItem = (library: EvalIssueGroup[], assignDataCode: string): EvalIssueNode[] | undefined =>
   library.length ? (library.filter((group) => alike(group.assignDataCode, assignDataCode)).pop()?.issues ?? []) : undefined
 
-/** Without those that the library no longer has. Until it has come, all of them stay. */
+/** Removes issues that the library no longer has. Until the library is loaded, all issues stay. */
 export function knownIssues(ids: string[], library?: EvalIssueNode[]): string[] {
   if (!library) return ids
   const known: string[] = []
@@ -190,27 +193,27 @@ export function knownIssues(ids: string[], library?: EvalIssueNode[]): string[] 
   return ids.filter((id) => known.includes(id))
 }
 
-/** What can be chosen below a node, in the order of the tree. */
+/** Returns the issues that the user can choose below these nodes, in the order of the tree. */
 export function issueLeaves(nodes: EvalIssueNode[] | null | undefined): EvalIssueNode[] {
   const leaves: EvalIssueNode[] = []
   walkTreeLeaves(nodes, 'subNodes', (node) => leaves.push(node))
   return leaves
 }
 
-/** The chosen issues with their names; while the library isn't there, by those that the stored result carries. */
+/** Returns the chosen issues with their names, from the library or else from the stored result. */
 export function namedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): { id: string; name: string }[] {
   const names = new Map(stored.map(({ issueId, issueTitle, issueFullTitle }) => [String(issueId), issueTitle || issueFullTitle]))
   for (const { issueId, name } of issueLeaves(library)) names.set(String(issueId), name)
   return ids.map((id) => ({ id, name: names.get(id) ?? '' })).filter(({ name }) => name)
 }
 
-/** The ids of a form, which are texts there, as the library or the stored result has them. */
+/** Converts the ids of a form, which are texts, to the ids that the library or the stored result uses. */
 export function sentIssueIds(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): string[] {
   const known = [...issueLeaves(library), ...stored].map(({ issueId }) => issueId)
   return ids.map((id) => known.find((issueId) => alike(issueId, id)) ?? id)
 }
 
-/** The chosen issues as a record on this phone carries them. */
+/** Returns the chosen issues as a record on this phone stores them. */
 export function recordedIssues(ids: string[], library?: EvalIssueNode[], stored: ResultIssue[] = []): ResultIssue[] {
   const issues = new Map(stored.map((issue) => [String(issue.issueId), issue]))
   for (const { issueId, fullId, fullName, name } of issueLeaves(library)) {

@@ -10,7 +10,10 @@ const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResul
   images: await uploadPhotos(form.images ?? [], form.assignCode),
 })
 
-/** Saves the result of a form that knows neither codes nor issues. It replaces the one at its place, so it may be sent twice. */
+/**
+ * Saves the result of a form that knows neither codes nor issues. The server replaces the result at the same place, so the form may be
+ * sent twice.
+ */
 export async function saveReplacingResult(form: EvalLayerResult) {
   const stillHere = samePerson()
   const { handleCode: _code, issueLst: _issues, suffix: _suffix, buttonValue, ...body } = await withUploadedPhotos(form)
@@ -20,7 +23,10 @@ export async function saveReplacingResult(form: EvalLayerResult) {
 
 type Settings = Pick<Parameters<typeof createFormSender<EvalLayerResult, EvalLayerResult>>[0], 'kind' | 'uid' | 'noted' | 'refused'>
 
-/** Saves the result of one form on the server; see `createFormSender`. `where`: the community, unless the place has one result only. */
+/**
+ * Saves the result of one form on the server; see `createFormSender`. `where`: the community's id, or settings for a place that has
+ * only one result.
+ */
 export const createResultSaver = (where: string | Settings) =>
   createFormSender({
     ...(typeof where === 'string' ? { kind: resultsIn(where) } : where),

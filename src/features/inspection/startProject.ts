@@ -9,7 +9,7 @@ import {
   workspaceSupervisionProjectInfo,
 } from './flowKeys'
 
-/** Opens the first page of a project's flow, and leaves it what it reads there. Some supervisions have none. */
+/** Opens the first page of a project's flow, and stores the data that the page reads. Some supervisions have no such page. */
 export async function startProject(project: EvalAssignInfo): Promise<void> {
   const { assignCode: code = '', assignName: title, communityId: id, communityName: name } = project
   const assignType = Number(project.assignType) || 1

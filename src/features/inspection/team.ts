@@ -3,14 +3,16 @@ import { samePerson } from '@/common/utils/session'
 import { ask, type Question } from '@/runtime'
 import { hasLocalStore, inPassing } from './localStore'
 
-// What waits on this phone is a team's: everybody sees and sends it, and each record tells who has made it.
+// Waiting records belong to the team: every user of this phone sees and sends them, and each record names its author.
 
 export const userName = () => getUserInfo()?.name ?? ''
 
-/** The failure where somebody else uses the app before a record was sent: it waits on this phone. */
+/** Failure of a save during which another user has logged in. The record now waits on this phone. */
 export const keptHere = { msg: '账号已变更，数据已存至本地' }
 
-/** Sends the record of a form. What its author couldn't finish is kept here under that name. */
+/**
+ * Sends the record of a form. If another user logs in before the request succeeds, the record is kept here under its author's name.
+ */
 export async function keptUnlessSent<Answer>(send: () => Promise<Answer>, keep: (author: string) => Promise<void>): Promise<Answer> {
   const [stillHere, author] = [samePerson(), userName()]
   try {
@@ -22,11 +24,14 @@ export async function keptUnlessSent<Answer>(send: () => Promise<Answer>, keep: 
   }
 }
 
-/** After a save that failed: whether to keep it on this phone from now on. Not asked where it lies here already, or nothing can be kept now. */
+/**
+ * Asks after a failed save whether to save on this phone from now on. No question if the record is on this phone already, or if there
+ * is no local database.
+ */
 export const wantsItKept = async (failure: unknown, question: Question): Promise<boolean> =>
   failure !== keptHere && Boolean(await inPassing(hasLocalStore())) && (await ask({ title: '切换提示', ...question })) === 'confirm'
 
-/** Before records are deleted that others have made, the question names them. */
+/** Returns the question before a deletion, with the names of the colleagues whose records would be deleted. */
 export function namingOthers(authors: (string | undefined)[], question: string): string {
   const others = [...new Set(authors)].filter((author) => author && author !== userName())
   return others.length ? `其中有${others.join('、')}的记录，${question}` : question

@@ -2,7 +2,7 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { pickOne } from '@/components/multiple-picker/pick'
 import { getStorage, setStorage } from '@/runtime'
 
-/** The top item to which findings of a project belong, until another one is chosen. */
+/** Top item to which the findings of a project belong, until the user chooses another top item. */
 interface TopItemChoice {
   assignCode: string
   selectCheckItem?: EvalCheckItemNode
@@ -21,7 +21,7 @@ export const chosenTopItem = (assignCode: string): EvalCheckItemNode | undefined
 export const keepTopItem = (assignCode: string, selectCheckItem: EvalCheckItemNode): void =>
   void setStorage(storageKey, [...readChoices().filter((choice) => choice.assignCode !== assignCode), { assignCode, selectCheckItem }])
 
-/** Undefined: none was chosen. */
+/** Lets the user choose a top item. Undefined: none was chosen. */
 export async function chooseTopItem(items: EvalCheckItemNode[], chosen?: string): Promise<EvalCheckItemNode | undefined> {
   const code = await pickOne({ title: '选择查验子系统', columns: items, labelKey: { label: 'assignDataName', value: 'code' } }, chosen)
   return items.find((item) => item.code === code)

@@ -16,32 +16,37 @@ interface Photo {
   url: string
 }
 
-/** How records of one kind are uploaded. `Entry` is one as it waits on this phone, `Body` what the server gets. */
+/** Describes how a record is uploaded. `Entry`: the record as it waits on this phone; `Body`: the request that the server gets. */
 export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
-  /** Tells the record from all others of this phone. */
+  /** Id of the record, unique on this phone. */
   uid: string
-  /** Of its photos. */
+  /** Folder for the record's photos on the server. */
   folder: string
-  /** How often a photo is tried. */
+  /** Highest number of tries to upload a photo. */
   photoAttempts: number
   photosOf(entry: Entry): Photo[]
   withPhotos(entry: Entry, photos: Photo[]): Entry
-  /** As it is now; undefined when it no longer waits. */
+  /** Reads the record as it is now. Undefined: the record no longer waits. */
   read(): Promise<Entry | undefined>
-  /** Alters it in one transaction, with what else belongs to that. Without an answer of `alter` it leaves this phone. */
+  /**
+   * Alters the record; `also` writes further rows in the same transaction. If `alter` returns undefined, the record leaves this phone.
+   */
   change(alter: (entry: Entry) => Entry | undefined, also?: (rows: RowTransaction) => void): Promise<Entry | undefined>
   bodyOf(entry: Entry): Body
-  /** Right before it is sent. Rejects where somebody has to look at it first. */
+  /** Creates the note right before the record is sent. Rejects if the user has to look at the record first. */
   note(body: Body): Promise<SendingNote<Body>>
-  /** Gives the code under which the server has it. */
+  /** Sends the record, and returns its code on the server. */
   send(body: Body): Promise<string>
-  /** The code, if the server has it. Rejects where it can't be asked; where it refuses to tell, the user decides. */
+  /**
+   * Returns the record's code if the server has the record. Rejects if the server can't be reached, or refuses the request: after a
+   * refusal the user decides.
+   */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
-  /** The server doesn't have it: it waits as before. */
+  /** Returns the record for the case that the request didn't arrive: usually the record waits as before. */
   notArrived(entry: Entry): Entry | undefined
-  /** The server has it. */
+  /** Returns the record for the case that the server has stored it. Undefined: the record leaves this phone. */
   arrived(entry: Entry, code: string): Entry | undefined
-  /** The server has it as it was: what was changed since waits. */
+  /** Returns the record for the case that the server has stored an earlier version: later changes wait for the next upload. */
   arrivedEarlier(entry: Entry, code: string, body: Body): Entry
 }
 
@@ -50,34 +55,39 @@ export interface UploadCount {
   failed: number
 }
 
-/** The record that is on its way, counted from 1. It belongs to the app: an upload goes on when its page is left. */
+/**
+ * Number of the record that is being uploaded, counted from 1. The upload belongs to the app, and goes on after its page is closed.
+ */
 export const uploadProgress = shallowRef<{ number: number; total: number }>()
 export const isUploading = () => uploadProgress.value !== undefined
 
-/** For what a user takes away: nothing happens while records are on their way. Tells whether it was done. */
+/** Runs a deletion by the user, but not during an upload. Returns whether the deletion was done. */
 export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
   if (isUploading()) return false
   await work()
   return true
 }
 
-/** Of all calls of an upload: it goes on beside what the user does, and what fails there is no matter of that. */
+/**
+ * Settings for all requests of an upload. They run beside the user's own requests: a page that closes doesn't end them, and their
+ * failures don't affect the page.
+ */
 export const uploadCall: RequestConfig = { changes: true }
 
 export type StillHere = ReturnType<typeof samePerson>
 
-/** What one person has begun isn't sent under the name of the next one: there it waits. */
+/** Throws if another user has logged in: a record is sent only under the name of the user who started the upload, or else waits. */
 export function needSender(stillHere: StillHere): void {
   if (!stillHere()) throw { msg: unsentForOther }
 }
 
 const pageOnTop = () => pageStack().pop()?.fullPath
-/** The page that the records on their way were sent from. */
+/** The page on which the running upload was started. */
 let begunOn: string | undefined
 
 /**
- * Sends records one after the other. One that fails keeps waiting, and so does one that the app was closed over.
- * Undefined: others are on their way, and nothing was started.
+ * Uploads records one after the other. Records whose upload fails, or is cut off because the app is closed, go on waiting. Returns
+ * undefined if another upload is running: then nothing is sent.
  */
 export async function uploadAll(records: ((stillHere: StillHere) => Promise<void>)[]): Promise<UploadCount | undefined> {
   if (isUploading()) return undefined
@@ -101,14 +111,17 @@ export async function uploadAll(records: ((stillHere: StillHere) => Promise<void
   return count
 }
 
-/** What the server refuses to tell holds nothing back: it counts as nothing. */
+/** Returns the server's reply, or undefined if the server refuses the request: a refused check doesn't hold up the upload. */
 export const ignoreRefusal = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
   look.catch((failure) => {
     if (!isRefusedLook(failure)) throw failure
     return undefined
   })
 
-/** The same for a look before a record is sent, where an empty reply tells nothing either. After a lost answer it isn't known yet. */
+/**
+ * Works like `ignoreRefusal`, and also returns undefined for an empty reply. Use only for a check before a record is sent: after a
+ * lost response, an empty reply leaves the outcome unknown.
+ */
 export const ignoreRefusalOrNoData = <Told>(look: Promise<Told>): Promise<Told | undefined> =>
   ignoreRefusal(look).catch((failure) => {
     if (failure !== toldNothing) throw failure
@@ -119,7 +132,7 @@ export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export const isSameBody = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-/** Uploads one record. Killed at any step, the next run goes on where this one stood. */
+/** Uploads one record. If the app is closed at any step, the next upload goes on from there. */
 export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }, Body>(
   upload: Upload<Entry, Body>,
   stillHere: StillHere,
@@ -140,7 +153,7 @@ export async function uploadRecord<Entry extends { sending?: SendingNote<Body> }
 async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(upload: Upload<Entry, Body>, note: SendingNote<Body>) {
   const code = await upload.findSent(note).catch(async (failure) => {
     if (!isRefusedLook(failure)) throw failure
-    // Over another page nobody would know what is meant: the record waits.
+    // On another page the user wouldn't know which record the question means: the record goes on waiting.
     if (pageOnTop() !== begunOn) throw notSent
     await agreeToSendAgain()
     return undefined
@@ -149,7 +162,7 @@ async function settleOpen<Entry extends { sending?: SendingNote<Body> }, Body>(u
   else await settle(upload, note, code)
 }
 
-/** In one step the record leaves, and its code is known as taken. */
+/** Stores the outcome of a request that has arrived. The record and the list of sent codes change in the same transaction. */
 const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(
   upload: Upload<Entry, Body>,
   { body }: SendingNote<Body>,
@@ -163,7 +176,7 @@ const settle = <Entry extends { sending?: SendingNote<Body> }, Body>(
     (rows) => code && rows.put(sentRecords, { code, uid: upload.uid, data: Date.now() }),
   )
 
-/** Uploads the photos and notes what is about to be sent. Undefined: the record no longer waits. */
+/** Uploads the photos, and notes in the record which request will be sent. Undefined: the record no longer waits. */
 async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
   upload: Upload<Entry, Body>,
   stillHere: StillHere,
@@ -177,7 +190,7 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
     const note = (await ignoreRefusalOrNoData(upload.note(body))) ?? { body, name: userName() }
     let isNoted = false
     await upload.change((current) => {
-      // Changed meanwhile, it may have further photos.
+      // If the record was changed meanwhile, the loop starts again: there may be new photos.
       isNoted = isSameBody(upload.bodyOf(current), note.body)
       return isNoted ? { ...current, sending: note } : current
     })
@@ -186,7 +199,9 @@ async function prepare<Entry extends { sending?: SendingNote<Body> }, Body>(
   return undefined
 }
 
-/** Each address is written into the record at once. One photo that fails doesn't keep the others back. */
+/**
+ * Uploads the photos of a record. Each new address is written into the record at once, and a failed photo doesn't hold up the others.
+ */
 async function uploadPhotos<Entry extends { sending?: SendingNote<Body> }, Body>(
   upload: Upload<Entry, Body>,
   entry: Entry,

@@ -6,13 +6,13 @@ interface Photo {
   url: string
 }
 
-/** By their address on this phone, what photos have become. Their form may still show that one, and be sent again. */
+/** Uploaded photos, by their earlier address on this phone. An open form may still hold this address, and be sent again. */
 const uploaded = new Map<string, Photo>()
 
-/** A photo as the server has it, or will. */
+/** Returns the uploaded version of a photo, or the photo itself if it isn't uploaded yet. */
 export const asUploaded = <Shown extends Photo>(photo: Shown): Shown => (uploaded.get(photo.url) as Shown | undefined) ?? photo
 
-/** Uploads those of a result or finding that are still kept on this phone, each of them once. */
+/** Uploads the photos of a result or finding that are still on this phone, each photo once. */
 export async function uploadPhotos<Shown extends Photo>(photos: Shown[], assignCode: string): Promise<Shown[]> {
   const folder = monthFolder(photosPath(assignCode))
   const stored: Shown[] = []

@@ -9,40 +9,40 @@ import { seenOf } from './resultRules'
 
 // Kills the app at every step of an upload.
 
-/** What outlives the app: its database and files, and the server. */
+/** State that outlives the app: database, files and server. */
 const world = vi.hoisted(() => ({
   database: undefined as unknown as Database,
   files: new Set<string>(),
   results: [] as (EvalLayerResult & { code: string; doneTime: string; doneUserName: string })[],
   findings: [] as (EvalFinding & { code: string; createTime: string })[],
   lastCode: 0,
-  /** Whoever has the phone in hand, and under whose names something was sent. */
+  /** The present user of the phone, and the users under whose names something was sent. */
   user: '',
   senders: new Set<string>(),
-  /** After so many steps the app is killed: it hears of nothing any more. */
+  /** Number of steps until the app is killed. From then on the app gets no responses. */
   stepsLeft: Infinity,
   kill: () => {},
-  /** Until then the files of the database are on their way. */
+  /** Resolves when the files of the database have loaded. */
   opening: undefined as Promise<void> | undefined,
-  /** So many answers of the server get lost while the app goes on. */
+  /** Number of responses that get lost while the app goes on. */
   lostAnswers: 0,
-  /** So many records never get there. */
+  /** Number of records that never reach the server. */
   unreached: 0,
   isOffline: false,
-  /** What it says to whoever asks what it has. */
+  /** The server's reply to requests for stored records. */
   looks: 'told' as 'told' | 'refused' | 'empty' | 'without a body',
-  /** Whether the user has a record sent again that may have arrived. */
+  /** The user's answer to the question whether to send a record again that may have arrived. */
   says: 'confirm' as 'confirm' | 'cancel',
   questions: 0,
-  /** The page that he is on. */
+  /** The page that the user sees. */
   page: '',
-  /** Runs once while the answer to a save is on its way, or a photo. */
+  /** Work that runs once: during the response to a save, after a photo has arrived, or before a check is answered. */
   meanwhile: undefined as (() => Promise<unknown>) | undefined,
   whilePhoto: undefined as (() => Promise<unknown>) | undefined,
   whileLook: undefined as (() => Promise<unknown>) | undefined,
 }))
 
-/** A step that lasts: the app may be killed before it, and before it hears of it. */
+/** Runs a step with a lasting effect. The app may be killed before the step, or between the step and the response. */
 async function lasting<Result>(work: () => Result): Promise<Result> {
   const live = () => (world.stepsLeft-- > 0 ? undefined : (world.kill(), new Promise(() => {})))
   await live()
@@ -76,7 +76,7 @@ async function look<Data>(work: () => Data[]): Promise<{ code?: string; data: Da
   return answer(world.looks === 'empty' ? () => [] : work)
 }
 
-/** The server's clock: an hour behind that of the phone. */
+/** Returns the time of the server's clock, which is an hour behind the phone's clock. */
 const time = () => new Date(Date.now() - new Date().getTimezoneOffset() * 60_000 - 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 const listed = ({ images, issueLst, ...result }: (typeof world.results)[number]) => ({
   ...result,
@@ -166,7 +166,7 @@ const communityId = '3001'
 const lift = { assignCode, pointCode: 'L1' }
 const house = { assignCode, unitCode: 'U1', topAssignDataCode: 'FW', pointCode: 'H1', assignDataCode: '12' }
 
-/** The app as it starts: it knows only what has lasted. */
+/** Starts the app anew: only lasting data is left. */
 async function startApp() {
   vi.resetModules()
   world.stepsLeft = Infinity
@@ -315,7 +315,7 @@ beforeEach(() => {
 describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
   const kind = kinds[name]
   it.each([2, 0])('with %i photos arrives once, at whatever step the app is killed', async (count) => {
-    // Without photos two records may be alike. A lift has one result of an item.
+    // Records without photos may be alike, so two such records are sent. A lift has only one result of an item.
     const texts = name === 'lift' || count ? ['漏油'] : ['漏油', '合格', '合格']
     let steps = 0
     for (let wasKilled = true; wasKilled; steps++) {
@@ -327,7 +327,7 @@ describe.each(['lift', 'house', 'finding'] as const)('a %s', (name) => {
         kind.upload(app).then(() => new Promise<boolean>((resolve) => setTimeout(() => resolve(world.stepsLeft < 0)))),
         new Promise<boolean>((resolve) => (world.kill = () => resolve(true))),
       ])
-      // What waits is a team's: a colleague takes the phone over.
+      // Waiting records belong to the team: a colleague takes over the phone.
       world.user = '周启航'
       const next = await startApp()
       await kind.upload(next)
@@ -348,9 +348,9 @@ const handOver = (app: RunningApp) => async () => {
 const edit = async (app: RunningApp, content: string) => app.saveHouseResult(house, { ...(await houses.waiting(app))[0], content })
 
 it.each([
-  ['edited before the next try', async () => {}, (app: RunningApp) => edit(app, '已修')],
-  ['edited while it is sent', (app: RunningApp) => (world.meanwhile = () => edit(app, '已修')), async () => {}],
-])('a result whose answer got lost and that is %s stands there once, as it is now', async (_when, before, after) => {
+  ['edited before the next upload', async () => {}, (app: RunningApp) => edit(app, '已修')],
+  ['edited during the upload', (app: RunningApp) => (world.meanwhile = () => edit(app, '已修')), async () => {}],
+])('a result whose response got lost, and which is %s, is stored once, with the edit', async (_when, before, after) => {
   const app = await startApp()
   await houses.save(app, '漏水', 1)
   await before(app)
@@ -361,7 +361,7 @@ it.each([
   expect([arrived(), await houses.waiting(app)]).toEqual([['已修 1'], []])
 })
 
-it('what changed during its upload waits on, as a change of the stored result', async () => {
+it('an edit during the upload goes on waiting, as a change of the stored result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '已修')
@@ -371,7 +371,7 @@ it('what changed during its upload waits on, as a change of the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
-it('what a colleague has added to a result since stays where a change of it goes up', async () => {
+it('lines that a colleague has added to a result stay when a waiting change is uploaded', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '漏水\n已报修')
@@ -381,7 +381,7 @@ it('what a colleague has added to a result since stays where a change of it goes
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
 })
 
-it('a line that was sent without an answer and corrected since stands there as corrected, beside that of a colleague', async () => {
+it("a line that was sent without a response and then corrected is stored as corrected, beside a colleague's line", async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '漏水\n误写')
@@ -394,7 +394,7 @@ it('a line that was sent without an answer and corrected since stands there as c
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水\n墙面发霉\n已报修 0'], []])
 })
 
-it('a form that was open while its record went away changes the stored result', async () => {
+it('a form whose record was uploaded while the form was open changes the stored result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   const [open] = await houses.waiting(app)
@@ -404,12 +404,12 @@ it('a form that was open while its record went away changes the stored result', 
   expect(arrived()).toEqual(['已修 0'])
 })
 
-it('a change of a result that a colleague has deleted by then goes up as a new one', async () => {
+it('a change of a result that a colleague has deleted is uploaded as a new result', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 1)
   world.meanwhile = () => edit(app, '仍漏水')
   await houses.upload(app)
-  // The list has shown it once, but the change got nowhere.
+  // The list has shown the result once, but the change never reached the server.
   world.unreached = 1
   await houses.upload(app)
   world.results = []
@@ -419,7 +419,7 @@ it('a change of a result that a colleague has deleted by then goes up as a new o
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 1'], []])
 })
 
-it.each(['refused', 'empty'] as const)('a change of a stored result changes that one, though all looks are %s', async (looks) => {
+it.each(['refused', 'empty'] as const)('a change of a stored result is made to this result, though all checks are %s', async (looks) => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => edit(app, '仍漏水')
@@ -429,13 +429,13 @@ it.each(['refused', 'empty'] as const)('a change of a stored result changes that
   expect([arrived(), await houses.waiting(app)]).toEqual([['仍漏水 0'], []])
 })
 
-// A lift has one result of an item. Of a finding that nothing can tell from others its page asks before.
+// The user isn't asked about a lift, which has one result of each item, nor about a finding without photos: the page has asked before.
 it.each([
   ['lift', 0],
   ['house', 1],
   ['finding', 0],
 ] as const)(
-  'a %s goes up though the server refuses to tell what it has, also after a lost answer, with %i questions',
+  'a %s is uploaded though the server refuses all checks, also after a lost response, with %i questions',
   async (name, questions) => {
     const app = await startApp()
     await kinds[name].save(app, '漏油', 0)
@@ -446,12 +446,12 @@ it.each([
   },
 )
 
-it.each(['lift', 'house', 'finding'] as const)('a %s goes up though looks are answered without a body', async (name) => {
+it.each(['lift', 'house', 'finding'] as const)('a %s is uploaded though checks are answered without a body', async (name) => {
   const app = await startApp()
   await kinds[name].save(app, '漏油', 0)
   world.looks = 'without a body'
   expect(await kinds[name].upload(app)).toEqual({ succeeded: 1, failed: 0 })
-  // After a lost answer they don't tell that it isn't there.
+  // After a lost response, such a reply doesn't prove that the record is missing.
   await kinds[name].save(app, '渗水', 1)
   world.lostAnswers = 1
   for (const _try of [1, 2]) expect(await kinds[name].upload(app)).toEqual({ succeeded: 0, failed: 1 })
@@ -460,12 +460,12 @@ it.each(['lift', 'house', 'finding'] as const)('a %s goes up though looks are an
   expect(arrived()).toEqual(name === 'lift' ? ['渗水 1'] : ['渗水 1', '漏油 0'])
 })
 
-describe.each(['house', 'finding'] as const)('a %s that the server refuses to tell of after a lost answer', (name) => {
+describe.each(['house', 'finding'] as const)('a %s for which the server refuses the check after a lost response', (name) => {
   const kind = kinds[name]
   it.each([
     ['the user says no', () => void (world.says = 'cancel'), 1],
-    ['he has left its page', () => void (world.whileLook = async () => void (world.page = 'other')), 0],
-  ])('waits on where %s, holds no other one up, and is there once', async (_when, happens, questions) => {
+    ['the user has left the page', () => void (world.whileLook = async () => void (world.page = 'other')), 0],
+  ])('goes on waiting if %s, holds up no other record, and is stored once', async (_when, happens, questions) => {
     const app = await startApp()
     await kind.save(app, '漏水', 1)
     world.lostAnswers = 1
@@ -481,8 +481,8 @@ describe.each(['house', 'finding'] as const)('a %s that the server refuses to te
 })
 
 it.each([
-  ['that a colleague has moved by then leaves it at its new place', 'H2', 'H2'],
-  ['whose place the list leaves out changes it where it is', undefined, 'H1'],
+  ['that a colleague has moved leaves the result at its new place', 'H2', 'H2'],
+  ['whose place the list leaves out keeps the result at its place', undefined, 'H1'],
 ])('a change of a result %s', async (_what, listed, pointCode) => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
@@ -493,7 +493,7 @@ it.each([
   expect(world.results.map(({ content, pointCode }) => [content, pointCode])).toEqual([['仍漏水', pointCode]])
 })
 
-it('an error of the phone after the record has arrived is no refusal: it goes up once', async () => {
+it("an error on the phone after the record has arrived isn't taken for a refusal: the record is stored once", async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.meanwhile = () => Promise.reject(Object.assign(new Error('QuotaExceededError'), { code: 22 }))
@@ -502,7 +502,7 @@ it('an error of the phone after the record has arrived is no refusal: it goes up
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 0'], []])
 })
 
-it("a record waits while the server can't be asked, and one that is refused is simply sent again", async () => {
+it("a record whose response got lost waits while the server can't be reached, and is stored once", async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 0)
   world.lostAnswers = 1
@@ -515,16 +515,16 @@ it("a record waits while the server can't be asked, and one that is refused is s
 })
 
 it.each([
-  ['never gets there', () => (world.unreached = 1)],
+  ['never reaches the server', () => (world.unreached = 1)],
   [
-    'gets no answer, and nor does the other',
+    'gets no response, nor does the other one',
     () =>
       (world.meanwhile = async () => {
         world.lostAnswers = 1
         world.meanwhile = async () => void (world.lostAnswers = 1)
       }),
   ],
-])('of two records that look the same, one %s: both are there in the end', async (_what, happens) => {
+])('of two records that look the same, one %s: both are stored in the end', async (_what, happens) => {
   const app = await startApp()
   for (const text of ['合格', '合格']) await houses.save(app, text, 0)
   happens()
@@ -533,13 +533,13 @@ it.each([
   expect([arrived(), await houses.waiting(app)]).toEqual([['合格 0', '合格 0'], []])
 })
 
-describe.each(['house', 'finding'] as const)('a %s that waits when somebody else takes the phone over', (name) => {
+describe.each(['house', 'finding'] as const)('a %s that waits when a colleague takes over the phone', (name) => {
   const kind = kinds[name]
   it.each([
     ['while its first photo is uploaded', 'whilePhoto', 2, []],
     ['while its only photo is uploaded', 'whilePhoto', 1, []],
     ['while another record is sent', 'meanwhile', 0, ['一 0']],
-  ] as const)('%s waits on, and is sent when that person says so', async (_when, moment, count, sent) => {
+  ] as const)('%s goes on waiting, and is sent when the colleague starts an upload', async (_when, moment, count, sent) => {
     const app = await startApp()
     for (const text of ['一', '二']) await kind.save(app, text, count)
     world[moment] = handOver(app)
@@ -550,7 +550,7 @@ describe.each(['house', 'finding'] as const)('a %s that waits when somebody else
   })
 })
 
-it('a record that an older version has sent without an answer is known by its photos', async () => {
+it('a record that an older app version has sent without a response is recognised by its photos', async () => {
   const app = await startApp()
   await houses.save(app, '漏水', 1)
   world.lostAnswers = 1
@@ -562,7 +562,7 @@ it('a record that an older version has sent without an answer is known by its ph
   expect([arrived(), await houses.waiting(app)]).toEqual([['漏水 1'], []])
 })
 
-it('records of a house are counted as they come and go, also where the code of its item comes as a number', async () => {
+it('records of a house are counted as they are added and removed, also if the code of the item is a number', async () => {
   const app = await startApp()
   const item = { assignDataCode: 12 as unknown as string }
   await app.keepHouseTree(house, [{ assignDataCode: 'G', subList: [item, { assignDataCode: 'I3' }] }], {})
@@ -575,7 +575,7 @@ it('records of a house are counted as they come and go, also where the code of i
   expect([...counts, await app.countHouseResults(house)]).toEqual([{ H1: 3 }, { H1: 2 }, {}])
 })
 
-it("a lift's result that was deleted here and recorded again is one result", async () => {
+it("a lift's result that was deleted here and recorded again is stored once", async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 0)
   await lifts.upload(app)
@@ -585,7 +585,7 @@ it("a lift's result that was deleted here and recorded again is one result", asy
   expect([arrived(), await lifts.waiting(app)]).toEqual([['已修 0'], []])
 })
 
-it("a lift's result that is deleted on the server while its change goes up stays deleted", async () => {
+it("a lift's result that is deleted on the server while its change is uploaded stays deleted", async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 0)
   await lifts.upload(app)
@@ -598,7 +598,7 @@ it("a lift's result that is deleted on the server while its change goes up stays
   expect([arrived(), await lifts.waiting(app)]).toEqual([[], []])
 })
 
-it("a colleague's result of a lift's item joins the one that waits, and is looked at before it is replaced", async () => {
+it("a colleague's result of a lift's item joins the waiting result, and isn't replaced before the user could look at both", async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 1)
   world.results = [{ ...layerResult('异响'), images: [{ url: 'https://oss/x.jpg' }], code: 'R0', doneTime: time(), doneUserName: '周启航' }]
@@ -613,19 +613,19 @@ it("a colleague's result of a lift's item joins the one that waits, and is looke
 
 it.each([
   [
-    'text has a line more here and there',
+    'text has a new line here and another one on the server',
     { content: '一号\n我的' },
     { content: '一号\n同事的' },
     0,
     '一号\n同事的 1',
     '一号\n同事的\n我的 1',
   ],
-  ['text is changed here and there', { content: '二号' }, { content: '三号' }, 0, '三号 1', '三号\n二号 1'],
-  ['verdict is changed here, its text there', { buttonValue: 2 }, { content: '三号' }, 1, '三号 2', '三号 2'],
-  ['text is changed here, its verdict there', { content: '二号' }, { buttonValue: 3 }, 0, '一号 3', '二号 3'],
-  ['verdict is changed here and there', { buttonValue: 2 }, { buttonValue: 3 }, 0, '一号 3', '一号 3'],
-  ['text is changed there, while it is deleted here', undefined, { content: '三号' }, 0, '三号 1', '三号 1'],
-])("a lift's result whose %s: nothing newer goes unseen", async (_what, here, there, succeeded, first, second) => {
+  ['text is changed here and on the server', { content: '二号' }, { content: '三号' }, 0, '三号 1', '三号\n二号 1'],
+  ['verdict is changed here, and its text on the server', { buttonValue: 2 }, { content: '三号' }, 1, '三号 2', '三号 2'],
+  ['text is changed here, and its verdict on the server', { content: '二号' }, { buttonValue: 3 }, 0, '一号 3', '二号 3'],
+  ['verdict is changed here and on the server', { buttonValue: 2 }, { buttonValue: 3 }, 0, '一号 3', '一号 3'],
+  ['text is changed on the server, while the result is deleted here', undefined, { content: '三号' }, 0, '三号 1', '三号 1'],
+])("a lift's result whose %s: no newer edit is overwritten unseen", async (_what, here, there, succeeded, first, second) => {
   const app = await startApp()
   await lifts.save(app, '一号', 0)
   await lifts.upload(app)
@@ -644,7 +644,7 @@ it.each([
   ['has changed', '一号', '一号\n我的', '一号\n同事的', '一号\n同事的\n我的 0'],
   ['has recorded', '', '我的', '同事的', '同事的\n我的 0'],
 ])(
-  "what a colleague %s while a form was open goes unseen neither where a lift's copy has taken it over",
+  "a result that a colleague %s while a form was open isn't overwritten unseen, also if the lift's copy has it already",
   async (_what, before, here, there, result) => {
     const app = await startApp()
     const store = (content: string) => {
@@ -672,11 +672,11 @@ it.each([
 
 it.each([
   ['another button', 1, { buttonValue: 2 }, 0],
-  ['another score, where buttons count', 1, { scoreValue: 5 }, 1],
+  ['another score, though buttons count', 1, { scoreValue: 5 }, 1],
   ['another score', 2, { scoreValue: 5 }, 0],
   ['the same score', 2, { buttonValue: 2 }, 1],
 ])(
-  "a colleague's result of a lift's item without a word, with %s, isn't replaced unseen",
+  "a colleague's result of a lift's item, without text and with %s, is replaced unseen only if the verdict is the same",
   async (_what, assignType, verdict, succeeded) => {
     const app = await startApp()
     app.evalCurrentProjectAssignType.put(assignType)
@@ -692,15 +692,15 @@ it.each([
 )
 
 it.each([
-  ['what waits', {}, ['一号', 1, '', undefined]],
-  ["a colleague's, with what waits", { check: true, handleCode: 'R0', content: '二号', buttonValue: 2 }, ['二号\n一号', 1, 'R0', '二号']],
-])("the form of a lift's item that is listed as the server has it opens with %s", async (_what, there, shown) => {
+  ['the waiting result', {}, ['一号', 1, '', undefined]],
+  ['both results merged', { check: true, handleCode: 'R0', content: '二号', buttonValue: 2 }, ['二号\n一号', 1, 'R0', '二号']],
+])("the form of a lift's item from the server's list opens with %s", async (_what, there, shown) => {
   const app = await startApp()
   await lifts.save(app, '一号', 1)
   const listed = { ...liftTree()[0].subList[0], ...there }
   const item = await app.freshLiftItem(lift, listed)
   expect([item.content, item.imageLst?.length, item.handleCode, seenOf(item).content]).toEqual(shown)
-  // Where it doesn't wait any more, there is what has come of it.
+  // After the upload, the form opens with the uploaded result.
   await lifts.upload(app)
   expect(await app.freshLiftItem(lift, listed)).toMatchObject({ check: true, content: '一号', handleCode: world.results[0].code })
   const stored = { ...listed, check: true, handleCode: world.results[0].code }
@@ -710,14 +710,14 @@ it.each([
   expect(await app.freshLiftItem(lift, listed)).toBe(listed)
 })
 
-it('what is recorded over a stored result that nobody saw joins it, and is looked at first', async () => {
+it('a result that is recorded over an unseen stored one joins it, and is uploaded only after the user could look at both', async () => {
   const app = await startApp()
   await lifts.save(app, '一号', 1)
   await lifts.upload(app)
   await app.discardLiftChanges(lift, [], ['G1'])
   const recordAnew = () => app.saveLiftResult(lift, 'I1', { ...entered('二号'), imageLst: photos(1) }, false)
   await recordAnew()
-  // Who takes that back doesn't delete what he hasn't seen.
+  // The user deletes the new result, but not the stored one, which the user hasn't seen.
   await app.deleteLiftResult(lift, 'I1')
   expect(await lifts.waiting(app)).toEqual([])
   await recordAnew()
@@ -726,7 +726,7 @@ it('what is recorded over a stored result that nobody saw joins it, and is looke
   expect([arrived(), await lifts.waiting(app)]).toEqual([['一号\n二号 2'], []])
 })
 
-it('a result with a photo waits on, photo and all, when the server refuses the one that was to take its place', async () => {
+it('a waiting result keeps its photo if the server refuses the newer result that was to replace it', async () => {
   const app = await startApp()
   await lifts.save(app, '漏油', 1)
   const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
@@ -746,7 +746,7 @@ it("a colleague's new result is corrected online while an older change of the sa
   expect([arrived(), await lifts.waiting(app)]).toEqual([['四号 0'], []])
 })
 
-it("a lift's result that is changed once more after a lost answer is no work of others", async () => {
+it("a lift's result that is changed once more after a lost response isn't taken for a colleague's", async () => {
   const app = await startApp()
   await lifts.save(app, '一号', 0)
   await lifts.upload(app)
@@ -758,7 +758,7 @@ it("a lift's result that is changed once more after a lost answer is no work of 
   expect([await lifts.upload(app), arrived()]).toEqual([{ succeeded: 1, failed: 0 }, ['三号 0']])
 })
 
-it('a result saved on the server shows without a network too, also at a lift where nothing was changed on this phone', async () => {
+it('a result saved on the server also shows without a network, even at a lift without changes on this phone', async () => {
   const app = await startApp()
   await app.keepLiftTree(lift, 'DT', liftTree())
   await app.mirrorLiftResult(lift, 'I1', { ...entered('漏油'), imageLst: [] }, 'R9')
@@ -767,8 +767,8 @@ it('a result saved on the server shows without a network too, also at a lift whe
 
 it.each([
   ['that arrived', 1, 0],
-  ['that never did', 0, 1],
-])("a lift's result %s without an answer, deleted here, is gone everywhere", async (_what, lostAnswers, offline) => {
+  ['that never arrived', 0, 1],
+])("a lift's result %s, deleted here after a request without a response, is gone everywhere", async (_what, lostAnswers, offline) => {
   const app = await startApp()
   await lifts.save(app, '漏油', 0)
   Object.assign(world, { lostAnswers, isOffline: !!offline })
@@ -781,7 +781,7 @@ it.each([
   expect([arrived(), await lifts.waiting(app)]).toEqual([[], []])
 })
 
-it('findings of two projects lie side by side', async () => {
+it('findings of two projects are kept apart', async () => {
   const app = await startApp()
   await findings.save(app, '一', 0)
   const [first] = await findings.waiting(app)
@@ -792,7 +792,7 @@ it('findings of two projects lie side by side', async () => {
   expect((await findings.waiting(app)).map(({ content }) => content)).toEqual(['一'])
 })
 
-it("what a form was sending when somebody else took the phone over waits there under its author's name", async () => {
+it("a record that a form was sending when a colleague took over the phone waits there under its author's name", async () => {
   const app = await startApp()
   const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
   world.whilePhoto = handOver(app)
@@ -816,22 +816,22 @@ it("what a form was sending when somebody else took the phone over waits there u
   expect(arrived()).toEqual(['桶满 2', '漏油 2'])
 })
 
-describe('the form of a finding that got no answer', () => {
+describe('the form of a finding that got no response', () => {
   const degree = { degreeCode: '', degreeLabel: '', degreeUnit: '', degreeCount: '' as const }
   const form = (content: string, images = photos(0)) => ({ assignCode, communityId, assignDataCode: 'GQ', content, images })
 
   it.each([
     ['is saved again', '漏油', false],
     ['is changed and saved again', '漏油严重', false],
-    ['goes to the phone', '漏油', true],
-    ['is changed and goes to the phone', '漏油严重', true],
-  ])('%s: there is one finding', async (_what, text, isKept) => {
+    ['is kept on the phone', '漏油', true],
+    ['is changed and kept on the phone', '漏油严重', true],
+  ])('%s: one finding is stored', async (_what, text, isKept) => {
     const app = await startApp()
     const { online, offline } = app.createFindingSaver()
     const images = photos(1)
-    // One like it was saved before, without a photo too.
+    // A similar finding was saved before, without a photo.
     await app.createFindingSaver().online(form(text), degree, '')
-    // Nor does the server tell whether it has come.
+    // The response to the save gets lost, and so does the response to the check that follows.
     world.lostAnswers = 2
     await expect(online(form('漏油', images), degree, '')).rejects.toBeTruthy()
     if (isKept) await offline(form(text, images), degree, '公共区域')
@@ -847,11 +847,11 @@ describe('the form of a finding that got no answer', () => {
     ['never arrived', 'online', '渗水', ['渗水 0']],
     ['stands', 'offline', '渗水严重', ['渗水 0', '渗水严重 0']],
     ['stands', 'online', '渗水严重', ['渗水 0', '渗水严重 0']],
-    // The form has named the place in the text.
+    // The form has added the place to the text.
     ['stands', 'offline', '西北，渗水', ['渗水 0'], '西北，渗水'],
     ['stands', 'online', '西北，渗水', ['渗水 0'], '西北，渗水'],
     ['stands', 'offline', '东北，渗水', ['东北，渗水 0', '渗水 0'], '西北，渗水'],
-  ] as const)('was a result "渗水" before, which %s, and is saved %s as "%s": each text is there once', async (...row) => {
+  ] as const)('was sent as a result "渗水" before, which %s, and is saved %s as "%s": each text is stored once', async (...row) => {
     const [state, way, text, texts, begunWith] = row
     const body = layerResult('渗水')
     if (state === 'stands') world.results.push({ ...body, code: 'R0', doneTime: time(), doneUserName: world.user })
@@ -867,12 +867,12 @@ it.each([
   ['漏油', 1],
   ['合格', 0],
   ['合格', 1],
-])('a result "漏油" at a lift that got no answer, and is then kept on the phone as "%s", is one result', async (content, count) => {
+])('a result "漏油" at a lift that got no response, and is then kept on the phone as "%s", is stored once', async (content, count) => {
   const app = await startApp()
   await app.keepLiftTree(lift, 'DT', liftTree())
   const saver = app.createLiftSaver({ lift, code: 'I1', topAssignDataCode: 'DT', editing: false, names: () => ({ issues: [] }) })
   const body = { ...layerResult('漏油'), pointCode: lift.pointCode, assignDataCode: 'I1', images: photos(count) }
-  // No look at the server is answered either.
+  // The check after the save gets no response, either.
   world.lostAnswers = 2
   await expect(saver.online(body)).rejects.toBeTruthy()
   await saver.offline({ ...body, content })
@@ -881,9 +881,9 @@ it.each([
 })
 
 it.each([
-  ['taken', '', ['已修 0'], []],
+  ['accepted', '', ['已修 0'], []],
   ['refused', 'R9', [], ['漏油']],
-])('a result is %s before the database is open: what waited at the lift is settled once it is', async (_how, handleCode, texts, left) => {
+])('a result is %s before the database is open: the waiting change is settled afterwards', async (_how, handleCode, texts, left) => {
   await lifts.save(await startApp(), '漏油', 0)
   const app = await startApp()
   let arrive = () => {}
@@ -895,7 +895,7 @@ it.each([
   expect((await lifts.waiting(app)).map(({ content, sending }) => [content, sending])).toEqual(left.map((text) => [text, undefined]))
 })
 
-it('a unit whose check items never came takes those of another one; a house that has moved there is counted there', async () => {
+it('a unit without check items uses those of another unit, and counts the records of a house that was moved there', async () => {
   const app = await startApp()
   await app.keepHouseTree(
     house,

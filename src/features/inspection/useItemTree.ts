@@ -3,9 +3,10 @@ import { useLevels } from '@/mixins/between/useLevels'
 import { type EvalTreeNode, getEvalWatermarkItemName, nodeChildren, nodeCode, nodeName } from './evalTree'
 
 /**
- * The check items of a place, which one page walks down. The way back leads to the top from any depth. A group that is open
- * when the tree loads again is found there; one further down stays as it was until it is closed. `element`, any that the page
- * shows at all levels: a group begins at the top of the page, and the way back leads to where it was opened.
+ * Lets the user walk through the check items of a place on one page. Going back leads to the top from any depth. When the tree loads
+ * again, an open group of the top level shows the new data; a deeper group keeps its old data until the user closes it.
+ * `element`: any element that the page shows at all levels. A group opens at the top of the page, and going back restores the earlier
+ * scroll position.
  */
 export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTMLElement | null | undefined>>) {
   const tree = shallowRef<Node[]>([])
@@ -21,14 +22,14 @@ export function useItemTree<Node extends EvalTreeNode>(element: Readonly<Ref<HTM
   })
 
   return {
-    /** To be set with each load. */
+    /** Check items of the top level. Set them after each load. */
     tree,
-    /** Undefined: the top shows. */
+    /** The open group. Undefined: the page shows the top level. */
     group,
-    /** What the page shows now. */
+    /** Nodes that the page shows now. */
     shown: computed(() => (group.value ? nodeChildren(group.value) : tree.value)),
     open,
-    /** What the camera names for one of the nodes that show. */
+    /** Returns the name that the camera prints for one of the shown nodes. */
     watermarkName: (node: Node) =>
       (group.value && nodeName(group.value)) || getEvalWatermarkItemName(tree.value, nodeCode(node), nodeName(node)),
     swipes,

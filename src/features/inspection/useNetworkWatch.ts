@@ -4,17 +4,19 @@ import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
 import { ask, endToast, useOnTop, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
-  /** Changes go by the connection alone; its type counts for the first state only. */
+  /** After a change of the network, any connection counts as online. Only the first state depends on the type of network. */
   byConnection?: boolean
-  /** For each change, with whether the network is good then; not while another page covers this one, unless `whileCovered`. */
+  /**
+   * Called at each change of the network, with the new value of `online`. Not called while another page covers this one, unless
+   * `whileCovered` is set.
+   */
   changed?: (isGood: boolean) => void
   whileCovered?: boolean
 }
 
 /**
- * Whether a page works online. It may be set by hand; the next change of the network decides anew. A page that takes
- * another road without a network awaits `known` before its first load. Where nothing can be kept on this phone, there is
- * only the road online.
+ * Tells whether a page works online. The page may also set `online` itself, until the next change of the network. A page that loads
+ * other data without a network awaits `known` before its first load. Without a local database, pages always work online.
  */
 export function useNetworkWatch({ byConnection = false, changed, whileCovered = false }: NetworkWatch = {}) {
   const online = ref(true)
@@ -41,9 +43,9 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
 }
 
 /**
- * For a page that needs a network: when the network turns poor, the page offers to go back to where one can work without, so
- * many pages below. A form with something entered (`isChanged`) stays open instead, and saves to this phone from then on.
- * Returns whether the page works online.
+ * Offers to leave a page that needs a network when the network turns poor: `pages` pages below, the user can work offline. If the user
+ * accepts, a form with unsaved entries (`isChanged`) stays open all the same, and saves to this phone from then on. Returns whether
+ * the page works online.
  */
 export function useWayOffline(pages: number, isChanged = () => false): Readonly<Ref<boolean>> {
   const wayBack = useWayBack()
@@ -51,9 +53,9 @@ export function useWayOffline(pages: number, isChanged = () => false): Readonly<
   useNetworkWatch({
     async changed(isGood) {
       if (isGood || !online.value) return
-      // Already while the user reads the question: photos whose upload fails now are kept on this phone.
+      // Set before the user answers: photos whose upload fails now are kept on this phone.
       online.value = false
-      // The question says it too, and is not to be covered.
+      // A toast about the network would cover the question, which says the same.
       endToast()
       const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
       if (answer !== 'confirm') online.value = true

@@ -25,10 +25,10 @@ vi.mock('@/common/api/evalResults', async (load) => ({
   }),
 }))
 
-/** What the list shows, all of it moved to another place. */
+/** Results that the list shows. All of them were moved to another place. */
 const server = vi.hoisted(() => ({ listed: [] as object[] }))
 
-/** The form of a stored result with these photos; `now` is what the server has at each save. */
+/** Opens the form of a stored result with these photos. `now` returns the server's photos at each save. */
 const openForm = (
   photos: ResultEntry['photos'],
   now: () => ResultEntry['photos'],
@@ -59,9 +59,9 @@ test('photos that a colleague has added count for the limit, too', async () => {
 })
 
 test.each([
-  ['is there once', 'AAAA', (photos: ResultEntry['photos']) => photos, ['https://a/AAAA']],
-  ['is gone once it was taken back', 'BBBB', () => [], []],
-])('after a lost answer a photo that this phone has kept %s', async (_what, name, change, after) => {
+  ['is stored once', 'AAAA', (photos: ResultEntry['photos']) => photos, ['https://a/AAAA']],
+  ['is gone if the user has removed it', 'BBBB', () => [], []],
+])('after a lost response, a photo that was kept on this phone %s', async (_what, name, change, after) => {
   const sent: string[][] = []
   const { entry, submit } = await openForm(
     [],
@@ -78,7 +78,7 @@ test.each([
   expect(sent).toEqual([[`https://a/${name}`], after])
 })
 
-test("what has joined the form is known there: who shortens it isn't overruled, and later lines come in", async () => {
+test("the user can shorten a colleague's text that has joined the form, and later lines still come in", async () => {
   const stored = { handleCode: 'R1', content: '旧\r\n同事的', photos: [photo('1')] }
   const call = vi.fn(async (_result: EvalLayerResult) => undefined)
   const form = await openForm([], () => [], call, { entry: blankEntry(), stored: async () => stored })
@@ -91,7 +91,7 @@ test("what has joined the form is known there: who shortens it isn't overruled, 
   expect(call.mock.calls[0][0]).toMatchObject({ handleCode: 'R1', content: '同事的\n更多\n我的', images: [] })
 })
 
-test("a colleague's line below one that was sent without an answer joins the form alone", async () => {
+test("a colleague's line joins the form without the line above, which was sent without a response and corrected", async () => {
   const now: { stored?: Partial<ResultEntry> } = {}
   const call = vi.fn(async (_result: EvalLayerResult) => undefined).mockRejectedValueOnce({ __isNetworkError: true })
   const form = await openForm([], () => [], call, { entry: blankEntry(), stored: async () => now.stored })
@@ -102,7 +102,7 @@ test("a colleague's line below one that was sent without an answer joins the for
   expect([await form.submit(), form.entry.content]).toEqual([false, '我的\n同事的'])
 })
 
-test('what was sent without an answer before the browser has loaded the form anew can be corrected and taken back', async () => {
+test('entries that were sent without a response can be corrected and removed after the browser has reloaded the form', async () => {
   const seen = { ...blankEntry(), handleCode: 'CY1', content: '漏水' }
   const entry = { ...seen, content: '漏水\n误写', photos: [photo('1')], suffix: '东' }
   const call = vi.fn(async (_result: EvalLayerResult) => undefined)
@@ -116,13 +116,13 @@ test('what was sent without an answer before the browser has loaded the form ane
 const library = [{ assignDataCode: 'DT1', issues: [{ issueId: '1', name: '破损' }] }]
 test.each([
   [
-    "goes out where the server doesn't tell its library: the phone's copy may be older",
+    "is sent if the server doesn't return its library: the phone's copy may be older",
     () => Promise.reject(new Error('503')),
     {},
     ['1', '9'],
   ],
-  ['goes out from a form without a network', async () => library, { online: () => false }, ['1', '9']],
-  ['is dropped once the library has come', async () => library, {}, ['1']],
+  ['is sent by a form without a network', async () => library, { online: () => false }, ['1', '9']],
+  ['is dropped once the library is loaded', async () => library, {}, ['1']],
 ])('an issue of the stored result that the library lacks %s', async (_what, answer, settings, sent) => {
   vi.spyOn(console, 'warn').mockReturnValue()
   vi.spyOn(requestClient, 'get').mockImplementation((async () => ({ data: await answer() })) as never)
@@ -136,7 +136,7 @@ test.each([
 test.each([
   ['the library', [{ issueId: 1, name: '破损' }], undefined],
   ['the stored result', undefined, [{ issueId: 1, issueFullTitle: '破损' }]],
-])('ids of issues go out as %s has them', async (_what, issues, storedIssues) => {
+])('ids of issues are sent as in %s', async (_what, issues, storedIssues) => {
   const call = vi.fn(async (_result: EvalLayerResult) => undefined)
   const settings = { issues: () => issues, storedIssues } as unknown as ResultFormSettings
   const { submit } = await openForm([], () => [], call, settings)
@@ -146,14 +146,14 @@ test.each([
 
 test.each([
   [
-    'that its own unanswered save has moved is no deleted one',
+    "that was moved by a save without a response isn't taken for deleted",
     [],
     [{ code: '71', content: '漏水' }],
     { handleCode: '71', content: '漏水' },
   ],
-  ['is known by a number, too', [], [{ code: 71, scoreValue: 9, suffix: undefined }], { handleCode: '71', scoreValue: 9, suffix: '' }],
-  ['that the list has never shown is changed', [], [], undefined],
-  ['that it no longer shows has been deleted', [{ code: '71' }], [], { handleCode: '' }],
+  ['is also found by a number', [], [{ code: 71, scoreValue: 9, suffix: undefined }], { handleCode: '71', scoreValue: 9, suffix: '' }],
+  ['that the list has never shown is still changed', [], [], undefined],
+  ['that the list no longer shows was deleted', [{ code: '71' }], [], { handleCode: '' }],
 ])('a stored result %s', async (_what, before, now, entry) => {
   server.listed = before
   const ask = await openPage(() => resultNow({ assignCode: 'XC1', assignDataCode: 'DT1', communityId: '3001', pointCode: 'OLD' }, '71'))

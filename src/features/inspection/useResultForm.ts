@@ -17,56 +17,59 @@ import { asUploaded } from './uploadedPhotos'
 type Saving = Change<EvalLayerResult, unknown>
 
 export interface ResultFormSettings {
-  /** What the form begins with: `blankEntry` or `entryOf` a stored result. */
+  /** First entries of the form: `blankEntry`, or `entryOf` a stored result. */
   entry: ResultEntry
-  /** The stored result as the user first saw it, where the form begins with what was sent since. */
+  /** The stored result as the user first saw it. Needed if `entry` holds changes that were sent since. */
   seen?: ResultEntry
-  /** Asked right before it is sent: the result that the server has there by now. */
+  /** Loads the server's present result right before the form is sent. */
   stored?: (sent: EvalLayerResult) => Promise<Partial<ResultEntry> | undefined>
-  /** Whether a result that was stored already has joined this one, which the form says. */
+  /** Tells whether a stored result was merged into the entries. The form then shows a notice. */
   wasJoined?: Ref<boolean>
-  /** Read anew with each save and photo, as the place may be chosen in the form. */
+  /** Returns project, check item and place. Called for each save and photo, because the user may choose the place in the form. */
   target: () => Pick<EvalLayerResult, 'assignCode' | 'assignDataCode' | 'pointCode'>
-  /** A result is one of the project's buttons; otherwise it is a score, and whichever button is tapped saves it. */
+  /** True: the result is one of the project's buttons. False: the result is a score, and every button saves the form. */
   byButton: boolean
-  /** Undefined: not known yet. */
+  /** Buttons of the project. Undefined: not known yet. */
   buttons: () => EvalResultButton[] | undefined
-  /** The most points. */
+  /** Highest possible score. */
   scoreLimit?: MaybeRefOrGetter<number | undefined>
-  /** Those to choose from. Undefined: results of this form name no issues. */
+  /** Issues to choose from. Without this function, results of the form name no issues. */
   issues?: () => EvalIssueNode[] | undefined
-  /** Those of the stored result, whose names are known before the library has come. */
+  /** Issues of the stored result. Their names are known before the library is loaded. */
   storedIssues?: ResultIssue[]
-  /** Given where the form asks how bad a finding is. */
+  /** Degrees to choose from, if the form asks how severe a finding is. */
   degrees?: MaybeRef<EvalDegreeLevel[] | undefined>
-  /** Given where documents go with the result: their folder, inside that of the month. */
+  /** Folder of the documents, inside the folder of the month. Without a folder the form takes no documents. */
   filesPath?: string
-  /** Undefined: no photo can be taken yet, and the page has said why. */
+  /** Returns the texts that the camera prints on a photo. Undefined: no photo can be taken yet, and the page has told the user why. */
   watermark: () => WatermarkPointInfo | undefined
-  /** What else speaks against saving, asked after the limits of photos and files. */
+  /** Returns another reason not to save, checked after the limits of photos and files. */
   fault?: () => string | false | undefined
-  /** On photos that are added here. */
+  /** Mark on photos that are added in this form. */
   photoMark?: PhotoMark
   /** False: photos stay on this phone until there is a network. */
   online?: () => boolean
-  /** Given where a stored result is edited: hands what is sent to the page as the browser would load it anew. */
+  /**
+   * Stores the sent result, so that the form shows the sent entries if the browser reloads the page. Needed if a stored result is
+   * edited.
+   */
   noteSent?: (result: EvalLayerResult) => void
-  /** Asked at each tap: how the result is saved, and what differs from "提交成功" and the way back a second later. */
+  /** Returns at each tap how to save the result, and options that differ from the defaults: toast "提交成功", then back after a second. */
   saving: () => Pick<Saving, 'call'> & Partial<Saving>
-  /** Empty: a result may do without. */
+  /** Toast if the user has chosen no button. Empty: a result needs no button. */
   noVerdictText?: string
-  /** Empty: there may be more, where they were stored before. */
+  /** Toast if there are more than 6 photos. Empty: more photos are allowed, if they were stored before. */
   tooManyPhotosText?: string
 }
 
 const addressOf = (file: { url: string }) => ({ url: asUploaded(file).url })
 
-/** Said where a stored result joins what is being entered. */
+/** Toast when a stored result joins the entries of a form. */
 export const joinedText = '查验图片/问题描述已补充,请注意查看!'
 
 export type ResultForm = ReturnType<typeof useResultForm>
 
-/** The form in which inspectors record what they found; `result-form` draws it, `result-buttons` its footer. */
+/** Holds the form in which inspectors record a result. `result-form` draws the form, `result-buttons` its footer. */
 export function useResultForm(settings: ResultFormSettings) {
   const entry = reactive(settings.entry)
   const photos = useFormPhotos()
@@ -81,11 +84,11 @@ export function useResultForm(settings: ResultFormSettings) {
       point: ({ code }) => ({ code: code || settings.target().assignDataCode, fullName: '' }),
     },
   })
-  // Text that was sent right before the browser loaded the page anew is this user's own, should the server show it.
+  // Entries that were sent right before the browser reloaded the page count as the user's own when the server shows them.
   if (settings.seen) own.note({ isInDoubt: true }, settings.entry)
   const { byButton, noVerdictText = '请先选择查验结果', tooManyPhotosText = '图片至多6张，请删减' } = settings
 
-  /** Each saves at once; with none, or too many for the footer, there is one button for all. */
+  /** Buttons that each save the form at once. Empty: there are none, or too many for the footer, which then has one button for all. */
   const savingButtons = computed(() => {
     const buttons = settings.buttons() ?? []
     return buttons.length > 3 ? [] : buttons
@@ -97,7 +100,7 @@ export function useResultForm(settings: ResultFormSettings) {
     return knownIssues(entry.issueIds, settings.issues && isOnline() ? issuesOfItem(toldIssuesOf(assignCode), assignDataCode) : undefined)
   })
   const chosenIssues = computed(() => namedIssues(issueIds.value, settings.issues?.(), settings.storedIssues))
-  /** What goes out of it. */
+  /** Returns the entries with the issue ids that the server knows. */
   const entered = (): ResultEntry => ({
     ...toRaw(entry),
     issueIds: sentIssueIds(issueIds.value, settings.issues?.(), settings.storedIssues),
@@ -105,13 +108,16 @@ export function useResultForm(settings: ResultFormSettings) {
 
   const body = () => bodyOf(entered(), settings.target(), Boolean(unref(settings.degrees)), Boolean(settings.filesPath))
 
-  /** Takes in what the server has. What was entered since stays. */
+  /** Takes over the server's result. Entries that the user has changed stay. */
   const take = (stored: Partial<ResultEntry>) => own.take(entry, stored)
 
-  /** A colleague has recorded a result here: it joins this one, which will replace it. Answers whether there is something to look at. */
+  /**
+   * Merges a colleague's result into the form, whose save will replace that result. Returns whether there is something new for the
+   * user to look at.
+   */
   function join({ handleCode = '', content = '', photos = [] }: Partial<ResultEntry>): boolean {
     const before = copy(entry)
-    // Nobody here has seen anything of it, whatever was there before it.
+    // The user hasn't seen any of the colleague's result: text and photos of an earlier result are no base for the merge.
     if (entry.handleCode) Object.assign(own.base, { content: '', photos: [] })
     own.take(entry, { handleCode, content, photos }, true)
     wasJoined.value = entry.content !== before.content || entry.photos.length > before.photos.length
@@ -139,7 +145,7 @@ export function useResultForm(settings: ResultFormSettings) {
     settings.fault?.() ||
     (byButton && !entry.buttonValue && noVerdictText)
 
-  /** Whether the user has entered anything that isn't stored yet. */
+  /** Tells whether the user has entered anything that isn't stored yet. */
   const isChanged = () => photos.uploading() || (Object.keys(entry) as (keyof ResultEntry)[]).some((field) => own.isTouched(entry, field))
 
   async function submit(button?: EvalResultButton): Promise<boolean> {
@@ -148,7 +154,7 @@ export function useResultForm(settings: ResultFormSettings) {
     const { call, ...saving } = settings.saving()
     return change({
       send: body(),
-      // Photos of a colleague may have come to it.
+      // The change checks again after `renew`: a colleague's photos may exceed the limit.
       check: fault,
       ask: isBare(entered())
         ? { title: '提交确认', content: '您尚未提交图片/填写问题描述，是否确认提交？', closeOnClickOutside: true }

@@ -5,11 +5,11 @@ import { ask, useBusy, useOnTop } from '@/runtime'
 
 interface SummarySource {
   load: () => Promise<{ data: GatherDetail | null }>
-  /** The text that the server writes from what was found. */
+  /** Loads the text that the server writes from the results. */
   generate: () => Promise<{ data: string | null }>
 }
 
-/** A summary that an inspector writes: open to writing until there is one, and then once `isEditing`. */
+/** Loads and saves a summary that an inspector writes. Once a summary is stored, the user can write only while `isEditing` is true. */
 export function useSummary({ load: loadStored, generate }: SummarySource) {
   const blank = () => ({ gatherContent: '', gatherUserName: '', gatherDoneTime: '', hasUpdate: false })
   let storedText = ''
@@ -34,13 +34,13 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
   const isOnTop = useOnTop()
   const isEditing = ref(false)
   const canWrite = computed(() => isEditing.value || !form.hasUpdate)
-  // Once there is one, what is still being written isn't shown as if it were that.
+  // If a summary is stored while the user is still writing, editing goes on: the unsaved text must not look like the stored summary.
   watch(
     () => form.hasUpdate,
     () => form.gatherContent !== storedText && (isEditing.value = true),
   )
 
-  /** Puts the server's text in place of what is there, once the user agrees; nothing is stored yet. */
+  /** Replaces the text by one that the server writes, if the user agrees. The new text is not saved yet. */
   async function reset(): Promise<void> {
     const answer = await ask({
       content: '重置将会根据查验描述自动生成,且会覆盖当前汇总的内容',
@@ -55,7 +55,7 @@ export function useSummary({ load: loadStored, generate }: SummarySource) {
     if (written) {
       form.gatherContent = written.data ?? ''
       wroteAnew('gatherContent')
-      // The request client says what went wrong; the text stays, and so does the question.
+      // The request client has told the user the reason. The text stays, and the question opens again.
     } else if (isOnTop()) return reset()
   }
 

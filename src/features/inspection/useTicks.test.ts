@@ -10,7 +10,7 @@ const tree: Node[] = [{ code: 'a', below: [{ code: 'b', below: [{ code: 'c' }, {
 const [a, f] = tree as [Node, Node]
 const [b, e] = a.below as [Node, Node]
 
-it('a tick goes down to every level, and a row is ticked when all below it is', () => {
+it('a tick covers all rows below, and a row is ticked if all rows below it are', () => {
   const rows = shallowRef(tree)
   const ticks = useTicks<Node>({ rows: () => rows.value, code: ({ code }) => code, below: ({ below }) => below })
   const codes = () => ticks.ticked.value.map(({ code }) => code).join('')
@@ -22,7 +22,7 @@ it('a tick goes down to every level, and a row is ticked when all below it is', 
   ticks.toggleAll()
   expect([codes(), ticks.allTicked.value]).toEqual(['cdef', true])
 
-  // What has left the list isn't ticked any more, the rest still is.
+  // Rows that have left the list aren't ticked any more; the others still are.
   rows.value = [f]
   expect(codes()).toBe('f')
   rows.value = []

@@ -4,15 +4,15 @@ type Tick = boolean | 'some'
 export type Ticks<Row> = ReturnType<typeof useTicks<Row>>
 
 /**
- * Rows that are ticked to be uploaded or deleted. With `below` they form a tree: a tick goes down to its end, and a row is
- * ticked when all below it is. Ticks stand by code, so they survive a reload as far as their rows do.
+ * Remembers which rows the user has ticked, to upload or delete them. With `below` the rows form a tree: a tick covers all rows below,
+ * and a row is ticked if all rows below it are. Ticks are stored by code, so they survive a reload if their rows do.
  */
 export function useTicks<Row>({
   rows,
   code,
   below = () => undefined,
 }: {
-  /** The top ones. */
+  /** Rows of the top level. */
   rows: () => Row[]
   code: (row: Row) => string
   below?: (row: Row) => Row[] | null | undefined
@@ -41,7 +41,7 @@ export function useTicks<Row>({
 
   const all = computed(() => endsOfAll(rows()))
   return {
-    /** Those that have nothing below them, in the order of the list. */
+    /** Ticked rows that have no rows below them, in the order of the list. */
     ticked: computed(() => all.value.filter((row) => codes.value.has(code(row)))),
     stateOf: (row: Row) => stateOf(endsOf(row)),
     toggle: (row: Row) => turn(endsOf(row)),
