@@ -28,7 +28,7 @@ import { userName } from './team'
 // Asks the server whether it has a record. Each of these functions rejects if its request fails.
 
 /** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
-export const toldNothing = new Error('the server has told nothing')
+export const toldNothing = new Error('the response has no body')
 
 function answered<Data>({ code, data }: ReplyEnvelope<Data>): Data {
   if (code === '') throw toldNothing

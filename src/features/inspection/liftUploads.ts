@@ -67,7 +67,7 @@ function uploadOf(lift: Lift, code: string): Upload<LiftCopyItem, Body> {
       const [there, waiting] = [await ignoreRefusalOrNoData(stored()), await readLiftItem(lift, code)]
       if (there && waiting && hasConflict(there, waiting)) {
         const item = await changeLiftItem(lift, code, mergeWithServer(there))
-        if (!item?.actionType || item.wasJoined) throw new Error('somebody has recorded or changed a result')
+        if (!item?.actionType || item.wasJoined) throw new Error('a colleague has recorded or changed a result')
       }
       return { body, name: userName(), alike: [] }
     },
