@@ -13,7 +13,7 @@ import {
   renewCopy,
   waitingItems,
 } from './liftCopy'
-import { mergeWithServer } from './liftMeeting'
+import { mergeWithServer } from './liftConflicts'
 import { type RowTransaction, changeRows, inPassing, readRows } from './localStore'
 import { type LiftCopyGroup, type LiftCopyItem, type LiftTreeRow, liftTrees } from './localTables'
 import { userName } from './team'
