@@ -17,9 +17,9 @@ const ask = () => requestClient.post('/a')
 test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
   ['a record', () => useRecord(ask, { immediate: false }).load, true],
   ['a part', () => useFreshData(ask, () => undefined).load, true],
-  ['something on the side', () => useQuietLoad(ask, () => undefined), true],
+  ['an extra', () => useQuietLoad(ask, () => undefined), true],
   [
-    'what a form knows of the records before it',
+    'the earlier records, loaded for a look-up',
     () => {
       useNewRecords(async () => [await ask()], String)
       return async () => undefined
@@ -27,7 +27,7 @@ test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
     true,
   ],
   [
-    'what a page makes as it opens',
+    'a record that a page creates as it opens',
     () => useRecord(() => requestClient.post('/a', {}, { changes: true }), { immediate: false }).load,
     false,
   ],
@@ -39,7 +39,7 @@ test.each<[string, () => () => Promise<unknown>, isLetGo: boolean]>([
     },
     false,
   ],
-])('a page that closes before the answer: %s', async (_what, use, isLetGo) => {
+])('when a page closes, its requests end unless they change something: %s', async (_what, use, isLetGo) => {
   const sent: AbortSignal[] = []
   vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
     sent.push(signal!)

@@ -16,7 +16,7 @@ test.each<[string, (ask: Ask, take: Take) => () => Promise<unknown>]>([
   ['useFreshData', (ask, take) => useFreshData(ask, take).load],
   ['useQuietLoad', (ask, take) => useQuietLoad(ask, take)],
   ['useLoadAndOpen', (ask, take) => useLoadAndOpen(ask, ({ data }) => take(data))],
-])('%s: an answer counts only while its question is the last one and the page is there', async (_name, use) => {
+])('%s: a response counts only if its request is the latest and the page is still open', async (_name, use) => {
   const calls: ReturnType<typeof waiting<{ data: string }>>[] = []
   const taken: unknown[] = []
   const load = await openPage(() =>
@@ -44,7 +44,7 @@ test.each<[string, (ask: Ask, take: Take) => () => Promise<unknown>]>([
   expect(taken).toEqual(['newer'])
 })
 
-test('what a tap has loaded never opens above another page', async () => {
+test('data that a tap has loaded never open above another page', async () => {
   const call = waiting<string>()
   const opened: string[] = []
   const tap = await openPage(() =>
@@ -60,7 +60,7 @@ test('what a tap has loaded never opens above another page', async () => {
   expect(opened).toEqual([])
 })
 
-test('a tap covers its page while it loads: not below what it opens, nor for a load that has become void', async () => {
+test('an overlay covers the page while a tap loads, and ends when the sheet opens or a newer tap replaces the load', async () => {
   const part = effectScope()
   const coveredWhenOpened: boolean[] = []
   const { isCovered, tap } = await openPage(() => {
@@ -86,7 +86,7 @@ test('a tap covers its page while it loads: not below what it opens, nor for a l
   expect(isCovered.value).toBe(false)
 })
 
-test('a tap and a page that opens say that they load, though the look after a lost answer still runs', async () => {
+test('a tap and an opening page show their overlays, even while the look-up after a lost response still runs', async () => {
   const never = () => waiting<{ data: string }>().promise
   const { isCovered, tap } = await openPage(() => ({ isCovered: useIsCovered(), tap: useLoadAndOpen(never, () => undefined) }))
   void lookAt(never)

@@ -1,6 +1,6 @@
 import { useReads } from '@/runtime'
 
-/** In a setup: asks at once for what a later tap will need. One that didn't come is asked for again at the tap. */
+/** Loads data at once that a later tap will need. Call in a setup. If the load has failed, the tap loads again. */
 export function loadAhead<Loaded>(load: () => Promise<Loaded>): () => Promise<Loaded> {
   const read = useReads()
   let answer = read(load)

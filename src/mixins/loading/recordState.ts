@@ -1,6 +1,6 @@
 import { isRefusedLook, networkErrorMessage, type RequestFailure } from '@/common/utils/requestFailures'
 
-/** Loading for the first time; there; or not to be had: then the page says why and offers to load again. */
+/** State of a record: loading, loaded, or failed. After a failure the page shows the reason and offers to load again. */
 export type RecordState = 'loading' | 'ready' | FailedLoad
 
 interface FailedLoad {
@@ -9,7 +9,7 @@ interface FailedLoad {
   isLost?: true
 }
 
-/** What is said of a load that failed: the server's own words, unless it was never reached. */
+/** Returns the state after a failed load. The reason is the server's own text, unless the request got no response. */
 export function failedLoad(failure: unknown): FailedLoad {
   const { __isNetworkError, msg } = (failure ?? {}) as RequestFailure
   const reason = __isNetworkError ? networkErrorMessage(failure) : msg || '加载失败'

@@ -1,11 +1,16 @@
 import { events, onEvent } from '@/runtime'
 
-/** For a load whose record other pages change, and say so by this event: `isOutdated` until it has come again, which `taken` is told. */
+/**
+ * Notes that another page has changed a record, which that page tells by `event`. `isOutdated` returns true until `taken` is called:
+ * call `taken` when the record has loaded again.
+ */
 export function useChangedElsewhere(event: string) {
   let hasChanged = false
   onEvent(event, () => void (hasChanged = true))
   const taken = () => void (hasChanged = false)
-  /** The server answers without the record: the lists that name it are out of date, but here nothing has changed. */
+  /**
+   * Call if the server refuses the record. The lists that still name the record load again; here the record doesn't count as changed.
+   */
   function refused() {
     events.emit(event)
     taken()

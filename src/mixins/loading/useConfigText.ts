@@ -2,7 +2,7 @@ import { readonly, ref } from 'vue'
 import { fetchAppConfigTexts } from '@/common/api/app'
 import { useQuietLoad } from './useQuietLoad'
 
-/** A text that the organisation words itself; until it has come, and where there is none, `otherwise` stands for it. */
+/** Returns a text that the organisation words itself; `otherwise` until the text has loaded, and if there is none. */
 export function useConfigText(code: string, otherwise = '') {
   const text = ref(otherwise)
   void useQuietLoad(

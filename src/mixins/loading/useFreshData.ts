@@ -3,7 +3,10 @@ import { onNetworkChange } from '@/device/network'
 import { beginQuietly, onReturn, onShow } from '@/runtime'
 import { type PartOptions, usePartData } from './usePartData'
 
-/** What a part of a page loads quietly, at first and whenever the page is shown again, or the network is back for what hasn't come. */
+/**
+ * Loads a part of a page quietly: at first, whenever the user returns to the page or to the app, and after a failure as soon as the
+ * network is back.
+ */
 export function useFreshData<Loaded>(
   fetchData: () => Promise<{ data: Loaded }>,
   take: (loaded: Loaded) => void,

@@ -1,7 +1,10 @@
 import { type Ref, shallowRef, watch } from 'vue'
 import { useFreshData } from './useFreshData'
 
-/** A count or marks that must not be old: without an answer there are none, not even the former ones, until the network is back. */
+/**
+ * Loads a count or marks that must not be old. After a failed load the figure is `none`, even if there was a figure before, until a
+ * further load succeeds.
+ */
 export function useFreshFigure<Loaded, Figure>(
   fetchData: () => Promise<{ data: Loaded }>,
   read: (loaded: Loaded) => Figure,

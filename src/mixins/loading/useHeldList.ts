@@ -4,16 +4,19 @@ import { useOnceShown } from '@/mixins/touch/useOnceShown'
 import { beginQuietly, onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 
 /**
- * A list that is a tab of a page, or a page of its own: give it `:immediate="false"` and offer `refresh` to whoever holds it,
- * who also says when it loads first. The event of those who change its records loads it again, also while it is hidden;
- * with `circle` as after a pull-down.
+ * Reloads a list that is a tab of a page, or a page of its own. Give the list `:immediate="false"`, and offer `refresh` to the
+ * component that holds the list: this component starts the first load. When `event` tells of changed records, the list loads again,
+ * even while it is hidden; with `circle` it shows the circle of a pull-down meanwhile.
  */
 export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()
   const withCircle = useRefreshCircle()
   const onceShown = useOnceShown()
 
-  /** Before the first rows there is nothing to scroll, and the question would cost a layout of its own. */
+  /**
+   * Returns the element of the list once there are rows. Before that there is nothing to scroll, and reading `offsetParent` would cost
+   * a layout.
+   */
   const elementWithRows = () => (list.value?.run().pageNo ? (list.value.$el as HTMLElement) : undefined)
 
   function refresh(pulled = false): Promise<boolean | undefined> {
@@ -23,7 +26,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
     return pulled ? withCircle(restart) : restart()
   }
 
-  // The user is reading that his change was done. What fails meanwhile is loaded again once he sees the list.
+  // The load is quiet, since the user is still reading the success toast. If the load fails, the list loads again once the user sees
+  // it.
   let isOld = false
   onEvent(event, async () => {
     isOld = (await beginQuietly(() => refresh(circle))) === false
@@ -31,7 +35,8 @@ export function useHeldList<Row>(event: string, { circle = false } = {}) {
     if (isOld && element && !element.offsetParent) onceShown(element, () => void refresh())
   })
 
-  // The way back alone loads nothing, unless that has failed. Where the answer to a change got lost, no event tells of it.
+  // Going back to the list loads nothing, unless the last load has failed. `onReturn` also runs after a lost response to a change. No
+  // event tells of such a change, so the list loads again.
   let isBack = false
   onShow((why) => void (isBack = why === 'back'))
   onReturn(() => {

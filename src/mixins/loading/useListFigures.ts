@@ -3,8 +3,8 @@ import type { ReplyEnvelope } from '@/common/utils/request'
 import { useLatest } from '@/runtime'
 
 /**
- * What a server tells beside the rows of a list, such as their sum. Give `ask` to `pagesOf`: only the answer to the last
- * question counts, and a failed one changes nothing. Where the list is emptied for another question, `forget` them first.
+ * Returns the figures that a server sends beside the rows of a list, such as their sum. Give `ask` to `pagesOf`. Only the response to
+ * the latest request counts, and a failed request changes nothing. Call `forget` when the list is emptied for other conditions.
  */
 export function useListFigures<Figures, Query, Page extends { attach?: Figures | null }>(
   call: (query: Query) => Promise<ReplyEnvelope<Page | null>>,

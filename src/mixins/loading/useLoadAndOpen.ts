@@ -2,9 +2,9 @@ import { sayFailure } from '@/common/utils/requestFailures'
 import { endSilence, useLatest, useLatestBusy, useOnTop } from '@/runtime'
 
 /**
- * For a tap that loads something and then opens it: a page, a sheet, a picture. An overlay lies over the page meanwhile; an
- * answer that is there already needs none, and shows none. Without an answer nothing opens, nor when the user has tapped again
- * or gone on to another page meanwhile.
+ * Returns a function for a tap that loads data and then opens a page, a sheet or a picture. An overlay covers the page meanwhile; if
+ * the data is already there, no overlay shows. Nothing opens if the load fails, or if the user has tapped again or gone on to another
+ * page.
  */
 export function useLoadAndOpen<Question extends unknown[], Loaded>(
   load: (...question: Question) => Promise<Loaded>,
@@ -12,7 +12,10 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
   {
     busy: text = '',
   }: {
-    /** The overlay's text. false: none, where nobody has tapped, or the load asks the user something and lays its own before. */
+    /**
+     * Text of the overlay. false: no overlay, since there was no tap, or since the load asks the user a question and shows an overlay
+     * of its own before.
+     */
     busy?: string | false
   } = {},
 ) {
@@ -22,7 +25,8 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
 
   return async (...question: Question): Promise<void> => {
     const isLatest = begin()
-    // What still runs quietly, perhaps for a page that was left, would keep the overlay away, and take this load along as it ends.
+    // A load that still runs quietly, perhaps for a page that was left, would keep the overlay away, and would also end this load at
+    // its own end.
     if (text !== false) endSilence()
     const overlay = text === false ? undefined : busy(text)
     const loadAnswer = async () => ({ loaded: await load(...question) })

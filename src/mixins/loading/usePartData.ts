@@ -4,15 +4,15 @@ import { failedLoad, type RecordState } from './recordState'
 
 export interface PartOptions {
   immediate?: boolean
-  /** false: what was there belongs to another question, and counts for nothing as soon as the next one is asked. */
+  /** false: each load asks for different data, so the old data no longer counts once the next load starts. */
   keepsOld?: boolean
-  /** Whether what is there has changed elsewhere, so that a load that fails shows its failure instead. */
+  /** Returns whether the data has changed elsewhere. A failed load then shows its failure instead of the old data. */
   isOutdated?: () => boolean
 }
 
 /**
- * What a part of a page loads quietly, at first and whenever `load` is called, which answers whether it came. It keeps
- * what it had when a load fails, and only the answer to the last question counts. `immediate: false`: the page begins.
+ * Loads a part of a page quietly: at first, and whenever `load` is called. `load` returns whether the data has arrived. After a failed
+ * load the old data stays. Only the response to the latest request counts. `immediate: false`: the page starts the first load.
  */
 export function usePartData<Loaded>(
   fetchData: () => Promise<{ data: Loaded }>,
@@ -40,7 +40,7 @@ export function usePartData<Loaded>(
   }
 
   const load = () => (latest = loadOnce())
-  /** For a tap that needs it: waits for the answer on its way, and asks again where none came. Answers whether it is there. */
+  /** Waits for data that a tap needs, and loads again if the last load has failed. Returns whether the data is there. */
   const known = async () => state.value === 'ready' || (await latest) || load()
 
   if (immediate) void load()

@@ -9,8 +9,8 @@ interface Answer<Loaded> {
 }
 
 /**
- * One record that a page shows. Give `state` and `load` to the page's frame, and it offers to load again
- * after a failure. Only the answer to the last question counts.
+ * Loads the record that a page shows. Give `state` and `load` to the page's frame, which offers to load again after a failure. Only
+ * the response to the latest request counts.
  */
 export function useRecord<Loaded>(
   fetchRecord: () => Promise<Answer<Loaded>>,
@@ -23,15 +23,15 @@ export function useRecord<Loaded>(
     refused,
   }: {
     immediate?: boolean
-    /** What was there stays when it can't be loaded again. */
+    /** Keeps the old record if a further load fails. */
     keepsOld?: boolean
-    /** Whether it has changed elsewhere, so that a load that fails shows its failure instead. */
+    /** Returns whether the record has changed elsewhere. A failed load then shows its failure instead of the old record. */
     isOutdated?: () => boolean
-    /** The overlay's text. */
+    /** Text of the overlay. */
     busy?: string
-    /** What is done with the answer as it comes; undefined: the server knows no such record. */
+    /** Receives the record when it has loaded; undefined: the server has no such record. */
     take?: (record: Loaded | undefined) => void
-    /** The server has answered without it: the lists that name it are out of date. */
+    /** Runs if the server refuses the record: the lists that still name the record are out of date. */
     refused?: () => void
   } = {},
 ) {
@@ -39,11 +39,11 @@ export function useRecord<Loaded>(
   const state = ref<RecordState>('loading')
   const begin = useLatest()
   const read = useReads()
-  // A sheet may be closed before its record has come; the page below it is free then.
+  // A sheet may close before its record has loaded. The overlay then ends, and the page below is free.
   const busy = useLatestBusy()
   const lock = usePageLock()
 
-  /** Answers whether it came. */
+  /** Loads the record. Returns whether the record has arrived. */
   async function load(): Promise<boolean> {
     const isLatest = begin()
     const loaded = lock.beginLoad()
@@ -58,7 +58,7 @@ export function useRecord<Loaded>(
       loaded()
       return true
     } catch (failure) {
-      // What was there before stays, unless a change has made it old.
+      // The old record stays, unless a change has made it stale.
       if (isLatest() && (state.value === 'loading' || !keepsOld || lock.isStale || isOutdated())) state.value = failedLoad(failure)
       if (isLatest() && outcomeOf(failure) !== 'unknown') refused?.()
       return false

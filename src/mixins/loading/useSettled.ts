@@ -2,12 +2,12 @@ import { type Ref, ref, watchEffect } from 'vue'
 import { usePageTimer } from '@/runtime'
 import type { RecordState } from './recordState'
 
-/** In ms: what hangs above doesn't keep back what has come. */
+/** In ms. After this time, a load that hangs no longer holds back the content below. */
 export const longestWait = 5000
 
 /**
- * Whether these loads have all come or failed once, or hang. What stands below them shows only then: a late answer would move it
- * while a finger is on its way there. `already`: what they bring was there before.
+ * Returns whether each of these loads has succeeded or failed once, or hangs. Show the content below only then: a late response would
+ * move this content while a finger is on its way there. `already`: the data of the loads was there before.
  */
 export function useSettled(states: Readonly<Ref<RecordState>>[], already = false): Readonly<Ref<boolean>> {
   const isSettled = ref(already)

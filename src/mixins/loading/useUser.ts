@@ -3,7 +3,7 @@ import type { UserInfo } from '@/common/api/account'
 import { getUserInfo } from '@/common/utils/auth'
 import { getStorage, onReturn, onShow } from '@/runtime'
 
-/** Who is logged in, as it stands at each show. */
+/** Returns the user who is logged in, read again whenever the page is shown. */
 export function useUser() {
   const info = ref<Partial<UserInfo>>({})
   /** An operator of an organisation; otherwise a volunteer. */

@@ -3,44 +3,48 @@ import { isRefusedLook, outcomeOf, type RequestFailure } from '@/common/utils/re
 import { ask, createLook, endSilence, lookAt, quietly } from '@/runtime'
 import { copy, same } from './copy'
 
-/** One tap that sends something. */
+/** A tap that sends a change. */
 export interface Attempt<Sent = unknown> {
-  /** What the form held. */
+  /** Content of the form at the tap. */
   typed: Sent
-  /** The same with what others had changed by then. */
+  /** Content that is sent: `typed`, merged with the edits of colleagues. */
   sent: Sent
-  /** From right before the call until it is answered or refused: nobody knows whether the server has it. */
+  /** The attempt is pending: from right before its request until its outcome is known. */
   isInDoubt: boolean
-  /** Those in doubt before it, the latest first. */
+  /** Attempts that were pending at the tap, the latest first. */
   earlier: Attempt<Sent>[]
-  /** When the form's first one went out: what was there before came of none. */
+  /** Time of the form's first pending attempt. Records that were there before come from none of these attempts. */
   since: number
-  /** It went into what came of an earlier one. */
+  /** The attempt corrects the record of an earlier attempt. */
   isCorrection?: true
 }
 
-/** What tells whether something still has no answer. */
+/** The field that tells whether an attempt is pending. */
 export type Doubt = Pick<Attempt, 'isInDoubt'>
-/** What tells the records before an attempt from those that may have come of it. */
+/** The field that tells records from before the attempts apart from records that the attempts may have created. */
 export type Begun = Pick<Attempt, 'since'>
 
-/** Rejects where nothing can be sent. A network that merely seems poor, or that the phone knows nothing of, is tried. */
+/** Rejects if the phone has no network. If the network only seems poor, or the phone can't tell, the request is tried. */
 export async function needNetwork(): Promise<void> {
   if ((await networkType().catch(() => '')) === 'none') throw { msg: '网络连接不可用！' }
 }
 
 /**
- * A look-up rejects with it where the server's answer tells too little, and `replace` where what came of an earlier attempt is
- * out of reach by now: then the user decides whether to send again.
+ * Failure of a `LookUp` if the server's response doesn't tell whether the change was made, and of `replace` if the record of the
+ * earlier attempt can't be corrected any more. The user then decides whether to send again.
  */
 export const cannotTell = { msg: '' }
 
-/** The same where the record of an earlier attempt may have been corrected by this one, which it doesn't show: it is corrected again. */
+/**
+ * Failure of a `LookUp` if the attempt may have corrected the record of an earlier attempt, and the list doesn't show the difference.
+ * The record is then corrected again.
+ */
 export const mayBeCorrected = { msg: '' }
 
 /**
- * Asks the server, after a lost answer, for what came of an attempt: new since the form was opened, and the same in every field
- * that the call returns. Undefined: it isn't there. Rejects where the server can't be asked; an empty reply is no answer.
+ * Asks the server, after a lost response, whether an attempt was made. Returns the record that is new since the form was opened and
+ * agrees with the sent data in every field that the server returns; undefined or false if there is none. Rejects if the server can't
+ * be asked. An empty reply counts as no response.
  */
 export type LookUp<Sent, Found> = (sent: Sent, attempt: Attempt<Sent>) => Promise<Found | undefined | false>
 
@@ -48,16 +52,16 @@ export interface Sending<Sent, Answer, Found> {
   call: (sent: Sent) => Promise<Answer>
   /** Finds out whether an earlier attempt arrived. 'askUser': no request can tell. Left out: the change may be made twice. */
   findOutcome?: 'askUser' | LookUp<Sent, Found>
-  /** Puts what was changed since into what came of the latest attempt that arrived. Without it each stands beside the others. */
+  /** Corrects the record of the latest attempt that arrived. Without `replace`, each edited version becomes a further record. */
   replace?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
-  /** The latest that arrived makes those before it void, as the answers of one person. */
+  /** The latest record makes the earlier records void, for instance if a household answers a survey again. */
   latestCounts?: boolean
 }
 
-/** The failure where the user was asked, and sends nothing. */
+/** Failure if the user declines to send the change again. */
 export const notSent: RequestFailure = { __toastHandled: true }
 
-/** Rejects where the user says no, or can't be asked. */
+/** Asks the user whether to send the change again. Rejects unless the user agrees. */
 export async function agreeToSendAgain(): Promise<void> {
   if ((await ask('上次提交可能已成功，确定再次提交吗？')) !== 'confirm') throw notSent
 }
@@ -73,7 +77,7 @@ async function replaceIfPossible<Answer>(replace: () => Promise<Answer>, call: (
 }
 
 let underWay = 0
-/** Something is being sent, perhaps by a page that was left: what comes of it may still be missing on a list. */
+/** Tells whether a change is being sent, perhaps by a page that the user has left. Its record may still be missing on a list. */
 export const isSending = () => underWay > 0
 
 const isSameContent = (one: Attempt, other: Attempt) =>
@@ -86,20 +90,23 @@ async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, attempt: Attempt<S
 }
 
 /**
- * The one memory of what nobody knows: the attempts of one form, or of one record's changes, whose answers got lost. After such
- * a loss the server is asked whether it has it: at once, and before it is sent again. `lost`: such contents, the latest first,
- * where they were kept longer than a form lives.
+ * Remembers the pending attempts of one form, or of the changes to one record. After a lost response, the server is asked whether the
+ * change was made: at once, and again before the next attempt is sent. `lost`: contents of pending attempts that were kept longer than
+ * a form lives, the latest first.
  */
 export function createAttempts<Sent>(lost: Sent[] = []) {
   let inDoubt = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isInDoubt: true, earlier: [], since: 0 }))
 
-  /** The server has answered, or shows what was sent: it holds no other secrets. */
+  /** The outcome is known: clear all pending attempts. */
   function settle(attempt: Attempt<Sent>): void {
     for (const known of [attempt, ...inDoubt]) known.isInDoubt = false
     inDoubt = []
   }
 
-  /** What the server has of those before: the same content is done. `onlyLatest`: the latest one decides, and may be replaced. */
+  /**
+   * Asks the server which earlier attempts were made. Returns `done` if one of them had the same content: then nothing is sent.
+   * `onlyLatest`: only the latest attempt that was made counts. Its record is returned as `other` if it may need a correction.
+   */
   async function findEarlier<Found>(attempt: Attempt<Sent>, findOutcome: 'askUser' | LookUp<Sent, Found>, onlyLatest: boolean) {
     const lookFor = findOutcome === 'askUser' ? () => Promise.reject(cannotTell) : findOutcome
     let isClear = true
@@ -121,10 +128,10 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
   }
 
   return {
-    /** Of the earlier ones, the latest first. */
+    /** Returns the pending attempts, the latest first. */
     inDoubt: (): readonly Attempt<Sent>[] => inDoubt,
 
-    /** To be called at the tap. */
+    /** Starts an attempt. Call at the tap. */
     begin: (typed: Sent): Attempt<Sent> => ({
       typed,
       sent: typed,
@@ -133,7 +140,7 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
       since: inDoubt[0]?.since ?? 0,
     }),
 
-    /** Sends it once. */
+    /** Sends an attempt, unless the server shows that an earlier attempt has already made the change. */
     async send<Answer, Found>(
       attempt: Attempt<Sent>,
       { call, findOutcome, replace, latestCounts = false }: Sending<Sent, Answer, Found>,
@@ -158,14 +165,14 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
           : call(sent)
       try {
         endSilence()
-        // A lost answer may be none: the user is told once that is known.
+        // After a lost response the change may still have been made: the user is told once the outcome is known.
         const answer = await (typeof findOutcome === 'function' ? quietly(send, { unseen: false, isOfChange: true }) : send())
         settle(attempt)
         return answer
       } catch (failure) {
         attempt.isInDoubt = outcomeOf(failure) === 'unknown'
         if (!attempt.isInDoubt) throw failure
-        // What was corrected came of one of them, whatever it holds by now.
+        // A correction keeps all earlier attempts, even those with the same content: one of them created the record.
         inDoubt = [attempt, ...earlier.filter((known) => attempt.isCorrection || !same(known.sent, sent))]
         const found = typeof findOutcome === 'function' ? await find(findOutcome, attempt).catch(() => undefined) : undefined
         if (!found) throw failure
@@ -180,7 +187,10 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
 
 export type Attempts<Sent> = ReturnType<typeof createAttempts<Sent>>
 
-/** For what is sent by other means than `useChange`; to be created once for each form. */
+/**
+ * Returns a function that sends a change by other means than `useChange`, with the same care for lost responses. Call once for each
+ * form.
+ */
 export function createSendOnce(lost: unknown[] = []) {
   const attempts = createAttempts<unknown>(lost)
   return <Sent, Answer, Found>(sent: Sent, sending: Sending<Sent, Answer, Found>) =>

@@ -4,14 +4,14 @@ import { navigateBack } from '@/runtime'
 type LockState =
   | 'free'
   | 'changing'
-  /** The change is done; what the page shows is old until it has loaded again. */
+  /** The change was made, but the page shows the state before the change until it has loaded again. */
   | 'stale'
-  /** The change is done and nothing may follow it: the page leaves, or lies under its success page. */
+  /** The change was made, and no other may follow: the page closes, or lies below its success page. */
   | 'finished'
 
 type WayBack = () => Promise<unknown>
 
-/** Holds all buttons of a page that change something, so that nothing is sent twice. */
+/** Creates a lock for all buttons of a page that send changes, so that no change is sent twice. */
 export function createChangeLock() {
   const lock = shallowReactive({ state: 'free' as LockState })
   let wayBack: WayBack | undefined
@@ -19,7 +19,10 @@ export function createChangeLock() {
   let latest: unknown
   let loading: Promise<void> | undefined
 
-  /** To be called as a load begins. What it gives is called with the load's success: one that began too early frees nothing. */
+  /**
+   * Call when a load starts; call the returned function when it succeeds. A load that started before the change doesn't release the
+   * lock.
+   */
   function beginLoad(): () => void {
     const showsTheChange = lock.state === 'stale'
     return () => {
@@ -40,7 +43,7 @@ export function createChangeLock() {
     get isFree() {
       return lock.state === 'free'
     },
-    /** The page still shows what was there before the last change. */
+    /** The page still shows the state before its last change. */
     get isStale() {
       return lock.state === 'stale'
     },
@@ -52,23 +55,23 @@ export function createChangeLock() {
     free(): void {
       lock.state = 'free'
     },
-    /** `load`: how the page comes to show the change. */
+    /** Keeps the lock until the page has loaded again. `load` reloads the page; `change` names the change for `latest`. */
     holdUntilLoaded(load: () => Promise<unknown>, change?: unknown): void {
       lock.state = 'stale'
       reload = load
       latest = change
     },
-    /** The change that has made the page old. */
+    /** Returns the change that has made the page stale. */
     latest: () => latest,
-    /** Loads what is old; once, however often it is asked for. */
+    /** Reloads a stale page. Calls during a reload share this reload. */
     catchUp: (): Promise<void> => (loading ??= reload ? loadOnce(reload) : undefined) ?? Promise.resolve(),
-    /** `close`: how the page goes when the user comes back to it, or goes back from it. */
+    /** Locks the page for good. `close` closes the page when the user returns to it, or goes back from it. */
     finish(close: WayBack = () => navigateBack()): void {
       lock.state = 'finished'
       wayBack = close
     },
     beginLoad,
-    /** Closes a page whose change is done; once. */
+    /** Closes a page whose change was made. A second call does nothing. */
     close(): Promise<unknown> | undefined {
       const close = wayBack
       wayBack = undefined

@@ -1,10 +1,10 @@
-/** Records travel as JSON: what JSON can't say is no part of them. */
+/** Copies a value through JSON. Records travel as JSON, so a value that JSON can't hold is no part of them. */
 export const copy = <Value>(value: Value): Value => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
-/** "", null and what is missing all mean that nothing is there. */
+/** Returns a text for comparisons, in which "", null and a missing field all mean "no value". */
 export const textOf = (value: unknown) => JSON.stringify(value, (_, part) => (part === '' || part === null ? undefined : part))
 export const same = (one: unknown, other: unknown) => textOf(one) === textOf(other)
 
-/** The same, where an empty list means nothing, too, and servers answer 3 for "3". */
+/** Compares two values like `same`, but an empty list also means "no value", and 3 equals "3", as some servers answer 3 for "3". */
 export const alike = (one: unknown, other: unknown) => plainText(one) === plainText(other)
 const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
 

@@ -40,7 +40,9 @@ async function openList() {
     replaces,
     open,
     send,
-    /** Neither its answer comes nor that of the list. `late`: it reaches the server once `arriveLate` is called. */
+    /**
+     * Sends a change and loses its response, and the response of the list. `late`: the change reaches the server only at `arriveLate`.
+     */
     async lose(sent: { status: number }, late = false) {
       record.mockImplementationOnce(async () => {
         if (late) onItsWay.push(() => arrive(sent))
@@ -56,7 +58,7 @@ async function openList() {
   }
 }
 
-test('as long as the list does not show it, the same in a form that opens anew is the one that got lost', async () => {
+test('the same content in a newly opened form means the pending record, as long as the list does not show this record', async () => {
   const { arriveLate, lose, open, record, send, tickets } = await openList()
   await open()
   await lose(joined, true)
@@ -65,7 +67,7 @@ test('as long as the list does not show it, the same in a form that opens anew i
   expect([await send(joined), record.mock.calls.length, tickets.length]).toEqual([true, 0, 1])
 })
 
-test('once the list shows it, the same is another one, and what comes of that is told from the first', async () => {
+test('once the list shows the record, the same content creates a second record, which is told apart from the first', async () => {
   const { lose, open, record, send, tickets } = await openList()
   await open()
   await lose(joined)
@@ -77,26 +79,26 @@ test('once the list shows it, the same is another one, and what comes of that is
   expect([await send(joined), record.mock.calls.length, tickets.length]).toEqual([true, 0, 3])
 })
 
-test('in the open form nothing ends: the same tap makes no second one', async () => {
+test('in the open form a second tap creates no second record', async () => {
   const { lose, open, record, send } = await openList()
   await open()
   await lose(joined)
   expect([await send(joined), record.mock.calls.length]).toEqual([true, 0])
 })
 
-test('what is entered in a form that opens anew corrects nothing that got lost before', async () => {
+test('other content in a newly opened form corrects no pending record', async () => {
   const { arriveLate, lose, open, record, replaces, send } = await openList()
   await open()
   await lose(joined, true)
   await open()
   arriveLate()
   await lose(waiting, true)
-  // The list shows one that this form knows nothing of.
+  // The list shows a record that this form knows nothing of.
   vi.mocked(ask).mockResolvedValueOnce('confirm')
   expect([await send({ status: 3 }), record.mock.calls.length, replaces.mock.calls.length]).toEqual([true, 1, 0])
 })
 
-test('in the open form it is a correction', async () => {
+test('other content in the open form corrects the pending record', async () => {
   const { lose, open, record, replaces, send } = await openList()
   await open()
   await lose(joined)

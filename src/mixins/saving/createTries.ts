@@ -21,22 +21,28 @@ type Sending<Sent, Found, Answer> = Omit<
 }
 
 /**
- * For a form that opens again and again on its page, above the list of what it creates. Who enters the same after a lost answer
- * means that one, as long as the list doesn't show it: it may still be on its way. Anything else is new then, and no correction.
+ * Sends the records of a form that opens again and again on its page, above the list of these records.
+ *
+ * If a response gets lost and the user enters the same content again, the app takes it for the same record, as long as the list
+ * doesn't show this record: the first request may still be on its way. Any other content in a newly opened form is a new record, not a
+ * correction.
  */
 export function createTries<Sent, Found extends object, Answer = unknown>(change: ReturnType<typeof useChange>['change']) {
-  /** As they were opened. Those with nothing in doubt are done. */
+  /** The open form, then earlier forms with pending attempts. */
   let forms: Form<Sent, Found, Answer>[] = []
 
   return {
-    /** The form opens. `listed`: what the user sees by then; whoever enters that once more wants another one. */
+    /**
+     * Starts a form. Call when the form opens. `listed`: the records that the user sees by then. The same content, entered once more,
+     * is meant as a further record.
+     */
     begin(creation: Creation<Sent, Found, Answer>, listed: Found[] = []): void {
       forms = forms.filter(({ attempts }) => attempts.inDoubt().length)
       for (const { findOutcome } of forms) if (findOutcome !== 'askUser') findOutcome.leaveOut(listed)
       forms.unshift({ ...creation, attempts: createAttempts<Sent>() })
     },
 
-    /** Answers whether it was created. */
+    /** Sends the form. Returns whether the record was created. */
     async send(options: Sending<Sent, Found, Answer>): Promise<boolean> {
       const [now] = forms as [Form<Sent, Found, Answer>]
       const sent = copy(options.send)
@@ -50,7 +56,7 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
         findOutcome,
         replaces,
         failed(failure) {
-          // From now on the open form corrects that one. The user may have closed it, and opened it anew.
+          // From now on the open form corrects the record of this attempt, unless the user has opened the form anew meanwhile.
           if (outcomeOf(failure) === 'unknown' && forms[0] === now)
             forms = [form, ...forms.filter((other) => other !== form && other !== now)]
         },

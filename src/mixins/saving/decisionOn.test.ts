@@ -17,14 +17,14 @@ function decisionWith(state: number) {
 test.each([
   ['is as it was seen', 1, pass, 0],
   ['was decided otherwise', 3, false, 1],
-  ['was decided in the same way by somebody else', 2, false, 1],
+  ['was decided in the same way by a colleague', 2, false, 1],
 ])('a record that %s', async (_what, state, sent, shown) => {
   const { renew, show } = decisionWith(state)
   expect(await renew(pass, after())).toBe(sent)
   expect(show).toHaveBeenCalledTimes(shown)
 })
 
-test("after a lost answer what was wanted is the user's own decision, and nothing else is", async () => {
+test("after a lost response, only the decision that was sent counts as the user's own", async () => {
   const { findOutcome, renew } = decisionWith(2)
   expect(await renew(pass, after(pass))).toBe(pass)
   expect(await findOutcome(pass, after(pass))).toBe(true)

@@ -7,20 +7,21 @@ import type { Change } from './useChange'
 interface Decided<Sent, State> {
   /** The state of the record by which the user decides. */
   seen: () => State
-  /** What the server holds by now. Rejects with `cannotTell` where it doesn't show the record. */
+  /** Loads the present state. Rejects with `cannotTell` if the server doesn't show the record. */
   now: () => Promise<State>
   isAsWanted: (now: State, sent: Sent) => boolean
-  /** His own decision may be changed as long as he hasn't seen an answer to it. */
+  /** The user may change a decision whose response got lost. */
   mayCorrect?: true
-  /** Others have changed the record, and the user sees that first: closes what hides it, or says more of it. */
+  /** Runs if a colleague has changed the record: closes a dialog that hides the change, or tells the user more about the change. */
   show?: (now: State) => void
 }
 
 export const tellChanged = () => void toast('记录已变更，本次操作未提交')
 
 /**
- * For a decision, and for a switch that the server flips: what a change needs to go by the state of the record at this moment.
- * One that got no answer is his own, also where he has corrected its remark since.
+ * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. The decision is sent only if the record is
+ * still in the state that the user saw. A decision without a response counts as the user's own, even if the user has edited its remark
+ * since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {
@@ -35,7 +36,7 @@ export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, sho
     async findOutcome(sent: Sent, { earlier }: Pick<Attempt<Sent>, 'earlier'>): Promise<boolean> {
       const state = await now()
       const isDecided = isAsWanted(state, sent)
-      // The record may show the same decision with another remark, which he has corrected since.
+      // The record may show an earlier attempt: the same decision, with a remark that the user has corrected since.
       if (isDecided && earlier.some((attempt) => !same(attempt.sent, sent) && isAsWanted(state, attempt.sent))) throw cannotTell
       return isDecided
     },

@@ -13,10 +13,10 @@ test.each<[what: string, code: string, page: ListPage<Row>, isGone: boolean | un
   ['not on the first of several pages', 'C', { rows, pages: 2 }, undefined],
   ['not among the first of all rows', 'C', { rows, total: 3 }, undefined],
   ['not on a full page whose total is too small', 'C', { rows, total: 0 }, undefined],
-  ['not on a short page that tells no counts', 'C', { rows: rows.slice(1) }, true],
-  ['not on a full page that tells no counts', 'C', { rows }, undefined],
-  ['not on the first page, though the server tells of no pages', 'C', { rows, pages: 0, total: 3 }, undefined],
-  ['gone with the last one, whose list is null', 'C', { rows: null, total: 0 }, true],
+  ['not on a short page without counts', 'C', { rows: rows.slice(1) }, true],
+  ['not on a full page without counts', 'C', { rows }, undefined],
+  ['not on the first page, though the server counts no pages', 'C', { rows, pages: 0, total: 3 }, undefined],
+  ['gone with the last record, which leaves null instead of a list', 'C', { rows: null, total: 0 }, true],
   ['not on a reply without a list', 'C', { rows: null }, undefined],
 ])('a deleted record is %s', async (_what, code, page, isGone) => {
   const answer = isGoneFrom(async () => page, 2, {}, code)().catch((failure) => failure === cannotTell && undefined)

@@ -1,13 +1,14 @@
 import { isLastPage, type ListPage, type LoadPage } from '@/components/paged-list/listPage'
 import { cannotTell } from './attempts'
 
-/** Whether a first page holds all that there is. Without a list or a count it tells nothing. */
+/** Returns whether the first page of a list holds all rows. A reply without rows and counts proves nothing. */
 export const isWhole = (page: ListPage<object>, pageSize: number): boolean =>
   (page.rows ?? page.total ?? page.pages) != null && isLastPage(page, 1, page.rows?.length ?? 0, pageSize)
 
 /**
- * For the `creates` of a deletion: whether the first page of a list shows that the record has gone. Where others follow, it may
- * stand on one of those. `pageSize` is that of the list itself: of a larger page a server may leave out the end.
+ * Returns the `findOutcome` of a deletion: tells whether the record is missing on the first page of a list. If more pages follow, the
+ * record may be on one of them, and the function rejects with `cannotTell`. `pageSize` is the page size of the list itself: a server
+ * may cut a larger page short.
  */
 export const isGoneFrom =
   <Row extends { code: string }, Conditions>(load: LoadPage<Row, Conditions>, pageSize: number, conditions: Conditions, code: string) =>

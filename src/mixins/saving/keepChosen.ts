@@ -1,8 +1,8 @@
 import { alike } from './copy'
 
 /**
- * A picker names its entries in words of its own. Those that were chosen before stay what they were: in a list that several
- * people fill, whatever reads differently counts as changed.
+ * Returns the entries chosen in a picker; entries that were chosen before stay as they were loaded. The picker may word an entry
+ * differently, and in a list that colleagues fill, too, each difference counts as an edit.
  */
 export const keepChosen = <Entry>(chosen: Entry[], before: Entry[] | null | undefined, keyOf: (entry: Entry) => unknown): Entry[] =>
   chosen.map((entry) => before?.find((known) => alike(keyOf(known), keyOf(entry))) ?? entry)

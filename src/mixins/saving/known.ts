@@ -1,8 +1,9 @@
 import { same } from './copy'
 
 /**
- * By field, what the server knows of its value, or of each entry of its list: a form may have more to tell, as of a photo that
- * it has uploaded. It is asked anew each time, since what is known of a value may change.
+ * Functions by field: each returns the part of a value, or of each entry of a list, that the server stores. A form may hold more, for
+ * instance the size of a photo. The functions run at each comparison, since their results may change: an uploaded photo gets another
+ * address.
  */
 export type KnownParts<Form> = { [Field in keyof Form]?: (value: EntryOr<NonNullable<Form[Field]>>) => EntryOr<NonNullable<Form[Field]>> }
 type EntryOr<Value> = Value extends (infer Entry)[] ? Entry : Value
@@ -13,14 +14,17 @@ type Rule = (value: unknown) => unknown
 const each = (value: unknown, change: Rule): unknown =>
   Array.isArray(value) ? value.map((entry) => change(entry)) : value && change(value)
 
-/** A form, or some of its fields, as the server knows it. */
+/** Returns a form, or some of its fields, as the server stores them. */
 export function asKnown<Form extends object>(form: Form, parts: KnownParts<Form>): Form {
   const known = { ...form } as Fields
   for (const [field, rule] of Object.entries(parts)) if (known[field]) known[field] = each(known[field], rule as Rule)
   return known as Form
 }
 
-/** The way back: a field with all that those who have more to tell say of it. Of entries alike each is told once. */
+/**
+ * Reverses `asKnown` for one field: replaces each stored value by the full value, which `tellers` hold. If several full values fit,
+ * each is used once.
+ */
 export function asTold<Form extends object>(
   field: keyof Form,
   known: Form,

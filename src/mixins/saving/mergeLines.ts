@@ -1,14 +1,14 @@
 type Text = string | null | undefined
 
-/** What is compared: blanks at the ends of a line, "\r" and blank lines tell nothing. */
+/** Returns a line as it is compared: without "\r" and without blanks at its ends. Blank lines don't count. */
 const wordsOf = (line: string) => line.trim()
 const linesIn = (text: Text) => (text ?? '').split('\n').filter(wordsOf)
 
-/** For each of `lines` which one of `earlier` it was, by the longest row of lines that both have. Undefined: a new one. */
+/** Returns for each line its position in `earlier`, by the longest common subsequence. Undefined: a new line. */
 function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
   const [now, before] = [lines, earlier].map((all) => all.map(wordsOf)) as [string[], string[]]
   const isSame = (place: number, old: number) => now[place] !== '' && now[place] === before[old]
-  /** How many lines both have from these two places on. */
+  /** Length of the longest common subsequence from these two positions on. */
   const shared = Array.from({ length: now.length + 1 }, () => new Array<number>(before.length + 1).fill(0))
   for (let place = now.length - 1; place >= 0; place--)
     for (let old = before.length - 1; old >= 0; old--)
@@ -21,8 +21,9 @@ function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
 }
 
 /**
- * What the user has made of a text, with what others have done to it since: their new lines come in below the line that they
- * follow there, and those that they have deleted go. `anew`: the app has written it, and it owes nothing to what stood there.
+ * Merges a text that this user has edited with the edits of colleagues. New lines of colleagues come in below the line that they
+ * follow on the server, and lines that colleagues have deleted go. `anew`: the app has written the text anew, so all its lines stay,
+ * and no deleted line comes back.
  */
 export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): string {
   const [baseLines, theirLines] = [linesIn(base), linesIn(theirs)]
@@ -30,7 +31,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   const [myOrigins, theirOrigins] = [originsOf(myLines, baseLines), originsOf(theirLines, baseLines)]
   const isNew = (place: number) => myOrigins[place] === undefined && Boolean(wordsOf(myLines[place]))
 
-  /** Where each known line stands in his text, or what he has written in its place, or else the line above it. */
+  /** Places of the base lines in `mine`. A rewritten line has the place of the new line, a deleted line that of the line above. */
   let last = -1
   const places = baseLines.map((_, old) => {
     const place = myOrigins.indexOf(old)
@@ -42,7 +43,10 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
 
   const added = new Map<number, string[]>()
   let above = -1
-  /** Where he has written the same. Elsewhere, or below other words of each, it is another line. */
+  /**
+   * Returns the position at which this user has added the same line, or -1. The same words elsewhere, or below different new lines of
+   * both sides, count as another line.
+   */
   function placeOfSame(line: string): number {
     const isSame = (at: number) => wordsOf(myLines[at]) === wordsOf(line)
     if (anew) return myLines.findIndex((_, at) => isSame(at))
@@ -64,7 +68,7 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
     .join('\n')
 }
 
-/** What stood there `before`, with those lines of an edit that `now` shows, and without those that it has deleted there. */
+/** Returns the base with those lines of a pending edit that `theirs` shows, and without the lines that the edit has deleted there. */
 export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text): Text {
   const [baseLines, theirLines, typedLines, fromLines] = [base, theirs, typed, from].map(linesIn) as [
     string[],
@@ -92,14 +96,14 @@ export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text
       next = origin + 1
       shown.push(line)
     } else if (isAdded(typedPlace)) {
-      // What others have deleted there stays where it stood in his text.
+      // Lines that colleagues have deleted keep the place that they had in the user's text.
       keepWhile((above) => !origins.includes(above) && (typedPlaces[above] ?? -1) < typedPlace)
       shown.push(line)
     }
   })
   keepWhile(() => true)
   const text = shown.join('\n')
-  // Blank lines and blanks tell nothing: as long as no line has come or gone, it reads as it did.
+  // Blanks and blank lines don't count: if no line has come or gone, the text stays exactly as it was.
   return [base, theirs].find((version) => sameLines(version, text)) ?? text
 }
 

@@ -4,7 +4,7 @@ import { createOwnWork } from './ownWork'
 
 type Edit<Value> = [typed: Value, from: Value]
 
-/** A form with this one field, after what the server holds now has come into it. `sent`: without an answer. */
+/** Returns the only field of a form after a merge with the server's record. `sent`: edits that were sent without a response. */
 function merged<Value>(
   mine: Value,
   before: Value,
@@ -22,7 +22,7 @@ function merged<Value>(
   return form.field
 }
 
-test('an answer that comes late leaves alone what was touched', () => {
+test('a late response does not overwrite edited fields', () => {
   const form = { name: '', phones: [] as string[], floors: 0 }
   const base = { name: '', phones: [] as string[], floors: 0 }
   mergeLoaded(form, base, { name: '三期', phones: ['1'], floors: 6 })
@@ -31,7 +31,7 @@ test('an answer that comes late leaves alone what was touched', () => {
   expect(form).toEqual({ name: '四期', phones: ['1', '2'], floors: 7 })
 })
 
-test("of a list that several people fill each one's own entries stay", () => {
+test('in a list that several people fill, the edits of both sides stay', () => {
   const entry = (code: string, note = '') => ({ code, note })
   const before = [entry('甲'), entry('乙'), entry('丙'), entry('丁')]
   const mine = [entry('甲', '改'), entry('丙'), entry('丁'), entry('新')]
@@ -39,11 +39,11 @@ test("of a list that several people fill each one's own entries stay", () => {
   expect(merged(mine, before, now, ({ code }) => code)).toEqual([entry('甲', '改'), entry('丙', '同事'), entry('同事的'), entry('新')])
 })
 
-test('an entry without a name of its own keeps its place when it is rewritten', () => {
+test('an entry without a code keeps its place when it is rewritten', () => {
   expect(merged(['一改', '二'], ['一', '二'], ['一', '二', '三'], (text) => text)).toEqual(['一改', '二', '三'])
 })
 
-test('nor does the last one go behind what others have added meanwhile', () => {
+test('a rewritten last entry does not move behind new entries of colleagues', () => {
   const rule = (text: string) => text
   expect(merged(['一', '二改', '新'], ['一', '二'], ['一', '二', '三'], rule)).toEqual(['一', '二改', '三', '新'])
   expect(merged(['一改', '二'], ['一', '二'], ['零', '一改', '一', '二'], rule)).toEqual(['零', '一改', '二'])
@@ -53,20 +53,20 @@ test.each([
   ['once more', ['一再改', '二'], [['一改', '二']]],
   ['back', ['一', '二'], [['一改', '二']]],
   [
-    'after two lost answers',
+    'after two lost responses',
     ['一再改', '二'],
     [
       ['一改', '二'],
       ['一误', '二'],
     ],
   ],
-])('an entry that is rewritten %s after it was sent without an answer keeps its place', (_, mine, sent) => {
+])('an entry that is rewritten %s after a save without a response keeps its place', (_, mine, sent) => {
   const before = ['一', '二']
   const edits = sent.map((attempt): Edit<string[]> => [attempt, before])
   expect(merged(mine, before, ['一改', '二', '三'], (text) => text, ...edits)).toEqual([...mine, '三'])
 })
 
-test('an entry that is made of a list holds what each has put into it, and goes with the last of it', () => {
+test('an entry with a `madeOf` list keeps what each side has added to this list, and goes when the list is empty', () => {
   const member = (...roles: string[]) => [{ phone: '1', roles }]
   const rule = { keyOf: ({ phone }: { phone: string }) => phone, fields: { roles: (role: string) => role }, madeOf: 'roles' as const }
   expect(merged(member('甲', '乙', '丙'), member('甲', '乙'), [], rule)).toEqual(member('丙'))
@@ -77,7 +77,7 @@ test('an entry that is made of a list holds what each has put into it, and goes 
   expect(merged(member('甲'), [], [], rule)).toEqual(member('甲'))
 })
 
-test('of entries that are alike none is lost', () => {
+test('entries with the same key are all kept', () => {
   const titled = ({ title }: { title: string }) => title
   const entry = (title: string, content: string) => ({ title, content })
   const before = [entry('', '一'), entry('', '二')]
@@ -88,26 +88,26 @@ test('of entries that are alike none is lost', () => {
   ])
 })
 
-test('two people change parts of one entry', () => {
+test('two people can edit parts of the same entry', () => {
   const rights = (add: boolean, update: boolean) => [{ code: '投票', name: '', parts: { add, update } }]
   const rule = { keyOf: ({ code }: { code: string }) => code, fields: { parts: 'fields' as const }, given: true as const }
   const one = merged(rights(true, false), rights(false, false), [...rights(false, true), { ...rights(false, false)[0], code: '新' }], rule)
   expect(one).toEqual([...rights(true, true), { ...rights(false, false)[0], code: '新' }])
-  // A colleague has cleared a text of it.
+  // A colleague has cleared a text of the entry.
   const named = (add: boolean, name?: string) => [{ code: '投票', name, parts: { add, update: false } }]
   expect(merged(named(true, '旧'), named(false, '旧'), named(false), rule)).toEqual(named(true))
-  // The server alone names what there is.
+  // The set of entries is fixed by the server.
   expect(merged(rights(true, false), rights(false, false), [], rule)).toEqual([])
   expect(merged([], rights(false, false), rights(false, true), rule)).toEqual(rights(false, true))
 })
 
-test('a text that lists entries is merged like a list; as long as nobody else has changed it, it stays as typed', () => {
+test('a text with entries between commas is merged like a list, and stays as typed if no colleague has edited it', () => {
   expect(merged('2, 3,', '1,2', '1,2,4', ',')).toBe('2,4,3')
   expect(merged('2, 3,', '1,2', '1,2', ',')).toBe('2, 3,')
   expect(merged('3', '1,2', '', ',')).toBe('3')
 })
 
-test('of a group only the fields that were touched stay, where it says so', () => {
+test('with the rule "fields", only the edited fields of a group stay', () => {
   const notice = (date: string, place: string) => ({ date, place })
   expect(merged(notice('5-1', '东门'), notice('5-1', ''), notice('5-2', '西门'), 'fields')).toEqual(notice('5-2', '东门'))
 })
@@ -119,7 +119,7 @@ test('an amount keeps the unit that it was typed for', () => {
   expect(form).toEqual({ amount: '200', unit: '天', isOpen: false })
 })
 
-test("who sets an amount back leaves a colleague's alone, also where half of it is what got no answer", () => {
+test("after the user has set an amount back, a colleague's amount stays, even if half of it agrees with a pending save", () => {
   const merging = { together: [['amount', 'unit']] as ('amount' | 'unit')[][] }
   const from = { amount: '180', unit: '天' }
   const now = { amount: '200', unit: '小时' }
@@ -128,13 +128,13 @@ test("who sets an amount back leaves a colleague's alone, also where half of it 
   expect(form).toEqual(now)
 })
 
-test('what was sent without an answer is his, also where he has taken it back', () => {
+test("data of a pending save counts as the user's own, and can be taken back", () => {
   expect(merged('180', '180', '1800', undefined, ['1800', '180'])).toBe('180')
   const [mine, stored] = [['甲'], ['甲', '误加', '同事加的']]
   expect(merged(mine, mine, stored, (name) => name, [['甲', '误加'], ['甲']])).toEqual(['甲', '同事加的'])
 })
 
-/** Texts as lines between "/". */
+/** Returns a text whose lines are written between "/". */
 const written = (text: string) => text.split('/').join('\n')
 const lineMerge = (mine: string, before: string, now: string, rule: 'lines' | 'new lines' = 'lines', ...sent: Edit<string>[]) => {
   const edits = sent.map(([typed, from]): Edit<string> => [written(typed), written(from)])
@@ -144,48 +144,46 @@ const lineMerge = (mine: string, before: string, now: string, rule: 'lines' | 'n
 }
 
 test.each([
-  ['both have added one below it', '一/我的', '一', '一/同事的', '一/同事的/我的'],
-  ['there was none before', '我的', '', '同事的', '同事的/我的'],
-  ['his line is below one that was rewritten here', '一/二改', '一/二', '一/二/同事的', '一/二改/同事的'],
-  ['and below one that was deleted here', '一', '一/二', '一/二/同事的/更多', '一/同事的/更多'],
-  ['he has deleted one', '一/二/我的', '一/二', '二', '二/我的'],
-  ['he has rewritten one', '一/二/我的', '一/二', '一改/二', '一改/二/我的'],
-  ['both have rewritten the same', '一/我改/三', '一/二/三', '一/他改/三', '一/他改/我改/三'],
-  ['both have written the same', '一/同样', '一', '一/同样/同事的', '一/同样/同事的'],
-  ['he has deleted one that was rewritten here', '一/我改', '一/二', '一', '一/我改'],
-  ['it was emptied here', '', '一/二', '一/二/同事的', '同事的'],
+  ['both have added a line below the same line', '一/我的', '一', '一/同事的', '一/同事的/我的'],
+  ['the text was empty before', '我的', '', '同事的', '同事的/我的'],
+  ["the colleague's line follows a line that the user has rewritten", '一/二改', '一/二', '一/二/同事的', '一/二改/同事的'],
+  ["the colleague's lines follow a line that the user has deleted", '一', '一/二', '一/二/同事的/更多', '一/同事的/更多'],
+  ['the colleague has deleted a line', '一/二/我的', '一/二', '二', '二/我的'],
+  ['the colleague has rewritten a line', '一/二/我的', '一/二', '一改/二', '一改/二/我的'],
+  ['both have rewritten the same line', '一/我改/三', '一/二/三', '一/他改/三', '一/他改/我改/三'],
+  ['both have added the same line', '一/同样', '一', '一/同样/同事的', '一/同样/同事的'],
+  ['the colleague has deleted a line that the user has rewritten', '一/我改', '一/二', '一', '一/我改'],
+  ['the user has emptied the text', '', '一/二', '一/二/同事的', '同事的'],
   ['both have written the same words at different places', '甲/好/乙', '甲/乙', '甲/乙/好', '甲/好/乙/好'],
-  ['and below what each has written there', '甲/好/乙/好', '甲/好', '甲/好/丙/好', '甲/好/丙/好/乙/好'],
-  ['the same stand below one more here', '一/插入/同样', '一', '一/同样/同事的', '一/插入/同样/同事的'],
-  ['the server trims and ends its lines otherwise', '一//二 /我的', '一//二', '一\r/二\r/同事的\r', '一//二 /同事的/我的'],
-])("of a long text that two people write each one's lines are kept where %s", (_what, mine, before, now, result) =>
+  ['both have written the same words below different new lines', '甲/好/乙/好', '甲/好', '甲/好/丙/好', '甲/好/丙/好/乙/好'],
+  ['both have added the same line, the user below a further new line', '一/插入/同样', '一', '一/同样/同事的', '一/插入/同样/同事的'],
+  ['the server trims the lines and ends them differently', '一//二 /我的', '一//二', '一\r/二\r/同事的\r', '一//二 /同事的/我的'],
+])('a long text that two people write keeps the lines of both if %s', (_what, mine, before, now, result) =>
   expect(lineMerge(mine, before, now)).toBe(result),
 )
 
 test.each([
-  ['is there once', '一/我的', '一/我的/同事的', '一/我的/同事的'],
-  ['stays as it was rewritten since', '一/我的改', '一/我的/同事的', '一/我的改/同事的'],
-  ['is taken back', '一', '一/我的/同事的', '一/同事的'],
-  ['that never arrived goes out', '一/我的', '一/同事的', '一/同事的/我的'],
-])('a line that was sent without an answer %s', (_what, mine, now, result) =>
-  expect(lineMerge(mine, '一', now, 'lines', ['一/我的', '一'])).toBe(result),
-)
+  ['shows only once', '一/我的', '一/我的/同事的', '一/我的/同事的'],
+  ['stays as the user has rewritten it since', '一/我的改', '一/我的/同事的', '一/我的改/同事的'],
+  ['can be taken back', '一', '一/我的/同事的', '一/同事的'],
+  ['is sent again if it never arrived', '一/我的', '一/同事的', '一/同事的/我的'],
+])('a line of a pending save %s', (_what, mine, now, result) => expect(lineMerge(mine, '一', now, 'lines', ['一/我的', '一'])).toBe(result))
 
-test('what a colleague has deleted after an answer got lost stays away', () =>
+test('a line that a colleague has deleted after a lost response stays deleted', () =>
   expect(lineMerge('一/我的/更多', '一', '我的/更多', 'lines', ['一/我的/更多', '一'])).toBe('我的/更多'))
 
-test("a colleague's line isn't taken for one that was sent in vain because it reads the same", () =>
+test("a colleague's line isn't taken for a line of a pending save that reads the same", () =>
   expect(lineMerge('甲/好/乙', '甲/乙', '甲/乙/好', 'lines', ['甲/好/乙', '甲/乙'])).toBe('甲/好/乙/好'))
 
 test.each([
   ['新/一', '一/二', '二/同事的', '新/一/同事的'],
   ['新/更新/最新', '一/二', '一/二/同事的', '新/更新/最新/同事的'],
   ['一/二', '一/二', '同事的', '同事的/一/二'],
-])('a text that the app has written anew as %s stands whole, with what others have added', (mine, before, now, result) =>
+])('a text that the app has written anew as %s keeps all its lines, and gains the new lines of colleagues', (mine, before, now, result) =>
   expect(lineMerge(mine, before, now, 'new lines')).toBe(result),
 )
 
-test('a text that is being written takes in nothing until it is saved, whatever else comes', () => {
+test('a text that the user is editing takes in the lines of colleagues only at the save', () => {
   const own = createOwnWork(
     { title: '旧', text: '一', members: [{ code: '甲', says: '好' }] },
     {

@@ -1,14 +1,17 @@
 import { copy, same, textOf } from './copy'
 import { mergeLines, withShownLines } from './mergeLines'
 
-/** What tells one entry of a list from the others. */
+/** Returns the value that tells an entry apart from the other entries of its list. */
 type KeyOf<Entry> = (entry: Entry) => unknown
 
 /**
- * By field, for what several people fill. A function: a list whose entries are each one's own; it tells them apart. `keyOf`
- * with `fields`: parts of one entry are changed by several people, too. 'fields', or an object with rules for some of them: a
- * group whose own fields are merged one by one. ',': a text that lists its entries between commas. 'lines': a long text, to which
- * each adds lines of his own; 'new lines': the same, where the app has written it anew.
+ * Merge rules by field, for data that several people edit:
+ * - a function: a list to which each person adds entries. The function returns the key of an entry.
+ * - `keyOf` with `fields`: a list in which several people also edit parts of the same entry.
+ * - 'fields', or an object with rules for some of the fields: a group whose fields are merged one by one.
+ * - ',': a text with entries between commas.
+ * - 'lines': a long text to which each person adds lines.
+ * - 'new lines': such a text after the app has written it anew.
  */
 export type MergeRules<Form> = { [Field in keyof Form]?: MergeRule<NonNullable<Form[Field]>> }
 type MergeRule<Value> = Value extends (infer Entry)[]
@@ -21,11 +24,14 @@ type MergeRule<Value> = Value extends (infer Entry)[]
 export interface ListRule<Entry> {
   keyOf: KeyOf<Entry>
   fields?: MergeRules<Entry>
-  /** The list within an entry that it is there for: a member goes with the last of his roles, and a role that others gave keeps him. */
+  /**
+   * Name of the list that an entry exists for. Example: a member is removed with the last role, and stays if a colleague has added
+   * another role.
+   */
   madeOf?: keyof Entry
-  /** The server names the entries, as the apps of a role: people switch them, and neither add nor remove any. */
+  /** Fixed set of entries: users change them, but never add or remove any. */
   given?: true
-  /** What follows from the parts of an entry, where this user has changed some. */
+  /** Updates fields that depend on other fields of an entry, after an entry that this user has edited was merged. */
   settle?: (entry: Entry) => void
 }
 
@@ -34,13 +40,13 @@ type AnyRule = ',' | 'lines' | 'new lines' | 'fields' | KeyOf<unknown> | ListRul
 
 export interface Merging<Form> {
   lists?: MergeRules<Form>
-  /** Fields that can't be read without one another, such as an amount and its unit: touched is all of them, or none. */
+  /** Groups of fields that make no sense apart, such as an amount and its unit: an edit of one field counts for the whole group. */
   together?: (keyof Form)[][]
 }
 
 /**
- * Brings what the server holds into a form, field by field: what was touched since it was last in step with the server stays
- * as it is. Of a list in `lists` it is what the user has added, changed or taken away that stays, entry by entry.
+ * Merges the server's record into a form, field by field. Fields that this user has edited since `base` stay as they are. In the lists
+ * of `lists`, the entries that this user has added, changed or removed stay so. Then `base` becomes the server's record.
  */
 export function mergeLoaded<Form extends object>(
   mine: Form,
@@ -60,7 +66,10 @@ export function mergeLoaded<Form extends object>(
   })
 }
 
-/** What was loaded while the user writes: the texts that he has changed read as they did, and take in others' lines as he saves. */
+/**
+ * Returns a loaded record for a form in which the user is writing: texts that the user has edited keep their base, and take in the
+ * lines of colleagues only at the save.
+ */
 export function besideTexts<Form extends object>(
   mine: Form,
   base: Form,
@@ -103,7 +112,9 @@ function mergeValue(mine: unknown, base: unknown, theirs: unknown, rule: AnyRule
 }
 
 type Text = string | null
-/** What the app has written anew counts as changed, also where it reads as before. */
+/**
+ * Tells whether this user hasn't edited a value. A text that the app has written anew counts as edited, even if it reads as before.
+ */
 const isUntouched = (mine: unknown, base: unknown, rule?: AnyRule) => rule !== 'new lines' && same(mine, base)
 const isText = (rule: AnyRule | undefined) => rule === 'lines' || rule === 'new lines'
 
@@ -128,7 +139,7 @@ type Entries<Entry> = Entry[] | null | undefined
 
 const itself = (entry: unknown) => entry
 
-/** Those alike are told apart by their order: none may go because there is another. */
+/** Maps entries by their keys. Entries with the same key are told apart by their order, so that none gets lost. */
 function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string, Entry> {
   const keyed = new Map<string, Entry>()
   for (const entry of entries ?? []) {
@@ -139,10 +150,12 @@ function byKey<Entry>(entries: Entries<Entry>, keyOf: KeyOf<Entry>): Map<string,
   return keyed
 }
 
-/** What stands for an entry where there is none: the same without what it is made of. */
+/**
+ * Returns an empty stand-in for an entry that one side lacks: the same entry with an empty `madeOf` list, or an object without fields.
+ */
 const noneOf = <Entry>(entry: Entry, madeOf?: keyof Entry) => (madeOf ? { ...entry, [madeOf]: [] } : {}) as Entry
 
-/** What the user has made of a list, done to it as the server holds it now. */
+/** Merges a list: applies the edits of this user since `base` to the server's present list. */
 function mergeEntries<Entry>(
   mine: Entries<Entry>,
   base: Entries<Entry>,
@@ -152,7 +165,7 @@ function mergeEntries<Entry>(
   const [mineByKey, baseByKey, theirsByKey] = [byKey(mine, keyOf), byKey(base, keyOf), byKey(theirs, keyOf)]
   const isTouched = (key: string) => !same(mineByKey.get(key), baseByKey.get(key))
   const result: Entry[] = []
-  /** One that was changed here, where its parts are merged for themselves. */
+  /** Adds an entry that this user has edited, merged field by field. */
   function addMerged(key: string, entry: Entry) {
     const none = noneOf(entry, madeOf)
     const parts = [mineByKey.get(key) ?? none, baseByKey.get(key) ?? none, entry] as [Fields, Fields, Fields]
@@ -178,7 +191,10 @@ function mergeEntries<Entry>(
   return result
 }
 
-/** By the key of each entry that has gone that of the one written in its place: without a code of its own it is another one. */
+/**
+ * Returns the key of the entry written in place of a removed entry, by the key of the removed entry. An entry without a code of its
+ * own gets another key when its text is edited.
+ */
 function rewrittenAs(mine: Map<string, unknown>, base: Map<string, unknown>): Map<string, string> {
   const rewritten = new Map<string, string>()
   const known = [...base.keys()]
@@ -190,15 +206,17 @@ function rewrittenAs(mine: Map<string, unknown>, base: Map<string, unknown>): Ma
   return rewritten
 }
 
-/** A version that was sent without an answer, and what it was made from: where the two differ, it is this user's. */
+/**
+ * A version that was sent without a response, and the version that it was made from. Where the two differ, the edit is this user's.
+ */
 export interface Edit<Value> {
   typed: Value
   from: Value
 }
 
 /**
- * What was there `before`, with those parts of an edit that `now` shows: they have arrived, and are no work of others. Where he
- * has added 甲 to a list, and it now holds 甲 and 乙, 甲 was there before, and 乙 wasn't.
+ * Returns the base with those parts of a pending edit that `theirs` shows: they have arrived, and are no edits of colleagues. Example:
+ * the user has added 甲 to a list, and the server now has 甲 and 乙. Then 甲 belongs to the base, and 乙 doesn't.
  */
 export function withShown<Form extends object>(
   base: Form,
@@ -207,7 +225,7 @@ export function withShown<Form extends object>(
   { lists = {}, together = [] }: Merging<Form> = {},
 ): Form {
   const shown = { ...base }
-  // What the form doesn't name it hasn't touched.
+  // Fields that the form doesn't name were not edited.
   for (const field of (Object.keys(theirs) as (keyof Form)[]).filter((name) => typed[name] !== undefined)) {
     const group = together.find((fields) => fields.includes(field) && fields.some((name) => !same(typed[name], from[name])))
     const isWhole = group?.every((name) => same(typed[name], theirs[name]))
@@ -232,7 +250,7 @@ function shownEntries(versions: Entries<unknown>[], { keyOf = itself, ...rule }:
   const [base, theirs, typed, from] = versions.map((entries) => byKey(entries, keyOf)) as [Keyed, Keyed, Keyed, Keyed]
   const keys = [...new Set([...theirs.keys(), ...base.keys()])]
   const shown = keys.map((key) => shownEntry(base.get(key), theirs.get(key), typed.get(key), from.get(key), rule))
-  // Another order alone shows nothing of it.
+  // A different order alone doesn't show that the edit has arrived.
   if (keys.every((key, place) => same(shown[place], base.get(key)))) return [...base.values()]
   return shown.filter((entry) => entry !== undefined)
 }
@@ -248,7 +266,7 @@ function shownEntry(
   if (same(typed, from)) return base
   if (same(typed, theirs)) return theirs
   if (!theirs) return base
-  // What he has added may read otherwise there, as a role that went by its code and comes back with its name.
+  // An added entry may read differently on the server: a role is sent by its code and comes back with its name.
   if (!fields) return typed && !from ? theirs : base
   const none = noneOf(theirs, madeOf)
   return shownValue(base ?? none, theirs, typed ?? none, from ?? none, fields)

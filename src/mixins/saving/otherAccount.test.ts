@@ -28,7 +28,7 @@ beforeEach(() => {
   shownToast.value?.gone()
 })
 
-test.each(others)('what is left of a change is not done for %s, and the app says so', async (_who, takeOver) => {
+test.each(others)('the rest of a change is not sent for %s, and the user is told', async (_who, takeOver) => {
   const { change } = await openPage(useChange)
   const changed = vi.fn()
   async function call() {
@@ -48,7 +48,7 @@ test.each(others)('a form begun before is not sent for %s', async (_who, takeOve
   expect(await change({ byAnyone: true, call: () => requestClient.post('/save') })).toBe(true)
 })
 
-test.each(others)('what was agreed to is not sent for %s, who came while the question stood', async (_who, takeOver) => {
+test.each(others)('a change is not sent for %s if the account was switched during the question', async (_who, takeOver) => {
   const { change } = await openPage(useChange)
   async function ask() {
     takeOver()
@@ -64,7 +64,7 @@ test('a switch that the server refuses changes nothing', async () => {
   expect(await change({ call: () => requestClient.post('/save') })).toBe(true)
 })
 
-test('where a switch got no answer, nothing is sent before the app knows who is here', async () => {
+test('after a switch without a response, nothing is sent until the app knows the present account', async () => {
   const { change } = await openPage(useChange)
   const save = () => change({ call: () => requestClient.post('/save') })
   doubtPerson(() => Promise.reject({ __isNetworkError: true }))

@@ -3,7 +3,7 @@ import { createOwnWork } from './ownWork'
 
 const byName = { lists: { staff: (name: string) => name } }
 
-/** A record on a server whose answers may get lost, and the list of its staff as somebody edits it. */
+/** A record on a server whose responses may get lost, and a form that edits the list of its staff. */
 function edited(staff: string[], { shows = false } = {}) {
   let stored = { staff }
   const form = { staff: [...staff] }
@@ -26,28 +26,31 @@ function edited(staff: string[], { shows = false } = {}) {
   return { save, form, colleague: (change: (staff: string[]) => string[]) => (stored = { staff: change(stored.staff) }) }
 }
 
-test.each([false, true])('who was added by mistake goes again, after two lost answers too, and a colleague stays (%s)', async (shows) => {
-  const { save, form, colleague } = edited(['甲'], { shows })
-  await save(['甲', '误加'], 'lost')
-  colleague((staff) => [...staff, '同事加的'])
-  await save([...form.staff, '也误加'], 'lost')
-  expect(await save(['甲', ...(shows ? ['同事加的'] : [])])).toEqual(['甲', '同事加的'])
-})
+test.each([false, true])(
+  'a name added by mistake can be removed after two lost responses, and the name added by a colleague stays (%s)',
+  async (shows) => {
+    const { save, form, colleague } = edited(['甲'], { shows })
+    await save(['甲', '误加'], 'lost')
+    colleague((staff) => [...staff, '同事加的'])
+    await save([...form.staff, '也误加'], 'lost')
+    expect(await save(['甲', ...(shows ? ['同事加的'] : [])])).toEqual(['甲', '同事加的'])
+  },
+)
 
-test('a line that stays away hides nothing of what was taken back', async () => {
+test('a name can be taken back even if the check of its save got no response', async () => {
   const { save } = edited(['甲'])
   await save(['甲', '误加'], 'unseen')
   expect(await save(['甲'])).toEqual(['甲'])
 })
 
-test('what was refused was never sent: a colleague may do it', async () => {
+test("a refused edit isn't the user's own: if a colleague makes the same edit, it stays", async () => {
   const { save, colleague } = edited(['甲'])
   await save(['甲', '乙'], 'refused')
   colleague((staff) => [...staff, '乙'])
   expect(await save(['甲'])).toEqual(['甲', '乙'])
 })
 
-test('what was sent last stays his own work while the server shows only what he sent before', async () => {
+test("the last pending save stays the user's own while the server shows only the save before", async () => {
   const own = createOwnWork({ staff: ['甲', '乙'] }, byName)
   for (const staff of [['乙'], ['甲', '乙']]) own.note({ isInDoubt: true }, { staff })
   own.take({ staff: [] }, { staff: ['乙'] })

@@ -8,9 +8,10 @@ interface Settings<Form> extends Merging<Form> {
 }
 
 /**
- * Keeps what this user does to a record apart from what others do to it meanwhile. To be created with the record as he first
- * sees it. What the server shows of a save that got no answer is his own work, all else is that of others: so what he then takes
- * back is taken back there, too, also where the save arrives late.
+ * Tells this user's edits of a record apart from the edits of colleagues. Create it with the record as the user first sees it.
+ *
+ * If the server shows data of a save without a response, this data counts as the user's own. Example: the user adds 甲 to a list, the
+ * response gets lost, and the user removes 甲 again. The next save removes 甲 on the server, too, even if the first save arrived late.
  */
 export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
   const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)
@@ -20,17 +21,17 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
   const newTexts: MergeRules<Form> = {}
 
   function inDoubt() {
-    // What was sent may have got its address on the server since.
+    // A photo of a pending save may have got its address on the server since.
     for (const save of saves) Object.assign(save, { typed: asStored(save.typed), from: asStored(save.from) })
     return saves.filter(({ attempt }) => attempt.isInDoubt)
   }
 
-  /** What both sides know, with those of his saves that the server shows. */
+  /** Returns the base, with those parts of the pending saves that the loaded record shows. */
   function baseWith(loaded: Partial<Form>): Form {
     return inDoubt().reduce((both, edit) => withShown(both, loaded, edit, merging), base)
   }
 
-  /** Of these fields everybody knows what the server has. */
+  /** These fields are in sync: forget pending saves for them. */
   function settle(fields: Partial<Form>, settled = saves): void {
     const without = (version: Partial<Form>) => {
       const rest = { ...version }
@@ -42,14 +43,17 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
 
   const rules = (): MergeRules<Form> => ({ ...merging.lists, ...newTexts })
 
-  /** What he has made of the record `before`, done to it as it was loaded. */
+  /** Merges the server's record into the form: the user's edits since `mergeBase` stay. */
   function merge(form: Form, mergeBase: Form, theirs: Partial<Form>): void {
     const merged = asStored(form)
     mergeLoaded(merged, mergeBase, asStored(theirs), { ...merging, lists: rules() })
     for (const field of Object.keys(theirs) as (keyof Form)[]) form[field] = asTold(field, merged, known, [form, theirs])
   }
 
-  /** Brings what was loaded into the form that he goes on with; what was loaded to save it, into the texts that he has changed, too. */
+  /**
+   * Merges a loaded record into the open form. Texts that the user has edited take in the lines of colleagues only at a save
+   * (`isSaving`), so that they don't change while the user writes.
+   */
   function take(form: Form, loaded: Partial<Form>, isSaving = false): void {
     const stored = asStored(loaded)
     const shown = inDoubt().filter((edit) => !same(withShown(base, stored, edit, merging), base))
@@ -58,16 +62,16 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
     settle(stored, shown)
   }
 
-  /** To be called right before the form is sent: nobody knows yet whether it arrives. */
+  /** Notes a pending save. Call right before the form is sent. */
   function note(attempt: Doubt, form: Partial<Form>): void {
-    // Who sets back what was sent before changes it, too.
+    // Includes the earlier pending saves: setting a value back after such a save is an edit, too.
     const from = inDoubt().reduce((both, edit) => withShown(both, edit.typed, edit, merging), base)
     saves = [...inDoubt(), { attempt, typed: copy(asStored(form)), from: copy(from) }]
   }
 
   /**
-   * For the `renew` of a change: what is sent, with what others have done since. `now` gives the record as it is by then. With
-   * `show` the form on the page takes that in, too.
+   * Returns the `renew` of a change, which merges the content with the present record. `now` loads this record. `show` receives the
+   * record, too, for the form on the page.
    */
   const renew =
     <Sent extends Partial<Form>>(now: (sent: Sent) => Promise<Partial<Form> | null | undefined>, show?: (loaded: Partial<Form>) => void) =>
@@ -79,21 +83,24 @@ export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...
       return form
     }
 
-  /** The server has it. */
+  /** Notes that the server has these fields: they become part of the base. */
   function saved(form: Partial<Form>): void {
     Object.assign(base, copy(asStored(form)))
     for (const field of Object.keys(form) as (keyof Form)[]) delete newTexts[field]
     settle(form)
   }
 
-  /** The app has written this text in place of the one that stood there, which is no part of it. */
+  /** Notes that the app has replaced a text: the merge then brings back no lines of the old text. */
   const wroteAnew = (field: keyof Form) => void Object.assign(newTexts, { [field]: 'new lines' })
 
   const isTouched = (form: Form, field: keyof Form) =>
     !same(asStored(form)[field], base[field]) ||
     inDoubt().some(({ typed, from }) => typed[field] !== undefined && !same(typed[field], from[field]))
 
-  /** Tells whether the form has unsaved changes. A value that was changed back is none, unless the server may hold the other one. */
+  /**
+   * Tells whether the form has unsaved changes. A value that was changed back counts as unchanged, unless the server may hold the
+   * other value.
+   */
   const isChanged = (form: Form) => [{ typed: asStored(form), from: base }, ...inDoubt()].some(({ typed, from }) => differ(typed, from))
 
   return { base, take, note, renew, saved, wroteAnew, isTouched, isChanged }

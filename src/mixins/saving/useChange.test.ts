@@ -29,8 +29,8 @@ test('while one change is under way, no other is sent; a failure frees the page'
 
 test.each([
   ['a refusal without words', { code: '2001' }, '服务调用失败'],
-  ['an answer that never came', { __isNetworkError: true, errMsg: 'request:fail' }, '网络异常，请检查网络后重试'],
-  ['what has been said already', { code: '2001', msg: '余额不足', __toastHandled: true }, undefined],
+  ['a lost response', { __isNetworkError: true, errMsg: 'request:fail' }, '网络异常，请检查网络后重试'],
+  ['a reason that the user has been told already', { code: '2001', msg: '余额不足', __toastHandled: true }, undefined],
 ])('a change never fails in silence: %s', async (_kind, failure, said) => {
   const { change } = await openPage(useChange)
   shownToast.value?.gone()
@@ -38,7 +38,7 @@ test.each([
   expect(shownToast.value?.text).toBe(said)
 })
 
-test('what is sent is what the page showed at the tap', async () => {
+test('a change sends the content that the page showed at the tap', async () => {
   const { change } = await openPage(useChange)
   const form = reactive({ name: '三期', tags: ['甲'] })
   const question = waiting<boolean>()
@@ -51,7 +51,7 @@ test('what is sent is what the page showed at the tap', async () => {
   expect(call).toHaveBeenCalledWith({ name: '三期', tags: ['甲'] })
 })
 
-test('a refused question sends nothing and frees the page', async () => {
+test('a declined question sends nothing and frees the page', async () => {
   const { change, lock } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   expect(await change({ ask: () => Promise.resolve(false), call })).toBe(false)
@@ -59,7 +59,7 @@ test('a refused question sends nothing and frees the page', async () => {
   expect(lock.isFree).toBe(true)
 })
 
-test('after a change the page is locked until it shows what is new', async () => {
+test('after a change the page is locked until it has loaded again', async () => {
   const { change, lock } = await openPage(useChange)
   const tooEarly = lock.beginLoad()
   await change({ call: () => Promise.resolve(), reload: () => Promise.resolve(false) })
@@ -70,7 +70,7 @@ test('after a change the page is locked until it shows what is new', async () =>
   expect(lock.isFree).toBe(true)
 })
 
-test('below its page of success a form never sends again, and closes when it is shown', async () => {
+test('below its success page a form never sends again, and closes when the user returns to it', async () => {
   const { change, lock } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   await change({ call, open: () => Promise.resolve() })
@@ -79,7 +79,7 @@ test('below its page of success a form never sends again, and closes when it is 
   expect([await lock.close(), lock.close()]).toEqual([undefined, undefined])
 })
 
-test('a form that was sent closes when its page of success is taken back on the way', async () => {
+test('a sent form closes if the user goes back while the success page is opening', async () => {
   await openPage(() => undefined)
   const below = pageStack().length
   const { change } = await openPage(useChange)
@@ -90,7 +90,7 @@ test('a form that was sent closes when its page of success is taken back on the 
   await vi.waitFor(() => expect(pageStack()).toHaveLength(below))
 })
 
-test('a form that was sent closes where another page was on its way by then, and never came', async () => {
+test('a sent form closes if another page was opening at that time, and failed to open', async () => {
   await openPage(() => undefined)
   const below = pageStack().length
   const { change } = await openPage(useChange)
@@ -109,7 +109,7 @@ test('a form that was sent closes where another page was on its way by then, and
 test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
   ['by itself', (call) => call.answer()],
   [
-    'when the user turns back before',
+    'when the user goes back earlier',
     async (call) => {
       call.answer()
       await settle()
@@ -117,7 +117,7 @@ test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
     },
   ],
   [
-    'when the user had turned back before the answer',
+    'when the user had gone back before the response',
     async (call) => {
       await navigateBack()
       call.answer()
@@ -132,7 +132,7 @@ test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
     },
   ],
   [
-    'when the user returns from a page that lay above them at the answer, and not before',
+    'when the user returns from a page that lay above them at the response, and not before',
     async (call) => {
       await openPage(() => undefined)
       const depth = pageStack().length
@@ -143,7 +143,7 @@ test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
     },
   ],
   [
-    'when the page of success closes',
+    'when the success page closes',
     async (call) => {
       call.answer()
       await settle()
@@ -151,7 +151,7 @@ test.each<[string, (call: { answer(): void }) => Promise<unknown> | void]>([
       await navigateBack()
     },
   ],
-])('pages that were filled in for one change go together: %s', async (_how, move) => {
+])('pages that were filled in for one change close together: %s', async (_how, move) => {
   await openPage(() => undefined)
   const depth = pageStack().length
   const call = waiting<void>()
@@ -169,7 +169,7 @@ const loadAgain = vi.fn()
 test.each<[string, () => Promise<unknown>]>([
   ['left', () => navigateBack()],
   ['covered', () => openPage(() => onReturn(loadAgain))],
-])('when its page was %s before the answer, the page on top loads again and nothing opens above it', async (_name, move) => {
+])('when the page of a change was %s before the response, the page on top loads again and nothing opens above it', async (_name, move) => {
   const open = vi.fn(() => Promise.resolve())
   const call = waiting<void>()
   await openPage(() => onReturn(loadAgain))
@@ -184,7 +184,7 @@ test.each<[string, () => Promise<unknown>]>([
 })
 
 const lost = { __isNetworkError: true }
-/** A form that was sent without an answer; nobody could be asked for it then. */
+/** Sends a form whose response gets lost, as does the response of the look-up after it. */
 async function unanswered<Found>(lookUp: 'askUser' | (() => Promise<Found>), options: Partial<Change<string, unknown, Found>> = {}) {
   const call = vi.fn((_sent: string) => Promise.resolve<unknown>('made')).mockRejectedValueOnce(lost)
   const { change, lock } = await openPage(useChange)
@@ -195,7 +195,7 @@ async function unanswered<Found>(lookUp: 'askUser' | (() => Promise<Found>), opt
   return { call, submit: (send: string) => submit(send, lookUp) }
 }
 
-test('a page whose change got no answer loads again: the server may have made it', async () => {
+test('a page whose change got no response loads again: the server may have made the change', async () => {
   loadAgain.mockClear()
   const { change } = await openPage(() => {
     onReturn(loadAgain)
@@ -207,7 +207,7 @@ test('a page whose change got no answer loads again: the server may have made it
   expect(loadAgain).toHaveBeenCalledOnce()
 })
 
-test('after a lost answer the record that the server has stands for it', async () => {
+test('after a lost response the record on the server counts as the response', async () => {
   const changed = vi.fn()
   const { call, submit } = await unanswered(() => Promise.resolve({ code: 'A1' }), { changed })
   expect(await submit('三期')).toBe(true)
@@ -216,9 +216,9 @@ test('after a lost answer the record that the server has stands for it', async (
 })
 
 test.each([
-  ['it was made', { code: 'A1' }, '新增成功'],
-  ["it wasn't", undefined, '网络异常，请检查网络后重试'],
-])('after a lost answer the user is told one thing, once that is known: %s', async (_what, found, text) => {
+  ['the change was made', { code: 'A1' }, '新增成功'],
+  ["the change wasn't made", undefined, '网络异常，请检查网络后重试'],
+])('after a lost response the user is told only the outcome, once it is known: %s', async (_what, found, text) => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
   const { change } = await openPage(useChange)
   const said: (string | undefined)[] = []
@@ -233,13 +233,13 @@ test.each([
   vi.unstubAllGlobals()
 })
 
-test('what colleagues have changed meanwhile makes no second one of it', async () => {
+test('edits of colleagues meanwhile create no second record', async () => {
   const { call, submit } = await unanswered(() => Promise.resolve({ code: 'A1' }), { renew: async (sent) => `${sent}，同事改过` })
   expect(await submit('三期，同事改过')).toBe(true)
   expect(call).toHaveBeenCalledOnce()
 })
 
-test('what was changed since a lost answer is never dropped', async () => {
+test('edits since a lost response are never dropped', async () => {
   const lookUp = () => Promise.resolve({ code: 'A1' })
   const second = await unanswered(lookUp)
   expect(await second.submit('四期')).toBe(true)
@@ -252,7 +252,7 @@ test('what was changed since a lost answer is never dropped', async () => {
   expect(replaced.call).toHaveBeenCalledOnce()
 })
 
-test("while the server can't be asked the form stays, and what isn't there is sent again", async () => {
+test("while the server can't be asked, the form stays; a missing record is sent again", async () => {
   const lookUp = vi.fn(() => Promise.resolve<string | undefined>(undefined)).mockRejectedValueOnce(lost)
   const { call, submit } = await unanswered(lookUp)
   expect([await submit('三期'), call.mock.calls.length]).toEqual([false, 1])
@@ -260,9 +260,9 @@ test("while the server can't be asked the form stays, and what isn't there is se
 })
 
 test.each([
-  ['no call of the server', 'askUser'],
-  ["what was there before isn't known", () => Promise.reject(cannotTell)],
-] as const)('where nothing can tell, the user decides whether to send again: %s', async (_why, lookUp) => {
+  ['the server has no such request', 'askUser'],
+  ["the earlier records aren't known", () => Promise.reject(cannotTell)],
+] as const)('if no request can tell the outcome, the user decides whether to send again: %s', async (_why, lookUp) => {
   const { call, submit } = await unanswered<string>(lookUp)
   vi.mocked(ask).mockResolvedValueOnce('cancel')
   expect([await submit('三期'), call.mock.calls.length]).toEqual([false, 1])
@@ -271,7 +271,7 @@ test.each([
   expect(ask).toHaveBeenCalledWith('上次提交可能已成功，确定再次提交吗？')
 })
 
-test('without a network nothing is sent, but for what is kept on the phone', async () => {
+test('without a network, only changes that stay on the phone are made', async () => {
   const { change, lock } = await openPage(useChange)
   phone.network = 'none'
   const call = vi.fn(() => Promise.resolve())
@@ -281,7 +281,7 @@ test('without a network nothing is sent, but for what is kept on the phone', asy
   phone.network = 'wifi'
 })
 
-test('what others have changed is asked for right before the call', async () => {
+test('the present state is checked right before the request', async () => {
   const { change } = await openPage(useChange)
   const call = vi.fn((_sent: string) => Promise.resolve())
   const reload = vi.fn(() => Promise.resolve())
@@ -299,9 +299,9 @@ test('what others have changed is asked for right before the call', async () => 
 })
 
 test.each([
-  ['a form goes out with what is known', (renew: () => Promise<string>) => renew, 1],
+  ['a form is sent with the known data', (renew: () => Promise<string>) => renew, 1],
   ['a payment is not sent', needed, 0],
-])('whoever turns back while the look at the server hangs waits no longer: %s', async (_what, kind, calls) => {
+])('a check without a response ends when the user goes back: %s', async (_what, kind, calls) => {
   await openPage(() => undefined)
   const { change } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
@@ -311,7 +311,7 @@ test.each([
   expect([await done, call.mock.calls.length]).toEqual([calls === 1, calls])
 })
 
-test('a decision is not sent without a look at the server, and the user is told', async () => {
+test('a decision is not sent if the check gets no response, and the user is told', async () => {
   const { change, lock } = await openPage(useChange)
   const call = vi.fn(() => Promise.resolve())
   const attempt = (failure: unknown) => change({ send: '旧', renew: needed(() => Promise.reject(failure)), call })
@@ -332,7 +332,7 @@ test.each([500, 502, 503, 504])('a server that fails with %i may have made the c
   expect(call).toHaveBeenCalledOnce()
 })
 
-test('what a page fails to do with a change makes it no failure', async () => {
+test('an error in `changed` does not turn the change into a failure', async () => {
   const { change } = await openPage(useChange)
   const log = vi.spyOn(console, 'error').mockReturnValue()
   const fault = new Error('no such row')
@@ -347,7 +347,7 @@ test('what a page fails to do with a change makes it no failure', async () => {
   log.mockRestore()
 })
 
-test('after a refusal the page loads again behind the reason', async () => {
+test('after a refusal the page loads again while the user reads the reason', async () => {
   const { change } = await openPage(useChange)
   const reload = vi.fn(() => Promise.reject(new Error('no load')))
   await change({ call: () => Promise.reject({ code: '2001', msg: '已审核' }), reload })
@@ -355,7 +355,7 @@ test('after a refusal the page loads again behind the reason', async () => {
   expect(shownToast.value?.text).toBe('已审核')
 })
 
-test('a tap on a page that is still old loads it first', async () => {
+test('a tap on a stale page loads the page first', async () => {
   const { change } = await openPage(useChange)
   const reload = vi.fn(() => Promise.resolve<unknown>(true)).mockResolvedValueOnce(false)
   const call = vi.fn(() => Promise.resolve())
@@ -365,7 +365,7 @@ test('a tap on a page that is still old loads it first', async () => {
   expect(await change({ call, reload })).toBe(true)
 })
 
-test('such a tap loads up to twice, and only the second failure is told', async () => {
+test('a tap on a stale page loads up to twice, and the user is told only of the second failure', async () => {
   const { change } = await openPage(useChange)
   const isTold: boolean[] = []
   const reload = async () => {
@@ -379,7 +379,7 @@ test('such a tap loads up to twice, and only the second failure is told', async 
   expect(isTold).toEqual([false, false, true])
 })
 
-test('a tap that goes on to something else ends the word of success, also where it opens a form', async () => {
+test('a tap for something else ends the success toast, even if the tap only opens a form', async () => {
   const { change, catchUp } = await openPage(useChange)
   await change({ call: () => Promise.resolve(), reload: () => Promise.resolve(false), done: '添加成功' })
   await settle()
@@ -388,9 +388,9 @@ test('a tap that goes on to something else ends the word of success, also where 
   expect(shownToast.value).toBeUndefined()
 })
 
-test('a change that fails while an earlier success is read is told at once', async () => {
+test('a failure shows at once, even over the toast of an earlier success', async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')))
-  // Such failures speak once in 2.5 s.
+  // The toast of such a failure shows only once in 2.5 s.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2500 })
   const { change } = await openPage(useChange)
   await change({ call: () => Promise.resolve(), done: '发送成功' })
@@ -400,9 +400,9 @@ test('a change that fails while an earlier success is read is told at once', asy
   vi.unstubAllGlobals()
 })
 
-test('after a success the next record takes one tap, and what is done is not done again', async () => {
+test('after a success the next record takes one tap, and the same change is not made again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
-  // A dialog changes by itself what its page shows.
+  // A dialog changes the data of its page by a `useChange` of its own.
   const [page, dialog] = await openPage(() => [useChange(), useChange()])
   const call = vi.fn((_code: string) => Promise.resolve())
   const reload = vi.fn(() => Promise.resolve())
@@ -414,7 +414,7 @@ test('after a success the next record takes one tap, and what is done is not don
   expect(await Promise.all([remove('丙', dialog), remove('丙', dialog)])).toEqual([true, false])
   expect(call.mock.calls).toEqual([['甲'], ['乙'], ['丙']])
 
-  // What a tap has loaded isn't loaded once more under the next question.
+  // Data that a tap has loaded aren't loaded once more under the next question.
   expect(reload).toHaveBeenCalledTimes(2)
   vi.advanceTimersByTime(1500)
   await settle()
@@ -422,7 +422,7 @@ test('after a success the next record takes one tap, and what is done is not don
   vi.useRealTimers()
 })
 
-test.each<string>(['甲', 7 as never])('who decides anew about the same record is heard at the first tap: %s', async (recordKey) => {
+test.each<string>(['甲', 7 as never])('another decision on the same record takes one tap: %s', async (recordKey) => {
   const { change } = await openPage(useChange)
   const call = vi.fn((_decision: string) => Promise.resolve())
   const decide = (decision: string) => change({ recordKey, send: decision, call, reload: () => Promise.resolve(), reloadIn: 1500 })
@@ -446,14 +446,14 @@ test.each<[string, number, () => Promise<unknown>]>([
   expect([await done, question.mock.calls.length]).toEqual([asked > 0, asked])
 })
 
-test('a refused creation was none: nobody asks for it', async () => {
+test('after a refused creation the server is not asked for the record', async () => {
   const { change } = await openPage(useChange)
   const findOutcome = vi.fn()
   expect(await change({ call: () => Promise.reject(refused), findOutcome })).toBe(false)
   expect(findOutcome).not.toHaveBeenCalled()
 })
 
-test('a page loads again also when the dialog that changed it has closed', async () => {
+test('a page loads again even if the dialog that changed its data has closed', async () => {
   const reload = vi.fn(() => Promise.resolve())
   const scope = effectScope()
   const { change } = await openPage(() => scope.run(useChange)!)

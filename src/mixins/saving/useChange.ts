@@ -32,22 +32,26 @@ import { useRenewed } from './useRenewed'
 export interface Change<Sent, Answer, Found = Answer> {
   /** App or menu, and function: without this right the tap ends with "无权限". */
   right?: [code: string, funcCode: string]
-  /** Copied at the tap: what is changed on the page while a question is open isn't sent. */
+  /** Content to send, copied at the tap: edits that the user makes while a question is open aren't sent. */
   send?: Sent
-  /** What speaks against sending it is said. Asked again where `renew` has brought in what others have changed. */
+  /**
+   * Returns the reason why the content can't be sent, which the user is told. Runs again if `renew` has brought in edits of
+   * colleagues.
+   */
   check?: (sent: Sent) => string | false | undefined
-  /** A question before the call; a function may ask by itself and answers whether to go on. */
+  /** Question to the user before the request. A function asks by itself and returns whether to go on. */
   ask?: string | Question | ((sent: Sent) => Promise<boolean>)
   /**
-   * Runs right before the call, since others may work on the same record: gives what is to be sent now. false: the user has
-   * to see first what has changed, or it is as wanted already; then nothing is sent, and the page loads again. It may ask the
-   * user. Its loads are silent, and where one fails or takes too long, what is known holds; for a payment or a decision it is
-   * `needed`, and nothing is sent.
+   * Checks the present state right before the request, since colleagues may edit the same record. Returns the content to send. false:
+   * nothing is sent and the page loads again, since the user has to see a change first, or the record already is as wanted.
+   *
+   * `renew` may ask the user. Its loads are silent. If a load fails or takes too long, the known data is sent; a payment or a
+   * decision, whose `renew` is `needed`, isn't sent.
    */
   renew?: Renewal<Sent>
-  /** It is done on this phone, or keeps there what can't be sent: it needs no network. */
+  /** The change needs no network: it is made on this phone, or kept there until it can be sent. */
   onPhone?: boolean
-  /** The overlay's text. false: none, where the button itself spins and the user may go on. */
+  /** Text of the overlay. false: no overlay, since the button itself spins and the user may go on. */
   busy?: string | false
   call: (sent: Sent) => Promise<Answer>
   /**
@@ -56,61 +60,72 @@ export interface Change<Sent, Answer, Found = Answer> {
    * request can tell, so the user is asked before the change is sent again. The form stays open until the outcome is known.
    */
   findOutcome?: 'askUser' | LookUp<Sent, Found>
-  /** It is about the login itself, and no matter of who opened the page. */
+  /** The change concerns the login itself, and is sent even if the account was switched since the page opened. */
   byAnyone?: boolean
   /** Code of the changed record, on a page that changes several records: an attempt without a response concerns this record alone. */
   recordKey?: string
   /** Memory of earlier attempts, if it has to outlive the form. Otherwise the page keeps one for each `recordKey`. */
   attempts?: Attempts<Sent>
-  /** It comes from a form that was opened for it alone: on a page that is still old it goes on like one that names its record. */
+  /**
+   * The change comes from a form that was opened for this change alone. On a stale page the tap goes on after the reload, as with a
+   * `recordKey`.
+   */
   hasOwnForm?: true
   /**
-   * Puts what was changed since a lost answer into the record that came of it. Without this it is sent as well, and stands
-   * beside that.
+   * Corrects the record of an attempt whose response got lost, if the user has edited the content since. Without `replaces`, the
+   * edited content is sent as a further record.
    */
   replaces?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
-  /** Of what one person answers, or a visit comes to, the latest counts: what was sent before is sent again, should another one have arrived since. */
+  /**
+   * Only the latest record counts, as with the answers of a household or the results of a visit. Content that was sent before is sent
+   * again if an attempt with other content may have arrived since.
+   */
   latestCounts?: true
-  /** Runs with the answer even if the page has gone meanwhile: events, changed rows, marks for other pages. */
+  /** Runs after the response, even if the page has closed meanwhile: for events, changed rows, and marks for other pages. */
   changed?: (answer: Answer | Found, sent: Sent) => void
-  /** The toast of success. */
+  /** Text of the success toast. */
   done?: string
-  /** Where that toast differs from the usual one. */
+  /** Options of the success toast, if it differs from the usual toast. */
   doneToast?: ToastOptions
   /**
-   * What the page shows is loaded again; until that has succeeded, nothing else can be changed. After a refusal, and where
-   * nobody knows whether the change was made, it runs in silence.
+   * Reloads the page after the change. Until the reload has succeeded, the page is stale, and no other change is sent. After a refusal
+   * or a lost response, the reload runs silently.
    */
   reload?: () => Promise<unknown>
-  /** How long the toast is read before that, in ms. */
+  /** Delay of the reload in ms, in which the user reads the toast. */
   reloadIn?: number
   /**
-   * Goes back one page, several, or to a certain one, once the toast has been read. Several go in any case, also where the
-   * user turns back earlier or has done so before the answer: what lies below was filled in for this change. Below another
-   * page, such as that of a notification, they stay until the user returns to them. A function is asked once it is done: the
-   * page may stay where the user has typed more meanwhile.
+   * Goes back once the user has read the toast: one page, several pages, or to a certain page.
+   *
+   * Several pages always close together, even if the user goes back earlier, or went back before the response: the pages below were
+   * filled in for this change. If another page lies above them, such as the page of a notification, they stay until the user returns
+   * to them. A function is called after the response and returns whether to go back: the page may stay if the user has typed more
+   * meanwhile.
    */
   leave?: boolean | number | PageBelow | ((sent: Sent) => boolean)
-  /** How long the toast is read before that, in ms. */
+  /** Delay of going back in ms, in which the user reads the toast. */
   leaveIn?: number
   /**
-   * Opens the page of success above this one, which then never sends again and closes when it is shown: by itself, or with as
-   * many pages as `leave` says. Not above another page that the user has gone on to.
+   * Opens the success page above this page. This page then never sends again, and closes when the user returns to it: alone, or with
+   * as many pages as `leave` says. If the user has gone on to another page, the success page doesn't open.
    */
   open?: () => Promise<unknown>
   failed?: (failure: unknown) => void
-  /** The toast of a failure for which the server gives no reason. */
+  /** Text of the toast for a failure without a reason from the server. */
   noReason?: string
 }
 
 /**
- * Whatever a page changes on the server goes through here: the right, the question, the look at what others have done, the
- * call, the toast, and what follows. A second tap does nothing while a first one is under way. One on a page that is still old
- * loads it first, and goes on where the change asks a question or names its record (`about`), unless that has just been done.
- * After a lost answer the app asks, and never guesses. Where the user has left the page before the answer comes, or the answer
- * got lost, the page on top loads again: it may show what has changed. What was begun under one account isn't sent under
- * another.
- * With a `lock` of its own (`createChangeLock()`) a change leaves the other buttons of the page free.
+ * Sends the changes of a page to the server, and takes care of the right, the question, the check of the present state, the request,
+ * the toast, and what follows. `README.md` lists the steps.
+ * - A second tap does nothing while the first change is running.
+ * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question or has a `recordKey`, unless this
+ *   change has just been made.
+ * - After a lost response the app asks the server or the user, and never guesses.
+ * - If the user has left the page before the response, or the response got lost, the page on top loads again: it may show the changed
+ *   data.
+ * - A change that was begun under one account isn't sent under another.
+ * - A change with a `lock` of its own (`createChangeLock()`) leaves the other buttons of the page free.
  */
 export function useChange(lock = usePageLock()) {
   const busy = useBusy()
@@ -131,7 +146,7 @@ export function useChange(lock = usePageLock()) {
     load?.()
   }
 
-  // A dialog that closes takes the timer along, but its page still has to load.
+  // A dialog that closes ends its timer, but the page below still has to load again.
   let closed = false
   onScopeDispose(() => {
     closed = true
@@ -149,7 +164,10 @@ export function useChange(lock = usePageLock()) {
     return typeof question === 'function' ? question(sent) : (await ask(question)) === 'confirm'
   }
 
-  /** What may be done twice is remembered by nobody: a later deletion on this page has nothing to do with it. */
+  /**
+   * Returns the memory of earlier attempts. A change without `findOutcome` may be made twice and needs no memory: a later deletion on
+   * this page has nothing to do with it.
+   */
   function attemptsOf<Sent>({
     findOutcome,
     recordKey = '',
@@ -161,7 +179,7 @@ export function useChange(lock = usePageLock()) {
     return attemptsByKey.get(recordKey) as unknown as Attempts<Sent>
   }
 
-  /** Brings in what others have changed. Answers whether it can still be sent. */
+  /** Merges the edits of colleagues into the attempt. Returns whether the change can still be sent. */
   async function takeInOthers<Sent>(
     { renew, check }: Pick<Change<Sent, unknown>, 'renew' | 'check'>,
     attempt: Attempt<Sent>,
@@ -173,30 +191,34 @@ export function useChange(lock = usePageLock()) {
   }
 
   /**
-   * For a tap on a page that still shows what was there before the last change: loads it, and lets no other tap come between.
-   * Answers whether the user is still there.
+   * Loads a stale page again at a tap, and lets no other tap come between. Returns whether the user is still on the page. `isDone`:
+   * the tap repeats the last change.
    */
   async function catchUp(isDone = false): Promise<boolean> {
     if (!lock.isStale) return true
-    // Its word stays for whoever has only tapped twice. Over the next wish it would read as if that were done.
+    // The success toast stays if the user has only tapped twice. After a tap for another change, the toast would read as if that
+    // change were made.
     if (!isDone) endToast()
     endSilence()
     const overlay = busy('')
-    // Only a second failure is told.
+    // The user is told only if the second try fails, too.
     await quietly(lock.catchUp, { unseen: false })
     if (lock.isStale) await lock.catchUp()
     overlay.end()
     return isOnTop()
   }
 
-  /** Answers whether a tap on such a page goes on: what has just been done isn't done again, nor what neither asks nor names its record. */
+  /**
+   * Loads a stale page again, and returns whether the tap goes on. A change that was just made isn't made again. Any other change goes
+   * on if it asks a question, names its record or has its own form.
+   */
   async function catchUpFor<Sent>({ ask: question, recordKey, hasOwnForm }: Wanted<Sent>, wish: string): Promise<boolean> {
     const isDone = wish === lock.latest()
     const isHere = await catchUp(isDone)
     return !isDone && (question ? isHere : hasOwnForm || recordKey !== undefined)
   }
 
-  /** Answers whether the change was made. */
+  /** Sends a change. Returns whether the change was made. */
   async function change<Sent, Answer, Found = Answer>(options: Change<Sent, Answer, Found>): Promise<boolean> {
     const { call, findOutcome, replaces, latestCounts, reload } = options
     if (options.right && !$authFunc(...options.right)) return false
@@ -212,7 +234,7 @@ export function useChange(lock = usePageLock()) {
     let overlay: Busy | undefined
     let wasAgreed = false
     try {
-      // A load that still runs quietly would keep words and overlays of this tap away.
+      // A load that still runs quietly would suppress the toasts and overlays of this tap.
       endSilence()
       await mayGoOn()
       if (!(await agreed(options, attempt.typed))) {
@@ -248,7 +270,10 @@ export function useChange(lock = usePageLock()) {
     }
   }
 
-  /** The page may be old: others have changed something, or this change was made although nobody knows. */
+  /**
+   * Loads the page again without a word: a colleague may have changed the record, or this change was made although its response got
+   * lost. `othersToo`: if the page has no reload, or lies below another page, the page on top loads again.
+   */
   function loadQuietly(reload: Following['reload'], othersToo = false) {
     if (reload && isOnTop()) void quietly(reload).catch(() => undefined)
     else if (othersToo) void quietly(async () => refreshTopPage())
@@ -263,7 +288,7 @@ export function useChange(lock = usePageLock()) {
     if (leave || open) lock.finish(close)
     else if (reload) lock.holdUntilLoaded(reload, wish)
     else lock.free()
-    // The change is made, whatever its page fails to do with it.
+    // The change was made: an error in `changed` is only logged.
     try {
       tellOthers()
     } catch (error) {
@@ -273,10 +298,10 @@ export function useChange(lock = usePageLock()) {
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void closeRest()
     if (open && userIsHere) open().catch(() => lock.close())
-    // Another page may be on its way: if that is taken back, the form is done all the same.
+    // Another page may be opening. If the user takes that page back, the form still has to close.
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
     if (reload && !leave && !open) {
-      // The user is still reading that it was done.
+      // The user is still reading the success toast.
       reloadToCome = () => void quietly(lock.catchUp, { unseen: false })
       if (reloadIn && !closed) wait(() => shown.value && loadAgain(), reloadIn)
       else loadAgain()
@@ -293,10 +318,13 @@ function stopFor(reason: string): false {
 }
 
 const notTheirs: RequestFailure = { msg: '账号已变更，请重新打开此页面' }
-/** The server has answered, but what may have been left to do can't be done in another name. */
+/**
+ * Failure if the account was switched during a change: the server has responded, but further requests of the change can't be sent
+ * under another account.
+ */
 const halfDone: RequestFailure = { msg: '账号已变更，请确认之前的操作是否完成' }
 
-/** Rejects where nothing can be sent, or not in the name of who is here. */
+/** Rejects if there is no network, or if the account was switched since the page opened. */
 async function needsOf(
   { onPhone, byAnyone }: Pick<Change<never, never>, 'onPhone' | 'byAnyone'>,
   isAuthorHere: () => boolean,
@@ -308,7 +336,7 @@ async function needsOf(
 }
 
 type Wanted<Sent> = Pick<Change<Sent, unknown>, 'recordKey' | 'send' | 'done' | 'ask' | 'hasOwnForm'>
-/** Tells one change of a page from the next. */
+/** Returns a text that tells one change of a page apart from the next. */
 const wishOf = <Sent>({ recordKey, send, done }: Wanted<Sent>) => JSON.stringify([recordKey, send, done])
 
 type Leave = boolean | number | PageBelow

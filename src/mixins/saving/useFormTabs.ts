@@ -38,7 +38,7 @@ export function useFormTabs({ right, isChanged, save }: OpenTab) {
     const closes = await mayClose().finally(() => (isAsking = false))
     if (!closes) return
     position.value = tab
-    // The record that was saved shows no more: the buttons of the next tab needn't wait until it has loaded again.
+    // The next tab doesn't show the saved record: its buttons needn't wait until the record has loaded again.
     if (lock.isStale) lock.free()
   }
 

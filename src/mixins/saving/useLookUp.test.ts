@@ -12,7 +12,7 @@ interface Visit {
   remark: string
 }
 
-/** `line`: the list doesn't come before that. */
+/** `line`: the list loads only after this promise. */
 const lookUpAmong = (visits: Visit[], line?: Promise<void>) =>
   useLookUp<Visit, { remark: string }>(
     async () => {
@@ -22,13 +22,13 @@ const lookUpAmong = (visits: Visit[], line?: Promise<void>) =>
     ({ code }) => code,
   )
 
-/** One that went out after the list was seen. */
+/** Returns an attempt that was sent after the list had loaded. */
 const attempt = <Sent>(sent: Sent, ...earlier: Attempt<Sent>[]): [Sent, Attempt<Sent>] => [
   sent,
   { typed: sent, sent, isInDoubt: true, earlier, since: Infinity },
 ]
 
-test('a record that came of the first try is not taken for what was added since, though the list does not tell it', async () => {
+test('the record of the first attempt is not taken for that of the second, though the list does not show the difference', async () => {
   const visits: Visit[] = [{ code: 'V1', remark: '出租' }]
   const lookUp = useLookUp<Visit, { remark: string; returnsAt?: string }>(
     async () => [...visits],
@@ -46,7 +46,7 @@ test('a record that came of the first try is not taken for what was added since,
   expect(await lookUp(...first)).toMatchObject({ code: 'V2' })
 })
 
-test('a record into which the correction was put is the one that was corrected', async () => {
+test('a corrected record counts as the record of the correction', async () => {
   const visits: Visit[] = []
   const lookUp = lookUpAmong(visits)
   const first = attempt({ remark: '出租' })
@@ -57,7 +57,7 @@ test('a record into which the correction was put is the one that was corrected',
   expect(await lookUp(...attempt({ remark: '自住' }, first[1]))).toMatchObject({ code: 'V1' })
 })
 
-test('what came of the first try only after the second was sent is no reason to ask for the second: it is not there', async () => {
+test('a record of the first attempt that arrives late leaves no doubt: the second attempt has no record', async () => {
   const visits: Visit[] = []
   const lookUp = lookUpAmong(visits)
   const [, first] = attempt({ remark: '出租' })
@@ -66,7 +66,7 @@ test('what came of the first try only after the second was sent is no reason to 
   expect(await lookUp(...attempt({ remark: '自住' }, first))).toBeUndefined()
 })
 
-test('nobody can tell where somebody may have written into what came of it, nor where the first look came after it', async () => {
+test('the look-up can not tell if a colleague may have edited the record, or if the list first loaded after the attempt', async () => {
   const visits: Visit[] = []
   const lookUp = lookUpAmong(visits)
   const sent = attempt({ remark: '出租' })
@@ -80,7 +80,7 @@ test('nobody can tell where somebody may have written into what came of it, nor 
   await expect(late(sent[0], { ...sent[1], since: 1 })).rejects.toBe(cannotTell)
 })
 
-test('what a page that was left still sends is not taken for the same that was entered next, and got lost', async () => {
+test('a record that a closed page was still sending is not taken for the same content, entered next', async () => {
   const visits: Visit[] = []
   const line = waiting<void>()
   const left = createSendOnce()({ remark: '出租' }, { call: () => line.promise })
@@ -94,15 +94,15 @@ test('what a page that was left still sends is not taken for the same that was e
 
 test.each([
   ['a new form', []],
-  ['one that knows what got lost in the last', [{ remark: '自住' }]],
-])('where the list came only after the first try, who has agreed to send again in vain is asked anew: %s', async (_form, before) => {
+  ['a form that knows the lost attempts of the last form', [{ remark: '自住' }]],
+])('if the list came only after the first attempt, the user is asked before each further attempt: %s', async (_form, before) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const line = waiting<void>()
   const lookUp = lookUpAmong([{ code: 'V1', remark: '出租' }], line.promise)
   const lost = { __isNetworkError: true }
   const call = vi.fn(() => Promise.reject(lost))
   const sendOnce = createSendOnce(before)
-  // What was sent in the last form never arrived.
+  // The attempt of the last form never arrived.
   const tap = () =>
     sendOnce({ remark: '出租' }, { call, findOutcome: async (sent, tried) => (tried.since ? lookUp(sent, tried) : undefined) })
 
@@ -122,6 +122,6 @@ test.each([
   [{ images: ['/1.png'], rooms: 3 }, false],
   [{ images: [], rooms: 4 }, false],
   [{ rooms: '3' }, true],
-])('a record %o is compared in what it tells', (record, isSame) => {
+])('a record %o is compared by the fields that it has', (record, isSame) => {
   expect(agrees(record, { images: [], rooms: 3 })).toBe(isSame)
 })

@@ -2,19 +2,19 @@ import { type Attempt, cannotTell, type LookUp, mayBeCorrected } from './attempt
 import { alike } from './copy'
 import { useNewRecords } from './useNewRecords'
 
-/** Whether a record of the server is what was sent, as far as it tells. */
+/** Returns whether a record agrees with the sent data in all fields that the server returns. */
 export const agrees = (record: object, sent: object): boolean =>
   Object.entries(sent).every(([field, value]) => !(field in record) || alike(record[field as keyof typeof record], value))
 
 export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
-  /** The user has seen them before sending anew: they are not what comes of it. */
+  /** Excludes entries that the user saw before entering the same content again: the user means a further record. */
   leaveOut(entries: Entry[]): void
 }
 
 /**
- * For the `creates` of a change whose record shows on a list: the one that has come since the page opened and agrees with what
- * was sent in every field. `isSame` where the list names its fields otherwise. Where something new is there that none of the
- * attempts explains, somebody may have changed what came of them: nobody can tell.
+ * Returns the `findOutcome` of a change whose record shows on a list: finds the entry that is new since the page opened and agrees
+ * with the sent data in every field. `isSame` compares the two if the list names its fields differently. If a new entry agrees with
+ * none of the attempts, a colleague may have edited the record of an attempt, and the look-up rejects with `cannotTell`.
  */
 export function useLookUp<Entry extends object, Sent extends object>(
   load: () => Promise<Entry[] | null | undefined>,
@@ -22,13 +22,16 @@ export function useLookUp<Entry extends object, Sent extends object>(
   isSame: (entry: Entry, sent: Sent) => boolean = agrees,
 ): ListLookUp<Sent, Entry> {
   const newRecords = useNewRecords(load, codeOf)
-  /** By their codes, what the records came of. */
+  /** Attempts that created the entries, by the code of the entry. */
   const cameOf = new Map<string, Attempt<Sent>>()
   const leftOut = new Set<string>()
 
   async function lookUp(sent: Sent, attempt: Attempt<Sent>) {
     const records = (await newRecords(attempt)).filter((entry) => !leftOut.has(codeOf(entry)))
-    /** What came of another attempt stays that one's as long as it reads like that: the list may not tell what was changed since. */
+    /**
+     * Returns whether this attempt may have created the entry. The entry of another attempt is left out as long as the entry agrees
+     * with that attempt: the list may not show the field in which the two attempts differ.
+     */
     function isOwn(entry: Entry) {
       const known = cameOf.get(codeOf(entry))
       return isSame(entry, sent) && (!known || known === attempt || !isSame(entry, known.sent))

@@ -3,15 +3,17 @@ import { beginQuietly, useReads } from '@/runtime'
 import { type Begun, cannotTell, isSending } from './attempts'
 
 /**
- * For the look-up after a lost answer: gives the records that have come since the page opened. Where it isn't known what was
- * there before the first attempt went out, nobody can tell: what a late look shows may have come of it, and what was on its way
- * from another page may come later.
+ * Returns a function that loads the records that are new since the page opened, for the look-up after a lost response.
+ *
+ * The function rejects with `cannotTell` if the records from before the first attempt are unknown. This is so if the first load ended
+ * after that attempt, whose record it may already show; or if another page was still sending a change when this page opened, and the
+ * record of that change may have come later.
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
   const wasSending = isSending()
   const look = () => beginQuietly(load, { needsAnswers: true })
-  // It ends with the form. That of a dialog begins at a tap, where no setup runs.
+  // In a setup the load ends with the form. A dialog starts the load at a tap, outside any setup.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
   atFirst.then(
     (records) => {

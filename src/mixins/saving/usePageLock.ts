@@ -1,5 +1,5 @@
 import { onePerPage } from '@/runtime'
 import { createChangeLock } from './changeLock'
 
-/** The one lock of this page, shared by all of its parts. */
+/** Returns the lock of this page, which all parts of the page share. */
 export const usePageLock = onePerPage(createChangeLock)

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { openPage, settle } from '@/runtime/testing/openPage'
 import { useRecordForm } from './useRecordForm'
 
-test('what colleagues have changed shows in the form, and is no change of this user', async () => {
+test('edits of colleagues show in the form, and do not count as edits of this user', async () => {
   const stored = { name: '三期', address: '东门', phones: ['1'] }
   const { form, save } = await openPage(() =>
     useRecordForm({
@@ -27,7 +27,7 @@ test('what colleagues have changed shows in the form, and is no change of this u
   expect(stored.address).toBe('北门')
 })
 
-test('who drops what he has written sees the text as it was loaded last, or as he has saved it', async () => {
+test('after a reset the form shows the text as it was last loaded or saved', async () => {
   const stored = { text: '一' }
   const { form, load, save, reset } = await openPage(() =>
     useRecordForm({ blank: () => ({ text: '' }), load: async () => ({ data: { ...stored } }), lists: { text: 'lines' } }),

@@ -8,16 +8,16 @@ import { useRecord } from '../loading/useRecord'
 
 interface LoadedForm<Form> {
   data?: Partial<Form> | null
-  /** Sets what else the page shows of the record, such as its photos. Not called where it is loaded only to be saved. */
+  /** Sets other data of the record that the page shows, such as photos. Not called if the record is loaded only for a save. */
   show?: () => void
 }
 
 interface RecordFormOptions<Form> extends Merging<Form> {
   /** The fields of a new record. */
   blank: () => Form
-  /** Left out for a record that is new; an answer without `data` means the same. */
+  /** Loads the record. Left out for a new record; a response without `data` means the same. */
   load?: () => Promise<LoadedForm<Form>>
-  /** What the user saw is sent, whatever others have changed since. */
+  /** Sends the form as the user saw it, even if colleagues have edited the record since. */
   asSeen?: boolean
 }
 
@@ -26,15 +26,15 @@ type Saving<Form, Answer, Found> = Omit<Change<Form, Answer, Found>, 'send' | 'r
 }
 
 /**
- * The form of a stored record: it loads, edits a copy, saves and loads again. Nothing is sent before the record
- * has come, and an answer that comes late leaves alone what was typed meanwhile. What this user hasn't touched is sent as it
- * is on the server by then, so that no colleague's work is undone.
+ * The form of a stored record: loads the record, edits a copy, saves the copy and loads again. Nothing is sent before the record has
+ * loaded, and a late response doesn't overwrite typed text. Fields that this user hasn't edited are sent with the server's present
+ * values, so that no colleague's work is undone.
  */
 export function useRecordForm<Form extends object>({ blank, load: fetchRecord, asSeen = false, ...merging }: RecordFormOptions<Form>) {
   const form = reactive(blank()) as Reactive<Form>
   const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
-  /** As it came last, with what texts that are being written haven't taken in. */
+  /** The record as it was last loaded, with the lines of colleagues that edited texts haven't taken in yet. */
   let latest: Partial<Form> | null | undefined
   function merge(loaded: typeof latest, isSaving = false): void {
     latest = loaded
@@ -51,7 +51,7 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
   const state = loading?.state ?? ref<RecordState>('ready')
   const load = loading?.load ?? (() => Promise.resolve(true))
 
-  /** Sends a copy of the form. Unless the page leaves, opens another one or says `reload: false`, the record is loaded again. */
+  /** Sends a copy of the form. Then loads the record again, unless the page closes, opens another page or passes `reload: false`. */
   async function save<Answer, Found = Answer>(options: Saving<Form, Answer, Found>): Promise<boolean> {
     if (state.value !== 'ready') return false
     if (lock.isStale) await lock.catchUp()
@@ -75,7 +75,7 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
     })
   }
 
-  /** Puts back what was last loaded or saved. */
+  /** Resets the form to the record as it was last loaded or saved. */
   function reset(): void {
     Object.assign(form, copy(own.base))
     merge(latest)

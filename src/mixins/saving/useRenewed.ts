@@ -5,22 +5,28 @@ import { copy } from './copy'
 import type { Renewal } from './renewal'
 
 const unseen: RequestFailure = { msg: '未能获取最新信息，本次操作未提交，请重试' }
-/** The server judges by itself what it doesn't show. */
+/**
+ * Tells whether a failed check stops the change. If the server refuses to show the record, the change is sent: the server judges it.
+ */
 const holdsBack = (failure: unknown) => Boolean(failure) && failure !== cannotTell && !isRefusedLook(failure)
 const reasonOf = (failure: unknown) => (outcomeOf(failure) === 'unknown' || !(failure as RequestFailure).msg ? unseen : failure)
 
-/** Takes the look, in silence and for 15 seconds at most. A form then goes out with what is known, as it does when its page closes. */
+/**
+ * Returns a function that checks the present state before a change is sent: silently, and for 15 seconds at most. After that, or when
+ * the page closes, a form is sent with the known data.
+ */
 export function useRenewed() {
   const look = useLook()
   return async <Sent>(renew: Renewal<Sent>, attempt: Attempt<Sent>): Promise<Sent | false> => {
-    // A form goes out as it is rather than emptied. A payment may be of a kind whose services answer nothing: that must not block it.
+    // For a form, an empty reply counts as no response, or the merge would empty the form. For a payment, an empty reply counts as a
+    // response: some of these services always answer without data, and this must not block the payment.
     const { seen = attempt.typed, failure } = await look(() => renew(copy(attempt.typed), attempt), { needsAnswers: !renew.isNeeded })
     if (holdsBack(failure) && seen !== false && renew.isNeeded) throw reasonOf(failure)
     return seen
   }
 }
 
-/** The same look where a question needs it: rejects where the server gave no answer. */
+/** Returns a function that loads the present state for a question to the user, and rejects if the server doesn't respond. */
 export function useNeededLook() {
   const look = useLook()
   return async (load: () => Promise<unknown>): Promise<void> => {

@@ -1,6 +1,9 @@
 import { text } from './edits'
 
-/** An answer of a supervision form, which holds it under its code; `find` gives where the stored record has it. */
+/**
+ * Returns a part for an answer in a supervision form. The form holds the answer under its code; `find` returns the object that holds
+ * the answer in the stored record.
+ */
 export function answer<Row>(code: string, find: (record: Row) => object | undefined): ReturnType<typeof text> {
   const [typed, stored] = [text(code), text('fieldValue')]
   return {

@@ -5,29 +5,32 @@ import { user } from './questions'
 interface Creating<Page, Row> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** Where the server keeps what is created, the oldest first or last. */
+  /** List in which the server keeps the created records, the oldest first or last. */
   records: Row[]
-  /** What was typed into one of them; undefined: it was taken back. */
+  /** Returns the text that was typed into a record; undefined: the record was taken back. */
   textOf: (record: Row) => unknown
-  /** What else the form asks for. */
+  /** Fills in the other fields that the form asks for. */
   fill?: (page: Page) => unknown
   /** Types the one text by which records are told apart: a name, a title, an amount. */
   type: (page: Page, text: string) => unknown
   send: (page: Page) => unknown
-  /** A correction after a lost answer goes out as a further record: the latest one counts. */
+  /** A correction after a lost response is sent as a further record, and only the latest record counts. */
   latestCounts?: true
-  /** What was sent stands beside what is sent later: it is there twice only with the same text. */
+  /** Records with different texts stand side by side. Only two records with the same text count as made twice. */
   eachCounts?: true
-  /** Each has a name of its own, and the server refuses a second one: a correction goes out as another record. */
+  /**
+   * Each record has a name of its own, and the server refuses a second record with this name. So a correction is sent as another
+   * record.
+   */
   hasNames?: true
-  /** A form knows what got no answer in the one before. */
+  /** A form knows the pending attempts of the form before. */
   remembers?: true
   colleague?: Play['colleague']
-  /** What a colleague may write into it, once the server has it. */
+  /** Edits the record as a colleague would, once the server has the record. */
   shared?: (record: Row) => void
 }
 
-/** A page that creates one record, and closes. */
+/** Simulates a page that creates one record, and closes. */
 export function creates<Page, Row>({
   records,
   textOf,
@@ -46,7 +49,10 @@ export function creates<Page, Row>({
     let texts = ['9011', '9012']
     let text = ''
     let isBlank = true
-    /** What was there, and how often he had agreed to send something again, as he began. */
+    /**
+     * Texts of the records that were there when the user began. `agreed`: how often the user had agreed by then to send a change
+     * again.
+     */
     let before: string[] | undefined
     let agreed = 0
 
@@ -63,7 +69,7 @@ export function creates<Page, Row>({
     return {
       query: entry.query,
       setup() {
-        // Whoever leaves before the answer enters something else next: two of the same content nobody could tell apart.
+        // A user who leaves before the response enters other content next: two records with the same content couldn't be told apart.
         if (underWay || hasNames) texts = texts.map((other) => String(Number(other) + 10))
         if (underWay || !remembers || !before) begin()
         isBlank = true

@@ -27,7 +27,7 @@ const page = (correction: { replaces: typeof correct } | { latestCounts: true },
     type: ({ form }, text) => (form.name = text),
     send: ({ save }) => save(),
     latestCounts: 'latestCounts' in correction || undefined,
-    // What he makes couldn't be told apart.
+    // A list without names couldn't tell the colleague's records apart.
     colleague: ask === list ? colleague : undefined,
   })
 

@@ -4,16 +4,16 @@ import { fault, type Server, world } from './line'
 interface Deciding<Page, Field extends string, State> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** As the server keeps it, with the field that tells its state. */
+  /** The stored record, with the field that holds its state. */
   record: Record<Field, State>
   field: Field
-  /** The state in which it can be decided on. */
+  /** State in which the record awaits a decision. */
   open: State
-  /** What the page shows. */
+  /** Returns the state that the page shows. */
   shown?: (page: Page) => State | undefined
-  /** Two decisions, each with the state that it leads to. */
+  /** Two decisions, each with the state to which the decision leads. */
   decisions: [Decision<Page, State>, Decision<Page, State>?]
-  /** The server takes it once, and refuses another one: nobody has to look before. */
+  /** The server accepts only one decision and refuses the next, so that the page needn't check the state before. */
   isTakenOnce?: true
 }
 interface Decision<Page, State> {
@@ -21,7 +21,7 @@ interface Decision<Page, State> {
   send: (page: Page) => unknown
 }
 
-/** A page that decides on a record; a colleague may do so as well, and open it again. */
+/** Simulates a page that decides on a record. A colleague may decide on the record, too, and open it for a decision again. */
 export const decides =
   <Page, Field extends string, State>({
     record,
@@ -46,7 +46,7 @@ export const decides =
     return {
       query: entry.query,
       setup: entry.setup,
-      // It offers only what can still be done.
+      // The page offers its buttons only while the decision is open.
       offers: (page) => !shown || shown(page) === open,
       colleague: {
         decides: colleague(usual.to),

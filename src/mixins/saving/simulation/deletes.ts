@@ -4,7 +4,7 @@ import { fault, type Server, world } from './line'
 interface Deleting<Page, Row> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** Where the server keeps it. */
+  /** List in which the server keeps the record. */
   records: Row[]
   record: Row
   send: (page: Page) => unknown
@@ -13,7 +13,7 @@ interface Deleting<Page, Row> extends Server {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
 type Listing = any
 
-/** A page that deletes one record of those that it shows; a colleague may do so, too. */
+/** Simulates a page that deletes one of the records that it shows. A colleague may delete the same record. */
 export function deletes<Row>({ records, record, send, ...entry }: Deleting<Listing, Row>): () => Play<Listing> {
   const first = [...records]
   return () => {

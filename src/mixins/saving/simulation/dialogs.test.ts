@@ -11,7 +11,7 @@ import { colleague, correct, create, list, type Sent, server, type Visit, visits
 
 vi.mock('@/runtime/questions', () => import('./questions'))
 
-/** A dialog that opens again and again above the list of what it creates. */
+/** A dialog that opens again and again above the list of the records that it creates. */
 const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createTries<Sent, Visit>>> => {
   world.server = server
   visits.length = 0
@@ -21,7 +21,7 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
   let underWay = 0
   let opened = 0
   let isOpen = false
-  /** What the list shows below the dialog: it loads as that closes. What arrives later isn't on it. */
+  /** Records on the list below the dialog. The list loads when the dialog closes, so records that arrive later are missing. */
   let listed: Visit[] = []
   let agreed = 0
   function close() {
@@ -31,7 +31,7 @@ const dialog = (replaces?: typeof correct) => (): Play<ReturnType<typeof createT
   return {
     setup() {
       close()
-      // Whoever leaves before the answer enters something else next: two of the same content nobody could tell apart.
+      // A user who leaves before the response enters other content next: two records with the same content couldn't be told apart.
       if (underWay) [name] = names = names.map((other) => `${other}'`) as [string, string]
       return createTries<Sent, Visit>(useChange().change)
     },

@@ -2,15 +2,15 @@ import { copy } from '../copy'
 import { type Play, saysDone } from './histories'
 import { fault, type Server, world } from './line'
 
-/** What one person may change without the others, on the page's form and on the server's record alike. */
+/** A part of a record that can be edited alone, on the page's form and in the server's record alike. */
 interface Part<Fields> {
-  /** Left out: both change it. */
+  /** The only person who edits this part. Left out: both people do. */
   by?: 'me' | 'colleague'
   read: (fields: Fields) => unknown
   change: (fields: Fields, by: 'me' | 'colleague') => void
 }
 
-/** `stored`: what the record calls it, where that differs from the form. */
+/** Returns a part for a text field. `stored`: name of the field in the record, if it differs from the name in the form. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its type is there
 export function text(field: string, stored = field): Part<any> {
   const nameIn = (fields: object) => (field in fields ? field : stored)
@@ -24,7 +24,9 @@ export function text(field: string, stored = field): Part<any> {
   }
 }
 
-/** A line in a long text to which a colleague adds, too: his own stays whatever is typed here. */
+/**
+ * Returns two parts for a long text: a line of the user and a line of a colleague. An edit of one line leaves the other line as it is.
+ */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- as above
 export function lines(field: string, stored = field): Record<string, Part<any>> {
   const nameIn = (fields: object) => (field in fields ? field : stored)
@@ -48,11 +50,11 @@ export function lines(field: string, stored = field): Record<string, Part<any>> 
 interface Editing<Page, Row> extends Server {
   setup: () => Page
   query?: Record<string, string>
-  /** Where the server keeps the record, and which it is, whatever its code is called there. */
+  /** List in which the server keeps the record. `code` is the code of the record, whatever the name of its field. */
   records: Row[]
   code: string | number
   parts: Record<string, Part<Row>>
-  /** What was entered for one that has been deleted is saved as a new one. */
+  /** The form of a deleted record is saved as a new record. So the colleague doesn't delete the record here. */
   outlives?: true
   send: (page: Page) => unknown
 }
@@ -61,7 +63,7 @@ interface EditPage {
   form: object
 }
 
-/** A page that edits a stored record on which a colleague works, too, and which he may delete. */
+/** Simulates a page that edits a stored record. A colleague edits the record, too, and may delete it. */
 export function edits<Page extends EditPage, Row extends object>({
   records,
   code,
@@ -79,9 +81,12 @@ export function edits<Page extends EditPage, Row extends object>({
     const find = () => records.find(isIt)
     const all = () => Object.fromEntries(names.map((name) => [name, read(name, find() ?? {})]))
     const author = new Map<string, 'me' | 'colleague'>()
-    /** What the user has changed since the last success. */
+    /** Parts that the user has edited since the last success. */
     let touched = new Set<string>()
-    /** Of each part, what form and server had in common some time: whoever goes back to that leaves it to the others. */
+    /**
+     * Values of each part that form and server once had in common. If the user goes back to such a value, the colleague's value may
+     * stay.
+     */
     const common = new Map(names.map((name) => [name, new Set<unknown>()]))
     let form: Page['form']
     let taps = 0
@@ -92,12 +97,13 @@ export function edits<Page extends EditPage, Row extends object>({
     world.server = entry
     world.onChange = () => {
       const save = ++saves
-      // As it is sent: it may arrive later.
+      // Copied when the change is sent: the change may arrive later.
       const mayChange = [...touched]
       const isBlind = world.unanswered.size > 0
       return () => {
         const before = all()
-        // One that was overtaken undoes the later one: the app can know no more of it than of a colleague's work.
+        // A save that arrives after a later save undoes the later save. The app can't know this, so such a save counts as the
+        // colleague's.
         const by = save < latest ? 'colleague' : 'me'
         latest = Math.max(latest, save)
         return () => {
@@ -148,7 +154,7 @@ export function edits<Page extends EditPage, Row extends object>({
         const [tap, own, before] = [++taps, touched, changes]
         const isDone = await saysDone(() => entry.send(page))
         if (isDone && !find()) fault('told as done: there is no such record any more')
-        // He has gone on, and sent another one.
+        // The user has gone on, and tapped again.
         if (tap !== taps) return isDone
         for (const name of own) {
           const wanted = read(name, typed)

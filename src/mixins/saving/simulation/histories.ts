@@ -1,14 +1,16 @@
 /**
- * Random histories of one user, one colleague, one server and one bad line. At each "done" of the app, and at the end, it has to
- * be true: the server holds what it said, once; what the user didn't touch is as others left it; no overlay stays, no tap is dead.
+ * Random histories of one user, one colleague, one server and one bad line. Each time the app reports a success, and at the end, these
+ * rules must hold: the server has the reported data, exactly once; fields that the user hasn't edited are as colleagues left them; no
+ * overlay stays; every tap does something.
  *
- * A further page is one file in `pages/creating`, `editing`, `deciding` or `deleting`, some ten lines like those beside it: the
- * page, the calls that change something, the backend's records, and how a user fills it in and sends it. `creates.ts`, `edits.ts`,
- * `decides.ts` and `deletes.ts` say what each kind may tell besides. `PAGE=` takes it alone, by the name of its file.
+ * To add a page, write one file in `pages/creating`, `editing`, `deciding` or `deleting`, some ten lines like the files beside it: the
+ * page, the requests that change something, the backend's records, and how a user fills in the page and sends it. `creates.ts`,
+ * `edits.ts`, `decides.ts` and `deletes.ts` describe the further options of each kind. `PAGE=` runs one page alone, by the name of its
+ * file.
  *
- * What fails is told as the shortest history: what the user does, below it each call with what became of it, and ✗ where it
- * stopped being true. What no app can know is left out here, and never asked of the app: what a colleague does between a look and
- * the call right after it, the same content entered twice on purpose, a call that arrives after a later one was answered.
+ * A failure is printed as the shortest history: the steps of the user, below each step the requests with their fates, and ✗ where a
+ * rule was broken. Some cases no app can know. They are left out: an edit by a colleague between a check and the request right after
+ * it, the same content entered twice on purpose, a request that arrives after a later request was answered.
  */
 
 import fc from 'fast-check'
@@ -21,42 +23,45 @@ import { shownToast } from '@/runtime/toast'
 import { carry, changeFates, fault, loadFates, lookFates, pass, tell, type Weather, world } from './line'
 import { type Agrees, user } from './questions'
 
-/** What a history is about: one page, one user, one colleague, and what is true of it. */
+/** Subject of a history: one page, the steps of the user and of a colleague, and the checks. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
 export interface Play<Page = any> {
-  /** The page's own setup: it runs anew whenever the user opens it. */
+  /** Setup of the page. Runs each time the user opens the page. */
   setup: () => Page
   query?: Record<string, string>
-  /** Before each step, once the page has loaded. */
+  /** Runs before each step, once the page has loaded. */
   prepare?: (page: Page) => unknown
-  /** Whether there is anything to tap. */
+  /** Returns whether the page offers anything to tap. */
   offers?: (page: Page) => boolean
-  /** What the user may do before he taps. */
+  /** Steps that the user may take before a tap. */
   user: Record<string, (page: Page) => unknown>
   colleague?: Record<string, () => unknown>
-  /** Answers whether the app says that it is done. What isn't true then is a `fault`. */
+  /** Taps, and returns whether the app reports a success. Reports a `fault` if the success isn't true. */
   tap: (page: Page) => Promise<boolean>
-  /** All is quiet, and he has tapped once more. undefined: there was nothing to tap. */
+  /** Checks the end of a history, after a last tap on a good line. `isDone` is undefined if there was nothing to tap. */
   end: (page: Page, isDone: boolean | undefined) => unknown
 }
 
 type Step =
   | { does: string }
   | { colleague: string }
-  | { taps: Weather; agrees: Agrees; /** After so many seconds, whether there is an answer or not. */ goesOnAfter: number }
+  | { taps: Weather; agrees: Agrees; /** Seconds until the user's next step, with or without a response. */ goesOnAfter: number }
   | 'taps without a network'
-/** With what becomes of the calls that a page makes as it opens. */
+/** Steps, each with the fate of the requests that a page makes as it opens. */
 type History = [Step, Weather['others']][]
 
 const fair: Weather = { look: 'ok', change: 'ok', others: 'ok' }
-/** Faults need the same thing twice. The shortest history that fails has the usual in as many places as may be. */
+/**
+ * Returns the usual value most of the time: many faults need the same value twice. The shortest history that fails has the usual value
+ * in as many places as possible.
+ */
 const mostly = <Value>(usual: Value, others: readonly Value[]) =>
   fc.oneof({ withCrossShrink: true }, { weight: 3, arbitrary: fc.constant(usual) }, { weight: 2, arbitrary: fc.constantFrom(...others) })
 const load = mostly<Weather['others']>('ok', loadFates)
 const weather = fc.oneof(
   { withCrossShrink: true },
   { weight: 2, arbitrary: fc.constant(fair) },
-  // It breaks as the change is under way, and may stay away for a while.
+  // The line breaks while the change is under way, and may stay broken for a while.
   {
     weight: 3,
     arbitrary: fc.record({
@@ -76,7 +81,7 @@ const weather = fc.oneof(
 )
 const taps = fc.record({ taps: weather, agrees: mostly<Agrees>('always', ['once', 'never']), goesOnAfter: mostly(1, [10, 70]) })
 
-/** The answer gets lost, and often the look after it, too. */
+/** A tap whose response gets lost, often together with the response of the look-up after it. */
 const tapsInDoubt = fc.record({
   taps: fc.record({
     look: fc.constant<Weather['look']>('ok'),
@@ -95,19 +100,19 @@ const histories = (does: string[], colleagues: string[]): fc.Arbitrary<History> 
   ]
   if (colleagues.length) steps.push({ weight: 2, arbitrary: fc.record({ colleague: mostly(colleagues[0], colleagues) }) })
   const usual = fc.array(fc.tuple(fc.oneof(...steps), load), { maxLength: 10 })
-  // Who tries one thing after another on a line that stays bad.
+  // A user who tries one thing after another on a line that stays bad.
   const stubborn: fc.Arbitrary<Step> = fc.oneof(tapsInDoubt, fc.record({ does: fc.constantFrom(...does) }))
   const persistent = fc.array(fc.tuple(stubborn, fc.constant<Weather['others']>('ok')), { maxLength: 10 })
   return fc.oneof({ weight: 2, arbitrary: usual }, { weight: 1, arbitrary: persistent })
 }
 
-/** The page of `openPage`. */
+/** Route of the page that `openPage` opens. */
 const formRoute = 'pages/user/info/info'
 
-/** Whether the app says that it is done: by its answer, in words, or by the page that it leads to. */
+/** Sends a change, and returns whether the app reports a success: by the result, by a toast, or by opening another page. */
 export async function saysDone(send: () => unknown): Promise<boolean> {
   const answer = await send()
-  // A page of success is on its way.
+  // A success page needs a moment to open.
   await new Promise((resolve) => setTimeout(resolve, 20))
   const top = pageStack().slice(1).pop()
   return answer === true || /成功$/.test(shownToast.value?.text ?? '') || (top !== undefined && top.route !== formRoute)
@@ -124,7 +129,7 @@ async function live(play: Play, history: History): Promise<void> {
   async function comeTo(others: Weather['others'] = 'ok') {
     world.weather = { others }
     await Promise.all(world.late.splice(0).map((arrive) => arrive()))
-    // He comes back from the page of success.
+    // The user comes back from the success page.
     if (pageStack().length > 2) await Promise.all([navigateBack(), pass(100)])
     if (pageStack()[1]?.route !== formRoute) {
       await leave()
@@ -138,12 +143,12 @@ async function live(play: Play, history: History): Promise<void> {
       useLoaders({}, async () => ({ default: () => null }))
     }
     if (isCovered.value) return
-    // "重新加载"; a page that offers none closes by itself.
+    // The user taps "重新加载". A page without this button closes by itself.
     if (typeof page.state?.value === 'object') void page.load?.()
     await pass(200)
     if (!isLoaded() || !play.prepare) return
     play.prepare(page)
-    // Nobody taps as a dialog opens.
+    // The user doesn't tap while a dialog is opening.
     await pass(200)
   }
 
@@ -165,7 +170,7 @@ async function live(play: Play, history: History): Promise<void> {
       )
       .finally(() => tapsUnderWay--)
     await pass(goesOnAfter * 1000)
-    // He reads that it is done, and the page leaves.
+    // The user reads the success toast, and the page closes.
     if (isDone) await pass(2000)
     return isDone
   }
@@ -177,7 +182,7 @@ async function live(play: Play, history: History): Promise<void> {
       if (isFree()) await tap(1)
       phone.network = 'wifi'
     } else if ('colleague' in step) {
-      // What is done between a look and the call that follows it nobody can know.
+      // No app can know of an edit between a check and the request that follows.
       if (tapsUnderWay || world.underWay) return
       tell(`a colleague ${step.colleague}`)
       await play.colleague![step.colleague]()
@@ -219,7 +224,7 @@ const leave = () => Promise.all([navigateBack(99), pass(100)])
 const { RUNS, SEED = 1, PAGE } = process.env
 vi.setConfig({ testTimeout: RUNS ? 0 : 300_000 })
 
-/** Lives through random histories, the same in each run, and reports the shortest one in which something isn't true. */
+/** Runs random histories, the same histories each time, and reports the shortest history that breaks a rule. */
 async function prove(begin: () => Play, runs: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   vi.stubGlobal('fetch', carry)
@@ -236,7 +241,7 @@ async function prove(begin: () => Play, runs: number): Promise<void> {
   })
   const { failed, numRuns, errorInstance } = await fc.check(property, { numRuns: Number(RUNS ?? runs), seed: Number(SEED) })
   vi.useRealTimers()
-  // The next page finds the records as they were.
+  // Resets the records for the next page.
   begin()
   if (!failed) return
   const { message, stack } = errorInstance as Error
@@ -247,7 +252,7 @@ const ifChosen = (name: string) => test.runIf(!PAGE || PAGE === name)
 
 export const simulate = (name: string, begin: () => Play) => ifChosen(name)(name, () => prove(begin, 300))
 
-/** The same for pages, each in a file of its own. */
+/** Simulates pages, each described by a file of its own. */
 export function simulatePages(files: Record<string, () => Promise<unknown>>): void {
   for (const [file, load] of Object.entries(files)) {
     const name = file.replace(/.*\/|\.ts$/g, '')

@@ -3,16 +3,19 @@ import { vi } from 'vitest'
 export const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
-/** What may become of a call that loads something, … */
+/** Fates of a request that loads something. */
 export const loadFates = ['ok', 'slow', 'refused', 'lost', 'hangs'] as const
-/** … of the look right before a change, which is asked for twice, … */
+/**
+ * Fates of the check right before a change. The app repeats a check without a response: 'lost' and 'empty' fail both times, 'lost
+ * once' only the first time.
+ */
 export const lookFates = [...loadFates, 'empty', 'lost once'] as const
-/** … and of the change. `late`: its line breaks, and it arrives before the user's next step all the same. */
+/** Fates of the change. `late`: the line breaks, but the change still arrives before the user's next step. */
 export const changeFates = [...loadFates, 'empty', 'done, lost', 'done, 502', 'late'] as const
 export interface Weather {
   look?: (typeof lookFates)[number]
   change: (typeof changeFates)[number]
-  /** Of all other calls. */
+  /** Fate of all other requests. */
   others: (typeof loadFates)[number]
 }
 
@@ -22,9 +25,9 @@ export interface Reply {
   data?: unknown
 }
 export interface Server {
-  /** The paths of the calls that change something. */
+  /** Paths of the requests that change something. */
   changes: RegExp
-  /** Those that ask what the user may choose: without an answer he can't have chosen it. */
+  /** Paths of the requests that load the user's choices. They always get a response, or else the user couldn't have chosen. */
   choices?: RegExp
   serve: (path: string, call: RequestInit) => Reply | Promise<Reply>
 }
@@ -33,15 +36,18 @@ export interface Server {
 export const world = {
   story: [] as string[],
   faults: [] as string[],
-  /** What is still to come of it: a look and a change happen once. */
+  /** Fates of the next requests. The fates of a check and of a change are used up by one request. */
   weather: {} as Partial<Weather>,
   server: {} as Server,
-  /** Runs as a change is sent. What it gives runs as that arrives, and what that gives once the server has it. */
+  /**
+   * Runs when a change is sent. Returns a function that runs when the change arrives; this function may return another function, which
+   * runs once the server has made the change.
+   */
   onChange: (): (() => (() => void) | undefined) => () => undefined,
   underWay: 0,
-  /** Of the calls since the last tap: then the app can't know what others have done. */
+  /** Requests without a response since the last tap. If there are any, the app can't know the edits of colleagues. */
   unanswered: new Set<string>(),
-  /** Since then it has refused a look, or told nothing: it judges by itself what is sent. */
+  /** The server has refused a check since the last tap, or returned nothing. Then the server judges the change itself. */
   isSilent: false,
   late: [] as (() => unknown)[],
 }
@@ -54,7 +60,7 @@ export function fault(what: string) {
   tell(`  ✗ ${what}`)
 }
 
-/** Takes the place of `fetch`. */
+/** Replaces `fetch`. */
 export async function carry(url: string, call: RequestInit): Promise<Response> {
   const path = url.replace(/^https?:\/\/[^/]+/, '')
   const { changes, choices, serve } = world.server

@@ -1,7 +1,7 @@
 import type { Parts } from './realPage'
 
-/** What the user does with a popup that opens; a page whose popups matter says so. */
+/** The user's answer to a popup. The file of a page whose popups matter sets this answer. */
 export const popup = { answer: async (_props: Parts): Promise<unknown> => undefined }
 
-/** Takes the place of the app's own. */
+/** Replaces the app's own `openPopup`. */
 export const openPopup = (_load: unknown, props: Parts): Promise<unknown> => popup.answer(props)

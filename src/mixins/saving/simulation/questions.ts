@@ -1,11 +1,11 @@
 import type { Question, SheetAction } from '@/runtime'
 import { tell } from './line'
 
-/** What the user says to questions. `once`: not to those whether to send something a second time. */
+/** How the user answers questions. `once`: agrees, but declines to send a change a second time. */
 export type Agrees = 'always' | 'once' | 'never'
 export const user = { agrees: 'always' as Agrees, sentAgain: 0 }
 
-// These take the place of the app's dialogs.
+// The following functions replace the app's dialogs.
 
 export async function ask(question: string | Question): Promise<'confirm' | 'cancel'> {
   const text = typeof question === 'string' ? question : (question.content ?? question.title ?? '')

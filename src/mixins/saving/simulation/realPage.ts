@@ -9,7 +9,7 @@ const { data: token } = await login()
 const { userInfo } = await get('/sec/ma/user/info')
 const grant = await get(secMaUserAppsListPath)
 
-/** Everything that a page's script offers its template. */
+/** All values that a page's script offers to its template. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- no type tells it
 export type Parts = any
 
@@ -18,7 +18,7 @@ interface RealPage extends Server {
   setup: () => Parts
 }
 
-/** A page of the app with the local backend behind it: what it does, without what it draws. */
+/** Returns a page of the app with the local backend: the script of the page runs, but nothing is drawn. */
 export const realPage = (
   component: object,
   { changes, query, props = {} }: Pick<RealPage, 'changes' | 'query'> & { props?: object },

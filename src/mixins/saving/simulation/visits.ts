@@ -12,7 +12,7 @@ export const visits: Visit[] = []
 let made = 0
 const make = (visit: Omit<Visit, 'code'>) => void visits.push({ ...visit, code: `V${++made}` })
 
-/** Records that only gain, some by a colleague. */
+/** Server of records that are created and corrected, but never deleted. */
 export const server: Server = {
   changes: /create|correct/,
   serve(path, { body }) {

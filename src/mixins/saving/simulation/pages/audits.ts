@@ -3,7 +3,7 @@ import type { AuditKind } from '@/pages/workspace/finanical/parts/auditKinds'
 import { decides } from '../decides'
 import { type Parts, realPage } from '../realPage'
 
-/** An auditor agrees to an application, or refuses it, each in a popup of its own. */
+/** Simulates an auditor who agrees to an application or refuses it, each in a popup of its own. */
 export function audits<Field extends string>(kind: AuditKind, changes: RegExp, record: Record<Field, unknown>, field: Field) {
   const popup = (decision: 4 | 5) =>
     realPage(AuditPopup, { changes, props: { kind, application: record, decision, reload: async () => true } })
@@ -14,7 +14,7 @@ export function audits<Field extends string>(kind: AuditKind, changes: RegExp, r
     record,
     field,
     open: 2,
-    // The button spins.
+    // While a button spins, there is nothing to tap.
     shown: (page) => !page.agreement.sending.value && !page.refusal.sending.value && 2,
     decisions: [
       { to: 4, send: (page) => page.agreement.confirm() },

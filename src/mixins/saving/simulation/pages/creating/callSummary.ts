@@ -16,7 +16,7 @@ const page = realPage(CallPage, { changes: /modifyCallVisitInfo/, query })
 const ballot = [{ voteId: topicsOf(projectKey)[0].code, corporalWish: 4, chioceLst: [] }]
 const votes = (text: string) => text.endsWith('1')
 const ballots = () => tickets.filter(({ joinCode }) => givenCodes.some(({ voteCode }) => voteCode === joinCode)).length
-/** Undefined: an earlier one may still be on its way. */
+/** Number of ballots when the page opened. Undefined: an earlier summary may still be on its way. */
 let before: number | undefined
 
 export default creates({

@@ -1,7 +1,7 @@
 import { creates } from '../../creates'
 import { logForm } from '../logForm'
 
-/** Drafts and logs in turn: who has heard nothing of the one may go on with the other. */
+/** Number of taps. They save a draft and publish a log in turn: after a lost response to the draft, a user may go on with the log. */
 let taps = 0
 
 export default creates({

@@ -7,7 +7,7 @@ import { creates } from '../../creates'
 import { realPage } from '../../realPage'
 
 const page = realPage(FindingPage, { changes: /waithandle\/(enter|delete)$/, query: { code: 'XC3001', id: '3001' } })
-// There is none here: all goes to the server.
+// The simulation has no local store: all findings are sent to the server.
 await hasLocalStore()
 
 const item = { code: 'XF', assignDataName: '消防' } as never

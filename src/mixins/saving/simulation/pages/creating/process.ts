@@ -4,7 +4,7 @@ import ProcessForm from '@/pages/workspace/process/create.vue'
 import { creates } from '../../creates'
 import { realPage } from '../../realPage'
 
-/** Each with a community of its own. */
+/** Creates processes, each with a community of its own. */
 export default creates({
   ...realPage(ProcessForm, { changes: /community\/create$/ }),
   records: processProjects,

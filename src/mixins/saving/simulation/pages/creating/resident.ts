@@ -6,7 +6,7 @@ import { realPage } from '../../realPage'
 
 const house = householdByCode('C300100061')
 const other = householdByCode('C300100005')
-/** Where its last digit is 1, he lives in the owner's other house as well. */
+/** The typed text. If its last digit is 1, the resident also lives in the owner's other house. */
 let typed = ''
 
 export default creates({

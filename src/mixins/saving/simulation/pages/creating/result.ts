@@ -7,7 +7,7 @@ import { realPage } from '../../realPage'
 
 const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'add', id: '3001', assignDataCode: 'ZX0101' } })
 
-// There is none here: all goes to the server.
+// The simulation has no local store: all results are sent to the server.
 await hasLocalStore()
 
 export default creates({

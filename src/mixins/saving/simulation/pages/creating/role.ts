@@ -6,7 +6,7 @@ import { type Parts, realPage } from '../../realPage'
 
 let name = ''
 let top: Parts
-/** Of the dialog that is open there. */
+/** The `save` of the open dialog. */
 let save: (name: string) => Promise<boolean>
 
 function openDialog(page: Parts) {

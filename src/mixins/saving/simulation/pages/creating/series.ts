@@ -9,7 +9,7 @@ const repeat = { repeatType: 2, repeatFrequency: 1, repeatValueList: [4], endRep
 export default creates({
   ...realPage(ScheduleForm, { changes: /schedule\/(add|modify|del)$/ }),
   records: schedules,
-  // One for each series.
+  // Only the first schedule of each series counts.
   textOf: ({ title, code, seriesCode }) => schedules.find((other) => other.seriesCode === seriesCode)?.code === code && title,
   shared: (record) => (record.desc = '东门见'),
   fill: ({ form }) =>

@@ -16,7 +16,7 @@ const { setup, ...page } = realPage(ApplyPage, {
 })
 const before = [...applications]
 
-/** One applies for several services at once, and an application can only be taken back whole. */
+/** Simulates an application for several services at once. An application can only be taken back as a whole. */
 export default function begin(): Play {
   applications.splice(0, applications.length, ...before)
   world.server = page

@@ -4,7 +4,7 @@ import { useChange } from '@/mixins/saving/useChange'
 import { creates } from '../../creates'
 import { realPage } from '../../realPage'
 
-/** The dialog for its name stays open until it is there. */
+/** Stands in for the dialog that asks for the tag's name, and stays open until the server has the tag. */
 function setup() {
   const { change } = useChange()
   const form = { name: '' }

@@ -7,7 +7,7 @@ import { type Parts, realPage } from '../../realPage'
 const record = appointments.find(({ status }) => status === 1)!
 const page = { setup: () => ({ handle: useAppointmentHandling(async () => true) }) }
 
-/** In the dialog that asks for a remark. */
+/** Sends the decision in the dialog that asks for a remark. */
 function handle({ handle: open }: Parts, status: number) {
   popup.answer = ({ submit }) => submit('已上门')
   return open(record, status)

@@ -4,7 +4,7 @@ import { decides } from '../../decides'
 import { realPage } from '../../realPage'
 
 const order = payouts.find(({ userCode, status }) => userCode !== 'OP1001' && status === 2)!
-/** Whoever decides is noted with it. */
+/** The order, which also notes who has decided. */
 const record = {
   get status() {
     return order.status
@@ -21,7 +21,7 @@ export default decides({
   open: 2,
   shown: ({ editable }) => (editable.value ? 2 : undefined),
   decisions: [
-    // Its answer tells more than whether it is done.
+    // `decide` also returns true if a colleague was faster: only the toast tells a success.
     { to: 3, send: async ({ decide }) => void (await decide(1, '支付宝已转账')) },
     { to: 4, send: async ({ decide }) => void (await decide(2, '')) },
   ],

@@ -5,7 +5,7 @@ import LiftPage from '@/pages/workspace/eval/pat/lift/liftSubListPage.vue'
 import { deletes } from '../../deletes'
 import { realPage } from '../../realPage'
 
-// There is none here: all goes to the server.
+// The simulation has no local store: all results are on the server.
 await hasLocalStore()
 
 const record = inspectionResults.find(({ pointCode }) => pointCode === 'DT0102')!

@@ -11,7 +11,7 @@ const page = realPage(LiftForm, { changes: /elevator\/update$/, query: { type: '
 
 type Fields = Pick<InspectionPlace, 'device'> & { deviceImage: string }
 const { change } = text('deviceImage')
-/** The server keeps it in a list. */
+/** The photo of the lift, which the server keeps in a list. */
 const photo = {
   read: ({ device, deviceImage }: Fields) => (device ? device.deviceImages[0] : deviceImage),
   change(fields: Fields, by: 'me' | 'colleague') {

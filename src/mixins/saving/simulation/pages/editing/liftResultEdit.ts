@@ -5,7 +5,7 @@ import LiftResultPage from '@/pages/workspace/eval/pat/lift/liftPatPage.vue'
 import { edits, lines, text } from '../../edits'
 import { realPage } from '../../realPage'
 
-// There is none here: all goes to the server.
+// The simulation has no local store: all results are sent to the server.
 await hasLocalStore()
 
 const stored = inspectionResults.find(({ code }) => code === 'CY0001')!

@@ -6,7 +6,7 @@ import { realPage } from '../../realPage'
 
 type Schedule = { [Group in keyof SubjectSchedule]: SubjectSchedule[Group] }
 
-/** A part of one group, or of the schedule itself, on the form and in the meeting alike. */
+/** Returns a part for a field of one group, or of the schedule itself, on the form and in the stored meeting alike. */
 const within = ({ read, change, ...part }: ReturnType<typeof text>, group?: keyof Schedule) => {
   const groupOf = (fields: { schedule?: object | null }) => {
     const schedule = (fields.schedule ?? fields) as Record<string, object>

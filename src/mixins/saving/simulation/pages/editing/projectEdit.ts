@@ -3,7 +3,7 @@ import ProjectForm from '@/pages/workspace/teamwork/items/create.vue'
 import { edits, text } from '../../edits'
 import { realPage } from '../../realPage'
 
-// As the server gives its own, it would take them for another one.
+// Replaces a picture of the backend: replies put the host before its address, so form and record would seem to differ.
 projects.find(({ code }) => code === 'XM2001')!.image = 'http://a/1.png'
 
 export default edits({

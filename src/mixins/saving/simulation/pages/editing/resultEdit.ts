@@ -5,14 +5,14 @@ import ResultPage from '@/pages/workspace/eval/pat/gov/govPatPage.vue'
 import { edits, lines, text } from '../../edits'
 import { realPage } from '../../realPage'
 
-// There is none here: all goes to the server.
+// The simulation has no local store: all results are sent to the server.
 await hasLocalStore()
 
 const stored = inspectionResults.find(({ assignCode }) => assignCode === 'KH3001')!
 const { code, assignDataCode } = stored
 const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', id: '3001', assignDataCode } })
 
-/** The server keeps its address alone. */
+/** A part for one photo, told by its address: the server keeps nothing else of a photo. */
 const photo = (url: string) => ({
   read: ({ images, photos = images }: WithPhotos) => photos.some((other) => other.url === url),
   change(fields: WithPhotos) {
@@ -21,7 +21,7 @@ const photo = (url: string) => ({
     fields[list] = others.length < fields[list]!.length ? others : [...others, { url, size: 1 }]
   },
 })
-/** A result at no place lies at its item. */
+/** The place of the result. A result without a place belongs to its check item. */
 const point = {
   read: ({ point, pointCode = point?.code }: Placed) => pointCode || assignDataCode,
   change(fields: Placed, by: 'me' | 'colleague') {

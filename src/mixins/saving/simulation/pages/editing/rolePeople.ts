@@ -16,7 +16,7 @@ const person = (phone: string) => ({
       : [...fields.userPhones, phone]),
 })
 
-/** The form is the picker, which opens again where the server hasn't taken its people. */
+/** The form is the picker, which opens again if the server hasn't saved the chosen people. */
 function setup() {
   const { openPicker } = page.setup()
   const form = reactive({ userPhones: [] as string[] })
@@ -32,7 +32,7 @@ function setup() {
   async function load() {
     state.value = 'loading'
     await openPicker({ ...role, appsCount: 1 })
-    // It has ended before it opened, or the server has them.
+    // If the picker hasn't opened, the load has failed. Otherwise the server has saved the people.
     if (state.value === 'loading') return (state.value = {})
     hear()
     void load()

@@ -3,7 +3,7 @@ import RightsPage from '@/pages/user/permission/roleAppList.vue'
 import { edits } from '../../edits'
 import { type Parts, realPage } from '../../realPage'
 
-/** The form names every app, the record those that are on. */
+/** Returns the apps of the form, which lists all apps, or of the record, which lists only the apps that are switched on. */
 const appsOf = ({ groups, metas = [] }: Parts): Parts[] => (groups ? groups.flatMap(({ apps }: Parts) => apps) : metas)
 const find = (fields: Parts, code: string) => appsOf(fields).find((app) => app.code === code)
 

@@ -13,7 +13,7 @@ import { type Parts, realPage } from '../../realPage'
 const [opId, goodsCode] = [5001, 'GO2001']
 const page = realPage(PeoplePage, { changes: /channel\/change$/, query: { goodsCode } })
 
-/** He taps on the list, and ticks in the dialog what he wants to be otherwise; after a failure once more. */
+/** The user taps a person on the list, and ticks the services to change in the dialog; after a failure once more. */
 function setup() {
   const { list, loadPeople, ofPeople, handleServiceChange } = page.setup()
   const [lock, busy] = [usePageLock(), useBusy()]

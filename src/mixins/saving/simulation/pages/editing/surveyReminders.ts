@@ -7,10 +7,10 @@ import { realPage } from '../../realPage'
 const code = 'WJ2001'
 const [stored] = surveySettings.find(({ surveyCode }) => surveyCode === code)!.notice.surveyEndNoticeConfigResponse!.noticeDateList!
 
-/** On the server and on the form. */
+/** Returns the reminder times of the stored settings, or of the form. */
 const datesOf = ({ notice, noticeDateList = [] }: Partial<SurveySettings & NoticeForm>) =>
   notice?.surveyEndNoticeConfigResponse?.noticeDateList ?? noticeDateList
-/** Somebody adds a time, or deletes it. */
+/** A part for one reminder time, which is added or deleted. */
 const reminder = (time: string) => {
   const placeIn = (fields: SurveySettings) => datesOf(fields).findIndex((date) => date.startsWith(time))
   return {

@@ -6,7 +6,7 @@ import { type Parts, realPage } from '../../realPage'
 const code = 'BQ03'
 const page = realPage(TagPage, { changes: /relate\/modify$/, query: { code } })
 
-/** The form are the members that are left when people are being removed. */
+/** The form holds the members that are left while the user is removing members. */
 function setup() {
   const { members, removed, ...parts } = page.setup()
   return {
