@@ -1,13 +1,13 @@
 import type { PagePath } from '@/config/routes'
 
-/** The values that travel in a page's address. Nobody else escapes or unescapes them. */
+/** Values in a page's address. Only the runtime escapes and unescapes them. */
 export type AddressValues = Record<string, string | number | boolean | null | undefined>
 export type PageQuery = Partial<Record<string, string>>
 
 export interface PageAddress {
-  /** The page's name in the route table, without a leading "/". */
+  /** Name of the page in the route table, without a leading "/". */
   route: string
-  /** The route with its values as they were written. */
+  /** Route with its values as they were written. */
   fullPath: string
   query: PageQuery
 }
@@ -21,12 +21,12 @@ export function buildAddress(path: string, values: AddressValues = {}): string {
 }
 
 /**
- * For an address that the compiler can't check: from a server, from the address bar, or put together with its values.
- * One that names no page is refused when it is opened.
+ * Accepts an address that the compiler can't check: from a server, from the address bar, or put together with its values. An
+ * address that names no page is refused when it is opened.
  */
 export const uncheckedAddress = (address: string) => address as PagePath
 
-/** Addresses from servers may be raw: what is no valid escape stays as it is. */
+/** Decodes a part of an address. Servers may send raw addresses: a text that can't be decoded stays as it is. */
 export function unescapeText(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -50,7 +50,7 @@ function readQuery(text: string): PageQuery {
   return query
 }
 
-/** An address with a leading "/" counts from the app's root, any other from the folder of the page that opens it. */
+/** Reads an address. With a leading "/" it counts from the app's root, else from the folder of the page that opens it. */
 export function readAddress(address: string, openedFrom = ''): PageAddress {
   const [path, queryText] = cutAtFirst(address, '?')
   const steps = path.startsWith('/') ? [] : openedFrom.split('/').slice(0, -1)

@@ -15,7 +15,7 @@ beforeEach(async () => {
 
 afterEach(() => vi.runAllTimers())
 
-/** Presses the key at these times, in ms; gives how many pages went. */
+/** Presses the back key at these times, in ms. Returns how many pages have closed. */
 async function press(...times: number[]) {
   const before = stackDepth()
   for (const [index, time] of times.entries()) {
@@ -30,18 +30,18 @@ test.each([
   ['twice within a moment', [0, 150], 1],
   ['twice, slowly', [0, 400], 2],
   ['three times, slowly at last', [0, 150, 400], 2],
-])('a press that comes too soon was meant for the page that has gone: %s', async (_how, times, gone) => {
+])('a press right after another one is ignored: %s', async (_how, times, gone) => {
   expect(await press(...times)).toBe(gone)
 })
 
-/** From now on the script of this page comes, or fails, when the test says so. */
+/** Holds back the script of the account page until the test lets it arrive or fail. */
 function holdScript() {
   const script = waiting<{ default: object }>()
   useLoaders({ './pages/user/account/account.vue': () => script.promise }, async () => ({ default: {} }))
   return script
 }
 
-test('while the page is still on its way out, it gets every press', async () => {
+test('while a page is still being replaced, a second press is ignored', async () => {
   const script = holdScript()
   void redirectTo('/pages/user/account/account')
   await press(0, 1000)
@@ -51,10 +51,10 @@ test('while the page is still on its way out, it gets every press', async () => 
 })
 
 test.each<[string, (script: ReturnType<typeof holdScript>) => void]>([
-  ['comes', ({ answer }) => answer({ default: {} })],
+  ['arrives', ({ answer }) => answer({ default: {} })],
   ['fails', ({ fail }) => fail(new Error('no network'))],
 ])(
-  'a press ends the opening of a page that is on its way, and nothing else; a script that then %s late is not heard of',
+  'a press cancels the opening of a page that is still loading, and nothing else; if the script %s later, nothing happens',
   async (_how, end) => {
     const script = holdScript()
     const opening = navigateTo('/pages/user/account/account').catch(() => 'failed')
@@ -73,7 +73,7 @@ test.each<[string, (script: ReturnType<typeof holdScript>) => void]>([
   },
 )
 
-test('the newest hook is asked first, and the first that takes the press ends the round', async () => {
+test('hooks are called from the newest to the oldest, until a hook takes the press', async () => {
   const asked: string[] = []
   const answer = (name: string, taken: boolean) => () => {
     asked.push(name)

@@ -6,14 +6,17 @@ import { navigateBack, stackDepth, topPage } from './stack'
 
 const leftPresses = createEventBus()
 
-/** To be called at a tap, before what takes a while: gives what tells whether the user has turned back since, be it only out of a popup. */
+/**
+ * Returns a function that tells whether the user has gone back since, even if only out of a popup. Call at a tap that starts
+ * something slow, such as the camera.
+ */
 export function noteTurningBack(): () => boolean {
   const page = topPage()
   const times = page?.timesTurnedBack
   return () => !!page?.gone || page?.timesTurnedBack !== times
 }
 
-/** What the back key closes first. It counts as open while `show` is true. */
+/** Registers an overlay that the back key closes before the page. The overlay counts as open while `show` is true. */
 export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => void): void {
   const page = usePage()
   const overlay: Overlay = { close }
@@ -28,21 +31,24 @@ export function useOverlay(show: Ref<boolean> | (() => boolean), close: () => vo
   onScopeDispose(() => removeOverlay(page, overlay))
 }
 
-/** Whether a dialog, sheet or menu lies over the page on top, or is on its way. */
+/** Tells whether a dialog, sheet or menu lies over the page on top, or is still loading. */
 export const hasOverlay = () => !!topPage()?.overlays.length
 
-/** A press that the runtime leaves to others: on a root page, or on a page that listens to the key itself. */
+/**
+ * Calls the handler for each press that the runtime doesn't handle: on a root page, or on a page that listens to the key itself.
+ * Returns a function that removes the handler.
+ */
 export function onBackKeyLeft(handler: () => void): () => void {
   leftPresses.on('press', handler)
   return () => leftPresses.off('press', handler)
 }
 
-/** Two presses this close are one double press. */
+/** Longest time between the two presses of a double press. */
 const DOUBLE_PRESS_MS = 300
 
 let isLeaving = false
 
-/** One press of the back key: closes the newest overlay, else asks the page, else goes back one page. */
+/** Handles a press of the back key: closes the newest overlay, else calls the hooks of the page, else goes back one page. */
 export function pressBackKey(): 'kept' | 'back' | 'left' {
   if (isLeaving) return 'kept'
   const page = topPage()
@@ -54,7 +60,7 @@ export function pressBackKey(): 'kept' | 'back' | 'left' {
   return 'left'
 }
 
-/** Closes what lies over the page, and gives it. */
+/** Closes the newest overlay of the page and returns the overlay. */
 export function closeNewest(page = topPage()): Overlay | undefined {
   const newest = page?.overlays[page.overlays.length - 1]
   newest?.close()
@@ -73,7 +79,7 @@ function leavePage(page: Page): 'kept' | 'back' | 'left' {
   return 'back'
 }
 
-/** Until the user has seen what lies below for a moment, further presses are meant for what goes. */
+/** Ignores further presses until the page below has been visible for a moment: they were meant for what is closing. */
 async function follow(wayBack: Promise<unknown>) {
   isLeaving = true
   await wayBack.catch(console.error)
@@ -82,12 +88,12 @@ async function follow(wayBack: Promise<unknown>) {
 
 let openRoot: () => unknown = () => undefined
 
-/** Where the arrow of a page leads that stands alone on the stack. */
+/** Sets where the arrow leads on a page that is alone on the stack. */
 export function setRootOpener(open: () => unknown): void {
   openRoot = open
 }
 
-/** The arrow in a page's bar takes the road of the back key; it never leads out of the app. */
+/** Handles a tap on the arrow in a page's bar. The arrow acts as the back key, but never leads out of the app. */
 export function tapBackArrow(): void {
   const page = topPage()
   if (page && leavePage(page) === 'left') void openRoot()

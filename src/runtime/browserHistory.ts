@@ -1,15 +1,15 @@
 import { pressBackKey } from './backKey'
 import { onStackChange, stackDepth, topPage } from './stack'
 
-// The address bar shows the top page, and the browser's back button is the phone's back key. The history itself
-// doesn't mirror the stack: all it has to offer is one entry below the current one, so that a press can be noticed.
-// (It keeps 50 entries, and going further back than that fails without a sign.)
+// The address bar shows the top page, and the browser's back button acts as the phone's back key. The history doesn't mirror the
+// stack: one entry below the current one is enough to notice a press. (The browser keeps 50 entries, and going back further fails
+// without a sign.)
 
 const KEPT_ENTRIES = 50
 
 interface Place {
   index: number
-  /** The oldest entry of ours that the browser still keeps. */
+  /** Index of the oldest entry of the app that the browser still keeps. */
   oldest: number
 }
 
@@ -35,13 +35,16 @@ function followStack() {
   depth = stackDepth()
 }
 
-/** Until the launch has settled which page comes first, the address stays as it was opened: a reload then finds it again. */
+/**
+ * Shows the top page in the address bar from now on. Until the launch has settled which page comes first, the bar keeps the address
+ * that was opened, so that a reload finds it again.
+ */
 export function followStackFromNow(): void {
   following = true
   followStack()
 }
 
-/** `openEntered` takes an address that someone typed into the address bar of the running app. */
+/** Connects the browser's history with the stack. `openEntered` gets addresses that the user types into the address bar. */
 export function startBrowserHistory(openEntered: (address: string) => void): void {
   place = placeOf(history.state) ?? place
   history.replaceState({ place }, '')

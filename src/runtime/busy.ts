@@ -3,12 +3,12 @@ import { type Busy, type BusyOptions, cover } from './cover'
 import { pageInSetup, usePage } from './page'
 import { livingPages, topPage } from './stack'
 
-/** Lies over the page until the last of its callers has ended, or the page goes. */
+/** Covers the page with an overlay until all callers have ended their `busy`, or the page closes. */
 export const busy = (text?: string, options?: BusyOptions): Busy => cover(pageInSetup() ?? topPage(), text, options)
 
 /**
- * `busy` covers the page that is on top when it is called. Where that may be another page by then, as in the reload after
- * a change, take the `busy` that this gives: it covers the page in whose setup it was made.
+ * Returns a `busy` that covers the page in whose setup it was created. `busy` itself covers the page on top, which may be another
+ * page by then, for instance in the reload after a change.
  */
 export function useBusy(): typeof busy {
   const page = usePage()
@@ -16,8 +16,8 @@ export function useBusy(): typeof busy {
 }
 
 /**
- * The same for loads of which only the last one counts: a new one ends the overlay of the one before it, and the component
- * that goes takes its own along. The arrow in the page's bar stays free: a load may hang for minutes.
+ * Returns a `busy` for loads of which only the latest counts: a new overlay ends the previous one, and the last overlay ends with
+ * the component. The arrow in the page's bar stays free, because a load may hang for minutes.
  */
 export function useLatestBusy(): typeof busy {
   const page = usePage()
@@ -29,7 +29,7 @@ export function useLatestBusy(): typeof busy {
   }
 }
 
-/** Whether an overlay lies over this page. */
+/** Tells whether an overlay covers this page. */
 export function useIsCovered() {
   const page = usePage()
   return computed(() => page.busyCalls.length > 0)
@@ -45,8 +45,8 @@ export async function withBusy<Result>(text: string, work: () => Promise<Result>
 }
 
 /**
- * Gives what shows the circle of a pull-down while the page loads again by itself: the user can go on with what is
- * there. An answer that comes at once needs none.
+ * Returns a function that shows the circle of a pull-down while the page loads again by itself: the user can go on with the old
+ * data. If the response arrives at once, no circle shows.
  */
 export function useRefreshCircle() {
   const page = usePage()

@@ -7,7 +7,7 @@ export interface Busy {
 }
 
 export interface BusyOptions extends Pick<BusyCall, 'sparesArrow'> {
-  /** A number: for so many ms at most. */
+  /** Blocks taps. A number: for at most so many ms. */
   mask?: boolean | number
 }
 
@@ -29,12 +29,12 @@ export function cover(page: Page | undefined, text = '加载中', { mask = true,
   }
 }
 
-/** A page or popup that takes longer to load says so. */
+/** Time after which a page or popup that is still loading is announced by an overlay. */
 const SOON_MS = 300
 
 /**
- * For a page or popup on its way: where its script takes a while, further taps would each put another one on top.
- * Gives what ends the waiting.
+ * Covers `page` while another page or popup loads slowly, because each further tap would open one more. Returns a function that
+ * ends the waiting and removes the overlay.
  */
 export function coverSoon(page: Page | undefined): () => void {
   let overlay: Busy | undefined

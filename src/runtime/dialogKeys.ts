@@ -2,14 +2,14 @@ import { closeNewest } from './backKey'
 
 const reachable = 'a[href], button, input, select, textarea, [tabindex]'
 
-/** The dialogs and menus that are open, the newest last, each with what had the focus before. */
+/** Open dialogs and menus, the newest last, each with the element that had the focus before. */
 const open: { dialog: HTMLElement; opener: Element | null }[] = []
 let usesKeys = false
 
-/** Whoever uses keys stays within a dialog while it is open, leaves it with Escape, and is then back where he was. */
+/** Keeps the focus within the open dialog for users of a keyboard. Escape closes the dialog, and the focus returns to where it was. */
 export function moveInDialogsByKeys(): void {
   addEventListener('pointerdown', () => (usesKeys = false), true)
-  // The kit's dialogs would listen too, and one press close two.
+  // This listener runs first: the kit's dialogs listen, too, and one press would close two dialogs.
   addEventListener(
     'keydown',
     (event) => {
@@ -38,7 +38,7 @@ export function dialogCloses(dialog: HTMLElement): void {
 
 const isSeen = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
 
-/** From the last control to the first and back; false where the browser's own next step is right. */
+/** Moves the focus from the last control to the first, or backwards. Returns false if the browser's own next step is right. */
 function stayWithin(backwards: boolean): boolean {
   const newest = open.filter(({ dialog }) => isSeen(dialog)).pop()
   if (!newest) return false

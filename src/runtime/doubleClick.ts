@@ -1,8 +1,8 @@
 import { topPage } from './stack'
 
 /**
- * The second click of a double click belongs to what the first one has left: neither a page nor a sheet that has
- * just opened gets it.
+ * Drops the second click of a double click if the first click has opened or closed a page or a sheet: the second click was meant
+ * for the old page.
  */
 export function keepDoubleClicksApart(): void {
   const layerOnTop = () => {

@@ -1,13 +1,13 @@
 import { onScopeDispose } from 'vue'
 
-// Whoever listens knows what the event carries, so handlers name the type of their payload themselves.
+// Only the listener knows what an event carries, so each handler names the type of its payload itself.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type EventHandler = (payload: any) => void
 
 export interface EventBus {
   on(name: string, handler: EventHandler): void
   once(name: string, handler: EventHandler): void
-  /** Without a handler all handlers of the event end. */
+  /** Removes the handler; without `handler`, all handlers of the event. */
   off(name: string, handler?: EventHandler): void
   emit(name: string, payload?: unknown): void
 }
@@ -17,7 +17,7 @@ interface Listener {
   once: boolean
 }
 
-/** `keepUnheard`: what nobody heard yet waits for the first listener, so that neither side has to be early. */
+/** Creates an event bus. With `keepUnheard`, events wait for their first listener, so that neither side has to be early. */
 export function createEventBus({ keepUnheard = false } = {}): EventBus {
   const listeners = new Map<string, Listener[]>()
   const unheard = new Map<string, unknown[]>()
@@ -54,12 +54,12 @@ export function createEventBus({ keepUnheard = false } = {}): EventBus {
   return bus
 }
 
-/** Joins a page with the page that opened it. */
+/** Channel between a page and the page that opened it. */
 export type EventChannel = EventBus
 
 export const events = createEventBus()
 
-/** Listens until the component that calls it goes. */
+/** Listens to an event until the component that calls `onEvent` is removed. */
 export function onEvent(name: string, handler: EventHandler): void {
   events.on(name, handler)
   onScopeDispose(() => events.off(name, handler))

@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { fetchFirst } from './fetchScripts'
 
-/** A file that brings a part at each of these seconds, and ends with the last one; without an end it stays open. */
+/** Returns a file that delivers a part at each of these seconds. The file ends with the last part; without `ends` it stays open. */
 const file = (signal: AbortSignal, seconds: number[], { ends }: { ends: boolean }) =>
   new Response(
     new ReadableStream({
@@ -14,7 +14,7 @@ const file = (signal: AbortSignal, seconds: number[], { ends }: { ends: boolean 
     }),
   )
 
-test('a script that stops half-way is asked for again; one that comes slowly is waited for', async () => {
+test('a script that stops half-way is requested again; a slow script is waited for', async () => {
   vi.useFakeTimers()
   const tries = [
     { seconds: [1], ends: false },

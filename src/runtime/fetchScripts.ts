@@ -1,9 +1,9 @@
-// The build calls this in place of `import()` (scripts/vite/patientScripts.ts). A browser never asks again for a script
-// whose import has failed, until the page is loaded anew; so each one is fetched first, and imported once it has come.
+// The build calls `fetchFirst` in place of `import()` (scripts/vite/patientScripts.ts). If an import fails, a browser doesn't
+// request the script again until the page is reloaded. So each script is fetched first, and imported once it has arrived.
 
 const TRIES = 3
 const PAUSE_MS = 300
-/** How long a file may bring nothing new before it is asked for again. */
+/** Time without new data after which a file is requested again. */
 const PATIENCE_MS = 10_000
 
 const coming = new Map<string, Promise<void>>()
@@ -38,7 +38,10 @@ async function retry(attempt: () => Promise<void>): Promise<void> {
   }
 }
 
-/** The browser keeps what has come; the import finds it there. One that hangs, also half-way, would hold up all ways to other pages. */
+/**
+ * Fetches a file into the browser's cache, where the import finds it. A file that hangs, also half-way, is given up after a while:
+ * it would hold up all ways to other pages.
+ */
 async function fetchFile(address: string): Promise<void> {
   const ending = 'AbortController' in window ? new AbortController() : undefined
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -72,11 +75,14 @@ function addStyles(address: string): Promise<void> {
   })
 }
 
-/** A newer version has replaced the files of this one. Asked by the browser itself: our own dialog may be among them. */
+/**
+ * Offers to reload the app, because a newer version has replaced its files. The browser's own dialog asks: the script of the app's
+ * dialog may be missing, too.
+ */
 function offerNewVersion(): void {
   if (isOutdated) return
   isOutdated = true
   if (confirm('应用已更新，重新加载后才能继续使用')) location.reload()
-  // A page lacks several files at once, and asks for them in one breath.
+  // A page may lack several files at once: the user is asked only once for all of them.
   else setTimeout(() => (isOutdated = false), 1000)
 }

@@ -7,7 +7,7 @@ import { dropLastRun } from './storage'
 const person = handOver<string>('person')
 const signature = handBack<string>('signature')
 
-/** The page that answers. */
+/** Opens a page that answers with this text, and goes back. */
 async function sign(text: string) {
   await openPage(() => undefined)
   signature.put(text)
@@ -22,7 +22,7 @@ test('a record stays until its page closes', async () => {
   expect(getStorage('person')).toBe('')
 })
 
-test('what a page has made of its record goes with it too', async () => {
+test('a record that its page has changed is removed with the page, too', async () => {
   person.put('陈慕华')
   await openPage(() => person.take())
   person.update('李秀英')
@@ -31,7 +31,7 @@ test('what a page has made of its record goes with it too', async () => {
   expect(person.read()).toBeUndefined()
 })
 
-test('a page that gives way to the next one leaves it its record', async () => {
+test('a page that is replaced by the next page leaves the next page its record', async () => {
   person.put('陈慕华')
   await openPage(() => person.take())
   person.put('李秀英')
@@ -39,7 +39,7 @@ test('a page that gives way to the next one leaves it its record', async () => {
   expect(getStorage('person')).toBe('李秀英')
 })
 
-test('an answer reaches the page that has asked, and no other one', async () => {
+test('an answer reaches only the page that has asked', async () => {
   const heard: string[] = []
   await openPage(() => signature.onAnswer((text) => heard.push(`asker ${text}`)))
   signature.ask()
@@ -51,7 +51,7 @@ test('an answer reaches the page that has asked, and no other one', async () => 
   expect(getStorage('signature')).toBe('')
 })
 
-test('an answer that comes late finds the page that has asked', async () => {
+test('a late answer reaches the page that has asked', async () => {
   const heard: string[] = []
   await openPage(() => signature.onAnswer((text) => heard.push(text)))
   signature.ask()
@@ -62,7 +62,7 @@ test('an answer that comes late finds the page that has asked', async () => {
   expect(heard).toEqual(['甲'])
 })
 
-test('an answer to an earlier question is no answer to the next one', async () => {
+test('the answer to an earlier question does not count for the next question', async () => {
   const heard: string[] = []
   await openPage(() => signature.onAnswer((text) => heard.push(text)))
   setStorage('signature', 'old')
@@ -72,14 +72,14 @@ test('an answer to an earlier question is no answer to the next one', async () =
   expect(heard).toEqual([])
 })
 
-test('no answer outlives the run of the app', () => {
+test('no answer survives a restart of the app', () => {
   person.put('陈慕华')
   signature.put('甲')
   dropLastRun()
   expect([getStorage('person'), getStorage('signature')]).toEqual(['陈慕华', ''])
 })
 
-test('another window that hands on a record changes nothing of what this one has put there', async () => {
+test('a record that another window hands over does not replace the record of this window', async () => {
   person.put('陈慕华')
   localStorage.setItem('corvane:person', '"李秀英"')
   expect(person.read()).toBe('陈慕华')
@@ -88,13 +88,13 @@ test('another window that hands on a record changes nothing of what this one has
   expect(person.read()).toBeUndefined()
 })
 
-/** A page that comes by itself; another one may take its place. */
+/** Opens a page as a notification does. `isStillHere`: the same user is still logged in when the page closes. */
 async function openAside(setup: () => unknown, isStillHere = true) {
   keepHandedOver(() => isStillHere)
   await openPage(setup)
 }
 
-test('pages that come by themselves leave those below what these have handed on', async () => {
+test('pages that open by themselves leave the pages below their records', async () => {
   const seen: unknown[] = []
   person.put('陈慕华')
   await openPage(() => {
@@ -121,7 +121,7 @@ test('pages that come by themselves leave those below what these have handed on'
   expect(person.read()).toBeUndefined()
 })
 
-test('what has come of a record in the meantime holds, though another one lies in its place by then', async () => {
+test('a late change reaches its record, though another record has taken its place', async () => {
   person.put('陈慕华')
   await openPage(() => undefined)
   await openAside(() => undefined)
@@ -133,8 +133,8 @@ test('what has come of a record in the meantime holds, though another one lies i
 })
 
 test.each([
-  ['an answer that has come meanwhile stays', false, ['甲']],
-  ['where somebody else has asked above, the page below still hears its own answer only', true, ['丙']],
+  ['an answer that has arrived meanwhile stays', false, ['甲']],
+  ['if a page above has asked, too, the page below gets only its own answer', true, ['丙']],
 ])('%s', async (_name, asksAbove, expected) => {
   const heard: string[] = []
   await openPage(() => signature.onAnswer((text) => heard.push(text)))
@@ -149,7 +149,7 @@ test.each([
   expect(heard).toEqual(expected)
 })
 
-test('whoever has logged in since finds nothing of it', async () => {
+test('a user who has logged in since gets none of the kept records', async () => {
   person.put('陈慕华')
   await openPage(() => undefined)
   await openAside(() => undefined, false)

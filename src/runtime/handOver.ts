@@ -5,14 +5,14 @@ import { getStorage, keepFromOthers, removeStorage, setStorage, setStorageForThi
 
 interface Place {
   puts: number
-  /** The page that has asked for an answer. */
+  /** Page that has asked for an answer. */
   asker?: Page
   isForAnswers: boolean
-  /** What is to lie here again, see `keepHandedOver`. */
+  /** Values that are put back later, see `keepHandedOver`. */
   kept: Set<{ value: unknown }>
 }
 
-/** By key: what hands on and what answers may share one. */
+/** State per storage key. A `handOver` and a `handBack` may use the same key. */
 const places = new Map<string, Place>()
 
 function placeOf(key: string): Place {
@@ -23,53 +23,62 @@ function placeOf(key: string): Place {
 }
 
 /**
- * Hands a record to the page that is opened next, too large for its address. Both sides share one of these:
+ * Hands a record that is too large for an address to the page that is opened next. Both pages share one constant:
  * `export const personToEdit = handOver<Person>('ModifyOwnerInfo')`.
  */
 export function handOver<Value>(key: string) {
   const place = placeOf(key)
   return {
-    /** Without a value nothing is there for the page. */
+    /** Stores the record for the next page. Without a value the next page gets no record. */
     put(value?: Value): void {
       place.puts++
       setStorage(key, value)
     },
-    /** For the setup of the page. The record stays until the page closes, so that it is there when the browser loads the page anew. */
+    /**
+     * Returns the record. Call in the setup of the opened page. The record stays stored until the page closes, and so survives a
+     * reload in the browser.
+     */
     take(): Value | undefined {
       const own = place.puts
-      // The next page may have got its record already.
+      // If another record has been put since, it belongs to the next page and stays.
       onUnload(() => own === place.puts && removeStorage(key))
       return valueUnder<Value>(key)
     },
-    /** What the page that took the record has made of it since; it still goes with that page. */
+    /** Replaces the record after the page that took it has changed it. The new record is removed with the same page. */
     update: (value: Value) => setStorage(key, value),
-    /** What has come of the record, also late, when pages that came by themselves have its place. */
+    /**
+     * Changes the record, also late: if pages of a notification have put their own records in its place, the record kept for the
+     * pages below is changed, too.
+     */
     amend(change: (value?: Value) => Value | undefined): void {
       setStorage(key, change(valueUnder(key)))
       for (const note of place.kept) note.value = change(note.value as Value | undefined)
     },
-    /** For one of several pages that work on the same record: it stays for those that follow. */
+    /** Returns the record and leaves it stored, for several pages that work on the same record. */
     read: () => valueUnder<Value>(key),
   }
 }
 
 /**
- * What a page gives back to the one that opened it for an answer. Both sides share one of these:
- * `export const signature = handBack<string>('signaureUrlInfo')`. Only the page that has asked gets the answer, and
- * none outlives the run of the app.
+ * Hands an answer back to the page that asked for it. Both pages share one constant:
+ * `export const signature = handBack<string>('signaureUrlInfo')`. Only the page that has asked gets the answer, and no answer
+ * survives a restart of the app.
  */
 export function handBack<Value>(key: string) {
   const place = placeOf(key)
   place.isForAnswers = true
   return {
-    /** To be called just before the page is opened that is to answer. */
+    /** Notes that this page waits for an answer. Call right before opening the page that answers. */
     ask(): void {
       removeStorage(key)
       place.asker = topPage()
     },
     put: (value: Value) => setStorageForThisRun(key, value),
     clear: () => removeStorage(key),
-    /** For the setup of the page that asks. When `take` says false, the answer is meant for another part of the page and stays. */
+    /**
+     * Calls `take` with the answer. For the setup of the page that asks. If `take` returns false, the answer is meant for another
+     * part of the page and stays.
+     */
     onAnswer(take: (answer: Value) => unknown): void {
       const page = usePage()
       const hear = () => {
@@ -77,15 +86,16 @@ export function handBack<Value>(key: string) {
         if (answer !== undefined && take(answer) !== false) removeStorage(key)
       }
       onShow(hear)
-      // The server's reply, and with it the answer, may come when the user is back already.
+      // The answer may depend on a response that arrives after the user has returned.
       onReturn(hear)
     },
   }
 }
 
 /**
- * For a page that comes by itself above what the user is doing, right before it shows: what the pages below have handed to each
- * other lies there again as he comes back to one of them, unless `stillHolds` says no by then.
+ * Keeps the records and answers that the open pages have handed to each other. Call right before a page shows that opens by itself,
+ * for instance from a notification. When the user returns to one of the pages below, the values are put back, unless `stillHolds`
+ * returns false by then.
  */
 export function keepHandedOver(stillHolds: () => boolean): void {
   const pages = livingPages.value
@@ -102,13 +112,13 @@ export function keepHandedOver(stillHolds: () => boolean): void {
     forget()
     if (!stillHolds()) return
     for (const { key, place, puts, asker, value } of notes) {
-      // An answer that has come meanwhile stays.
+      // An answer that has arrived meanwhile stays.
       if (place.isForAnswers && place.asker === asker) continue
       Object.assign(place, { puts, asker })
       setStorage(key, value)
     }
   }
-  // Before the hooks of the page itself.
+  // The values are put back before the hooks of the page itself run.
   pages.forEach(({ hooks }) => hooks.show.unshift(putBack))
 }
 

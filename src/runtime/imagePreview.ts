@@ -14,8 +14,8 @@ export interface PreviewOptions {
 let shownPreview: PreviewOptions | undefined
 
 /**
- * Operations that the launch may replace for the whole app, and the marks of what has been installed,
- * so that each installation happens once however often the launch handler runs.
+ * Functions that the launch may replace for the whole app, and marks of what has been installed: each installation happens once,
+ * however often the launch handler runs.
  */
 export const runtimeObject: { previewImage(options: PreviewOptions): Promise<void>; [mark: string]: unknown } = {
   previewImage(options) {
@@ -24,7 +24,7 @@ export const runtimeObject: { previewImage(options: PreviewOptions): Promise<voi
   },
 }
 
-/** Resolves when the preview has closed. */
+/** Shows pictures on the whole screen. Resolves when the preview has closed. */
 export const previewImages = (options: PreviewOptions): Promise<void> => runtimeObject.previewImage(options)
 
 export function closeImagePreview(): void {

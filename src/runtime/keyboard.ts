@@ -1,18 +1,18 @@
 const typedInto = 'input, textarea, [contenteditable="true"]'
 
-/** Every keyboard is higher than this, the row of suggestions above the keys is lower, in px. */
+/** Least height of a keyboard in px. The row of suggestions above the keys is lower. */
 const leastKeyboard = 100
 
 /**
- * The keyboard shrinks the view: whatever is being typed into must stay in sight. A field that keeps the focus while the user
- * closes the keyboard gets the event `keyboardclose`.
+ * Keeps the focused field in sight when the keyboard shrinks the view. If the user closes the keyboard and the field keeps the
+ * focus, the field gets the event `keyboardclose`.
  */
 export function keepFocusInSight(): void {
   const view = window.visualViewport ?? window
   let height = window.innerHeight
   view.addEventListener('resize', () => {
     const newHeight = window.visualViewport?.height ?? window.innerHeight
-    // Where the keyboard covers the page instead of shrinking it, the app takes the height that is left.
+    // Some keyboards cover the page instead of shrinking it: the app then takes the height that is left.
     document.documentElement.style.setProperty('--view-height', `${newHeight}px`)
     const shrunk = newHeight < height
     const field = document.activeElement
@@ -25,7 +25,7 @@ export function keepFocusInSight(): void {
 
 const playedControls = ['button', 'checkbox', 'link', 'option', 'radio', 'switch', 'tab'].map((role) => `[role=${role}]`).join()
 
-/** What only looks like a control answers to the keys of a real one; on a link the space bar scrolls the page. */
+/** Lets Enter and the space bar tap elements that only have the role of a control. On a link the space bar scrolls the page. */
 export function tapByKeys(): void {
   addEventListener('keydown', (event) => {
     const control = event.target as HTMLElement

@@ -11,7 +11,10 @@ interface PopupProps {
 
 type Setup = (props: PopupProps, context: SetupContext<'update:show'[]>) => unknown
 
-/** The popups, sheets and dialogs of the kit get what no page has to think of: the back key closes them, they have a name, and keys stay within them. */
+/**
+ * Completes all popups, sheets and dialogs of the kit, so that no page has to: the back key closes them, screen readers hear their
+ * name, and the Tab key stays within them.
+ */
 export function completeKitPopups(): void {
   const popup = Popup as unknown as { setup: Setup }
   const { setup } = popup
@@ -56,7 +59,7 @@ const headings =
 let named = 0
 
 function nameDialog(dialog: HTMLElement) {
-  // It repeats the way out that the dialog offers itself.
+  // Screen readers and the Tab key skip the backdrop: the dialog itself has a button that closes it.
   const ground = dialog.previousElementSibling
   if (ground?.matches('.van-overlay')) {
     ground.setAttribute('aria-hidden', 'true')

@@ -3,13 +3,13 @@ import type { PageQuery } from './address'
 import type { EventChannel } from './events'
 import { type Page, type PageHooks, type PageOperation, usePage } from './page'
 
-/** Calls all hooks of one kind; one that throws doesn't keep the others from running. */
+/** Calls all hooks of one kind. If a hook throws an error, the other hooks still run. */
 export function callHooks<Name extends keyof PageHooks>(page: Page, name: Name, ...values: Parameters<PageHooks[Name]>): unknown[] {
   const hooks = page.hooks[name] as ((...values: Parameters<PageHooks[Name]>) => unknown)[]
   return hooks.slice().map((hook) => attempt(page, name, () => hook(...values)))
 }
 
-/** Asks the newest hook first; the one that takes the press ends the round. */
+/** Calls the back-press hooks, the newest first, until a hook takes the press. */
 export function takeBackPress(page: Page): true | Promise<unknown> | undefined {
   for (const hook of page.hooks.backPress.slice().reverse()) {
     const answer = attempt(page, 'backPress', hook)
@@ -29,7 +29,7 @@ function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]
   const page = usePage()
   const hooks = page.hooks[name] as PageHooks[Name][]
   hooks.push(hook)
-  // The page's own unload hooks run before its components go; a part that goes earlier takes its hooks along.
+  // The page's unload hooks run before its components are removed. A part that is removed earlier takes its hooks along.
   onScopeDispose(() => {
     const position = hooks.indexOf(hook)
     if (position >= 0) hooks.splice(position, 1)
@@ -38,53 +38,53 @@ function addHook<Name extends keyof PageHooks>(name: Name, hook: PageHooks[Name]
 
 export const onShow = (hook: PageHooks['show']) => addHook('show', hook)
 /**
- * For what a page loads again whenever the user comes back to it from another one. The hook also runs when a change that
- * the user made elsewhere gets its answer late, so it must leave alone what is being typed.
+ * Runs when the user returns to the page from another page, to load data again. The hook also runs when the response to a change
+ * made on another page arrives late, so the hook must not touch what the user is typing.
  */
 export const onReturn = (hook: PageHooks['return']) => addHook('return', hook)
 export const onHide = (hook: PageHooks['hide']) => addHook('hide', hook)
 export const onUnload = (hook: PageHooks['unload']) => addHook('unload', hook)
 /**
- * The hook returns true when the press is dealt with and the page stays, or the promise of a way back of its own, for
- * instance over several pages. Older hooks then don't hear of it.
+ * Runs when the user presses the back key or taps the arrow. The hook returns true if the page stays, or a promise if the page
+ * leaves in its own way, for instance over several pages. In both cases older hooks aren't called.
  */
 export const onBackPress = (hook: PageHooks['backPress']) => addHook('backPress', hook)
-/** A page that has this hook can be pulled down; the indicator goes when the hook's promise has settled. */
+/** Lets the user pull the page down to load it again. The indicator shows until the hook's promise has settled. */
 export const onPullDownRefresh = (hook: PageHooks['pullDownRefresh']) => addHook('pullDownRefresh', hook)
 export const onReachBottom = (hook: PageHooks['reachBottom']) => addHook('reachBottom', hook)
 export const onPageScroll = (hook: PageHooks['scroll']) => addHook('scroll', hook)
 
-/** The values of this page's address, each decoded once. */
+/** Returns the values of this page's address, each decoded once. */
 export const pageQuery = (): PageQuery => usePage().query
 
-/** The page's title in the route table. */
+/** Returns the page's title in the route table. */
 export const pageTitle = (): string => usePage().settings.navigationBarTitleText
 
-/** The channel to the page that opened this one. */
+/** Returns the channel to the page that opened this page. */
 export const openerEvents = (): EventChannel => usePage().opener
 
-/** What other pages may call on this one; they find it in `pageStack()`. */
+/** Offers functions that other pages may call on this page. The other pages find them in `pageStack()`. */
 export function offerOperations(operations: Record<string, PageOperation>): void {
   Object.assign(usePage().operations, operations)
 }
 
-/** For a page that fills the whole screen of a phone held across; others keep their width. */
+/** Lets the page fill the whole screen of a phone that is held across; other pages keep their width. */
 export function fillScreenAcross(): void {
   usePage().isWide = true
 }
 
-/** Whether such a page fills the screen now; styles ask the same. */
+/** Tells whether the phone is held across, so that such a page fills the screen. Styles use the same media query. */
 export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) and (max-height: 500px)').matches
 
 /**
- * A way back over several pages ends at this page as long as `isStillNeeded` says so, for instance because the page holds entries that
- * aren't saved. The user can still leave the page, and so can a change of its own.
+ * Ends ways back over several pages at this page as long as `isStillNeeded` returns true, for instance because the page holds
+ * entries that aren't saved. The user can still leave the page, and a change of the page itself can still close it.
  */
 export function endWaysBackHere(isStillNeeded: () => boolean): void {
   usePage().isStillNeeded = isStillNeeded
 }
 
-/** For a page that listens to the hardware back key itself: the runtime then leaves the key alone. */
+/** Leaves the hardware back key to the page, which listens to the key itself. */
 export function handleBackKeyMyself(): void {
   const page = usePage()
   page.handlesBackKey = true

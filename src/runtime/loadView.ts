@@ -5,7 +5,7 @@ import { toast } from './toast'
 
 export type ViewLoader = () => Promise<{ default: Component }>
 
-/** Pages, dialogs and sheets come with their first use. One that can't be fetched says so: a tap never seems dead. */
+/** Loads the script of a page, dialog or sheet at its first use. A failure shows a toast, so that no tap seems dead. */
 export async function loadView(load: ViewLoader, isWanted = () => true): Promise<Component> {
   try {
     return (await load()).default
@@ -16,8 +16,9 @@ export async function loadView(load: ViewLoader, isWanted = () => true): Promise
 }
 
 /**
- * For what opens above a page. It counts as open from now on: where its script takes a while, no further tap puts another one on
- * top, and the back key takes it back. Undefined: it was taken back; whatever becomes of the script then, nobody hears of it.
+ * Loads a page or popup that opens above `page`. While the script loads, an overlay blocks further taps after a moment, and the
+ * back key cancels the opening (`mayBeTakenBack`). Returns undefined if the opening was cancelled; if the script then fails, no
+ * toast shows.
  */
 export function loadAbove(page: Page | undefined, load: ViewLoader, mayBeTakenBack = true): Promise<Component | undefined> {
   return new Promise((resolve, reject) => {

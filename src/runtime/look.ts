@@ -1,23 +1,26 @@
 import type { Page } from './page'
 
-/** What is asked of the server right before something is changed there. Whoever waits for the change waits for this, too. */
+/**
+ * Requests that check the present state of a record, right before a change is sent or after a response was lost. The user waits for
+ * the check as for the change.
+ */
 export interface Look {
-  /** Makes one of its calls. It rejects where the look ends before the answer, which then changes nothing. */
+  /** Makes a request of the check. Rejects if the check ends before the response, which then changes nothing. */
   during<Answer>(call: (ending?: AbortSignal) => Promise<Answer>): Promise<Answer>
   end(): void
-  /** An empty reply counts as none: it would read as if there were nothing. */
+  /** Counts an empty response as lost: otherwise it would read as if the server had no data. */
   needsAnswers?: boolean
-  /** Whose it is, where it ends with its page. */
+  /** Page with which the check ends; undefined if the check outlives its page. */
   page?: Page
-  /** Of a call that got no answer: what is known may be old, also where whoever asked went on without it. */
+  /** Failure of a request whose response was lost. The known data may be old, even if the check went on without the response. */
   failure?: unknown
 }
 
-/** For all calls of a look together. Time in which the user is asked something doesn't count. */
+/** Time limit for all requests of a check together. Time in which the user answers a question doesn't count. */
 const patienceMs = 15_000
 
 export function createLook({ needsAnswers, page }: Pick<Look, 'needsAnswers' | 'page'> = {}): Look {
-  // Old web views can't end a call.
+  // Old web views can't cancel a request.
   const ending = 'AbortController' in window ? new AbortController() : undefined
   let left = patienceMs
   let underWay = 0

@@ -3,10 +3,10 @@ import type { PageRoute } from '@/config/routes'
 import type { PageAddress, PageQuery } from './address'
 import { createEventBus, type EventChannel } from './events'
 
-/** Why a page shows: opened, uncovered by the page above it, or the app came back in front. */
+/** Reason why a page shows: the page was opened, the user has returned from another page, or the app has returned to the front. */
 export type ShowReason = 'first' | 'back' | 'front'
 
-// What a page offers to others differs from page to page; whoever calls it knows its arguments.
+// Each page offers other operations, and the caller knows their arguments.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type PageOperation = (...values: any[]) => unknown
 
@@ -15,17 +15,17 @@ export interface PageHooks {
   return: () => void
   hide: () => void
   unload: () => void
-  /** Exactly `true` keeps the page open; a promise: the page leaves in a way of its own. */
+  /** Returns exactly `true` to keep the page open, or a promise if the page leaves in its own way. */
   backPress: () => boolean | void | Promise<unknown>
   pullDownRefresh: () => Promise<unknown> | void
   reachBottom: () => void
   scroll: (position: { scrollTop: number }) => void
 }
 
-/** Something that lies over a page and that the back key closes first. */
+/** Layer over a page, such as a dialog or a menu. The back key closes the layer before the page. */
 export interface Overlay {
   close(): void
-  /** A page or popup that still loads. */
+  /** Set for a page or popup that is still loading. */
   isOnItsWay?: boolean
 }
 
@@ -34,23 +34,23 @@ export function removeOverlay(page: Page, overlay: Overlay): void {
   if (position >= 0) page.overlays.splice(position, 1)
 }
 
-/** A dialog or sheet that a function opened; it is drawn inside the page that was on top. */
+/** Dialog or sheet that was opened by a function. The popup is drawn inside the page that opened it. */
 export interface Popup {
   id: number
   component: Component
   props: object
   show: boolean
   answered: boolean
-  /** Settles the question and lets the popup play its way out. */
+  /** Resolves the promise of `openPopup` and hides the popup with its animation. */
   answer(value: unknown): void
-  /** Goes without an answer. */
+  /** Closes the popup without an answer. */
   leave(): void
 }
 
 export interface BusyCall {
   text: string
   mask: boolean
-  /** The arrow in the page's bar can be tapped all the same. */
+  /** Leaves the arrow in the page's bar free to tap. */
   sparesArrow?: boolean
 }
 
@@ -61,25 +61,25 @@ export interface Page {
   query: PageQuery
   settings: PageRoute
   component: Component
-  /** Joins the page with the one that opened it. */
+  /** Channel to the page that opened this page. */
   opener: EventChannel
   operations: Record<string, PageOperation>
   hooks: { [Name in keyof PageHooks]: PageHooks[Name][] }
   overlays: Overlay[]
   popups: Popup[]
   busyCalls: BusyCall[]
-  /** It loads again by itself, and the user may see it. */
+  /** Shows the circle of a pull-down, because the page loads again by itself. */
   refreshing: boolean
   /** Set by a page that listens to the hardware back key itself. */
   handlesBackKey: boolean
-  /** Whether a way back over several pages ends here. */
+  /** Tells whether a way back over several pages ends at this page (`endWaysBackHere`). */
   isStillNeeded: () => boolean
-  /** Wider than a phone held upright, where the phone is held across. */
+  /** Set if the page fills the whole screen when the phone is held across. */
   isWide: boolean
   shown: boolean
   missedShow?: ShowReason
   timesCovered: number
-  /** By the back key or the arrow, be it only out of a popup. */
+  /** Number of presses of the back key or the arrow on this page, including presses that only closed a popup. */
   timesTurnedBack: number
   gone: boolean
 }
@@ -111,14 +111,17 @@ export function createPage(address: PageAddress, settings: PageRoute, component:
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The page of the component that is being set up. */
+/** Returns the page of the component that is being set up. */
 export function usePage(): Page {
   const page = inject(pageKey, undefined)
   if (!page) throw new Error('To be called in the setup of a page or of a component inside a page')
   return page
 }
 
-/** Gives each page one of these, shared by all of its parts: `export const usePageLock = onePerPage(createChangeLock)`. */
+/**
+ * Returns a composable that creates one value for each page, shared by all parts of the page:
+ * `export const usePageLock = onePerPage(createChangeLock)`.
+ */
 export function onePerPage<Value>(create: () => Value): () => Value {
   const values = new WeakMap<Page, Value>()
   return () => {

@@ -10,7 +10,7 @@ type View = Awaited<ReturnType<ViewLoader>>
 test.each([
   ['the back key', () => void pressBackKey()],
   ['the end of its page', () => void navigateBack()],
-])('a popup that %s has taken back while it was loading stays away', async (_name, takeBack) => {
+])('a popup that %s has cancelled while it was loading does not open', async (_name, takeBack) => {
   const page = await openPage(pageInSetup)
   const script = waiting<View>()
   const answer = openPopup(() => script.promise, {}, 'closed')
@@ -22,7 +22,7 @@ test.each([
   expect(await answer).toBe('closed')
 })
 
-test('a popup that loads slowly covers its page, so that no other tap opens one more', async () => {
+test('a popup that loads slowly covers its page, so that no further tap opens another popup', async () => {
   const page = await openPage(pageInSetup)
   const covered = (times: number) => vi.waitFor(() => expect(page!.busyCalls).toHaveLength(times))
   const [first, second] = [waiting<View>(), waiting<View>()]

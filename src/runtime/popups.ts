@@ -3,10 +3,10 @@ import { loadAbove, type ViewLoader } from './loadView'
 import { pageInSetup, type Popup } from './page'
 import { topPage } from './stack'
 
-// Dialogs and sheets are loaded when first used and drawn inside the page that asks. The back key closes them like
-// every popup of the kit.
+// Dialogs and sheets are loaded when first used, and drawn inside the page that opens them. The back key closes them like every
+// popup of the kit.
 
-/** What a popup needs to slide or fade out of sight. */
+/** Time that a popup needs to slide or fade out of sight. */
 const WAY_OUT_MS = 400
 
 let lastPopup = 0
@@ -26,9 +26,9 @@ type AnswerOf<View> =
 /* eslint-enable @typescript-eslint/no-explicit-any */
 
 /**
- * Opens a component that has `show` and emits `answer`; its other properties are given here.
- * `closed` is the answer when the popup goes without one: by the back key, a tap beside it, or with its page.
- * `failed` is the answer when its script can't be loaded; the user has been told.
+ * Opens a component that has `show` and emits `answer`, and returns the answer. `props` are the component's other properties.
+ * `closed` is returned if the popup closes without an answer: by the back key, a tap beside it, or with its page. `failed` is
+ * returned if the popup's script can't be loaded; the user has been told.
  */
 export async function openPopup<View, Closed>(
   load: () => Promise<{ default: View }>,
@@ -63,7 +63,7 @@ export async function openPopup<View, Closed>(
       leave: () => popup.answer(closed),
     })
     page.popups = [...page.popups.filter((other) => !other.answered), popup]
-    // The kit's popups come in, and take their settings, when `show` turns true.
+    // Popups of the kit slide in, and read their settings, when `show` turns true.
     void nextTick(() => (popup.show = !popup.answered))
   })
 }

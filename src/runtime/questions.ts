@@ -2,25 +2,25 @@ import { openPopup } from './popups'
 
 export interface Question {
   title?: string
-  /** What it is about, on a line of its own: rows may have moved under the finger that opened it. */
+  /** Names the record in question on a separate line: rows may have moved under the user's finger. */
   about?: (string | null | undefined)[]
   content?: string
   confirmText?: string
   cancelText?: string
   showCancel?: boolean
-  /** The answer destroys something. */
+  /** Marks a question whose confirmation destroys something. */
   danger?: boolean
-  /** Of the button that confirms, where it has one of its own. */
+  /** Colour of the button that confirms, if it differs from the usual one. */
   confirmColor?: string
   closeOnClickOutside?: boolean
 }
 
-/** "failed": it couldn't be asked. */
+/** "failed": the dialog couldn't be loaded. */
 export type QuestionAnswer = 'confirm' | 'cancel' | 'closed' | 'failed'
 
 const loadDialog = () => import('./views/question-dialog.vue')
 
-/** Fetches what a question needs, so that the first one comes at once. */
+/** Fetches the script of the dialog, so that the first question shows at once. */
 export const prepareToAsk = () => void loadDialog().catch(() => undefined)
 
 export function ask(question: string | Question): Promise<QuestionAnswer> {
@@ -28,16 +28,16 @@ export function ask(question: string | Question): Promise<QuestionAnswer> {
   return openPopup(loadDialog, props, 'closed' as QuestionAnswer, 'failed')
 }
 
-/** One of a sheet, with what tells it from the others. */
+/** Entry of an action sheet. */
 export interface SheetAction {
   name: string
-  /** A class name: "i-ph-trash". */
+  /** Class name, such as "i-ph-trash". */
   icon?: string
-  /** The next step, or one that destroys something. */
+  /** "main": the usual next step; "danger": an action that destroys something. */
   kind?: 'main' | 'danger'
 }
 
-/** Answers with the position of the chosen action, -1 when none was chosen. */
+/** Opens a sheet of actions. Returns the position of the chosen action, or -1 if the user chose none. */
 export function chooseAction(actions: (string | SheetAction)[], options: { title?: string; cancelText?: string } = {}): Promise<number> {
   return openPopup(() => import('./views/action-sheet.vue'), { actions, ...options }, -1)
 }

@@ -1,16 +1,16 @@
-// What the app loads by itself must not speak over what the user is reading.
+// Loads that the app makes by itself run quietly: their toasts must not cover what the user is reading.
 
 import type { Look } from './look'
 import { pageOfCall } from './reads'
 
 interface Silence {
-  /** No overlay either: the user goes on with what is there. */
+  /** Hides overlays, too: the user goes on with the data that is there. */
   unseen: boolean
-  /** The look at the server that these calls belong to. */
+  /** Check to which the requests belong. */
   look?: Look
-  /** An empty reply counts as none, as in a look. */
+  /** Counts an empty response as lost, like `needsAnswers` of a check. */
   needsAnswers?: boolean
-  /** Of a change: whoever sent it says how it ended. */
+  /** Set while a change is sent: the sender itself reports the outcome. */
   isOfChange?: boolean
   isOver?: boolean
 }
@@ -18,8 +18,8 @@ interface Silence {
 let silence: Silence | undefined
 
 /**
- * Whatever `work` loads fails without a word, and with `unseen` without an overlay. The next change that the user makes
- * ends the silence.
+ * Runs `work` without toasts for failed requests, and with `unseen` also without overlays. The silence also ends when the user
+ * makes a change meanwhile.
  */
 export async function quietly<Result>(
   work: () => Promise<Result>,
@@ -36,7 +36,7 @@ export async function quietly<Result>(
   }
 }
 
-/** The same for the calls that `begin` makes at once, and for no others meanwhile. */
+/** Silences only the requests that `begin` makes at once. Requests that other code makes meanwhile aren't silenced. */
 export function beginQuietly<Result>(begin: () => Result, { needsAnswers }: Pick<Silence, 'needsAnswers'> = {}): Result {
   const before = silence
   silence = { unseen: true, needsAnswers }
@@ -51,7 +51,10 @@ export const isQuiet = () => silence !== undefined
 export const needsAnswer = () => Boolean(silence?.needsAnswers || lookOfCall()?.needsAnswers)
 export const isUnseen = () => silence?.unseen === true
 
-/** What other pages load meanwhile, as the one below does once the user goes back, is no part of it. */
+/**
+ * Returns the check to which the present request belongs. Requests of other pages don't belong to the check, for instance when the
+ * user goes back and the page below loads again.
+ */
 export function lookOfCall(): Look | undefined {
   const look = silence?.look
   const page = pageOfCall()
@@ -59,8 +62,8 @@ export function lookOfCall(): Look | undefined {
 }
 
 /**
- * To be called when another page comes: the user waits for what that loads, though a change may still be on its way, or the look
- * after its lost answer.
+ * Call when another page comes on top: ends the silence of a change that is still being sent, or of the check after its lost
+ * response. The user waits for the data of the new page.
  */
 export function leaveChange(): void {
   if (silence?.isOfChange || (silence?.look && !silence.look.page)) endSilence()

@@ -1,22 +1,23 @@
 import { onScopeDispose } from 'vue'
 import { type Page, pageInSetup } from './page'
 
-// A browser has six lines for a server: calls that hang for pages which have closed would hold up those of the next ones.
+// Requests that only read end with their page. A browser opens six connections to a server: requests that hang for closed pages
+// would hold up those of the next pages.
 
 interface Reader {
   page?: Page
-  /** Says when nobody waits for the answer any more. */
+  /** Aborts when the page or part closes. */
   closing?: AbortSignal
 }
 
 let reader: Reader | undefined
 
 /**
- * Gives what a page or a part of it reads with: the calls that `begin` makes at once end when it closes before their answers.
- * For what changes nothing, and what no other page waits for.
+ * Returns a function for the read requests of a page or part: the requests that `begin` makes at once are cancelled when the page
+ * or part closes. Not for requests that change something, or whose response another page needs.
  */
 export function useReads(): <Result>(begin: () => Result) => Result {
-  // Old web views can't end a call.
+  // Old web views can't cancel a request.
   const closing = 'AbortController' in window ? new AbortController() : undefined
   onScopeDispose(() => closing?.abort())
   const own: Reader = { page: pageInSetup(), closing: closing?.signal }
@@ -31,7 +32,7 @@ export function useReads(): <Result>(begin: () => Result) => Result {
   }
 }
 
-/** Tells the call that is just being made when nobody waits for it any more. */
+/** Returns the signal that cancels the present request when its page or part closes. */
 export const readerOfCall = () => reader?.closing
-/** The page that the call is made to fill. */
+/** Returns the page for which the present request loads data. */
 export const pageOfCall = () => reader?.page

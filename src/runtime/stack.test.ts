@@ -26,7 +26,7 @@ const broken = 'pages/user/issue/issue'
 
 const routes = () => pageStack().map((page) => page.route)
 
-/** Notes what the page on top hears from now on. */
+/** Records the hooks that run on the page on top from now on. */
 const heard: string[] = []
 function listen(name: string) {
   const { hooks } = topPage()!
@@ -50,7 +50,7 @@ test('operations run in the order of their calls', async () => {
   expect(routes()).toEqual([home, settings])
 })
 
-test('another account finds all pages built anew but those opened meanwhile, and the page that led to it gone', async () => {
+test('a switch of account rebuilds all pages except those opened meanwhile, and closes the page of the switch', async () => {
   await switchTab(`/${user}`)
   await switchTab(`/${home}`)
   await navigateTo(`/${info}`, { of: 'me' })
@@ -66,7 +66,7 @@ test('another account finds all pages built anew but those opened meanwhile, and
   expect(livingPages.value.map(({ route }) => route).sort(), 'the other tab waits to be built').toEqual([home, info, info])
 })
 
-test('a page that goes is unloaded before the page below shows', async () => {
+test('a page that closes is unloaded before the page below shows', async () => {
   listen('home')
   await navigateTo(`/${info}`)
   listen('info')
@@ -78,9 +78,9 @@ test('a page that goes is unloaded before the page below shows', async () => {
 
 test.each([
   ['the page lies below', [info, settings, broken], [home, info]],
-  ['another one lies further below', [info, settings, info, broken], [home, info, settings, info]],
-  ['there is none: it takes the place of all that is passed', [settings, broken], [home, info]],
-  ['there is none, and nothing to pass', [broken], [home, info]],
+  ['a second such page lies further below', [info, settings, info, broken], [home, info, settings, info]],
+  ['the page is not open: it replaces all passed pages', [settings, broken], [home, info]],
+  ['the page is not open, and no page is passed', [broken], [home, info]],
 ])('the way back to a certain page: %s', async (_case, pages, left) => {
   useLoaders({}, async () => ({ default: {} }))
   for (const page of pages) await navigateTo(`/${page}` as '/pages/user/info/info')
@@ -109,7 +109,7 @@ test.each<[string, number | PageBelow, string[]]>([
   expect(routes()).toEqual([home, info])
 })
 
-test('a tab page stays while others show, until a relaunch', async () => {
+test('a tab page stays mounted while other pages show, until a relaunch', async () => {
   listen('home')
   await switchTab(`/${user}`)
   await navigateTo(`/${info}`)
@@ -119,7 +119,7 @@ test('a tab page stays while others show, until a relaunch', async () => {
   expect(heard).toEqual(['home hide', 'home show back', 'home unload'])
 })
 
-test('a page uncovered while the app is away shows when the app is back, and hears why', async () => {
+test('a page that comes on top while the app is in the background shows when the app returns, and hears the reason', async () => {
   await navigateTo(`/${info}`)
   listen('info')
   setAppInFront(false)
@@ -131,7 +131,7 @@ test('a page uncovered while the app is away shows when the app is back, and hea
   expect(heard).toEqual(['info hide', 'info show front', 'info hide', 'info unload', 'home show back'])
 })
 
-test("what can't be opened changes nothing", async () => {
+test("an address that can't be opened changes nothing", async () => {
   listen('home')
   await expect(navigateTo(uncheckedAddress('/pages/nowhere'))).rejects.toThrow()
   await expect(navigateTo(`/${user}`)).rejects.toThrow()
@@ -142,7 +142,7 @@ test("what can't be opened changes nothing", async () => {
   expect(heard).toEqual([])
 })
 
-test('a page that comes slowly covers the one below meanwhile, so that no further tap opens one more', async () => {
+test('a page that loads slowly covers the page below meanwhile, so that no further tap opens another page', async () => {
   let arrive = () => {}
   useLoaders({ [`./${info}.vue`]: () => new Promise((resolve) => (arrive = () => resolve({ default: {} }))) }, async () => ({
     default: {},

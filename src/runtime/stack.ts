@@ -8,11 +8,11 @@ import { loadAbove, loadView, type ViewLoader } from './loadView'
 import { createPage, type Page, type PageOperation, type ShowReason } from './page'
 import { leaveChange } from './quiet'
 
-/** Each page's script by its file, as `import.meta.glob` gives them. */
+/** Loaders of the pages' scripts by file, as `import.meta.glob` returns them. */
 export type PageLoaders = Record<string, ViewLoader>
 
 export interface OpenedPage {
-  /** The channel to the opened page. */
+  /** Channel to the opened page. */
   events: EventChannel
 }
 
@@ -20,7 +20,7 @@ export interface StackPage {
   route: string
   fullPath: string
   query: Page['query']
-  /** What the page offers to others. */
+  /** Functions that other pages may call on this page. */
   operations: Record<string, PageOperation>
   /** `handleAndroidBackKey`: the page listens to the hardware back key itself. */
   options: { handleAndroidBackKey: boolean }
@@ -43,11 +43,11 @@ let inFront = true
 
 export const isTab = (route: string) => tabBar.list.some((tab) => tab.pagePath === route)
 export const topPage = (): Page | undefined => stack.value[stack.value.length - 1]
-/** Whether the user is on this page, with no other one on its way. */
+/** Tells whether the page is on top and no page is being opened or closed. */
 export const isOnTop = (page: Page) => page === topPage() && !operationsUnderWay
 export const stackDepth = () => stack.value.length
 
-/** All pages that live, in the order of their creation: a page that moved in the document would lose its scroll position. */
+/** All mounted pages in the order of their creation: a page that moved within the document would lose its scroll position. */
 export const livingPages = computed(() => {
   const pages = new Set([...tabPages.values(), ...stack.value])
   return [...pages].sort((one, other) => one.id - other.id)
@@ -59,10 +59,10 @@ export function useLoaders(files: PageLoaders, plainPage: ViewLoader): void {
   loadPlainPage = plainPage
 }
 
-/** What the app shows in place of a page that can't be drawn. */
+/** Loads the page that the app shows in place of a page that can't be drawn. */
 export const loadStandIn = () => loadView(loadPlainPage)
 
-/** Called whenever another page has come on top; returns what ends it. */
+/** Calls the listener after each change of the stack. Returns a function that removes the listener. */
 export function onStackChange(listener: () => void): () => void {
   stackListeners.push(listener)
   return () => void (stackListeners = stackListeners.filter((other) => other !== listener))
@@ -82,7 +82,7 @@ export function pageStack(): StackPage[] {
   }))
 }
 
-// One operation of the stack runs at a time, in the order of the calls.
+// Operations of the stack run one after the other, in the order of the calls.
 let lastOperation: Promise<unknown> = Promise.resolve()
 let operationsUnderWay = 0
 function inTurn<Result>(operation: () => Promise<Result>): Promise<Result> {
@@ -114,8 +114,8 @@ async function loadPage(address: PageAddress, mayBeTakenBack = false): Promise<P
 const idle = () => new Promise((resolve) => ('requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, 300)))
 
 /**
- * Fetches the scripts of pages that are likely to come next, one by one while nothing else happens: they then open
- * at once, also where the network has gone meanwhile. Answers whether all have come.
+ * Fetches the scripts of pages that the user is likely to open next, one by one while the browser is idle. These pages then open at
+ * once, even without a network. Returns whether all scripts have arrived.
  */
 export async function preparePages(addresses: PagePath[]): Promise<boolean> {
   let haveCome = true
@@ -134,7 +134,7 @@ function hide(page: Page | undefined) {
 
 function show(page: Page, why: ShowReason) {
   if (page.shown || page.gone || page !== topPage()) return
-  // Behind another app nothing shows; the page still hears the true reason when the app comes back.
+  // While the app is in the background no page shows. The page hears the reason when the app returns to the front.
   page.missedShow = inFront ? undefined : why
   if (!inFront) return
   page.shown = true
@@ -142,7 +142,7 @@ function show(page: Page, why: ShowReason) {
   if (why === 'back') callHooks(page, 'return')
 }
 
-/** The page on top loads again what it loads when the user comes back to it; behind another app, once it shows. */
+/** Makes the page on top load again, as when the user returns to it. If the app is in the background, the page loads once it shows. */
 export function refreshTopPage(): void {
   const page = topPage()
   if (page?.shown) callHooks(page, 'return')
@@ -157,7 +157,7 @@ function unload(page: Page) {
   tabPages.delete(page.route)
 }
 
-/** Pages that are no longer wanted go first; only then does the new top page get its turn. */
+/** Replaces the stack. The pages that leave are unloaded before the new top page shows. */
 async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Promise<void> {
   leaveChange()
   leaving.slice().reverse().forEach(unload)
@@ -174,7 +174,7 @@ async function changeStack(pages: Page[], leaving: Page[], why: ShowReason): Pro
   stackListeners.forEach((listener) => listener())
 }
 
-/** `arrive` runs right before the page comes on top. */
+/** Opens a page above the present one. `arrive` runs right before the new page comes on top. */
 export function navigateTo(address: PagePath, values?: AddressValues, arrive?: () => void): Promise<OpenedPage> {
   const key = readAddress(buildAddress(address, values), topPage()?.route).fullPath
   const underWay = pushesUnderWay.get(key)
@@ -224,7 +224,7 @@ export async function switchTab(address: PagePath): Promise<void> {
   })
 }
 
-/** Asks nobody; the first page stays. */
+/** Closes pages without asking them (`onBackPress`). The first page of the stack stays. */
 export async function navigateBack(count = 1): Promise<void> {
   return inTurn(async () => {
     const depth = Math.max(1, stack.value.length - count)
@@ -232,14 +232,17 @@ export async function navigateBack(count = 1): Promise<void> {
   })
 }
 
-/** A page lower in the stack. Where there is none, it takes the place of the page that leaves and of those `passing` right below that one. */
+/**
+ * Page lower in the stack, to which the user returns. If the stack has no such page, the page is opened in place of the leaving
+ * page and of the `passing` pages right below the leaving one.
+ */
 export interface PageBelow {
   page: PagePath
   values?: AddressValues
   passing: PagePath[]
 }
 
-/** Of the pages that are to close, the lowest one above those that are still needed. The last page always closes. */
+/** Returns the lowest page to close: the pages up to the last one that is still needed stay. The top one of `pages` always closes. */
 const lowestToClose = (pages: Page[]): Page | undefined =>
   pages[
     pages
@@ -249,8 +252,9 @@ const lowestToClose = (pages: Page[]): Page | undefined =>
   ]
 
 /**
- * Gives what closes this page with those below it, and whatever lies above them by then: `to` says how many in all, or which
- * page shall show. A page below that is still needed stays (`endWaysBackHere`). The condition is looked at when the turn has come: a page that was being opened covers the old one by then.
+ * Returns a function that closes this page, pages below it, and all pages that have been opened above it meanwhile. `to`: the
+ * number of pages to close, or the page that shall show. A page below that is still needed ends the way back (`endWaysBackHere`).
+ * `condition` is checked once earlier operations of the stack are done: a page that was being opened covers this page by then.
  */
 export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: () => boolean) => Promise<void> {
   const position = stack.value.indexOf(page)
@@ -261,7 +265,7 @@ export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: ()
   const routeOf = (address: string) => readAddress(address).route
   const passing = to.passing.map(routeOf)
   const below = stack.value.slice(0, position)
-  // The nearest one: below a notification's pages there may be another.
+  // The nearest such page counts. Below the pages that a notification has opened there may be another one.
   const target = below.map(({ route }) => route).lastIndexOf(routeOf(to.page))
   if (target >= 0) return (condition) => closeFrom(lowestToClose([...below, page].slice(target + 1)), condition)
   let first = position
@@ -274,7 +278,7 @@ export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: ()
   }
 }
 
-/** Closes a page, if it is still there, with all above it; another one may take their place. */
+/** Closes a page and all pages above it, if the page is still open. The page from `loadOther` takes their place. */
 const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: () => Promise<Page>): Promise<void> =>
   inTurn(async () => {
     const position = last ? stack.value.indexOf(last) : -1
@@ -284,8 +288,8 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
   })
 
 /**
- * For a page on which another account takes over. Gives what closes it and builds anew whatever was open by now, and all tabs:
- * what they show was the former one's. Pages that are opened meanwhile stay as they are.
+ * Returns a function that closes this page and rebuilds all tabs and all pages that are open now: they show data of the former
+ * account. Pages that are opened before the function is called stay as they are. For the page on which the user switches accounts.
  */
 export function renewalFrom(page: Page): () => Promise<void> {
   const known = livingPages.value
@@ -300,7 +304,7 @@ export function renewalFrom(page: Page): () => Promise<void> {
 
 let leftAt = 0
 
-/** The app goes to the background or comes back: a call, a permission question, the system's camera. */
+/** Call when the app goes to the background or returns to the front, for instance for a phone call or the system's camera. */
 export function setAppInFront(front: boolean): void {
   if (front === inFront) return
   inFront = front

@@ -13,9 +13,9 @@ import { dropLastRun } from './storage'
 
 export interface RuntimeOptions {
   pages: PageLoaders
-  /** Stands in for pages that are not built yet. */
+  /** Page that stands in for pages that aren't built yet or can't be drawn. */
   plainPage: ViewLoader
-  /** The token of the login session; empty when nobody is logged in. */
+  /** Returns the token of the login session; empty when no user is logged in. */
   session(): string
 }
 
@@ -24,12 +24,12 @@ const homePage: PagePath = `/${tabBar.list[0].pagePath}`
 let settle: () => void
 const settled = new Promise<void>((resolve) => (settle = resolve))
 
-/** To be called when the launch leaves the entry page on top; another page that comes there says it by itself. */
+/** Call when the launch leaves the entry page on top. If another page comes on top, the runtime notices by itself. */
 export const settleFirstPage = (): void => settle()
 
 /**
- * Opens an address that comes from outside the pages: pushes it, or switches to it when it is a tab. This waits until
- * the launch has settled which page comes first: anything opened earlier would go with the entry page.
+ * Opens an address that comes from outside the pages, such as a link: switches to a tab, or pushes any other page. Waits until the
+ * launch has settled which page comes first, because a page opened earlier would close with the entry page.
  */
 export async function openAddress(address: string): Promise<void> {
   await settled
@@ -38,7 +38,7 @@ export async function openAddress(address: string): Promise<void> {
   else await navigateTo(fromRoot)
 }
 
-/** Opens the entry page. The launch handler has the rest of this turn: the page loads after it. */
+/** Starts the runtime and opens the entry page. The page loads only after the present turn, in which the launch handler runs. */
 export function startRuntime({ pages, plainPage, session }: RuntimeOptions): void {
   dropLastRun()
   useLoaders(pages, plainPage)
@@ -53,7 +53,7 @@ export function startRuntime({ pages, plainPage, session }: RuntimeOptions): voi
   void reLaunch(entryPage)
 }
 
-/** Anybody can send a link. */
+/** Tells whether a link from outside may open the page. Links may come from strangers, so pages marked as `inside` are refused. */
 const opensAsLink = (address: string) => !findRoute(readAddress(address).route)?.inside
 
 async function openEntered(address: string, allowed: boolean) {
@@ -65,8 +65,8 @@ async function openEntered(address: string, allowed: boolean) {
 }
 
 /**
- * The address that the app was opened with follows above the home tab when the launch has led there with the session
- * that it found; else it is dropped.
+ * Opens the address with which the app was started, above the home tab. The address is dropped if the launch leads elsewhere, or if
+ * the login session has changed since the start.
  */
 async function reopenAddress(session: () => string): Promise<void> {
   const found = session()

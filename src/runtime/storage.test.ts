@@ -16,14 +16,14 @@ test('a missing, removed or spoilt value reads as an empty text', () => {
   expect([getStorage('key'), getStorage('spoilt')]).toEqual(['', ''])
 })
 
-test('clearing spares what belongs to the device', () => {
+test('clearing spares the values that belong to the device', () => {
   setStorage('token', 't')
   lastingStorage.set('deviceId', 'd')
   clearStorage()
   expect([getStorage('token'), lastingStorage.get('deviceId')]).toEqual(['', 'd'])
 })
 
-test('what no longer fits lives on in memory', () => {
+test('a value that no longer fits stays in memory', () => {
   setStorage('photos', 'old')
   const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError')

@@ -1,20 +1,20 @@
 interface Store {
-  /** As it is stored; null: there is none. */
+  /** Returns the value as it is stored; null if there is none. */
   text(key: string): string | null
   get<T = unknown>(key: string): T | ''
-  /** Whether it is still there after a restart. */
+  /** Stores a value. Returns whether the value survives a restart. */
   set(key: string, value: unknown): boolean
   remove(key: string): void
   clear(): void
-  /** All values as they are stored. */
+  /** Returns all values as they are stored. */
   texts(): string[]
-  /** From now on another window that writes under this key changes nothing of what this one has left there. */
+  /** Shields the key from other windows: if another window writes under this key, this window keeps its own value. */
   keepFromOthers(key: string): void
 }
 
-/** A synchronous store of JSON values. What no longer fits on the device lives in memory for this run. */
+/** Creates a synchronous store of JSON values. Values that no longer fit on the device stay in memory for this run. */
 function createStore(prefix: string): Store {
-  /** null: removed. */
+  /** Values that are kept in memory; null: removed. */
   const inMemory = new Map<string, string | null>()
   const keptFromOthers = new Set<string>()
 
@@ -91,7 +91,10 @@ export const removeStorage = session.remove
 export const clearStorage = session.clear
 export const keepFromOthers = session.keepFromOthers
 
-/** A long list that is read often: parsed once, as long as its text is the same. All who read it share it: it is never changed in place. */
+/**
+ * Gives access to a long list that is read often. Its text is parsed only after a change. All readers share the parsed list, so it
+ * must never be changed in place.
+ */
 export function storedList<Entry>(key: string) {
   let known: { text: string | null; entries: Entry[] } = { text: null, entries: [] }
   return {
@@ -103,7 +106,7 @@ export function storedList<Entry>(key: string) {
       }
       return known.entries
     },
-    /** Whether it is still there after a restart. */
+    /** Stores the list. Returns whether the list survives a restart. */
     write(entries: Entry[]): boolean {
       const fits = session.set(key, entries)
       known = { text: session.text(key), entries }
@@ -120,17 +123,17 @@ export function setStorageForThisRun(key: string, value: unknown): void {
   setStorage(key, value)
 }
 
-/** To be called at the start. */
+/** Removes the values that were kept for the last run only. Call at the start of the app. */
 export function dropLastRun(): void {
   for (const key of getStorage<string[]>(keysOfThisRun) || []) removeStorage(key)
   removeStorage(keysOfThisRun)
 }
 
-/** Which of the texts no value names any more. */
+/** Returns those of the texts that no stored value contains any more. */
 export function notNamedInStorage(texts: string[]): string[] {
   const values = texts.length ? session.texts() : []
   return texts.filter((text) => !values.some((value) => value.includes(text)))
 }
 
-/** What belongs to the device and not to a session: spared by `clearStorage`. */
+/** Store for values that belong to the device and not to a session: `clearStorage` spares them. */
 export const lastingStorage: Pick<Store, 'get' | 'set' | 'remove'> = createStore('corvane-device:')

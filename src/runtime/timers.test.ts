@@ -20,7 +20,7 @@ test.each<[string, () => Promise<unknown>, number]>([
   expect(pageStack().length - depth).toBe(change)
 })
 
-test('"toast, then go back" from a covered page leaves the page on top alone', async () => {
+test('"toast, then go back" from a covered page does not close the page on top', async () => {
   const leaveAfter = await openPage(useLeaveAfter)
   await openPage(() => undefined)
   const depth = pageStack().length

@@ -3,8 +3,8 @@ import { usePage } from './page'
 import { isOnTop, type PageBelow, renewalFrom, topPage, wayBackFrom } from './stack'
 
 /**
- * Gives a `setTimeout` whose timers die with the component; each call returns what cancels it.
- * An answer that comes after the component has gone starts none.
+ * Returns a `setTimeout` whose timers end with the component. Each call returns a function that cancels the timer. If a response
+ * arrives after the component has gone, its code starts no timer.
  */
 export function usePageTimer(): (action: () => void, ms: number) => () => void {
   const running = new Set<ReturnType<typeof setTimeout>>()
@@ -28,8 +28,8 @@ export function usePageTimer(): (action: () => void, ms: number) => () => void {
 }
 
 /**
- * "Toast, then go back": `const leaveAfter = useLeaveAfter()` in the setup, `leaveAfter(1500)` when it is done.
- * The page leaves only if it stays on top all the while; once left or covered, the user has moved on.
+ * Returns a function for "toast, then go back": `const leaveAfter = useLeaveAfter()` in the setup, `leaveAfter(1500)` after the
+ * change. The page leaves only if it stays on top all the while; otherwise the user has moved on.
  */
 export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
   const page = usePage()
@@ -42,8 +42,9 @@ export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
 }
 
 /**
- * To be called before the user may have gone on: gives what closes the page and others below it, as far as they are still
- * there. `to` says how many in all, or which page shall show. `onceLeft`: nothing closes while this page itself is open.
+ * Returns a function that prepares a way back; call it while the user is still on the page. The prepared function closes the page
+ * and pages below it, as far as they are still open. `to`: the number of pages in all, or the page that shall show. `onceLeft`:
+ * nothing closes while this page itself is open.
  */
 export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => () => Promise<void> {
   const page = usePage()
@@ -53,24 +54,24 @@ export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => ()
   }
 }
 
-/** To be called before another account takes over; see `renewalFrom`. */
+/** Returns `renewalFrom` for this page. Call the returned function before the user switches accounts. */
 export function useRebuildPages(): () => () => Promise<void> {
   const page = usePage()
   return () => renewalFrom(page)
 }
 
-/** Gives what tells whether the user is still on this page: what is opened late must not cover another one. */
+/** Returns a function that tells whether the user is still on this page: a page that opens late must not cover another page. */
 export function useOnTop(): () => boolean {
   const page = usePage()
   return () => isOnTop(page)
 }
 
 /**
- * For calls that may overtake each other: only the answer to the last one may change the page.
+ * Returns a function for requests that may overtake each other: only the response to the latest request may change the page.
  *
  *     const begin = useLatest()     // in the setup
- *     const stands = begin()        // before a call
- *     if (!stands()) return         // after it: a newer call has begun, or the component has gone
+ *     const isLatest = begin()      // before a request
+ *     if (!isLatest()) return       // after the response: a newer request has begun, or the component has gone
  */
 export function useLatest(): () => () => boolean {
   let latest = 0

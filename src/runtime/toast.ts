@@ -3,7 +3,7 @@ import { shallowRef } from 'vue'
 export interface ToastOptions {
   icon?: 'success' | 'none'
   duration?: number
-  /** Takes all taps while the toast shows. */
+  /** Blocks all taps while the toast shows. */
   mask?: boolean
 }
 
@@ -11,7 +11,7 @@ export interface ShownToast {
   text: string
   icon: 'success' | 'none'
   mask: boolean
-  /** Comes once its time is over, unless something newer takes its place. */
+  /** Text of the toast that follows this one, unless a newer toast replaces this one. */
   next?: string
   gone(): void
 }
@@ -20,7 +20,7 @@ export const shownToast = shallowRef<ShownToast>()
 
 export const endToast = () => shownToast.value?.gone()
 
-/** Resolves when the toast has gone; a newer toast takes its place. */
+/** Shows a toast in place of the present one. Resolves when the toast has gone. */
 export function toast(text: string, { icon = 'none', duration = 2000, mask = false }: ToastOptions = {}): Promise<void> {
   if (!text) return Promise.resolve()
   endToast()
@@ -43,10 +43,13 @@ export function toast(text: string, { icon = 'none', duration = 2000, mask = fal
   })
 }
 
-/** For what fails behind a success: that is read first. Answers whether it waits. */
+/**
+ * Shows a toast for a failure that follows a success. A toast of success stays until its time is over. Returns whether the new
+ * toast waits for that.
+ */
 export function toastAfterSuccess(text: string): boolean {
   const shown = shownToast.value
-  // Some come without the tick.
+  // Some toasts of success have no tick.
   const waits = shown !== undefined && (shown.icon === 'success' || shown.text.includes('成功'))
   if (waits) shown.next = text
   else void toast(text)

@@ -3,14 +3,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { lookAt, lookOfCall, navigateBack, quietly, useLook, useReads } from '@/runtime'
 import { openPage, settle } from './testing/openPage'
 
-/** As the request client makes its calls. */
+/** Makes a request of the check, as the request client does. */
 const call = <Answer>(answer: Promise<Answer>) => lookOfCall()!.during(() => answer)
 const never = new Promise<never>(() => undefined)
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true }))
 afterEach(() => void vi.useRealTimers())
 
-test('the calls of a look have 15 seconds together; a question to the user takes none of them', async () => {
+test('the requests of a check have 15 seconds together; a question to the user takes none of them', async () => {
   const look = await openPage(useLook)
   const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
   const ended = vi.fn()
@@ -25,7 +25,7 @@ test('the calls of a look have 15 seconds together; a question to the user takes
   expect(ended).toHaveBeenCalledWith({ failure: expect.objectContaining({ message: 'timeout' }) })
 })
 
-test('a look ends with its page, and what begins later is none of it', async () => {
+test('a check ends with its page, and later requests do not belong to the check', async () => {
   await openPage(() => undefined)
   const look = await openPage(useLook)
   const result = look(async () => call(never).catch(() => call(Promise.resolve('late'))))
@@ -34,7 +34,7 @@ test('a look ends with its page, and what begins later is none of it', async () 
   expect(lookOfCall()).toBeUndefined()
 })
 
-test('what is loaded within a look belongs to it, and so does what follows', async () => {
+test('a quiet load within a check belongs to the check, and so do the requests after it', async () => {
   const look = await openPage(useLook)
   const seen: boolean[] = []
   await look(async () => {
@@ -46,11 +46,11 @@ test('what is loaded within a look belongs to it, and so does what follows', asy
   expect(seen).toEqual([true, true])
 })
 
-test('what another page loads meanwhile is none of it', async () => {
+test('requests that another page makes meanwhile do not belong to the check', async () => {
   const readBelow = await openPage(useReads)
   const [look, read] = await openPage(() => [useLook(), useReads()] as const)
   const { seen } = await look(async () => [readBelow(lookOfCall), read(lookOfCall)].map(Boolean))
   expect(seen).toEqual([false, true])
-  // Nor of one that outlives its page, after a lost answer.
+  // The same holds for a check after a lost response, which outlives its page.
   expect(await lookAt(async () => [readBelow(lookOfCall), lookOfCall()].map(Boolean))).toMatchObject({ seen: [false, true] })
 })

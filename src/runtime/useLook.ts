@@ -2,13 +2,16 @@ import { createLook, type Look } from './look'
 import { usePage } from './page'
 import { endSilence, quietly } from './quiet'
 
-/** `failure`: it failed, or one of its calls got no answer. Then `seen` is there only if whoever asked went on without it. */
+/**
+ * Result of a check. `failure`: the check failed, or the response to one of its requests was lost. In the latter case `seen` is
+ * there, too, if the check went on without the response.
+ */
 interface Seen<Result> {
   seen?: Result
   failure?: unknown
 }
 
-/** Asks the server in silence, right before something is changed there or after a lost answer: for 15 seconds at most. */
+/** Runs a check in silence, right before a change is sent or after a response was lost, for 15 seconds at most. */
 export async function lookAt<Result>(load: () => Promise<Result>, look = createLook()): Promise<Seen<Result>> {
   try {
     const seen = await quietly(load, { look })
@@ -18,7 +21,7 @@ export async function lookAt<Result>(load: () => Promise<Result>, look = createL
   }
 }
 
-/** The same for what a page does: it ends at once when that closes. */
+/** Returns a function that runs checks for this page. A check ends at once when the page closes. */
 export function useLook() {
   const page = usePage()
   return async <Result>(load: () => Promise<Result>, kind?: Pick<Look, 'needsAnswers'>): Promise<Seen<Result>> => {
@@ -29,7 +32,7 @@ export function useLook() {
     const closed = new Promise<Seen<Result>>((resolve) => {
       close = () => {
         look.end()
-        // The page below loads again now, and that is none of it.
+        // The page below now loads again, and its requests don't belong to the check.
         endSilence()
         resolve({ failure: new Error('closed') })
       }

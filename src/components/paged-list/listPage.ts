@@ -1,4 +1,4 @@
-/** One page of a list as `load` returns it. */
+/** Page of a list as `load` returns it. */
 export interface ListPage<Row> {
   /** Some servers send null for an empty page. */
   rows: Row[] | null

@@ -63,7 +63,7 @@ describe('the end of a list', () => {
   })
 })
 
-test('a reply whose rows nobody mapped does not compile: the list would look empty', () => {
+test('a response whose rows are not mapped does not compile: the list would look empty', () => {
   expectTypeOf<PageOfRows<Row>>().not.toExtend<ListPage<Row>>()
 })
 
@@ -76,7 +76,7 @@ test('page 1 fixes the conditions of its run', async () => {
   expect(questions[1]).toMatchObject({ pageNo: 2, filter: { year: 2024 } })
 })
 
-test('whoever comes back finds as many pages as he left, and those without news are not drawn again', async () => {
+test('a user who returns finds as many pages as before, and unchanged pages are not drawn again', async () => {
   const list = start()
   void list.restart()
   for (const page of [1, 2, 3]) {
@@ -85,7 +85,7 @@ test('whoever comes back finds as many pages as he left, and those without news 
   }
   const before = list.blocks.value
   void list.restart({ whole: true })
-  // Nobody waits for one after the other.
+  // All pages are requested at once.
   expect(questions.map(({ pageNo }) => pageNo)).toEqual([1, 2, 3, 1, 2, 3])
   await questions[3].answer({ rows: rows(30, 2), total: 8 })
   expect(list.blocks.value).toBe(before)
@@ -93,7 +93,7 @@ test('whoever comes back finds as many pages as he left, and those without news 
   await questions[5].answer({ rows: rows(60, 2), total: 8 })
   expect([questions.length, shown(list), list.state.now]).toEqual([6, [30, 31, 4, 5, 60, 61], 'ready'])
   expect(list.blocks.value.map((block, page) => block === before[page])).toEqual([false, true, false])
-  // What has news is drawn in its old place: a new one would lose what the user has opened there.
+  // A changed page keeps its block: a new block would close what the user has opened there.
   expect(list.blocks.value.map(({ id }) => id)).toEqual(before.map(({ id }) => id))
 
   const [first] = list.blocks.value
@@ -110,7 +110,7 @@ test('whoever comes back finds as many pages as he left, and those without news 
   expect(list.blocks.value[0].id).not.toBe(first.id)
 })
 
-test('a long list that loads whole leaves the line to others, and asks for nothing that another load has overtaken', async () => {
+test('a long list that reloads all pages leaves connections free, and requests no more pages once a newer reload begins', async () => {
   const list = start(1)
   void list.restart()
   for (let page = 1; page <= 7; page++) {
@@ -132,7 +132,7 @@ test('a long list that loads whole leaves the line to others, and asks for nothi
   expect([await latest, shown(list), asked(18)]).toEqual([true, [1, 2, 3, 4, 5, 6, 7], [6, 7]])
 })
 
-test('old rows stay until the new first page has come, and late answers change nothing', async () => {
+test('old rows stay until the new first page has arrived, and late responses change nothing', async () => {
   const list = start()
   void list.restart()
   await questions[0].answer({ rows: rows(1, 2), total: 4 })
@@ -148,7 +148,7 @@ test('old rows stay until the new first page has come, and late answers change n
   expect(await restarted).toBe(true)
 })
 
-test('a restart overtaken by another answers as that one does', async () => {
+test('a restart that is overtaken by a newer one returns the result of the newer one', async () => {
   const list = start()
   const first = list.restart()
   const second = list.restart()
@@ -158,7 +158,7 @@ test('a restart overtaken by another answers as that one does', async () => {
   expect(list.state.now).toBe('failed')
 })
 
-test('a failed next page is asked for again; the rows stay', async () => {
+test('a next page that failed to load is requested again; the rows stay', async () => {
   const list = start()
   void list.restart()
   await questions[0].answer({ rows: rows(1, 2), total: 3 })
@@ -173,7 +173,7 @@ test('a failed next page is asked for again; the rows stay', async () => {
 })
 
 describe('a reload that fails', () => {
-  test('leaves rows that are still true, and the run goes on', async () => {
+  test('keeps rows that match the conditions, and further pages load', async () => {
     const list = start()
     void list.restart()
     await questions[0].answer({ rows: rows(1, 2), total: 3 })
@@ -184,7 +184,7 @@ describe('a reload that fails', () => {
     expect(questions[2].pageNo).toBe(2)
   })
 
-  test('leaves none that were found under other conditions', async () => {
+  test('removes rows that were loaded under other conditions', async () => {
     const list = start()
     void list.restart()
     await questions[0].answer({ rows: rows(1, 2), total: 3 })
@@ -196,7 +196,7 @@ describe('a reload that fails', () => {
   })
 })
 
-test('what others have added since moves rows to the next page, which then brings only what is new', async () => {
+test('rows that colleagues add push known rows to the next page, of which only the new rows are shown', async () => {
   const list = createListRun<{ id?: number; name: string }, undefined>({
     load: (pageNo) =>
       Promise.resolve({
@@ -215,7 +215,7 @@ test('what others have added since moves rows to the next page, which then bring
   expect(list.state.now).toBe('ready')
 })
 
-test('a list goes on, though colleagues take from it all the time', async () => {
+test('a list goes on while colleagues keep removing rows', async () => {
   let onServer = rows(1, 60)
   const load = vi.fn(async (pageNo: number, size: number) => {
     onServer = onServer.slice(0, -1)
@@ -230,24 +230,24 @@ test('a list goes on, though colleagues take from it all the time', async () => 
   expect(load.mock.calls.length).toBeLessThan(12)
 })
 
-describe('a list that names its rows, and is worked through meanwhile, shows each once', () => {
+describe('a list with `namedBy` shows each row once, also while the user deals with the rows', () => {
   type Name = number | string
   type Tells = (count: number, pages: number, pageNo: number) => Omit<ListPage<object>, 'rows'>
   type Goes = 'away' | 'last' | 'first' | 'nowhere' | 'to a colleague'
 
   test.each<[string, Tells, 'repeats'?, Goes[]?]>([
     ['the server counts the rows', (total) => ({ total })],
-    ['colleagues work on it, too', (total) => ({ total }), undefined, ['away', 'first', 'nowhere', 'to a colleague', 'to a colleague']],
-    ['the server counts as it likes', (total, _, pageNo) => ({ total: total + [9, 0, 5, 1][pageNo % 4] })],
-    ['it counts the pages, in texts', (_, pages) => ({ pages: String(pages) as never })],
-    ['it counts nothing', () => ({})],
-    ['it counts nothing, and repeats its last page beyond the end', () => ({}), 'repeats'],
+    ['colleagues remove rows, too', (total) => ({ total }), undefined, ['away', 'first', 'nowhere', 'to a colleague', 'to a colleague']],
+    ['the server sends wrong totals', (total, _, pageNo) => ({ total: total + [9, 0, 5, 1][pageNo % 4] })],
+    ['the server sends the number of pages, as a text', (_, pages) => ({ pages: String(pages) as never })],
+    ['the server sends no totals', () => ({})],
+    ['the server sends no totals, and repeats its last page beyond the end', () => ({}), 'repeats'],
   ])('%s', async (_server, tells, repeats, ways = ['away', 'last', 'first', 'nowhere', 'nowhere']) => {
     const change = fc.record({ which: fc.nat(), goes: fc.constantFrom(...ways) })
     const history = fc.record({
       count: fc.nat(12),
       pageSize: fc.integer({ min: 1, max: 3 }),
-      // Before each question, while it is on its way to the server, and on the way back.
+      // Changes before each request, while the request is on its way to the server, and while the response is on its way back.
       work: fc.array(fc.array(change, { maxLength: 5 }), { maxLength: 20 }),
       steps: fc.array(fc.constantFrom('next', 'comes back', 'swipes'), { maxLength: 6 }),
     })

@@ -3,11 +3,11 @@ import { copy, same } from '@/mixins/saving/copy'
 import { isLastPage, type ListPage, type LoadPage } from './listPage'
 import { type ArrivedPage, createShiftedPages, type LoadedPages, noPages } from './shiftedPages'
 
-/** The rows of one page. Each is drawn for itself, so that page 50 costs what page 2 costs. */
+/** Rows of one page. Each page is drawn separately, so that page 50 costs as much as page 2. */
 export interface RowBlock<Row> {
   id: number
   rows: Row[]
-  /** Where its first row stands on the list. */
+  /** Position of the first row on the whole list. */
   offset: number
 }
 
@@ -17,32 +17,38 @@ interface Run<Row, Conditions> extends LoadedPages<Row, Conditions> {
   blocks: RowBlock<Row>[]
 }
 
-/** What a page can ask of its list: `const list = ref<PagedList<Row>>()` beside `<paged-list ref="list">`. */
+/** Functions that a page can call on its list: `const list = ref<PagedList<Row>>()` beside `<paged-list ref="list">`. */
 export interface PagedList<Row = unknown> {
-  /** Page 1 again, with the conditions of now; the old rows stay until it has come. Answers whether it came. */
+  /** Loads page 1 with the present conditions. The old rows stay until the response arrives. Returns whether page 1 has arrived. */
   restart(options?: RestartOptions): Promise<boolean>
-  /** The same under the overlay, unless the list is emptied, and it begins at its top, unless it comes `whole`. */
+  /**
+   * Restarts the list under the overlay and scrolls to its top. With `empty` there is no overlay, with `whole` the user stays in
+   * the same place.
+   */
   reload(options?: RestartOptions): Promise<boolean>
-  /** Whether the list was asked for with the conditions of now. */
+  /** Tells whether the list was last requested with the present conditions. */
   isCurrent(): boolean
-  /** Conditions, last page and rows of what is shown. */
+  /** Returns the conditions, the last page and the rows that are shown. */
   run(): ShownRun<Row>
-  /** So many rows may have left their places since the last page came: those that have moved up into them are still to come. */
+  /**
+   * Counts rows that were changed and may have left the list. The rows behind them move up, so an earlier page may have to be
+   * requested again.
+   */
   changed(count: number): void
 }
 
 export interface ShownRun<Row, Conditions = unknown> {
   conditions: Conditions
-  /** The last page that arrived; where rows were changed since, the last one before what may have moved up. */
+  /** Last loaded page that needn't be requested again. After changes this may be an earlier page than the last loaded one. */
   pageNo: number
   total: number
   rows: Row[]
 }
 
 export interface RestartOptions {
-  /** The old rows go at once: a tap on them would act under the wrong heading. */
+  /** Removes the old rows at once: a tap on an old row would act under the new heading. */
   empty?: boolean
-  /** As many pages as were there: whoever comes back to row 50 finds it where he left it. */
+  /** Loads as many pages as were shown: a user who returns to row 50 finds the row in its old place. */
   whole?: boolean
 }
 
@@ -50,15 +56,15 @@ interface ListRunOptions<Row, Conditions> {
   load: LoadPage<Row, Conditions>
   conditions: () => Conditions
   pageSize: () => number
-  /** The fields that together name a row, which then shows once, wherever it moves on the server. Without them nothing counts as changed. */
+  /** Fields that together identify a row, so that the row is shown once, wherever it moves on the server. Needed for `changed`. */
   namedBy?: (keyof Row)[]
-  /** A first page has replaced the rows. */
+  /** Called when a new page 1 has replaced the rows. */
   replaced?: () => void
-  /** What another list had loaded: `next` goes on from there. */
+  /** Rows that another list has loaded: `next` loads the page behind them. */
   from?: ShownRun<Row, Conditions>
 }
 
-/** Where a list stands: which pages came, what is asked for, and what an answer that comes late may still change. */
+/** Keeps the state of a list: which pages have arrived, what is being requested, and which late responses still count. */
 export function createListRun<Row extends object, Conditions>(options: ListRunOptions<Row, Conditions>) {
   const emptyRun = (conditions: Conditions): Run<Row, Conditions> => ({ ...noPages(conditions), blocks: [] })
   const pages = createShiftedPages<Row, Conditions>({ ...options, hasNames: options.namedBy !== undefined })
@@ -71,10 +77,13 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   let requested: Conditions | undefined
   let lastBlock = 0
   let restarts = 0
-  /** Further pages of a restart on their way. */
+  /** Requests for further pages of a restart that are under way. */
   const early = new Set<Promise<unknown>>()
 
-  /** A browser has six lines for a server: a long list leaves room for page 1 of the next restart, and for other calls. */
+  /**
+   * Requests a further page of a restart before the pages ahead of it have arrived, at most four at a time. A browser opens six
+   * connections to a server: the other two are for page 1 of the next restart and for other requests.
+   */
   async function requestEarly(pageNo: number, conditions: Conditions, isNeeded: () => boolean): Promise<ListPage<Row> | undefined> {
     while (isNeeded() && early.size === 4) await Promise.race(early)
     if (!isNeeded()) return
@@ -84,13 +93,19 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     return answer
   }
 
-  /** Empty where a part is missing: such a row can't be told from others. Servers answer 3 for "3". */
+  /**
+   * Returns the values of `namedBy` as a text, since servers may send "3" for 3. The text is empty if a value is missing: such a
+   * row can't be told from other rows.
+   */
   function nameOf(row: Row): string {
     const parts = (options.namedBy ?? []).map((field) => row[field] ?? '')
     return parts.includes('') ? '' : parts.join('|')
   }
 
-  /** `before`: the rows that stood there. They stay as the user left them, an open menu too; only what has changed is drawn again. */
+  /**
+   * Adds a page to `target`. Returns whether further pages may follow. `before`: the block that showed this page until now. The new
+   * block keeps its id, so that a menu which the user has opened stays open. A block whose rows are the same isn't drawn again.
+   */
   function add(target: Run<Row, Conditions>, page: ArrivedPage<Row>, before?: RowBlock<Row>) {
     const offset = countOf(target)
     const here = new Set(rowsOf(target).map(nameOf).filter(Boolean))
@@ -116,7 +131,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const own = ++restarts
     const isUnchanged = pages.watchChanges()
     const first = pages.requestNext(next)
-    // One after the other, they would come so late that who works on quickly never sees them.
+    // All pages are requested at once. One after the other, they would arrive so late that a user who goes on quickly never sees
+    // them.
     const isNeeded = () => own === restarts && state.restarting && isUnchanged()
     const others = earlierEnds.slice(1).map((_, place) => requestEarly(place + 2, conditions, isNeeded))
     const page = await first
@@ -135,7 +151,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
       state.now = 'loading'
       const further = await pages.requestNext(next, isUnchanged() ? others[next.ends.length - 1] : undefined)
       if (!further) return latestRestart
-      // A page that fails is asked for again as the end comes near.
+      // A page that has failed to load is requested again when the user gets near the end of the list.
       if ('failure' in further) {
         state.now = 'ready'
         break
@@ -149,15 +165,18 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
   }
 
   /**
-   * Page 1 again, with the conditions of now. The old rows stay until it has come; with `empty` they go at once.
-   * Answers whether it came; a restart overtaken by another one answers as that one does.
+   * Loads page 1 with the present conditions. The old rows stay until the response arrives; with `empty` they go at once. Returns
+   * whether page 1 has arrived. A restart that is overtaken by a newer one returns the result of the newer one.
    */
   function restart(how: RestartOptions = {}): Promise<boolean> {
     return (latestRestart = requestAnew(how))
   }
   let latestRestart: Promise<boolean> = Promise.resolve(false)
 
-  /** The next page that brings something new, unless the list ends before; a failed one is asked for again. */
+  /**
+   * Loads the next page, and further pages until new rows arrive or the list ends. A page that has failed to load is requested
+   * again.
+   */
   async function next(): Promise<void> {
     if (state.restarting || (state.now !== 'ready' && !(state.now === 'failed' && run.value.blocks.length))) return
     const count = countOf(run.value)
@@ -173,7 +192,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
         return
       }
       state.failure = undefined
-      // A server may answer what lies beyond the end with the last page, again and again.
+      // For a page beyond the end, some servers return the last page, again and again.
       const isBeyond = passed && passed.ends.length < page.ends.length && same(passed.rows, page.rows)
       goesOn = add(run.value, isBeyond ? { ...page, rows: [] } : page)
       triggerRef(run)
@@ -189,7 +208,7 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     restart,
     next,
     changed: pages.changed,
-    /** Whether a question with these conditions is already answered or on its way. */
+    /** Tells whether the list was last requested with these conditions. The response may still be missing. */
     hasRequested: (conditions: Conditions) => requested !== undefined && same(requested, conditions),
     read(): ShownRun<Row, Conditions> {
       return { conditions: run.value.conditions, ...pages.placeOf(run.value), rows: rowsOf(run.value) }

@@ -6,7 +6,10 @@ interface Paging {
   pageSize: number
 }
 
-/** The `load` of a list whose call pages by `pageNo` and `pageSize`; the rest of its query are the list's conditions. */
+/**
+ * Returns the `load` of a list for a request that pages by `pageNo` and `pageSize`. The rest of its query are the list's
+ * conditions.
+ */
 export function pagesOf<Row, Query extends Paging>(
   call: (query: Query) => Promise<ReplyEnvelope<PageWithTotal<Row> | null>>,
 ): LoadPage<Row, Omit<Query, keyof Paging>> {
@@ -16,12 +19,13 @@ export function pagesOf<Row, Query extends Paging>(
   }
 }
 
-/** The same for a call that answers all rows at once: a phone draws them page by page. */
+/** Returns the `load` of a list for a request that returns all rows at once. The list still draws the rows page by page. */
 export function pagesOfAll<Row>(call: () => Promise<Row[]>): LoadPage<Row, unknown> {
   let latest = Promise.resolve<Row[]>([])
   function askAnew() {
     const [before, asked] = [latest, call()]
-    // Further pages are asked for before it has come. Where it fails, they belong to the answer before.
+    // Further pages may be needed before this response arrives. If the request fails, these pages are cut from the previous
+    // response.
     latest = asked.catch(() => before)
     return asked
   }

@@ -11,14 +11,18 @@ interface Rows {
 const DrawnRows: FunctionalComponent<Rows> = (props, { slots }) => slots.default?.(props)
 DrawnRows.props = ['rows', 'offset']
 
-/** Draws the rows of one page, and only them again when they change. An element of its own spares the browser the others too. */
+/**
+ * Draws the rows of one page. If a row changes, only its page is drawn again. Each page has its own element, which spares the
+ * browser work on the other pages, too.
+ */
 export default defineComponent({
   props: { block: { type: Object as PropType<RowBlock<unknown>>, required: true } },
   slots: Object as SlotsType<{ default: Rows }>,
   setup(props, { slots }) {
     const element = ref<HTMLElement>()
     useRest(element)
-    // A row that can't be drawn takes its neighbours along: from then on each is drawn for itself.
+    // A row that can't be drawn leaves its whole page blank. From then on each row is drawn separately, and only the faulty row is
+    // missing.
     const oneByOne = ref(false)
     onErrorCaptured((_error, _part, place) => void (oneByOne.value ||= failedToDraw(place)))
 

@@ -2,12 +2,13 @@ import { onBeforeUnmount, onMounted, type Ref } from 'vue'
 import { watchNear } from '@/mixins/touch/watchNear'
 import { watchSize } from '@/mixins/touch/watchSize'
 
-/** Older browsers draw on: they know no way to leave something out that still counts. */
+/** Without `content-visibility`, all rows are always rendered. */
 const canRest = () => CSS.supports('content-visibility', 'auto')
 
 /**
- * Far from what shows, an element is neither laid out nor painted: a list of 500 rows costs what 60 do. Only there, as the
- * browser would also cut off what sticks out of it, and hang on it what is fixed to the screen.
+ * Lets an element rest while it is far from the visible part of the page: the browser neither lays it out nor paints it, so a list
+ * of 500 rows costs as much as one of 60. Close to the visible part an element never rests, because `content-visibility` cuts off
+ * content that sticks out of the element, and ties parts that are fixed to the screen to the element.
  */
 export function useRest(element: Readonly<Ref<HTMLElement | undefined>>): void {
   let endNear = () => {}
@@ -24,7 +25,7 @@ export function useRest(element: Readonly<Ref<HTMLElement | undefined>>): void {
     endNear()
     if (!element.value) return
     rest(0)
-    // In a tab that is hidden nothing has a height.
+    // In a hidden tab the height is 0, and the element doesn't rest.
     endNear = watchNear(element.value, '1000px 0px', (entry) => rest(entry.isIntersecting ? 0 : entry.boundingClientRect.height))
   }
 
@@ -33,7 +34,7 @@ export function useRest(element: Readonly<Ref<HTMLElement | undefined>>): void {
     endSize = watchSize(element.value!, ({ width }) => {
       if (!width || width === knownWidth) return
       knownWidth = width
-      // On a turned phone its lines break elsewhere: with its old height the list would jump on the way back to it.
+      // On a turned phone, lines break elsewhere. With the old height, the list would jump when the user scrolls back.
       requestAnimationFrame(begin)
     })
   })

@@ -8,19 +8,19 @@ import { monthFolder } from '@/common/upload/oss/oss'
 import { chooseAction, toast, useBusy } from '@/runtime'
 
 interface ImageUploadHooks {
-  /** How many photos the record takes; 20 unless said. */
+  /** Number of photos that the record takes; 20 by default. */
   getMaxImages?: () => number
-  /** The folder that they go to. */
+  /** Folder to which the photos are uploaded. */
   getUploadPath?: () => string
-  /** The small copy that the server has made of a photo. */
+  /** Returns the address of the small copy that the server has made of a photo. */
   thumbOf?: (url: string) => string | undefined
-  /** What the camera prints on a photo; undefined: none is to be taken yet. */
+  /** Returns the texts that the camera prints on a photo; undefined: no photo may be taken yet. */
   getPointInfo?: () => Promise<WatermarkPointInfo | undefined>
 }
 
 /**
- * The photos in the form of a teamwork record, to be shown by `photo-grid` with an `add-photo` tile. Those of one pick are
- * uploaded as a whole: where one fails, none of them is kept.
+ * Handles the photos in the form of a teamwork record, shown by `photo-grid` with an `add-photo` tile. Photos that were picked
+ * together are uploaded together: if one of them fails, none is kept.
  */
 export function imageUploadMixin(
   form: { imageList: string[] },
@@ -32,7 +32,7 @@ export function imageUploadMixin(
 
   const freePlaces = () => getMaxImages() - form.imageList.length
 
-  /** Asks where the next photos come from. */
+  /** Lets the user take photos or choose them from the album. */
   async function addImages(): Promise<void> {
     const source = await chooseAction(['拍摄', '从相册选择'], { cancelText: '取消' })
     if (source === 0) await handleGoCamera()
@@ -43,7 +43,7 @@ export function imageUploadMixin(
     const watermarkPointInfo = await getPointInfo?.()
     if (getPointInfo && !watermarkPointInfo) return
     const onSuccess = ({ file }: { file: PickedImage[] }) => void uploadSelectedImages(file)
-    // The user has seen why there is no photo.
+    // The user has already seen why there is no photo.
     await takePhoto({ unionCode: 'teamwork.100', type: 'process', maxCount: freePlaces(), watermarkPointInfo, onSuccess }).catch(
       () => undefined,
     )
@@ -75,23 +75,23 @@ export function imageUploadMixin(
       () => (isUploading.value = false),
     )
     if (failed.length) return void (toastShown || toast('图片上传失败'))
-    // The storage may give two copies of a photo one address.
+    // Two copies of a photo may get the same address in the storage.
     form.imageList = [...new Set([...form.imageList, ...uploaded.map(({ url }) => url)])]
   }
 
-  // Photos that the camera has left behind, as after a restart of its page.
+  // Takes over photos that the camera page has left behind, because the form's `onSuccess` was gone by then.
   onCameraPhotos(({ file }) => {
     if (file.length <= freePlaces()) return void uploadSelectedImages(file)
     void toast(`最多只能上传${getMaxImages()}张图片，当前已有${form.imageList.length}张，请删除部分图片后再拍摄`, { duration: 3000 })
   })
 
-  /** Whether photos are still on their way; says so. */
+  /** Tells whether photos are still being uploaded. If so, shows a toast. */
   function checkImageUploading(): boolean {
     if (isUploading.value) void toast('图片正在上传中，请稍后', { duration: 2000 })
     return isUploading.value
   }
 
-  /** Whether there are no more than that; says so. */
+  /** Tells whether the form has at most `limit` photos. If not, shows a toast. */
   function validateImageCount(limit = 20): boolean {
     const count = form.imageList.length
     if (count > limit) void toast(`最多只能上传${limit}张图片，当前有${count}张，请删除${count - limit}张图片后再提交`, { duration: 3000 })

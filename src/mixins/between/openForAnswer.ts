@@ -1,13 +1,16 @@
 import { navigateBack, navigateTo, openerEvents } from '@/runtime'
 
-/** Opens a page that answers by this event. What it is to know beforehand goes into the channel that comes back. */
+/** Opens a page that answers with this event. Returns the channel to the page, for data that the page needs beforehand. */
 export async function openForAnswer<Answer>(event: string, taken: (answer: Answer) => void, ...page: Parameters<typeof navigateTo>) {
   const { events } = await navigateTo(...page)
   events.on(event, taken)
   return events
 }
 
-/** The other side: `const answer = useAnswerToOpener<Project>('select')` answers once and goes back. */
+/**
+ * Returns the function with which the opened page answers once and goes back:
+ * `const answer = useAnswerToOpener<Project>('select')`.
+ */
 export function useAnswerToOpener<Answer>(event: string) {
   const opener = openerEvents()
   let hasAnswered = false

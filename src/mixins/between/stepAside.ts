@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 
-/** For a sheet that isn't seen together with what follows from it, such as a question or the camera: it comes back when that has ended. */
+/** Hides a sheet during its next step, such as a question or the camera, and shows the sheet again afterwards. */
 export async function stepAside<Answer>(show: Ref<boolean>, step: () => Promise<Answer>): Promise<Answer> {
   show.value = false
   try {

@@ -3,8 +3,8 @@ import { onBackPress, tapBackArrow } from '@/runtime'
 import { useSwipe } from '../touch/useSwipe'
 
 /**
- * The levels of a tree that one page walks down. The back key and the arrow lead one level up, from the top back to the
- * page below; so does a finger that moves to the right, where the page gives `swipes` to an element.
+ * Leads through the levels of a tree on one page. The back key and the arrow lead one level up, and from the top level to the page
+ * below. A finger that moves to the right does the same on an element that gets `swipes`.
  */
 export function useLevels<Level>(
   top: Level,
@@ -12,9 +12,9 @@ export function useLevels<Level>(
     changed,
     toTop = false,
   }: {
-    /** The page shows another level now. */
+    /** Called when the page shows another level. */
     changed?: (level: Level) => void
-    /** Up means to the top one at once. */
+    /** Each way up leads to the top level at once. */
     toTop?: boolean
   },
 ) {
@@ -26,7 +26,7 @@ export function useLevels<Level>(
     changed?.(level.value)
   }
 
-  /** Up to the top one. Answers whether there was a way. */
+  /** Leads up by `count` levels, at most to the top level. Returns false if the page already shows the top level. */
   function up(count = 1): boolean {
     const { length } = levels.value
     if (length > 1) walk(levels.value.slice(0, Math.max(1, length - count)))
@@ -36,7 +36,7 @@ export function useLevels<Level>(
   onBackPress(() => up(toTop ? Infinity : 1))
 
   return {
-    /** From the top. */
+    /** Levels from the top to the present one. */
     levels,
     level,
     down: (next: Level) => walk([...levels.value, next]),

@@ -9,10 +9,10 @@ async function upload(image: string, folder: string): Promise<string> {
   return url
 }
 
-/** Sends a picture, loaded as a data URL and stored in a folder of the month, to a WeChat chat. */
+/** Sends a picture to a chat. The picture is loaded as a data URL and stored in a folder of the month. */
 export function usePictureShare() {
   let overlay: Busy | undefined
-  // A chat from which nothing is sent may never answer: back in the app, the user goes on.
+  // If the user sends nothing in the chat, no response may ever arrive: the overlay ends when the user returns to the app.
   onShow((why) => why === 'front' && overlay?.end())
 
   return async function sharePicture(loadImage: () => Promise<string | undefined>, folder: string) {

@@ -4,7 +4,7 @@ import { systemInfo } from '@/device/system'
 import { toast, useLeaveAfter } from '@/runtime'
 import { type Change, useChange } from '../saving/useChange'
 
-/** What every answer about a scanned code tells; a `status` of -1: the code has expired. */
+/** Part of every response about a scanned code. A `status` of -1: the code has expired. */
 export interface ScannedAnswer {
   status: number
 }
@@ -16,13 +16,13 @@ interface Calls<Announced, Decision> {
 }
 
 type Course = Pick<Change<unknown, unknown>, 'ask' | 'failed'> & {
-  /** The request was granted. */
+  /** Called when the server has accepted the user's consent. */
   allowed: () => void
 }
 
 /**
- * Another client shows a code and waits. This phone has scanned it: the server hears of that first, then the user allows
- * what the client asks for, or refuses it.
+ * Handles a code that another client shows and that this phone has scanned. The server is told of the scan first. Then the user
+ * allows what the client asks for, or refuses it.
  */
 export function useScannedRequest<Announced extends ScannedAnswer & { tempToken: string }, Decision extends object = object>(
   calls: Calls<Announced, Decision>,
@@ -51,7 +51,7 @@ export function useScannedRequest<Announced extends ScannedAnswer & { tempToken:
     return data
   }
 
-  /** Says who has scanned the code. Without an answer it has expired. */
+  /** Tells the server who has scanned the code. Returns undefined if the code has expired. */
   function preConfirm(key: string): Promise<Announced | undefined> {
     qrcodeKey = key
     tempToken = undefined

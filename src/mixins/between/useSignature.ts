@@ -2,13 +2,13 @@ import { ref, shallowReadonly } from 'vue'
 import { parseJson } from '@/common/utils/parseJson'
 import { handBack } from '@/runtime'
 
-/** A record with the picture's `url`, as JSON text. */
+/** Record with the `url` of the picture, as JSON text. */
 const signature = handBack<string>('signaureUrlInfo')
 
-/** For the page that took the signature. */
+/** Hands the signature back to the page that asked for it. */
 export const handBackSignature = (url: string) => signature.put(JSON.stringify({ url }))
 
-/** Lets somebody sign on a page of its own, which `openPad` opens. A page begins unsigned. */
+/** Collects a signature on a separate page, which `openPad` opens. `url` is empty until then. */
 export function useSignature(openPad: () => unknown) {
   const url = ref('')
   signature.onAnswer((text) => {

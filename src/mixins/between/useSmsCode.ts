@@ -7,23 +7,23 @@ import { toast, withBusy } from '@/runtime'
 import { useCodeCountDown } from '../touch/useCountDown'
 
 interface SmsCodeOptions {
-  /** Names the count-down until the next code, which outlives the page. */
+  /** Name of the count-down until the next code. The count-down goes on when the page closes. */
   name: string
   phone: () => string
   seconds?: number
-  /** What stands on the button meanwhile. */
+  /** Returns the text of the button during the count-down. */
   countingText?: (left: number) => string
-  /** Told to whoever asks too early. */
+  /** Toast for a user who asks for the next code too early. */
   tooEarlyText?: string
   busyText?: string
   sentText?: (phone: string) => string
-  /** Follows each code that was sent. */
+  /** Called after each code that was sent. */
   sent?: (phone: string) => void
 }
 
 /**
- * A code by SMS that proves a phone number. A tap asks `mayAsk()` and opens the captcha; `send` takes the token
- * of the slide that passed.
+ * Sends a code by SMS that proves a phone number. A tap checks `mayAsk()` and opens the captcha. `send` takes the token of the
+ * captcha that the user has solved.
  */
 export function useSmsCode({
   name,
@@ -36,7 +36,7 @@ export function useSmsCode({
   sent,
 }: SmsCodeOptions) {
   const { left, tips, start } = useCodeCountDown(name, seconds, countingText)
-  /** The id of the SMS, under which the typed digits are checked. */
+  /** Id of the SMS, with which the typed digits are checked. */
   const checkCode = ref('')
 
   const mayAsk = () => canGoOn(phoneFault(phone()) || (left.value > 0 && tooEarlyText))

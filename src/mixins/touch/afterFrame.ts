@@ -1,2 +1,2 @@
-/** Runs once the browser has drawn what has changed by now. */
+/** Runs a function after the browser has drawn all changes made so far. */
 export const afterFrame = (run: () => unknown): void => void requestAnimationFrame(() => setTimeout(run))

@@ -1,9 +1,9 @@
 import { hasLeft } from './hasLeft'
 
-/** Old phones open the keyboard slowly: for so long the user may tap again to make it come, in ms. */
+/** Time in which a further tap selects the number again, in ms. Old phones open the keyboard slowly, and users tap once more. */
 const repeatMs = 1500
 
-/** Until this time a tap into the focused field selects the number again. */
+/** Time until which a tap into the focused field selects the number again. */
 let selectsUntil = 0
 /** Field whose number the present tap selects. */
 let tapped: EventTarget | null = null
@@ -13,8 +13,8 @@ let left: EventTarget | null = null
 const select = (field: HTMLInputElement) => field.setSelectionRange(0, field.value.length)
 
 /**
- * For `v-on` of a field that holds a number: what the user types replaces the number. The number is selected as a tap or a key
- * leads into the field, by a repeated tap before anything is typed, and by the first tap after the keyboard was closed. Any
+ * Listeners for `v-on` of a field that holds a number: what the user types replaces the number. The number is selected as a tap or
+ * a key leads into the field, by a repeated tap before anything is typed, and by the first tap after the keyboard was closed. Any
  * other tap sets the cursor.
  */
 export const givesWay = {

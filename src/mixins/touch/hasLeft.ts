@@ -1,2 +1,2 @@
-/** Whether a `blur` means that the user has left the field. The field also gets one when the app goes to the background. */
+/** Tells whether a `blur` means that the user has left the field. Fields also get a `blur` when the app goes to the background. */
 export const hasLeft = ({ target }: FocusEvent): boolean => target !== document.activeElement

@@ -1,4 +1,4 @@
-/** The element that scrolls what lies in it; null is the window. */
+/** Returns the element that scrolls this one; null: the window does. */
 export function scrollParent(element: HTMLElement): HTMLElement | null {
   for (let parent = element.parentElement; parent; parent = parent.parentElement) {
     if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, readonly, ref } from 'vue'
 import { secondsLeft, startCountDown } from '@/common/utils/countDowns'
 
-/** Seconds until something may be asked for again, under a name of its own. */
+/** Counts the seconds until the user may ask for something again. The count-down of a `name` goes on when the page closes. */
 export function useCountDown(name: string, seconds = 60) {
   const left = ref(secondsLeft(name))
   let timer: ReturnType<typeof setInterval> | undefined
@@ -27,7 +27,7 @@ export function useCountDown(name: string, seconds = 60) {
   return { left: readonly(left), start }
 }
 
-/** The same for codes by SMS, with the words that ask for one. */
+/** Counts the seconds until the user may ask for another code by SMS. `tips`: the text of the button that asks for a code. */
 export function useCodeCountDown(name: string, seconds?: number, countingText = (left: number) => `${left}秒重新获取`) {
   const { left, start } = useCountDown(name, seconds)
   const hasCounted = ref(left.value > 0)

@@ -6,7 +6,7 @@ export interface Size {
   height: number
 }
 
-/** In px from the left edge of the page and from its bottom. */
+/** Distances from the left edge and the bottom of the page, in px. */
 export interface ButtonPlace {
   left: number
   bottom: number
@@ -14,14 +14,14 @@ export interface ButtonPlace {
 
 interface DraggedButtonOptions {
   start: ButtonPlace
-  /** Where the button ends up when it is wanted there, by a finger or since the page has another size. */
+  /** Limits a place to the allowed area, when a finger moves the button or the page changes its size. */
   keepIn: (wanted: ButtonPlace, page: Size) => ButtonPlace
-  /** Where it glides once the finger has let go; without an answer it stays. */
+  /** Returns the place to which the button glides when the finger lets go; undefined: the button stays. */
   letGo?: (left: ButtonPlace, page: Size) => ButtonPlace | undefined
   tap: () => void
 }
 
-/** From here on a finger moves the button; less is a tap that trembled. */
+/** Distance from which a finger moves the button. A shorter movement is a tap of a finger that trembled. */
 const MOVED_FROM_PX = 6
 
 const pageSize = (): Size => {
@@ -29,13 +29,13 @@ const pageSize = (): Size => {
   return { width: windowWidth, height: windowHeight }
 }
 
-/** The same distance from the nearer edges in a page of another size. */
+/** Returns the place at the same distance from the nearer edges in a page of another size. */
 const moveAlong = ({ left, bottom }: ButtonPlace, from: Size, to: Size): ButtonPlace => ({
   left: left < from.width / 2 ? left : left + to.width - from.width,
   bottom: bottom < from.height / 2 ? bottom : bottom + to.height - from.height,
 })
 
-/** A button that lies over its page and goes where a finger takes it: bind `style`, and `listeners` with `v-on`. `put` moves it. */
+/** Lets a finger drag a button over its page: bind `style`, and `listeners` with `v-on`. `put` moves the button. */
 export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOptions) {
   const page = shallowRef(pageSize())
   const wanted = shallowRef({ place: start, page: page.value })
@@ -45,7 +45,7 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
 
   const put = (place: ButtonPlace) => (wanted.value = { place, page: page.value })
 
-  // A phone is turned and a keyboard opens: once that is over, the button is back where it was.
+  // The button moves along when the phone is turned or a keyboard opens, and is back in its old place afterwards.
   const place = computed(() => {
     const { place: chosen, page: former } = wanted.value
     return former === page.value ? chosen : keepIn(moveAlong(chosen, former, page.value), page.value)
@@ -77,7 +77,7 @@ export function useDraggedButton({ start, keepIn, letGo, tap }: DraggedButtonOpt
     pointerup: release,
     pointercancel: release,
     click: () => moved || tap(),
-    // Dragged from the edge or down, it is neither the back key nor a pull at the page.
+    // Dragging the button is neither a swipe back nor a pull at the page.
     touchstart: (event: TouchEvent) => event.stopPropagation(),
   }
 

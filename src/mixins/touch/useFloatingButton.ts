@@ -2,16 +2,16 @@ import { onMounted, useTemplateRef } from 'vue'
 import { type ButtonPlace, type Size, useDraggedButton } from './useDraggedButton'
 
 interface FloatingButtonOptions {
-  /** Where it stands at first, once its size is known. */
+  /** Returns the first place of the button, once the button's size is known. */
   start: (button: Size, page: Size) => ButtonPlace
-  /** What stays free above and below it, and beside it at the side of the page, in px. */
+  /** Free space above and below the button, and beside it at the side of the page, in px. */
   margins: { top: number; bottom: number; side: number }
-  /** Let go, it goes to the nearer side of the page. */
+  /** Tells whether the button glides to the nearer side of the page when the finger lets go. */
   docks: () => boolean
   tap: () => void
 }
 
-/** A small button over a page, which a finger moves out of the way. Its element has `ref="button"`; the rest is bound as in `useDraggedButton`. */
+/** Lets a finger move a small button out of the way. The button has `ref="button"`; the rest is bound as in `useDraggedButton`. */
 export function useFloatingButton({ start, margins, docks, tap }: FloatingButtonOptions) {
   const button = useTemplateRef<HTMLElement>('button')
 

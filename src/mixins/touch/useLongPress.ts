@@ -1,11 +1,14 @@
 import { usePageTimer } from '@/runtime'
 
 const held = 400
-/** The tap that ends a long press must open nothing. */
+/** Time after a long press in which a tap opens nothing, in ms: the tap only ends the long press. */
 const rest = 1000
 const still = 10
 
-/** A finger that rests on an entry of a list. Give `on(…)` to its `v-on`, and ask `isOver()` before a tap does anything. */
+/**
+ * Notices a finger that rests on an entry of a list. Give `on(…)` to the entry's `v-on`. Before a tap does anything, check
+ * `isOver()`: the tap may only be the end of a long press.
+ */
 export function useLongPress() {
   const wait = usePageTimer()
   let from: Touch | undefined
@@ -30,11 +33,11 @@ export function useLongPress() {
       },
       touchend(event: TouchEvent) {
         cancel()
-        // A tap would close what has just opened under the finger.
+        // The tap that follows would close what has just opened under the finger.
         if (hasActed) event.preventDefault()
       },
       touchcancel: () => cancel(),
-      // The phone's own menu would open as well.
+      // Otherwise the phone's own menu would open as well.
       contextmenu: (event: Event) => event.preventDefault(),
     }),
     isOver: () => Date.now() >= restsUntil,

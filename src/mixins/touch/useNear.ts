@@ -1,7 +1,7 @@
 import { onBeforeUnmount, onMounted, type Ref, ref } from 'vue'
 import { watchNear } from './watchNear'
 
-/** Whether an element has been on the screen, or not far from it: for what costs too much to be done for a whole list at once. */
+/** Tells whether an element has been on the screen or close to it. For work that is too costly for a whole list at once. */
 export function useNear(element: Readonly<Ref<HTMLElement | undefined>>): Readonly<Ref<boolean>> {
   const isNear = ref(false)
   let end = () => {}

@@ -2,8 +2,8 @@ import { onScopeDispose } from 'vue'
 import { watchNear } from './watchNear'
 
 /**
- * Gives what scrolls an element: at once, or as soon as its tab shows, since nothing in a hidden tab can be scrolled. Of what
- * was to be done meanwhile only the last counts.
+ * Returns a function that scrolls an element: at once, or as soon as its tab shows, because nothing in a hidden tab can be
+ * scrolled. Of several calls meanwhile only the last one counts.
  */
 export function useOnceShown(): (element: HTMLElement, scroll: () => void) => void {
   let end = () => {}

@@ -1,7 +1,7 @@
 import { ref, shallowReadonly } from 'vue'
 import { onHide, onShow } from '@/runtime'
 
-/** False while another page covers this one, or the app is away: what moves by itself rests then. */
+/** Returns a ref that is false while another page covers this page or the app is in the background, so that animations can pause. */
 export function usePageShown() {
   const shown = ref(true)
   onShow(() => void (shown.value = true))

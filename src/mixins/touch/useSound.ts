@@ -1,10 +1,10 @@
 import { type Ref, ref } from 'vue'
 import { onHide } from '@/runtime'
 
-/** A recording that an `audio` element plays, which gets `v-on="events"`. It pauses when the page is left. */
+/** Plays a recording in an `audio` element, which gets `v-on="events"`. The recording pauses when the user leaves the page. */
 export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
   const isPlaying = ref(false)
-  /** In seconds; 0: not known, as some recordings don't tell where they end. */
+  /** Length in seconds; 0: unknown, because some recordings don't tell their length. */
   const duration = ref(0)
   const position = ref(0)
   const failed = ref(false)
@@ -22,7 +22,7 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
     duration,
     position,
     failed,
-    /** A new start replaces one that failed. */
+    /** Plays or pauses the recording. After a failure, a further tap tries to play again. */
     toggle: async () => (isPlaying.value ? audio.value!.pause() : audio.value!.play()),
     events: {
       loadedmetadata: takeDuration,
@@ -34,7 +34,7 @@ export function useSound(audio: Ref<HTMLAudioElement | undefined>) {
         failed.value = true
         isPlaying.value = false
       },
-      // Another recording has taken its place, which no pause tells.
+      // The element has got another recording: the browser sends no `pause` for the old one.
       emptied() {
         isPlaying.value = false
         position.value = 0

@@ -2,16 +2,16 @@ import { onScopeDispose } from 'vue'
 import { meansBack } from '@/device/edgeSwipe'
 
 interface Swipes {
-  /** How quick the finger must be, in ms. */
+  /** Longest duration of a swipe, in ms. */
   within: number
-  /** Whether it has moved far enough, in px; it may also have moved up or down. */
+  /** Tells whether the finger has moved far enough across. `aside`: how far the finger has moved up or down. Both in px. */
   isFar: (distance: number, aside: number) => boolean
-  /** To the left, towards what comes next. */
+  /** Called for a swipe to the left, towards the next view. */
   left?: () => void
   right?: () => void
 }
 
-/** What lies under the finger may scroll sideways by itself. */
+/** Tells whether an element under the finger scrolls sideways by itself. */
 function scrollsAcross(from: EventTarget | null, until: EventTarget | null): boolean {
   for (let element = from as Element | null; element && element !== until; element = element.parentElement) {
     if (element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX)) return true
@@ -19,11 +19,11 @@ function scrollsAcross(from: EventTarget | null, until: EventTarget | null): boo
   return false
 }
 
-/** A finger that moves across an element; give `begin`, `end` and `cancel` to its `touchstart`, `touchend` and `touchcancel`. */
+/** Notices a finger that moves across an element, whose touch events call `begin`, `end` and `cancel`. */
 export function useSwipe({ within, isFar, left, right }: Swipes) {
   let start: { at: number; x: number; y: number } | undefined
 
-  // A mouse that was the finger also clicks on what lies under it at the end.
+  // If a mouse plays the finger, the browser sends a click at the end of the swipe. The click must not reach the element below.
   const stop = (event: Event) => event.stopPropagation()
   const letClick = () => removeEventListener('click', stop, true)
   function holdClick() {
@@ -54,7 +54,7 @@ export function useSwipe({ within, isFar, left, right }: Swipes) {
   }
 }
 
-/** Views that lie side by side, of which one shows: a long way across leads to the next one. What it gives goes into `v-on`. */
+/** Leads to the next of several views side by side when a finger moves a long way across. Give the result to `v-on`. */
 export function useSwipeToNext(turn: (step: 1 | -1) => void) {
   const { begin, end, cancel } = useSwipe({
     within: Infinity,

@@ -8,7 +8,10 @@ interface Watch {
   listeners: Map<Element, Tell>
 }
 
-/** By what scrolls and the margin around it: a long list has hundreds of elements, and each observer costs something in every frame. */
+/**
+ * Observers by scrolling element and margin. Elements share them, because a long list has hundreds of elements, and each observer
+ * costs time in every frame.
+ */
 const watches = new WeakMap<object, Map<string, Watch>>()
 
 function watchOf(root: HTMLElement | null, rootMargin: string): Watch {
@@ -27,8 +30,8 @@ function watchOf(root: HTMLElement | null, rootMargin: string): Watch {
 }
 
 /**
- * Tells at first, and whenever it changes, whether an element is on the screen or within a `margin` around it; answers what ends
- * that. It begins after the next frame: before, the browser would have to lay out the page only to say what scrolls.
+ * Tells whether an element is on the screen or within a `margin` around it, at first and after each change. Returns a function that
+ * ends the watch. The watch begins after the next frame: before, the browser would have to lay out the page just for this question.
  */
 export function watchNear(element: HTMLElement, margin: string, tell: Tell): () => void {
   let watch: Watch | undefined

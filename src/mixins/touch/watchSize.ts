@@ -4,8 +4,9 @@ const listeners = new Map<Element, Tell>()
 let observer: ResizeObserver | undefined
 
 /**
- * Tells at first, and whenever it changes, how large an element is; answers what ends that. All elements share one observer: the
- * page is drawn again after each observer's call, so with one for each text a long list would be laid out once for every text.
+ * Tells the size of an element, at first and after each change. Returns a function that ends the watch. All elements share one
+ * observer, because the page is drawn again after each observer's call: with an observer for each text, a long list would be laid
+ * out once for every text.
  */
 export function watchSize(element: Element, tell: Tell): () => void {
   observer ??= new ResizeObserver((entries) => {

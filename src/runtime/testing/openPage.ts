@@ -4,7 +4,7 @@ import AppWindow from '../views/app-window.vue'
 
 let opened = 0
 
-/** Opens a page that holds nothing but this setup, above those opened before, and gives what the setup returns. */
+/** Opens a page that consists of this setup only, above the pages opened before. Returns the result of the setup. */
 export async function openPage<Parts>(setup: () => Parts, query: Record<string, string> = {}): Promise<Parts> {
   if (!opened) {
     createApp(AppWindow).mount(document.createElement('div'))
@@ -23,10 +23,10 @@ export async function openPage<Parts>(setup: () => Parts, query: Record<string, 
   return parts
 }
 
-/** Lets everything run that waits for nothing else. */
+/** Lets all code run that waits for no timer and no response. */
 export const settle = () => new Promise<void>((resolve) => setTimeout(resolve))
 
-/** A call whose answer comes when the test says so. */
+/** Creates a promise that the test settles with `answer` or `fail`. */
 export function waiting<Value>() {
   let answer!: (value: Value) => void
   let fail!: (reason?: unknown) => void
