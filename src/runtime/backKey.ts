@@ -79,7 +79,9 @@ function leavePage(page: Page): 'kept' | 'back' | 'left' {
   return 'back'
 }
 
-/** Ignores further presses until the page below has been visible for a moment: they were meant for what is closing. */
+/**
+ * Ignores further presses until the page below has been visible for a moment: these presses were meant for the page that is closing.
+ */
 async function follow(wayBack: Promise<unknown>) {
   isLeaving = true
   await wayBack.catch(console.error)

@@ -39,8 +39,8 @@ async function retry(attempt: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Fetches a file into the browser's cache, where the import finds it. A file that hangs, also half-way, is given up after a while:
- * it would hold up all ways to other pages.
+ * Fetches a file into the browser's cache, where the import finds it. If no new data arrives for a while, the request is cancelled: no
+ * other page can open while the file is awaited.
  */
 async function fetchFile(address: string): Promise<void> {
   const ending = 'AbortController' in window ? new AbortController() : undefined

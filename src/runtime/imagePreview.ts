@@ -14,8 +14,8 @@ export interface PreviewOptions {
 let shownPreview: PreviewOptions | undefined
 
 /**
- * Functions that the launch may replace for the whole app, and marks of what has been installed: each installation happens once,
- * however often the launch handler runs.
+ * Holds functions that the launch may replace for the whole app. Also holds marks of what the launch has installed: if the launch runs
+ * again, nothing is installed twice.
  */
 export const runtimeObject: { previewImage(options: PreviewOptions): Promise<void>; [mark: string]: unknown } = {
   previewImage(options) {

@@ -73,7 +73,10 @@ export function fillScreenAcross(): void {
   usePage().isWide = true
 }
 
-/** Tells whether the phone is held across, so that such a page fills the screen. Styles use the same media query. */
+/**
+ * Tells whether the phone is held across: a page that has called `fillScreenAcross` then fills the screen. Styles use the same media
+ * query.
+ */
 export const isHeldAcross = (): boolean => matchMedia('(orientation: landscape) and (max-height: 500px)').matches
 
 /**

@@ -242,7 +242,10 @@ export interface PageBelow {
   passing: PagePath[]
 }
 
-/** Returns the lowest page to close: the pages up to the last one that is still needed stay. The top one of `pages` always closes. */
+/**
+ * Returns the lowest page to close. If a page is still needed, this page and the pages below it stay. The top one of `pages` always
+ * closes.
+ */
 const lowestToClose = (pages: Page[]): Page | undefined =>
   pages[
     pages
@@ -265,7 +268,7 @@ export function wayBackFrom(page: Page, to: number | PageBelow): (condition?: ()
   const routeOf = (address: string) => readAddress(address).route
   const passing = to.passing.map(routeOf)
   const below = stack.value.slice(0, position)
-  // The nearest such page counts. Below the pages that a notification has opened there may be another one.
+  // If the stack has several such pages, the nearest one counts. A notification may have opened the same page once more.
   const target = below.map(({ route }) => route).lastIndexOf(routeOf(to.page))
   if (target >= 0) return (condition) => closeFrom(lowestToClose([...below, page].slice(target + 1)), condition)
   let first = position
@@ -288,8 +291,9 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
   })
 
 /**
- * Returns a function that closes this page and rebuilds all tabs and all pages that are open now: they show data of the former
- * account. Pages that are opened before the function is called stay as they are. For the page on which the user switches accounts.
+ * Returns a function that closes this page and rebuilds the pages that are open now, since they show data of the former account. Tabs
+ * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. For the page on which
+ * the user switches accounts.
  */
 export function renewalFrom(page: Page): () => Promise<void> {
   const known = livingPages.value

@@ -42,9 +42,9 @@ export function useLeaveAfter(): (ms: number, to?: number | PageBelow) => void {
 }
 
 /**
- * Returns a function that prepares a way back; call it while the user is still on the page. The prepared function closes the page
- * and pages below it, as far as they are still open. `to`: the number of pages in all, or the page that shall show. `onceLeft`:
- * nothing closes while this page itself is open.
+ * Returns a function that prepares a way back; call it while the user is still on the page. The prepared function closes the page,
+ * pages below it, and all pages that have been opened above them meanwhile. `to`: the number of pages to close from this page down, or
+ * the page that shall show. `onceLeft`: nothing closes while this page itself is open.
  */
 export function useWayBack(): (to: number | PageBelow, onceLeft?: boolean) => () => Promise<void> {
   const page = usePage()

@@ -44,8 +44,8 @@ export function toast(text: string, { icon = 'none', duration = 2000, mask = fal
 }
 
 /**
- * Shows a toast for a failure that follows a success. A toast of success stays until its time is over. Returns whether the new
- * toast waits for that.
+ * Shows a toast for a failure that follows a success. A toast of success stays until its time is over. Returns whether the new toast
+ * waits for the toast of success.
  */
 export function toastAfterSuccess(text: string): boolean {
   const shown = shownToast.value

@@ -51,6 +51,6 @@ test('requests that another page makes meanwhile do not belong to the check', as
   const [look, read] = await openPage(() => [useLook(), useReads()] as const)
   const { seen } = await look(async () => [readBelow(lookOfCall), read(lookOfCall)].map(Boolean))
   expect(seen).toEqual([false, true])
-  // The same holds for a check after a lost response, which outlives its page.
+  // A check after a lost response outlives its page. Requests of other pages don't belong to this check, either.
   expect(await lookAt(async () => [readBelow(lookOfCall), lookOfCall()].map(Boolean))).toMatchObject({ seen: [false, true] })
 })

@@ -46,7 +46,7 @@ export interface ShownRun<Row, Conditions = unknown> {
 }
 
 export interface RestartOptions {
-  /** Removes the old rows at once: a tap on an old row would act under the new heading. */
+  /** Removes the old rows at once, for instance after a change of tab: a tap on an old row would count for the new tab. */
   empty?: boolean
   /** Loads as many pages as were shown: a user who returns to row 50 finds the row in its old place. */
   whole?: boolean
@@ -131,8 +131,8 @@ export function createListRun<Row extends object, Conditions>(options: ListRunOp
     const own = ++restarts
     const isUnchanged = pages.watchChanges()
     const first = pages.requestNext(next)
-    // All pages are requested at once. One after the other, they would arrive so late that a user who goes on quickly never sees
-    // them.
+    // Further pages are requested before page 1 has arrived. One after the other, they would arrive so late that a user who goes on
+    // quickly never sees them.
     const isNeeded = () => own === restarts && state.restarting && isUnchanged()
     const others = earlierEnds.slice(1).map((_, place) => requestEarly(place + 2, conditions, isNeeded))
     const page = await first

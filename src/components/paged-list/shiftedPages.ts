@@ -22,8 +22,8 @@ export interface LoadedPages<Row, Conditions> {
   /** The lowest total for which an earlier page was requested again. */
   fallenTo?: number
   /**
-   * Pages that announced such a total, by the place for which they were requested. Each is used when its turn comes: a second
-   * request could announce the next lower total, and so on without end.
+   * Pages that arrived with such a lower total, by the place for which they were requested. Each is used when its turn comes: a second
+   * request could bring a still lower total, and so on without end.
    */
   ahead: Map<string, ListPage<Row>>
 }
@@ -106,7 +106,7 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
         }
         pages.changes += taken
       }
-      // A row that was changed during the request may have let others slip past this page.
+      // If a row was changed during the request, rows behind it may have moved up past this page: request the page again.
       return changes === before ? page : await requestNext(pages)
     } catch (failure) {
       if (request === latestRequest) return { failure }

@@ -83,9 +83,9 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one. A record without photos only counts if it is newer than the request, has
- * the sender's name, and belongs to no other record of this phone. In doubt the function returns undefined, and the record is sent
- * again: a duplicate can be deleted, but a lost record can't be restored.
+ * Returns the stored record that came from the sent one. A record without photos only counts if it is newer than the request, belongs
+ * to no other record of this phone, and has the sender's name, if the server names the authors. In doubt the function returns
+ * undefined, and the record is sent again: a duplicate can be deleted, but a lost record can't be restored.
  */
 export const findArrived = (
   sent: Traits,

@@ -59,10 +59,12 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
 export const nobodyKnows = ({ body: { images }, alike }: SendingNote<{ images?: unknown[] }>): boolean => !alike && !images?.length
 
 /**
- * Returns the code under which the server has the sent record. Undefined: the server doesn't have the record, or the request changes
- * a stored record and may simply be sent again. `uid`: id of the record on this phone. `others`: bodies of the form's other attempts.
- * A form can ask the user, so with `others` the function rejects with `cannotTell` if the earlier records aren't known, or if a
- * colleague may have edited the sent record.
+ * Returns the code under which the server has the sent record. Undefined: the server doesn't have the record, or the request changes a
+ * stored record and may simply be sent again. `uid`: id of the record on this phone.
+ *
+ * `others`: bodies of the form's other attempts. Only a form passes them, because a form can ask the user: the function then rejects
+ * with `cannotTell` if neither photos nor the note tell the sent record from earlier ones, or if a colleague may have edited the sent
+ * record.
  */
 export async function findSent<Body>(
   { traitsOf, list, isEdit, isShared }: RecordKind<Body>,

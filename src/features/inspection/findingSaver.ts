@@ -52,7 +52,7 @@ export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begu
       assignDataName,
     )
 
-  /** Returns the code of the stored record, and the photos as the server has them. */
+  /** Sends the finding to the server. Returns the code of the stored record, and the photos with their addresses on the server. */
   const online = (form: FindingEntry, degree: Degree, assignDataName: string) =>
     keptUnlessSent(
       async () => {

@@ -47,7 +47,7 @@ export const evalGovCurrentPoint = handOver<Partial<Omit<EvalAccessPoint, 'point
 )
 export const evalGovButtonList = handOver<EvalResultButton[]>('evalGovButtonList')
 export const evalGovIssueList = handOver<EvalIssueGroup[]>('evalGovIssueList')
-/** The check item whose first result is edited. */
+/** The check item whose result is edited. Its `handles` hold only this result. */
 export const evalGovCurrentPatInfo = handOver<EvalItemInCycle>('evalGovCurrentPatInfo')
 export const evalAssignDataItemDesc = handOver<string>('evalAssignDataItemDesc')
 

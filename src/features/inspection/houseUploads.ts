@@ -62,7 +62,8 @@ const uploadOf = (at: WaitingHouseResult, communityId: string): Upload<EvalOffli
   },
   send: async (body) => (await saveEvalPatResult(body, uploadCall)).data ?? '',
   findSent: (note) => findSent(resultsIn(communityId, uploadCall), note, at.uid),
-  // No request tells whether a change of a stored result has arrived: the note stays until `note` has compared the texts.
+  // No request tells whether a change of a stored result has arrived. `sending` stays, so that `note` can compare the sent text with
+  // the server's text.
   notArrived: (record) => (record.sending?.body.handleCode ? record : { ...record, sending: undefined }),
   arrived: () => undefined,
   arrivedEarlier: (record, handleCode, { content: seenContent }) => ({ ...record, handleCode, seenContent }),

@@ -36,7 +36,10 @@ export const shownAs = (sent: EvalLayerResult, handleCode = sent.handleCode): St
 export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
-/** Tells whether the server's result isn't the one that was changed here, or was unknown when a new result was recorded here. */
+/**
+ * Tells whether the server has another result than the one on which the change is based: its code differs, or no result was known when
+ * the new one was recorded here.
+ */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)
 

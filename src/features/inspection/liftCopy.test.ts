@@ -85,7 +85,7 @@ it('a new tree replaces items without a waiting change, and leaves the trees of 
   ])
 })
 
-it('a waiting edit takes over the code of the result on the server, and a waiting deletion ends if the result is gone', () => {
+it('if a result is gone from the server, a waiting edit loses its code, and a waiting deletion ends', () => {
   const change = (actionType: 'edit' | 'delete') =>
     renewCopy([group([{ ...there, actionType, check: actionType === 'edit' }])], [group([{ check: false }])], 'DT')
   expect([look(change('edit')), look(change('delete'))]).toEqual(['edit ✓ , 1', '- ✗ , 0'])

@@ -35,7 +35,10 @@ const seenWith = (opened: LiftCopyItem) => (opened.check ? (opened.actionType ? 
 /** Returns the entered fields, and clears the stored `button`: the button would still show the earlier verdict. */
 const entered = (entry: LiftEntry) => ({ ...entry, button: undefined })
 
-/** Records a result on this phone. A result that is recorded again after a deletion changes the stored result, whose code stays. */
+/**
+ * Records a result on this phone. If a deletion of the stored result still waits for its upload, the upload will change the stored
+ * result instead of deleting it.
+ */
 export const recordedHere =
   (entry: LiftEntry, editing: boolean, recordedBy = '', opened?: LiftCopyItem): ItemChange =>
   ({ wasJoined: _seen, ...item }) => ({

@@ -36,7 +36,10 @@ export const copiedVerdicts: VerdictKeys = { buttons: nowhere, issues: nowhere }
 /** Code of the project opened last in each flow. A late response for another project must not reach the flow's pages. */
 const opened = new Map<VerdictKeys, string>()
 
-/** Libraries of issues by project, as the server has returned them. The copy on this phone may be older than a stored result. */
+/**
+ * Libraries of issues by project, as the server has returned them. The copy on this phone may be too old to name all issues of a
+ * stored result.
+ */
 const toldIssues = shallowReactive(new Map<string, EvalIssueGroup[]>())
 export const toldIssuesOf = (assignCode: string): EvalIssueGroup[] => toldIssues.get(assignCode) ?? []
 

@@ -59,7 +59,10 @@ export interface LiftCopyItem extends LiftItem, Recorded {
   degreeLabel?: string
   degreeUnit?: string
   sending?: SendingNote<EvalLayerResult | LiftDeletion>
-  /** The waiting change that the one being sent has replaced. If the server refuses the new change, the earlier one comes back. */
+  /**
+   * The waiting change that a newer change of the same item has replaced. If the server refuses the newer change, the earlier one
+   * comes back.
+   */
   earlier?: LiftCopyItem
 }
 

@@ -85,7 +85,7 @@ export function toldEntry(stored: StoredResult): Partial<ResultEntry> {
   return entry
 }
 
-/** Converts a stored result for forms that know neither codes nor issues. */
+/** Converts a stored result for forms with only a verdict, a text and photos. */
 export const storedEntry = ({
   button,
   buttonValue,

@@ -11,8 +11,8 @@ const withUploadedPhotos = async (form: EvalLayerResult): Promise<EvalLayerResul
 })
 
 /**
- * Saves the result of a form that knows neither codes nor issues. The server replaces the result at the same place, so the form may be
- * sent twice.
+ * Saves the result of a form with only a verdict, a text and photos. The server replaces the result at the same place, so the form may
+ * be sent twice.
  */
 export async function saveReplacingResult(form: EvalLayerResult) {
   const stillHere = samePerson()

@@ -2,7 +2,7 @@ import type { EvalCheckItemNode } from '@/common/api/evalItems'
 import { pickOne } from '@/components/multiple-picker/pick'
 import { getStorage, setStorage } from '@/runtime'
 
-/** Top item to which the findings of a project belong, until the user chooses another top item. */
+/** Top item that the user has chosen last in a project. New findings belong to this item. */
 interface TopItemChoice {
   assignCode: string
   selectCheckItem?: EvalCheckItemNode

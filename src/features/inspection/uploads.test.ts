@@ -409,7 +409,7 @@ it('a change of a result that a colleague has deleted is uploaded as a new resul
   await houses.save(app, '漏水', 1)
   world.meanwhile = () => edit(app, '仍漏水')
   await houses.upload(app)
-  // The list has shown the result once, but the change never reached the server.
+  // During this upload the app sees the result on the list, but its change never reaches the server.
   world.unreached = 1
   await houses.upload(app)
   world.results = []

@@ -43,9 +43,9 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
 }
 
 /**
- * Offers to leave a page that needs a network when the network turns poor: `pages` pages below, the user can work offline. If the user
- * accepts, a form with unsaved entries (`isChanged`) stays open all the same, and saves to this phone from then on. Returns whether
- * the page works online.
+ * Asks the user to go back when the network turns poor, for a page that needs a network. `pages`: number of pages to close; the page
+ * below them also works offline. If the user agrees, but the form has unsaved entries (`isChanged`), the page stays open and saves to
+ * this phone from then on. Returns whether the page works online.
  */
 export function useWayOffline(pages: number, isChanged = () => false): Readonly<Ref<boolean>> {
   const wayBack = useWayBack()

@@ -45,9 +45,9 @@ export interface ResultFormSettings {
   watermark: () => WatermarkPointInfo | undefined
   /** Returns another reason not to save, checked after the limits of photos and files. */
   fault?: () => string | false | undefined
-  /** Mark on photos that are added in this form. */
+  /** Mark that all photos of the form get whenever the user adds or removes a photo. */
   photoMark?: PhotoMark
-  /** False: photos stay on this phone until there is a network. */
+  /** Returns false if the form saves to this phone: new photos are kept there, too, and uploaded later. */
   online?: () => boolean
   /**
    * Stores the sent result, so that the form shows the sent entries if the browser reloads the page. Needed if a stored result is

@@ -9,7 +9,8 @@ export function useChangedElsewhere(event: string) {
   onEvent(event, () => void (hasChanged = true))
   const taken = () => void (hasChanged = false)
   /**
-   * Call if the server refuses the record. The lists that still name the record load again; here the record doesn't count as changed.
+   * Call if the server refuses the record. The lists that still name the record load again; on this page, the record doesn't count as
+   * changed.
    */
   function refused() {
     events.emit(event)

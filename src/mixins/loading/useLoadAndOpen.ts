@@ -25,8 +25,8 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
 
   return async (...question: Question): Promise<void> => {
     const isLatest = begin()
-    // A load that still runs quietly, perhaps for a page that was left, would keep the overlay away, and would also end this load at
-    // its own end.
+    // A load that still runs quietly, perhaps for a page that was left, would hide the overlay. If the quiet load is a check around a
+    // change, this load would also end with the check.
     if (text !== false) endSilence()
     const overlay = text === false ? undefined : busy(text)
     const loadAnswer = async () => ({ loaded: await load(...question) })

@@ -2,7 +2,7 @@ import { type Ref, ref, watchEffect } from 'vue'
 import { usePageTimer } from '@/runtime'
 import type { RecordState } from './recordState'
 
-/** In ms. After this time, a load that hangs no longer holds back the content below. */
+/** Longest time, in ms, for which a load that hangs holds back the content below. */
 export const longestWait = 5000
 
 /**

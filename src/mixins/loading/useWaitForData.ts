@@ -2,7 +2,7 @@ import { onScopeDispose, type Ref, watch } from 'vue'
 import { beginQuietly, endSilence, useBusy } from '@/runtime'
 import type { RecordState } from './recordState'
 
-/** In ms, for the running request and the second try together. */
+/** Time limit in ms, for the running request and the second try together. */
 const patience = 15_000
 
 /** Data that `usePartData` loads, or another loader with the same names. */
@@ -27,7 +27,7 @@ async function getResponse(part: Part) {
 }
 
 /**
- * Gives a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page until the
+ * Returns a function that lets a tap wait for data on which the effect of the tap depends. The function covers the page until the
  * running requests have ended, and sends a lost request once more: 15 seconds at most in all, and no longer than the page is open.
  * Then the tap goes on without the data. Returns false if a request got no response; a refusal is a response.
  */

@@ -36,8 +36,8 @@ export async function needNetwork(): Promise<void> {
 export const cannotTell = { msg: '' }
 
 /**
- * Failure of a `LookUp` if the attempt may have corrected the record of an earlier attempt, and the list doesn't show the difference.
- * The record is then corrected again.
+ * Failure of a `LookUp` if the list shows the record, but not the field that the attempt has corrected: the correction may have
+ * arrived or not. The next attempt then corrects the record once more.
  */
 export const mayBeCorrected = { msg: '' }
 
@@ -91,8 +91,8 @@ async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, attempt: Attempt<S
 
 /**
  * Remembers the pending attempts of one form, or of the changes to one record. After a lost response, the server is asked whether the
- * change was made: at once, and again before the next attempt is sent. `lost`: contents of pending attempts that were kept longer than
- * a form lives, the latest first.
+ * change was made: at once, and again before the next attempt is sent. `lost`: contents of pending attempts of an earlier form, which
+ * the page has stored, the latest first.
  */
 export function createAttempts<Sent>(lost: Sent[] = []) {
   let inDoubt = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isInDoubt: true, earlier: [], since: 0 }))

@@ -9,8 +9,8 @@ export const alike = (one: unknown, other: unknown) => plainText(one) === plainT
 const plainText = (value: unknown) => (typeof value === 'object' && value && !same(value, []) ? textOf(value) : String(value ?? ''))
 
 /**
- * Text of what a record shows. Equal for values that look alike in a form: a list after one of its entries was removed and added
- * again, a switch that is off and one that was never set, 3 and "3".
+ * Returns a text for comparisons of what a form shows. The text is the same for values that look alike: a list after one of its
+ * entries was removed and added again, a switch that is off and one that was never set, 3 and "3".
  */
 export const shownText = (value: unknown): string | undefined =>
   JSON.stringify(value, (_, part: unknown) => {

@@ -5,12 +5,12 @@ import { needed } from './renewal'
 import type { Change } from './useChange'
 
 interface Decided<Sent, State> {
-  /** The state of the record by which the user decides. */
+  /** Returns the state of the record that the user sees when deciding. */
   seen: () => State
   /** Loads the present state. Rejects with `cannotTell` if the server doesn't show the record. */
   now: () => Promise<State>
   isAsWanted: (now: State, sent: Sent) => boolean
-  /** The user may change a decision whose response got lost. */
+  /** Lets the user send another decision after a decision whose response got lost. */
   mayCorrect?: true
   /** Runs if a colleague has changed the record: closes a dialog that hides the change, or tells the user more about the change. */
   show?: (now: State) => void

@@ -22,8 +22,8 @@ export function asKnown<Form extends object>(form: Form, parts: KnownParts<Form>
 }
 
 /**
- * Reverses `asKnown` for one field: replaces each stored value by the full value, which `tellers` hold. If several full values fit,
- * each is used once.
+ * Reverses `asKnown` for one field: replaces each stored value by the full value from one of the forms in `tellers`. If several full
+ * values fit, each is used once.
  */
 export function asTold<Form extends object>(
   field: keyof Form,

@@ -45,8 +45,8 @@ export interface Merging<Form> {
 }
 
 /**
- * Merges the server's record into a form, field by field. Fields that this user has edited since `base` stay as they are. In the lists
- * of `lists`, the entries that this user has added, changed or removed stay so. Then `base` becomes the server's record.
+ * Merges the server's record into a form, field by field. Fields with a rule in `lists` take in the edits of both sides. Other fields
+ * that this user has edited since `base` stay as they are. Then `base` becomes the server's record.
  */
 export function mergeLoaded<Form extends object>(
   mine: Form,

@@ -98,9 +98,10 @@ export interface Change<Sent, Answer, Found = Answer> {
    * Goes back once the user has read the toast: one page, several pages, or to a certain page.
    *
    * Several pages always close together, even if the user goes back earlier, or went back before the response: the pages below were
-   * filled in for this change. If another page lies above them, such as the page of a notification, they stay until the user returns
-   * to them. A function is called after the response and returns whether to go back: the page may stay if the user has typed more
-   * meanwhile.
+   * filled in for this change. If another page covers this page, such as the page of a notification, all of them stay until the user
+   * returns to this page.
+   *
+   * A function is called after the response and returns whether to go back: the page may stay if the user has typed more meanwhile.
    */
   leave?: boolean | number | PageBelow | ((sent: Sent) => boolean)
   /** Delay of going back in ms, in which the user reads the toast. */
@@ -119,8 +120,8 @@ export interface Change<Sent, Answer, Found = Answer> {
  * Sends the changes of a page to the server, and takes care of the right, the question, the check of the present state, the request,
  * the toast, and what follows. `README.md` lists the steps.
  * - A second tap does nothing while the first change is running.
- * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question or has a `recordKey`, unless this
- *   change has just been made.
+ * - A tap on a stale page loads the page first. The tap then goes on if the change asks a question, has a `recordKey` or a form of its
+ *   own (`hasOwnForm`), unless this change has just been made.
  * - After a lost response the app asks the server or the user, and never guesses.
  * - If the user has left the page before the response, or the response got lost, the page on top loads again: it may show the changed
  *   data.
@@ -298,7 +299,8 @@ export function useChange(lock = usePageLock()) {
     if (!userIsHere) refreshTopPage()
     if (!userIsHere && leadsPastOthers(leave)) void closeRest()
     if (open && userIsHere) open().catch(() => lock.close())
-    // Another page may be opening. If the user takes that page back, the form still has to close.
+    // While another page is opening, `userIsHere` is false. If that page fails to open, or the user goes back before, the form still
+    // has to close.
     else if (leave || open) leaveAfter(open ? 0 : leaveIn, targetOf(leave || 1))
     if (reload && !leave && !open) {
       // The user is still reading the success toast.

@@ -12,7 +12,7 @@ interface OpenTab {
 }
 
 /**
- * Returns the position of the open tab, for a page that draws only this tab and has one save button for all. If the open tab has
+ * Returns the position of the open tab, for a page that draws only this tab and has one save button for all tabs. If the open tab has
  * unsaved changes, the user first saves or drops them. Until then the position stays as it is.
  */
 export function useFormTabs({ right, isChanged, save }: OpenTab) {

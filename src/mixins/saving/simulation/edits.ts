@@ -2,7 +2,7 @@ import { copy } from '../copy'
 import { type Play, saysDone } from './histories'
 import { fault, type Server, world } from './line'
 
-/** A part of a record that can be edited alone, on the page's form and in the server's record alike. */
+/** Part of a record that can be edited alone. `read` and `change` take the form of the page, or the record on the server. */
 interface Part<Fields> {
   /** The only person who edits this part. Left out: both people do. */
   by?: 'me' | 'colleague'

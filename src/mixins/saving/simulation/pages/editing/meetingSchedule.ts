@@ -6,7 +6,7 @@ import { realPage } from '../../realPage'
 
 type Schedule = { [Group in keyof SubjectSchedule]: SubjectSchedule[Group] }
 
-/** Returns a part for a field of one group, or of the schedule itself, on the form and in the stored meeting alike. */
+/** Adapts a part to the schedule, which has its fields in groups. Without `group`, the field belongs to the schedule itself. */
 const within = ({ read, change, ...part }: ReturnType<typeof text>, group?: keyof Schedule) => {
   const groupOf = (fields: { schedule?: object | null }) => {
     const schedule = (fields.schedule ?? fields) as Record<string, object>

@@ -7,7 +7,7 @@ import { realPage } from '../../realPage'
 const [meeting] = meetings
 const code = meeting!.code
 
-/** Returns a part for one setting, on the form and in the stored settings of the meeting alike. */
+/** Returns a part for one setting. The server keeps the settings of a meeting apart from the meeting itself. */
 function setting(field: string) {
   const { read, change } = text(field)
   const settingsOf = (fields: object) => ('turnout' in fields ? onlineSettingsOf(code) : fields)

@@ -8,7 +8,7 @@ type Member = SentSummary['memberSummarizeList'][number]
 const { projectCode, memberSummarizeList } = projectSummaries[0]
 const { userCode, tagValue } = memberSummarizeList[0]
 
-/** Parts for the text about one member, on the form and in the stored summary alike. */
+/** Parts for the text about one member, which form and record keep in a list of members. */
 const ofMember = Object.entries(lines('summarize')).map(([name, { read, change, by }]) => {
   const member = ({ members, memberSummarizeList: stored }: Partial<Record<string, Member[]>>) =>
     (members ?? stored ?? []).find((one) => one.userCode === userCode && one.tagValue === tagValue) ?? {}

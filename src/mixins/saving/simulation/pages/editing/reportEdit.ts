@@ -13,7 +13,7 @@ const find = (itemCode: string, { dimensionList = [] }: SupervisionReport) =>
   dimensionList.flatMap(({ resultItemList = [] }) => resultItemList).find(({ formCode }) => formCode === itemCode)
 const part = (itemCode: string) => answer(itemCode, (report: SupervisionReport) => find(itemCode, report))
 
-/** A part for one row of the table, told by the text of its first cell. */
+/** Part for one row of the table, which is identified by the text of its first cell. */
 const row = (place: string) => {
   const isIt = (cells: Parts) => (cells.RB51 ?? cells[0].fieldValue) === place
   const rowsIn = (fields: Parts): Parts[] => fields.RB05 ?? find('RB05', fields)?.children ?? []

@@ -12,7 +12,7 @@ const stored = inspectionResults.find(({ assignCode }) => assignCode === 'KH3001
 const { code, assignDataCode } = stored
 const page = realPage(ResultPage, { changes: /layer\/enter$/, query: { type: 'edit', id: '3001', assignDataCode } })
 
-/** A part for one photo, told by its address: the server keeps nothing else of a photo. */
+/** Part for one photo, which is identified by its address: the server keeps nothing else of a photo. */
 const photo = (url: string) => ({
   read: ({ images, photos = images }: WithPhotos) => photos.some((other) => other.url === url),
   change(fields: WithPhotos) {
