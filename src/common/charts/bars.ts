@@ -7,7 +7,7 @@ export interface BarSeries {
   values: number[]
 }
 
-/** Horizontal bars, the first category at the top. */
+/** Returns a chart with horizontal bars. The first category is at the top. */
 export function horizontalBars(categories: string[], series: BarSeries[]): Chart {
   const count = categories.length
   // The axis begins at the bottom.
