@@ -12,7 +12,7 @@ interface TextRow {
 const logoPatience = 3000
 const logoRetry = 60000
 
-/** Returns the painter of a watermark: lines, logo and title at the lower left. They cover the same part of small and large photos. */
+/** Returns the painter of a watermark: lines, logo and title at the lower left. Their size is relative to the size of the photo. */
 export async function prepareWatermark(watermark: WatermarkText): Promise<PaintMark> {
   const logo = await findLogo(watermark.icon)
   const title = wordsOf(watermark.title)

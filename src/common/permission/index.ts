@@ -32,7 +32,7 @@ export const permissionService = {
   },
 }
 
-/** Tells the user why the camera or album failed. If a permission is missing, the app offers to open the phone's settings. */
+/** Tells the user why the camera or album failed. A missing permission isn't requested again: the app offers the phone's settings. */
 export function tellCameraFailure({ errMsg, message = '' }: { errMsg?: string; message?: string }, otherwise: string): void {
   const reason = errMsg ?? message
   if (/denied|permission/i.test(reason)) return void offerSettings(permissionConfig.CAMERA_EXTERNAL_STORAGE!, '已被拒绝，请手动前往设置')
