@@ -84,7 +84,7 @@ export interface FileChoice {
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 
-/** Types that a browser may show in a window. Drawings, HTML and other XML are missing: their scripts would run as the app's own. */
+/** Types that a browser may show in a window. Drawings, HTML and other XML are excluded: their scripts would run as the app's own. */
 const shownByBrowser = /^(image\/[^+;]+|application\/pdf|text\/plain)(;|$)/
 
 /** Returns true if a document can probably be shown. Some phone browsers only download PDFs, and would leave an empty window open. */
