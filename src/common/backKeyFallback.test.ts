@@ -18,7 +18,7 @@ beforeEach(() => {
   vi.useFakeTimers()
 })
 
-test('a second press within 2 s quits, a later one asks again', async () => {
+test('a second press within 2 s quits the app, a later press shows the hint again', async () => {
   const { pressBackKey } = await start('android')
   const press = () => {
     pressBackKey()
@@ -33,7 +33,7 @@ test('a second press within 2 s quits, a later one asks again', async () => {
   expect(await quits()).toBe(1)
 })
 
-test('a press that met a page on its way belongs to that page', async () => {
+test('a press while a page is opening shows no hint', async () => {
   const { pressBackKey, navigateTo } = await start('android')
   const opening = navigateTo('/pages/main/register/register')
   pressBackKey()
@@ -42,7 +42,7 @@ test('a press that met a page on its way belongs to that page', async () => {
   expect(await shownText()).toBeUndefined()
 })
 
-test('an iPhone has no such key', async () => {
+test('an iPhone has no back key', async () => {
   const { pressBackKey } = await start('ios')
   pressBackKey()
   await vi.advanceTimersByTimeAsync(250)

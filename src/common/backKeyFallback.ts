@@ -15,7 +15,7 @@ const quitWindow = 2000
 let pending = false
 let lastBackTime = 0
 
-/** On Android the runtime leaves the back key on a root page to the app: twice within 2 s quits. */
+/** Quits the app if the user presses Android's back key twice within 2 s on a root page. The runtime leaves this to the app. */
 export function setupAndroidBackFallback(): void {
   if (systemInfo().platform !== 'android' || runtimeObject[installed]) return
   runtimeObject[installed] = true
@@ -30,7 +30,7 @@ function handleAndroidBackKeydown(): void {
   if (pressedOn.handleAndroidBackKey) return log('skip page handles back', pressedOn.path)
   pending = true
   log('received', pressedOn)
-  // A page may be opening or closing at this moment; the press then belonged to that.
+  // If a page is opening or closing at this moment, the press was meant for that page.
   setTimeout(() => {
     pending = false
     handleAndroidBackFallbackAfterDelay(pressedOn)

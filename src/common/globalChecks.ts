@@ -5,7 +5,7 @@ import { $noMultipleClick } from './utils/utils'
 
 const checks = { $showMenu, $authMenu, $showFunc, $authFunc, $noMultipleClick }
 
-/** Every template may ask for rights and guard its buttons, without an import. */
+/** Makes the checks of rights, the guard against double taps and `$db` available in all templates, without an import. */
 export const globalChecks = {
   install(app: App): void {
     Object.assign(app.config.globalProperties, checks)

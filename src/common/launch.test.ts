@@ -24,7 +24,7 @@ async function start(kind: string, { agreed = true } = {}) {
   return { server, closeSplash, quitApp, route: runtime.pageStack()[0].route, token: runtime.getStorage('token') }
 }
 
-test('a stored login leads home, under the splash screen', async () => {
+test('with a stored login the home page opens under the splash screen', async () => {
   const { route, closeSplash, server } = await start('android')
   expect(route).toBe('pages/main/tabbar/index/index')
   expect(closeSplash).toHaveBeenCalled()
@@ -39,7 +39,7 @@ test('a PDA terminal starts logged out', async () => {
   expect([route, token, server.requests]).toEqual(['pages/main/login/login', '', []])
 })
 
-test('without consent nothing leaves the phone', async () => {
+test('without consent the app quits and sends no request', async () => {
   const { quitApp, server, token } = await start('android', { agreed: false })
   expect([quitApp.mock.calls.length, server.requests, token]).toEqual([1, [], 'stored'])
 })

@@ -8,7 +8,7 @@ import { listenForPush } from './push/pushLink'
 import { installAppMenuInterceptor } from './apps/rights'
 import { watchOrganisation } from './organisationWatch'
 
-/** Runs once per start, when the first page opens. The splash screen lies over everything until this closes it. */
+/** Starts the app's services. Runs once, when the first page opens. The splash screen covers all pages until it is closed here. */
 export function onLaunch(): void {
   // Nothing may leave the phone before the user has agreed.
   if (!privacyAgreed()) return quitApp()
@@ -44,7 +44,7 @@ function closeSplashAfter(ms: number, reason: string): void {
 
 const patched = '__previewImagePatched__'
 
-/** Every image preview offers "保存图片到相册", unless its page brings actions of its own. */
+/** Adds "保存图片到相册" to every image preview, unless its page sets its own actions. */
 function offerSavingOfPreviews(): void {
   if (runtimeObject[patched]) return
   runtimeObject[patched] = true

@@ -7,8 +7,8 @@ const shortAbsenceMs = 60_000
 const organisationNow = () => [getUserInfo()?.orgId, getUserInfo()?.orgName].join()
 
 /**
- * The organisation may be changed on another phone or by an administrator while the app lies in the background. Forms that are
- * open then would be stored for the new organisation, so the user is told. To be called once, at the start.
+ * Tells the user if the organisation was changed on another phone or by an administrator while the app was in the background:
+ * open forms would be stored for the new organisation. Call once, at the start of the app.
  */
 export function watchOrganisation(): void {
   events.on('appReturned', (absenceMs: number) => {

@@ -12,7 +12,7 @@ export interface AlbumChoice {
 
 const accepted = { image: 'image/*', video: 'video/*', mix: 'image/*,video/*' }
 
-/** At times more than `count`: neither a browser nor an older phone keeps to it. */
+/** Lets the user choose photos or videos from the album. May return more than `count` files: some phones and browsers ignore it. */
 export async function chooseFromAlbumFiles({ count = 9, sizeType, mediaType = 'image' }: AlbumChoice = {}): Promise<PickedFile[]> {
   const files =
     inShell && mediaType === 'image'
@@ -26,15 +26,15 @@ async function pickPhotos(limit: number, quality: number): Promise<PickedFile[]>
   const { photos }: Partial<GalleryPhotos> = await askPlugin(({ Camera }) =>
     Camera.pickImages({ limit, quality, correctOrientation: true }),
   ).catch(refusePhoto)
-  // An iPhone can't tell of a photo whose EXIF isn't fit for JSON, nor of those beside it.
+  // An iPhone returns no photos at all if the EXIF data of a single photo isn't fit for JSON.
   if (!photos) return pickWithInput({ count: limit, accept: accepted.image })
   const { importPhoto, removeShellFile } = await import('./shell/files')
-  // Each is read whole; one too many is enough to tell.
+  // Each photo is read completely. So only one surplus photo is kept: enough for the caller to notice the surplus.
   photos.slice(limit + 1).forEach(({ path }) => path && removeShellFile(path))
   return Promise.all(photos.slice(0, limit + 1).map(importPhoto))
 }
 
-/** In a browser the picture is downloaded. */
+/** Saves a picture to the album. A browser downloads the picture instead. */
 export async function saveToAlbum(path: string): Promise<void> {
   const name = `IMG_${Date.now()}`
   if (!inShell) return offerDownload(path, `${name}.jpg`)

@@ -9,6 +9,6 @@ export function closeSplash(): void {
 
 export function quitApp(): void {
   if (!inShell) return tellPhone('app', 'quit')
-  // On an iPhone only the user ends an app.
+  // On an iPhone only the user can end an app.
   if (deviceFacts().platform !== 'ios') void tryPlugin(({ App }) => App.exitApp())
 }

@@ -6,7 +6,7 @@ import { askPlugin, inShell } from './shell/bridge'
 
 export type ImageSizeType = 'original' | 'compressed'
 
-/** What choosing photos rejects with when there are none. */
+/** Rejection if the user chooses no photos. */
 export const nothingChosen = { errMsg: 'chooseImage:fail cancel' }
 
 export const qualityOf = (sizeType: ImageSizeType[] = ['compressed']) => (sizeType.includes('original') ? 100 : 80)
@@ -32,8 +32,8 @@ export async function shootWithSystemCamera({ sizeType }: { sizeType?: ImageSize
 }
 
 /**
- * Camera and album close at once, and only then does the phone write each photo anew, without a sign. The user can turn back
- * meanwhile; then there are none.
+ * Shows an overlay while the phone processes photos: camera and album close first, and only then does the phone write each photo
+ * anew. If the user turns back meanwhile, rejects as if no photos were chosen.
  */
 export async function processPhotos<Photos>(take: () => Promise<Photos>): Promise<Photos> {
   const hasTurnedBack = noteTurningBack()
@@ -43,7 +43,7 @@ export async function processPhotos<Photos>(take: () => Promise<Photos>): Promis
   return photos
 }
 
-/** The plugin tells a cancel and a missing permission by its message only. */
+/** Rejects with the plugin's failure. Only the message tells whether the user has cancelled or a permission is missing. */
 export function refusePhoto(error: Error): never {
   throw { errMsg: /cancel/i.test(error.message) ? nothingChosen.errMsg : `chooseImage:fail ${error.message}` }
 }

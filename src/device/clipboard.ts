@@ -4,7 +4,7 @@ import { askPlugin, inShell, shellPlugins } from './shell/bridge'
 export async function readClipboard(): Promise<string> {
   if (!inShell) return phone.clipboard
   const { Clipboard } = await shellPlugins()
-  // An empty clipboard is an error to the plugin.
+  // The plugin rejects if the clipboard is empty.
   return Clipboard.read().then(
     ({ value }) => value,
     () => '',
@@ -17,7 +17,7 @@ export async function writeClipboard(text: string): Promise<void> {
   await (navigator.clipboard ? navigator.clipboard.writeText(text) : Promise.reject()).catch(() => copyTheOlderWay(text))
 }
 
-/** Browsers offer their clipboard only under a safe address. */
+/** Copies a text without the browser's clipboard, which is available under secure addresses only. */
 function copyTheOlderWay(text: string): void {
   const field = document.createElement('textarea')
   field.value = text

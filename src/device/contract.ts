@@ -1,6 +1,6 @@
-// What app and phone tell each other, whoever plays the phone: the plugins of its shell, or a browser.
+// Data that the app and the phone exchange. The phone is either the plugins of its shell, or a browser that simulates a phone.
 
-/** What signing in and sharing fail with. WeChat's `errCode` is -1002 when it isn't installed, Apple's 1001 when the user cancels. */
+/** Failure of signing in or sharing. `errCode` is -1002 if WeChat isn't installed, and 1001 if the user cancels at Apple. */
 export interface PlatformFailure {
   errCode: number
   errMsg: string
@@ -20,46 +20,46 @@ export interface AppleAnswer {
 }
 
 export interface PushMessage {
-  /** "click": the notification was tapped; "receive": it came while the app was open. */
+  /** "click": the user has tapped the notification; "receive": the notification arrived while the app was open. */
   type: string
   data: { payload?: unknown; title?: string; content?: string }
 }
 
-/** What can go to a WeChat chat. */
+/** Items that can be sent to a WeChat chat. */
 export interface SharedItems {
   image: { imageUrl: string }
   text: { text: string }
   page: { title: string; summary?: string; href: string; imageUrl?: string }
-  /** Opens a page of a mini program; `webUrl` serves where there are none. */
+  /** Opens a page of a mini program; `webUrl` is for systems without mini programs. */
   card: { title: string; summary?: string; imageUrl?: string; miniProgram: { id: string; path: string; type: number; webUrl: string } }
 }
 
-/** What the platform says once something has been shared: "share:ok". */
+/** Result of a successful share: "share:ok". */
 export interface ShareAnswer {
   errMsg: string
 }
 
 export type WechatShare = { [Kind in keyof SharedItems]: { kind: Kind } & SharedItems[Kind] }[keyof SharedItems]
 
-/** `result` "0" means success, else `message` says why; lists and records come in `data`. */
+/** Result of a plugin. `result` "0" means success; otherwise `message` tells the reason. Lists and records are in `data`. */
 export interface PluginAnswer {
   result?: string
   message?: string
   data?: unknown
 }
 
-/** An HTTP call on its way out. */
+/** HTTP request that is ready to be sent. */
 export interface SentCall {
   url: string
   method: 'GET' | 'POST' | 'PUT'
   headers?: Record<string, string>
   body?: string | FormData
   timeout?: number
-  /** Ends the call; missing on old web views. */
+  /** Ends the request; missing on old web views. */
   signal?: AbortSignal
 }
 
-/** The forms in which an answer's body is wanted. */
+/** Forms in which the body of a response can be read. */
 export interface Bodies {
   text: string
   blob: Blob
@@ -75,7 +75,7 @@ export type PermissionAnswer = 1 | 0 | -1
 
 export type PlatformName = 'android' | 'ios' | 'harmonyos'
 
-/** What stays the same for the whole run. */
+/** Facts about the phone that stay the same for the whole run. */
 export interface DeviceFacts {
   platform: PlatformName
   osVersion: string
@@ -86,7 +86,7 @@ export interface DeviceFacts {
   appVersion: string
   appVersionCode: string
   insets: { top: number; right: number; bottom: number; left: number }
-  /** Android's level, and the one that the app was built for. */
+  /** Android's API level. `targetSdk` is the level for which the app was built. */
   sdk: number | null
   targetSdk: number | null
   wechatInstalled: boolean
@@ -94,20 +94,20 @@ export interface DeviceFacts {
 
 export interface SqlStatement {
   sql: string
-  /** For the question marks in `sql`, in their order. */
+  /** Values for the question marks in `sql`, in the same order. */
   values?: string[]
 }
 
 /** A record of a table. Its columns hold texts. */
 export type SqlRow = Record<string, string>
 
-/** This run won't have a database, however often it is asked for. */
+/** Failure that lasts for the whole run: further tries to open the database are useless. */
 export class NoDatabase extends Error {}
 
-/** The phone's SQL database, whoever keeps it. */
+/** SQL database of the phone or the browser. */
 export interface SqlEngine {
   query(statement: SqlStatement): Promise<SqlRow[]>
-  /** All of them or none; resolves once they are written for good. */
+  /** Executes all statements or none. Resolves when the changes are stored permanently. */
   execute(statements: SqlStatement[]): Promise<void>
   close(): Promise<void>
 }
@@ -117,10 +117,10 @@ export interface CacheEntry {
   isFolder: boolean
 }
 
-/** The files that the phone keeps for the app to be quicker next time. */
+/** Cached files, which make the app quicker the next time. */
 export interface AppCache {
   list(): Promise<CacheEntry[]>
-  /** A folder goes with all that it holds. */
+  /** Removes an entry; a folder with its whole content. */
   remove(entry: CacheEntry): Promise<void>
   clear(): Promise<void>
 }

@@ -11,7 +11,7 @@ const { PI, abs, cos, sin, sqrt } = Math
 const wave = (x: number, parts: [amplitude: number, period: number][]) =>
   parts.reduce((sum, [amplitude, period]) => sum + (amplitude * sin((x * 2 * PI) / period) * 2) / 3, 0)
 
-/** From what satellites say (WGS-84) to what Chinese maps show (GCJ-02). Outside China both are the same. */
+/** Converts coordinates of satellites (WGS-84) to coordinates of Chinese maps (GCJ-02). Outside China both are the same. */
 export function toChineseMap({ longitude, latitude }: Coordinates): Coordinates {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271) return { longitude, latitude }
   const x = longitude - 105

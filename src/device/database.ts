@@ -3,16 +3,16 @@ import { type NetworkStatus, networkType, onNetworkChange } from './network'
 import { randomId } from './randomId'
 import { inShell, shellHasPlugin } from './shell/bridge'
 
-/** What a rejection carries when the table doesn't exist. */
+/** `code` of the rejection if a table doesn't exist. */
 export const noSuchTable = -1404
 
-/** Columns and what they shall equal; with a list, one of it. */
+/** Required values by column. If a column has a list, any value of the list matches. */
 export type Conditions = Record<string, string | string[]>
 
-/** Several steps that are written together or not at all. What it writes can't be read before its end. */
+/** Steps that are stored together or not at all. `select` doesn't find changes of its own transaction: they are written at the end. */
 export interface Transaction {
   select(table: string, conditions?: Conditions): Promise<SqlRow[]>
-  /** Inserts a record, or replaces the one with the same key. */
+  /** Inserts a record, or replaces the record with the same key. */
   put(table: string, values: string[]): void
   remove(table: string, conditions: Conditions): void
 }
@@ -27,7 +27,7 @@ const networkListeners = new Map<NetworkListener, () => void>()
 const openEngine = async (): Promise<SqlEngine> =>
   inShell ? (await import('./shell/sqlite')).openShellDatabase() : (await import('./browser/sqlite')).openBrowserDatabase()
 
-/** One after the other: what one step has read, no other changes before it has written. */
+/** Runs all work on the database one after the other, so that no record changes between the reading and writing of the same work. */
 function inTurn<Result>(work: (engine: SqlEngine) => Promise<Result>): Promise<Result> {
   const turn = lastTurn.then(async () => work(await (engine ??= openOrGiveUp())))
   lastTurn = turn.catch(() => undefined)
@@ -39,7 +39,7 @@ async function openOrGiveUp(): Promise<SqlEngine> {
     return await openEngine()
   } catch (failure) {
     console.warn('no local database:', failure)
-    // On a weak line its script may come with the next try.
+    // On a slow network the script of the database may load at the next try.
     engine = undefined
     if (failure instanceof NoDatabase) $db = null
     throw failure
@@ -87,10 +87,10 @@ async function transaction<Result>(work: (step: Transaction) => Result | Promise
 }
 
 const database = {
-  /** Every other operation opens the database too; this one tells by its rejection that there is none. */
+  /** Opens the database, as every other operation does. Rejects if there is no database. */
   openSqlite: () => transaction(() => undefined),
 
-  /** Lets running work end. The next operation opens the database again. */
+  /** Closes the database after the running work. The next operation opens the database again. */
   closeSqlite: async (): Promise<void> =>
     engine
       ? inTurn(async (open) => {
@@ -99,16 +99,19 @@ const database = {
         })
       : undefined,
 
-  /** `columns` is the list of the create statement. */
+  /** Creates a table unless it exists. `columns` is the list of columns in the create statement. */
   createTable: (table: string, columns: string) =>
     inTurn((open) => open.execute([{ sql: `CREATE TABLE IF NOT EXISTS ${quoted(table)} (${columns})` }])),
 
   selectTableData: (table: string, conditions?: Conditions) => transaction((step) => step.select(table, conditions)),
-  /** `values` in the order of the columns. */
+  /** Stores a record. `values` are in the order of the columns. */
   insertOrReplaceData: (table: string, values: string[]) => transaction((step) => step.put(table, values)),
   deleteTableData: (table: string, conditions: Conditions) => transaction((step) => step.remove(table, conditions)),
 
-  /** Reads and writes without another change in between. Inside it only its own steps may be used: others wait for its end. */
+  /**
+   * Reads and writes without other changes in between. `work` may use only the steps that it is given: all other operations wait for
+   * the end of the transaction.
+   */
   transaction,
 
   getUuid: randomId,
@@ -131,5 +134,5 @@ const database = {
   },
 }
 
-/** The phone's own SQL database with the state of its network. Null once it is known that this run has none. */
+/** The phone's SQL database, with the state of its network. Null as soon as it is known that this run has no database. */
 export let $db: typeof database | null = inShell && !shellHasPlugin('CapacitorSQLite') ? null : database

@@ -3,7 +3,7 @@ import type { DeviceFacts } from './contract'
 
 let facts: DeviceFacts | undefined
 
-/** A phone's shell is asked once, before the app is created. */
+/** Stores the facts that the phone's shell returns before the app is created. */
 export const setDeviceFacts = (found: DeviceFacts) => (facts = found)
 
 export const deviceFacts = (): DeviceFacts => (facts ??= readBrowserFacts())

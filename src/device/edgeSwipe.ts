@@ -5,10 +5,10 @@ const shortest = 80
 
 let isHeard = false
 
-/** Whether a swipe that begins there is the back key, and nothing else. */
+/** Returns true if a swipe that begins at this touch counts as the back key, and must do nothing else. */
 export const meansBack = ({ clientX }: Touch) => isHeard && clientX < edge
 
-/** A swipe from the left edge takes the place of the back key, which an iPhone lacks. */
+/** Makes a swipe from the left edge work as the back key, which an iPhone lacks. */
 export function goBackBySwipe(): void {
   let start: Touch | undefined
   isHeard = true

@@ -1,6 +1,6 @@
 /**
- * A file that the user picked or shot. `path` is an address that pictures can show and uploads can read;
- * it lasts as long as the app runs.
+ * A file that the user picked, or a photo that the user took. `path` is an address that pictures can show and uploads can read.
+ * This address is valid until the app ends.
  */
 export interface PickedFile {
   path: string
@@ -16,7 +16,7 @@ export const toPickedFile = (file: Blob, name: string): PickedFile => ({
   type: file.type,
 })
 
-/** Both take and give bare Base64; a data address is `data:TYPE;base64,` before it. */
+/** Converts bare Base64 to a Blob; `toBase64` does the reverse. A data URL has `data:TYPE;base64,` before the Base64. */
 export function fromBase64(text: string, type = ''): Blob {
   const bytes = atob(text)
   const content = new Uint8Array(bytes.length)

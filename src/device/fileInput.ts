@@ -8,13 +8,13 @@ interface InputChoice {
   capture?: boolean
 }
 
-// Older web views say nothing when a choice is cancelled: there no files soon after the return mean the same.
+// Older web views don't report a cancelled choice: if there are no files soon after the return, the user has cancelled.
 const chrome = /Chrome\/(\d+)/.exec(navigator.userAgent)
 const tellsOfCancel = !chrome || Number(chrome[1]) >= 113
 
 /**
- * The web view's own chooser, which a phone answers with its camera, album or files. None: the user cancelled. It knows one
- * or many, but no other limit: more than `count` may come.
+ * Lets the user pick files with the web view's own chooser, which opens the phone's camera, album or files. Returns an empty list if
+ * the user cancels. May return more than `count` files, because the chooser only distinguishes between one and many.
  */
 export async function pickWithInput({ count, accept, capture }: InputChoice): Promise<PickedFile[]> {
   if (!isTapFresh() && !(await tapOnceMore('选择文件'))) return []

@@ -7,7 +7,7 @@ import { inShell } from './shell/bridge'
 export type { PickedFile } from './fileContent'
 export { readFile } from './readFile'
 
-/** Writes a data address, bare Base64 or a Blob to a temporary file and gives its path. */
+/** Writes a data URL, bare Base64 or a Blob to a temporary file, and returns the path of this file. */
 export async function writeTempFile(content: string | Blob, name: string): Promise<string> {
   const blob = typeof content === 'string' ? decode(content) : content
   return URL.createObjectURL(new File([blob], name, { type: blob.type }))
@@ -49,16 +49,19 @@ interface Reduction {
   maxSide?: number
 }
 
-/** A smaller JPEG of the picture. */
+/** Returns a smaller JPEG of a picture. */
 export async function reduceImage(path: string, { quality = 80, maxSide = Infinity }: Reduction = {}): Promise<Blob> {
   return encode(draw(await loadImage(path), maxSide), 'image/jpeg', quality)
 }
 
-/** The same, as the path of a temporary file. */
+/** Writes a smaller JPEG of a picture to a temporary file, and returns the path of this file. */
 export const compressImage = async (path: string, reduction?: Reduction): Promise<string> =>
   URL.createObjectURL(await reduceImage(path, reduction))
 
-/** The picture with as many pixels as a JPEG of this quality and size can hold: itself, or a smaller PNG, which keeps codes sharp. */
+/**
+ * Reduces a picture until its JPEG of this quality has at most `maxBytes`. Returns the picture itself if it is small enough, or else a
+ * smaller PNG, which keeps QR codes sharp.
+ */
 export async function fitImage(path: string, { quality, maxBytes }: { quality: number; maxBytes: number }): Promise<string> {
   const image = await loadImage(path)
   let canvas = draw(image, Infinity)
@@ -73,34 +76,34 @@ export async function fitImage(path: string, { quality, maxBytes }: { quality: n
 
 export interface FileChoice {
   count?: number
-  /** Endings without the point, such as "pdf"; any file when there are none. */
+  /** Endings without the dot, such as "pdf"; an empty list allows any file. */
   endings?: string[]
 }
 
-/** Documents and recordings, at times more than `count`; none when the user cancels. */
+/** Lets the user choose documents or recordings, sometimes more than `count`. Returns an empty list if the user cancels. */
 export const chooseFiles = ({ count = 1, endings = [] }: FileChoice = {}): Promise<PickedFile[]> =>
   pickWithInput({ count, accept: endings.map((ending) => `.${ending}`).join(',') })
 
-/** Drawings, HTML and other XML stay out: shown in a window, their scripts would run as the app's own. */
+/** Types that a browser may show in a window. Drawings, HTML and other XML are excluded: their scripts would run as the app's own. */
 const shownByBrowser = /^(image\/[^+;]+|application\/pdf|text\/plain)(;|$)/
 
-/** Whether there may be something to show it. Some browsers of phones only keep PDFs, and would leave an empty window open. */
+/** Returns true if a document can probably be shown. Some phone browsers only download PDFs, and would leave an empty window open. */
 export async function canShowDocument(path: string): Promise<boolean> {
   if (inShell) return true
   const { type } = await readFile(path)
   return shownByBrowser.test(type) && !(type.startsWith('application/pdf') && navigator.pdfViewerEnabled === false)
 }
 
-/** Shows a document with what the phone has for its kind; a browser downloads what it can't show safely. */
+/** Shows a document in the phone's program for its type. A browser downloads documents that it can't show safely. */
 export async function openDocument(path: string, name = 'document'): Promise<void> {
   if (inShell) return (await import('./shell/files')).openInShell(path, name)
   if (!(await canShowDocument(path))) return offerDownload(path, name)
-  // With "noopener" nobody would learn that the browser has refused. What is shown here runs no scripts.
+  // With "noopener" the app couldn't notice that the browser has refused. The documents shown here run no scripts.
   const open = () => isTapFresh() && window.open(path, '_blank')
   if (!open() && (await tapOnceMore('打开文件'))) open()
 }
 
-/** Keeps a file where its user finds it again. */
+/** Saves a file where the user can find it. */
 export async function saveFile(path: string, name: string): Promise<void> {
   if (inShell) await (await import('./shell/files')).keepDocument(path, name)
   else offerDownload(path, name)

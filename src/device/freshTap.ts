@@ -1,8 +1,8 @@
 import { ask } from '@/runtime'
 
-/** A chooser or a new window opens for a few seconds after a tap. */
+/** Returns true for a few seconds after a tap. Only then does a browser open a file chooser or a new window. */
 export const isTapFresh = () => navigator.userActivation?.isActive ?? true
 
-/** Whoever read the phone's questions, or waited, for longer taps once more. `button` says what for. */
+/** Asks for another tap if the user has read a dialog of the phone, or waited, for too long. `button` names the purpose of the tap. */
 export const tapOnceMore = async (button: string): Promise<boolean> =>
   (await ask({ title: '提示', content: `请点击“${button}”继续`, confirmText: button })) === 'confirm'

@@ -25,13 +25,13 @@ test.each([
     { type: 'opaqueredirect', status: 0, text: () => Promise.resolve('') },
     { statusCode: 302, data: '' },
   ],
-])('an answer of %s', async (_kind, answer, read) => {
+])('a response with %s', async (_kind, answer, read) => {
   answerWith(answer)
   await expect(ask()).resolves.toEqual(read)
   expect(fetch).toHaveBeenCalledWith('/poll/list', expect.objectContaining({ redirect: 'manual' }))
 })
 
-test('a phone without a network sends nothing, and an answer that finds it gone is lost', async () => {
+test('without a network no request is sent, and a response that arrives after the network has gone is lost', async () => {
   answerWith(new Response('{}'))
   phone.network = 'none'
   await expect(ask()).rejects.toEqual({ errMsg: 'request:fail no network' })
@@ -43,7 +43,7 @@ test('a phone without a network sends nothing, and an answer that finds it gone 
   await expect(waiting).rejects.toEqual({ errMsg: 'request:fail no network' })
 })
 
-test('a call that takes too long is ended, so that it holds up no other', async () => {
+test('a request that takes too long is ended, so that it blocks no other request', async () => {
   vi.useFakeTimers()
   const sent = vi.fn((_url: string, _options: RequestInit) => new Promise(() => undefined))
   vi.stubGlobal('fetch', sent)
@@ -70,7 +70,7 @@ test.each([
   expect(failure).toEqual({ errMsg: 'request:fail timeout' })
 })
 
-test('an answer is read piece by piece, and one that stalls is given up', async () => {
+test('a response is read piece by piece, and given up if the next piece takes too long', async () => {
   vi.useFakeTimers()
   const cancel = vi.fn()
   const body = new ReadableStream({ start: (stream) => stream.enqueue(new Uint8Array([1, 2])), cancel })

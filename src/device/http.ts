@@ -12,34 +12,34 @@ export interface HttpRequest {
   headers?: Record<string, string>
   /** In ms; 60000 when absent or 0. */
   timeout?: number
-  /** Says when the answer isn't wanted any more. */
+  /** Ends the request when its response isn't needed any more. */
   signal?: AbortSignal
 }
 
 export interface HttpAnswer {
   statusCode: number
-  /** Read as JSON where it is JSON. */
+  /** Parsed body if the body is JSON; otherwise its text. */
   data: unknown
 }
 
-/** What every operation here rejects with when no answer came: "request:fail timeout" and the like. */
+/** Rejection of all operations in this file if there is no response: "request:fail timeout" and the like. */
 export interface HttpFailure {
   errMsg: string
 }
 
-/** An answer that is read while it comes. */
+/** A response that is read while it arrives. */
 export interface HttpStream {
   statusCode: number
-  /** The next piece, undefined after the last one. */
+  /** Returns the next piece; undefined after the last piece. */
   read(): Promise<Uint8Array | undefined>
-  /** No more of it is wanted. */
+  /** Ends the response before its last piece. */
   close(): void
 }
 
 export interface UploadRequest {
   url: string
   filePath: string
-  /** The form's name for the file. */
+  /** Name of the form field that contains the file. */
   name: string
   fileName?: string
   formData?: Record<string, string>
@@ -55,15 +55,18 @@ export interface DownloadRequest {
 
 const defaultTimeout = 60000
 
-/** Redirects are not followed, here and below; one that the browser hides is a 302 without a body. */
+/**
+ * Sends a request and reads the whole response. No function in this file follows redirects: a redirect that the browser hides is
+ * returned as a 302 without a body.
+ */
 export async function httpRequest({ url, method, body, headers, timeout, signal }: HttpRequest): Promise<HttpAnswer> {
   const answer = await send('request', 'text', { url, method, headers, body: JSON.stringify(body), timeout, signal })
   return { statusCode: answer.statusCode, data: readJson(answer.body) }
 }
 
 /**
- * The phone's own HTTP hands over an answer only as a whole, so this one always comes through the web view: the service has to
- * allow that. `timeout` counts for each piece anew.
+ * Sends a request whose response is read piece by piece. The request always goes through the web view, because the phone's own HTTP
+ * returns only complete responses: the service has to allow requests of the web view. `timeout` applies to each piece.
  */
 export async function httpStream({ url, method, body, headers, timeout }: HttpRequest): Promise<HttpStream> {
   const patience = timeout || defaultTimeout
@@ -115,7 +118,7 @@ async function send<Form extends keyof Bodies>(operation: string, form: Form, ca
     const answer = inShell
       ? import('./shell/http').then(({ sendFromShell }) => sendFromShell(form, { ...call, timeout }))
       : sendFromBrowser(form, { ...call, signal: ending?.signal })
-    // Left alone it would keep one of the few lines that a browser has for a server.
+    // After the timeout the request is ended: otherwise it would occupy one of the browser's few connections to the server.
     return await inTime(answer, timeout, end)
   } catch (error) {
     throw failureOf(operation, error)

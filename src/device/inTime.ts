@@ -1,4 +1,4 @@
-/** Rejects when the answer takes longer; `timeout` in ms. */
+/** Returns the answer, or rejects and calls `giveUp` if the answer takes longer than `timeout` ms. */
 export async function inTime<Answer>(answer: Promise<Answer>, timeout: number, giveUp?: () => void): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined
   const tooLate = new Promise<never>((_resolve, reject) => {

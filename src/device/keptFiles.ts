@@ -1,10 +1,10 @@
 import { inShell } from './shell/bridge'
 import { randomId } from './randomId'
 
-/** Where the files lie: in the shell's own folder, or in the browser's. */
+/** Folder of the kept files, in the storage of the shell or the browser. */
 interface Folder {
   write(name: string, content: Blob): Promise<void>
-  /** An address that pictures can show and uploads can read; it lasts as long as the app runs. */
+  /** Returns an address that pictures can show and uploads can read. This address is valid until the app ends. */
   addressOf(name: string): Promise<string>
   names(): Promise<string[]>
   remove(name: string): Promise<void>
@@ -32,8 +32,9 @@ const openFolder = async (): Promise<Folder> =>
 export const isKeptFile = (address: unknown): boolean => typeof address === 'string' && address.startsWith(scheme)
 
 /**
- * Keeps a file until it is removed, also when the app is closed. Its short address fits into any record;
- * `keptFileAddress` shows it. `ending` without the point. `smallCopy`: a JPEG of a photo, which comes and goes with it.
+ * Keeps a file until it is removed, also after the app is closed. Returns a short address, which fits into any record;
+ * `keptFileAddress` converts this address for pictures and uploads. `ending` has no dot. `smallCopy` is a small JPEG of a photo, which
+ * is kept and removed together with the photo.
  */
 export async function keepFile(content: Blob, ending: string, smallCopy?: Blob): Promise<string> {
   const name = `${randomId()}.${ending.replace(/\W/g, '') || 'jpg'}`
@@ -44,10 +45,10 @@ export async function keepFile(content: Blob, ending: string, smallCopy?: Blob):
   return scheme + name
 }
 
-/** The address of the small copy; where there is none, `keptFileAddress` rejects. */
+/** Returns the short address of a photo's small copy. If there is no copy, `keptFileAddress` rejects. */
 export const smallCopyOf = (address: string): string => scheme + smallName(address.slice(scheme.length))
 
-/** Rejects when there is no such file. */
+/** Returns an address under which a kept file can be shown and read. Rejects if there is no such file. */
 export function keptFileAddress(address: string): Promise<string> {
   if (!known.has(address)) {
     const found = folder().then((files) => files.addressOf(address.slice(scheme.length)))
@@ -60,19 +61,19 @@ export function keptFileAddress(address: string): Promise<string> {
 export async function removeKeptFiles(addresses: string[]): Promise<void> {
   if (!addresses.length) return
   const files = await folder()
-  // One that has gone already is as it should be.
+  // A file that is already gone needn't be removed.
   const remove = (name: string) => files.remove(name).catch(() => undefined)
-  // The photo goes last: by it the next start finds what is left.
+  // The photo is removed last: if the app ends before, the next start finds the photo and removes the rest.
   await Promise.all(
     addresses.map((address) => address.slice(scheme.length)).map((name) => remove(smallName(name)).then(() => remove(name))),
   )
 }
 
-/** The addresses of files that earlier runs have left. */
+/** Returns the addresses of files that earlier runs have left. */
 export async function filesOfEarlierRuns(): Promise<string[]> {
   const names = await (await folder()).names()
   return names.filter((name) => !ofThisRun.has(name) && !name.startsWith(smallMark)).map((name) => scheme + name)
 }
 
-/** The addresses that a text names. */
+/** Returns the addresses of kept files that a text contains. */
 export const keptFilesIn = (text: string): string[] => text.match(/kept:[\da-f]{32}\.\w+/g) ?? []

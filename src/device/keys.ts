@@ -6,7 +6,7 @@ export interface HardwareKeyEvent {
   keyCode: number
 }
 
-/** The back key arrives only when the page runtime leaves it alone. */
+/** Calls `handler` for each hardware key; for the back key only if the page runtime leaves it. Returns a function that stops this. */
 export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () => void {
   const stopBackKey = onBackKeyLeft(() => handler({ keyCode: BACK_KEY }))
   if (!inShell) {
@@ -16,7 +16,7 @@ export function onHardwareKey(handler: (event: HardwareKeyEvent) => void): () =>
       phoneEvents.off('key', handler)
     }
   }
-  // The package passes all of them on, with Android's numbers.
+  // The package passes on all keys, with Android's key numbers.
   const pass = (event: Event) => {
     const { keyCode } = event as Event & HardwareKeyEvent
     if (keyCode !== BACK_KEY) handler({ keyCode })

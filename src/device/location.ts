@@ -14,17 +14,17 @@ export interface PositionAddress {
   formatted: string
 }
 
-/** As Chinese maps show it (GCJ-02). */
+/** Position in the coordinates of Chinese maps (GCJ-02). */
 export interface Position extends Coordinates {
   /** In metres. */
   accuracy: number
-  /** Only when asked for. */
+  /** Present only if requested. */
   address?: PositionAddress
 }
 
 const failure = (reason: string) => ({ errMsg: `getLocation:fail ${reason}` })
 
-/** Rejects when the position can't be had, or its address when that was asked for. */
+/** Returns the phone's position. Rejects if the position can't be found, or its address if requested. */
 export async function currentPosition({
   address = false,
   timeout = 30000,
@@ -46,6 +46,6 @@ async function findAddress({ longitude, latitude }: Coordinates): Promise<Positi
   const url = `${settings.apiBaseUrl}/res/location/address?longitude=${longitude}&latitude=${latitude}`
   const { data } = (await httpRequest({ url, method: 'GET' })) as { data: { data?: PositionAddress } | undefined }
   if (!data?.data) throw failure('no address')
-  // Many servers tell null where there is nothing.
+  // Many services send null for missing texts.
   return JSON.parse(JSON.stringify(data.data, (_part, text) => text ?? ''))
 }

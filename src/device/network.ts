@@ -15,21 +15,21 @@ const statusOf = ({ connected, connectionType }: ConnectionStatus): NetworkStatu
 
 const shellChanges = createEventBus()
 let hearsShell = false
-/** What the listeners go by. Android reports the network anew, unchanged, whenever the user comes back to the app. */
+/** Last state that the listeners know. Android reports the network again, unchanged, whenever the user returns to the app. */
 let lastState: string | undefined
 
 const markOf = ({ connected, connectionType }: ConnectionStatus) => `${connected} ${connectionType}`
 
-/** "wifi", "4g" ..., "unknown", or "none". */
+/** Returns "wifi", "4g" …, "unknown" or "none". */
 export async function networkType(): Promise<string> {
   if (!inShell) return phone.network
   const status = await tryPluginInTime(({ Network }) => Network.getStatus())
-  // A later answer may be ahead of a change that the listeners are still to hear of.
+  // Only the first status is noted: a later status may contain a change that the listeners haven't been told yet.
   if (status && hearsShell) lastState ??= markOf(status)
   return status?.connectionType ?? 'unknown'
 }
 
-/** The plugin is asked once for all: whoever asked it anew would miss what changes until it has heard of that. */
+/** Adds a listener. All listeners share a single listener of the plugin: a further plugin listener would miss early changes. */
 function onShellNetworkChange(handler: (status: NetworkStatus) => void): () => void {
   if (!hearsShell) {
     hearsShell = true
@@ -58,6 +58,6 @@ export function onNetworkChange(handler: (status: NetworkStatus) => void): () =>
   }
 }
 
-/** Whether photos and records can be expected to get through. */
+/** Returns true if the network is probably good enough to upload photos and records. */
 export const isGoodNetwork = ({ isConnected = true, networkType: type }: Partial<NetworkStatus>): boolean =>
   isConnected && !['none', '1g', '2g', '3g'].includes(type ?? '')

@@ -3,7 +3,7 @@ import { randomId } from './randomId'
 
 const key = 'deviceId'
 
-/** The id that the phone tells. One that tells none keeps its last one, so that no login takes it for another device. */
+/** Returns the phone's id. If the phone tells no id, the last id is kept, so that no login takes the phone for another device. */
 export function ownDeviceId(told?: string): string {
   const id = told || lastingStorage.get<string>(key) || randomId()
   lastingStorage.set(key, id)

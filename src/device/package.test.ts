@@ -9,7 +9,7 @@ const shownText = async () => (await import('@/runtime/toast')).shownToast.value
 test.each([
   ['missing', {}],
   ['broken', { 'App.getInfo': refusal('broken'), 'Device.getInfo': refusal('broken'), 'Device.getId': refusal('broken') }],
-])('a package whose plugins are %s starts all the same, under an id that stays', async (_name, plugins) => {
+])('a package whose plugins are %s starts all the same, with a lasting device id', async (_name, plugins) => {
   playPackage(plugins, 'ios')
   await (await import('./start')).startDevice()
   const { systemInfo } = await import('./system')
@@ -18,7 +18,7 @@ test.each([
   expect((await import('./ownDeviceId')).ownDeviceId()).toBe(systemInfo().deviceId)
 })
 
-test('until the user has agreed nobody reads the id of the phone or wakes WeChat', async () => {
+test('before the user has agreed, the app neither reads the id of the phone nor starts WeChat', async () => {
   vi.stubEnv('VITE_WECHAT_APP_ID', 'wx1')
   const calls = playPackage({
     'Device.getId': () => ({ identifier: 'phone-1' }),
@@ -42,8 +42,8 @@ test('until the user has agreed nobody reads the id of the phone or wakes WeChat
 })
 
 test.each([
-  ["a gateway's page in GBK, which it leaves out, is no empty body", 200, {}, 'unreadable'],
-  ['nor is its status lost', 502, {}, 'unreadable'],
+  ["a gateway's page in GBK, whose text the phone omits, is no empty body", 200, {}, 'unreadable'],
+  ['the status of such a page is kept', 502, {}, 'unreadable'],
   [
     'an empty body labelled as JSON is empty',
     200,
@@ -60,10 +60,10 @@ const camera = 'android.permission.CAMERA'
 const files = 'android.permission.READ_EXTERNAL_STORAGE'
 test.each([
   ['all granted', 'granted', 'granted', [camera, files], 1],
-  ['one refused', 'prompt-with-rationale', 'granted', [camera, files], 0],
-  ['one refused for ever', 'prompt', 'denied', [camera, files], -1],
-  ['one that no plugin asks for', 'denied', 'denied', ['android.permission.CALL_PHONE'], 1],
-  ['a plugin that is missing: the feature will tell', 'granted', 'granted', [camera, 'android.permission.ACCESS_FINE_LOCATION'], 1],
+  ['a permission refused', 'prompt-with-rationale', 'granted', [camera, files], 0],
+  ['a permission refused for ever', 'prompt', 'denied', [camera, files], -1],
+  ['a permission that no plugin requests', 'denied', 'denied', ['android.permission.CALL_PHONE'], 1],
+  ['a missing plugin: the feature itself will fail', 'granted', 'granted', [camera, 'android.permission.ACCESS_FINE_LOCATION'], 1],
 ])('permissions: %s', async (_name, cameraState, filesState, names, answer) => {
   playPackage({
     'Camera.requestPermissions': () => ({ camera: cameraState }),
@@ -73,7 +73,7 @@ test.each([
   expect(await requestPermission(names.join())).toBe(answer)
 })
 
-test('without its plugin there is no database, nor with one that never opens', async () => {
+test('there is no database if its plugin is missing, or if the database never opens', async () => {
   playPackage({})
   expect((await import('./database')).$db).toBeNull()
   playPackage({ 'CapacitorSQLite.createConnection': refusal('CapacitorSQLitePlugin: null') })
@@ -82,7 +82,7 @@ test('without its plugin there is no database, nor with one that never opens', a
   expect(database.$db).toBeNull()
 })
 
-test('a page hears of a network that goes while it opens', async () => {
+test('a page is told if the network goes while the page opens', async () => {
   let change: (status: object) => void = () => undefined
   const calls = playPackage({ 'Network.addListener': (_event: unknown, tell: typeof change) => void (change = tell) })
   const { onNetworkChange } = await import('./network')
@@ -96,7 +96,7 @@ test('a page hears of a network that goes while it opens', async () => {
   expect(heard).toEqual(['the page before', 'none', 'wifi'])
 })
 
-test('a network that is reported anew is a change only where it has changed, whoever has asked meanwhile', async () => {
+test('a repeated report of the same network is no change, even if the app has requested the state meanwhile', async () => {
   const wifi = { connected: true, connectionType: 'wifi' }
   const none = { connected: false, connectionType: 'none' }
   let state = wifi
@@ -116,7 +116,7 @@ test('a network that is reported anew is a change only where it has changed, who
   expect(heard).toEqual(['none', 'wifi'])
 })
 
-test('push registers only where it is set up: elsewhere that would end the process', async () => {
+test('the app registers for push only if push is set up: otherwise registering would end the process', async () => {
   const plugins = {
     'PushNotifications.requestPermissions': () => ({ receive: 'granted' }),
     'PushNotifications.register': () => undefined,
@@ -138,7 +138,7 @@ test.each([
   ['as text', { payload: JSON.stringify(link) }],
   ['as a record', { payload: link }],
   ['as fields', link],
-])('a tapped notification hands over its link, sent %s', async (_name, data) => {
+])('the link of a tapped notification is read if sent %s', async (_name, data) => {
   playPackage({
     'PushNotifications.addListener': (event: string, tell: (event: unknown) => void) => {
       if (event === 'pushNotificationActionPerformed') tell({ notification: { data } })
@@ -159,7 +159,7 @@ test.each([
   await expect((await import('./signIn'))[signIn]()).rejects.toEqual({ errCode, errMsg: message })
 })
 
-test('a share from which nothing was sent says no more once another one takes its place', async () => {
+test('a share from which the user sent nothing reports no failure after a newer share has replaced it', async () => {
   vi.stubEnv('VITE_WECHAT_APP_ID', 'wx1')
   let supersede: ((failure: Error) => void) | undefined
   playPackage({
@@ -177,25 +177,25 @@ test('a share from which nothing was sent says no more once another one takes it
   expect(ended).not.toHaveBeenCalled()
 })
 
-test('a phone that once told its id stays the same device when it tells none', async () => {
+test('a phone that tells no id keeps the id that it told before', async () => {
   playPackage({})
   const { ownDeviceId } = await import('./ownDeviceId')
   expect([ownDeviceId('phone-1'), ownDeviceId()]).toEqual(['phone-1', 'phone-1'])
 })
 
-test('a phone without a store says nothing in English about versions', async () => {
+test('on a phone without an app store the search for a newer version fails without an English text', async () => {
   playPackage({ 'AppUpdate.getAppUpdateInfo': refusal('GooglePlayServices are not available.') })
   await expect((await import('./upgrade')).offerUpgrade()).rejects.toHaveProperty('message', '')
 })
 
-test('a tap on what the package lacks is answered', async () => {
+test('a tap on a feature whose plugin is missing shows a toast', async () => {
   playPackage({})
   const { toast } = await import('@/runtime')
   await (await import('./scan')).scanCode().catch(() => toast('扫码失败'))
   await vi.waitFor(async () => expect(await shownText()).toBe('当前设备不支持此功能'))
 })
 
-test("a photo of the system camera doesn't stay on the phone, and one that is saved goes to the app's album", async () => {
+test("the phone's own copy of a camera photo is removed, and a saved photo goes to the app's album", async () => {
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['photo']) }))
   URL.createObjectURL = () => 'blob:photo'
   const removed: string[] = []
@@ -220,7 +220,7 @@ test("a photo of the system camera doesn't stay on the phone, and one that is sa
   vi.unstubAllGlobals()
 })
 
-test('of the photos that an album gives beyond the limit none stays on the phone', async () => {
+test('the copies of all chosen photos are removed from the phone, also beyond the limit', async () => {
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['photo']) }))
   URL.createObjectURL = () => 'blob:photo'
   const removed: string[] = []
@@ -252,7 +252,7 @@ test('the scan keys arrive by their Android numbers, the back key only from the 
   expect(heard).toEqual([303])
 })
 
-test('the file chooser asks for one more tap when the last one is too long ago', async () => {
+test('the file chooser asks for another tap if the last tap is too long ago', async () => {
   playPackage({})
   const ask = vi.fn(async () => 'closed')
   vi.doMock('@/runtime', async (load) => ({ ...(await load<object>()), ask }))
@@ -269,13 +269,13 @@ test('the file chooser asks for one more tap when the last one is too long ago',
   vi.doUnmock('@/runtime')
 })
 
-test('a document that took long to come opens with one more tap', async () => {
+test('a document whose download took long opens after another tap', async () => {
   const ask = vi.fn(async () => 'confirm')
   vi.doMock('@/runtime', async (load) => ({ ...(await load<object>()), ask }))
   vi.stubGlobal('fetch', async () => ({ blob: async () => new Blob(['%PDF'], { type: 'application/pdf' }) }))
   vi.resetModules()
   Reflect.deleteProperty(window, 'Capacitor')
-  // The first time the browser refuses.
+  // The browser refuses the first window.
   const open = vi.spyOn(window, 'open').mockReturnValueOnce(null).mockReturnValue(window)
   Object.assign(navigator, { userActivation: { isActive: true } })
   const { openDocument } = await import('./files')
@@ -287,7 +287,7 @@ test('a document that took long to come opens with one more tap', async () => {
   vi.doUnmock('@/runtime')
 })
 
-test('in a package the backend answers for services without an address of their own', async () => {
+test('in a package, services without an address of their own use the address of the backend', async () => {
   vi.stubEnv('VITE_API_URL', 'https://api.example.com/')
   vi.stubEnv('VITE_PREVIEW_URL', 'https://preview.example.com')
   playPackage({})
@@ -296,7 +296,7 @@ test('in a package the backend answers for services without an address of their 
     'https://api.example.com',
     'https://api.example.com/captcha/slider.js',
     'https://preview.example.com',
-    // Opened from the package itself it would take the app's place.
+    // A page opened from the package itself would replace the app.
     'https://api.example.com/static/agreements/privacy.html',
   ])
 })

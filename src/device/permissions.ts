@@ -7,10 +7,10 @@ import { askPlugin, inShell } from './shell/bridge'
 
 export type PermissionState = 'granted' | 'denied' | 'undetermined'
 
-/** What this run has asked for; a phone also remembers earlier runs. */
+/** Results of the permission requests of this run; on a phone, also of earlier runs. */
 const answers: Record<string, PermissionState> = (inShell && lastingStorage.get<Record<string, PermissionState>>('permissions')) || {}
 
-/** Asks for Android permissions by their full names, joined by ",": 1 all granted, 0 refused, -1 refused for ever. Never fails. */
+/** Requests Android permissions by their full names, joined by ",": 1 all granted, 0 refused, -1 refused for ever. Never rejects. */
 export async function requestPermission(names: string): Promise<PermissionAnswer> {
   const answer = await askForAll(names).catch((): PermissionAnswer => 0)
   names.split(',').forEach((name) => (answers[name] = answer === 1 ? 'granted' : 'denied'))
@@ -25,12 +25,12 @@ async function askForAll(names: string): Promise<PermissionAnswer> {
 
 export const permissionState = (name: string): PermissionState => answers[name] ?? 'undetermined'
 
-/** The app's page in the phone's settings. */
+/** Opens the app's page in the phone's settings. */
 export function openAppSettings(): void {
   if (!inShell) return tellPhone('permission', 'settings')
   const page = { optionAndroid: 'application_details' as AndroidSettings, optionIOS: 'app' as IOSSettings }
   askPlugin(({ NativeSettings }) => NativeSettings.open(page)).catch(console.warn)
 }
 
-/** Android's level and the one that the app was built for; null where they can't be read. */
+/** Returns Android's API level, and the level for which the app was built; null if they can't be read. */
 export const androidLevels = (): { sdk: number | null; targetSdk: number | null } => deviceFacts()

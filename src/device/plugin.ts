@@ -8,7 +8,7 @@ export type NativePlugin = Record<string, PluginOperation>
 
 const handles = new Map<string, NativePlugin>()
 
-/** A terminal's own plugin by its name, one handle per plugin; null where there is none. */
+/** Returns a terminal's own plugin by its name; null if there is none. The same name always returns the same handle. */
 export function loadNativePlugin(name: string): NativePlugin | null {
   if (!(inShell ? shellHasPlugin(name) : isPdaTerminal())) return null
   if (!handles.has(name)) handles.set(name, createHandle(name))
@@ -16,7 +16,7 @@ export function loadNativePlugin(name: string): NativePlugin | null {
 }
 
 function createHandle(name: string): NativePlugin {
-  // The mark keeps Vue from making the handle reactive; without `then` it can be the result of a promise.
+  // The mark keeps Vue from making the handle reactive; without `then` the handle can be the result of a promise.
   const handle: Record<string, unknown> = { __v_skip: true, then: undefined }
   return new Proxy(handle as NativePlugin, {
     get: (known, operation) =>
@@ -32,7 +32,7 @@ function createOperation(name: string, operation: string): PluginOperation {
   }
 }
 
-/** Never rejects: a plugin tells its failures in its answer. */
+/** Calls an operation of a plugin. Never rejects: a failure is part of the result. */
 async function callPlugin(name: string, operation: string, options: object): Promise<PluginAnswer> {
   try {
     if (inShell) return await (await shellPlugins()).callTerminalPlugin(name, operation, options)

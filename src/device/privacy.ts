@@ -4,12 +4,12 @@ import { closeSplash } from './app'
 import { deviceFacts } from './deviceFacts'
 import { inShell } from './shell/bridge'
 
-/** A new version asks everybody again. */
+/** Version of the privacy prompt. After a change of this version, all users are asked again. */
 const privacyVersion = '1'
 let agreedNow = false
 const asksInBrowser = settings.isTried && new URLSearchParams(location.search).get('privacy') === 'ask'
 
-/** Only Android asks, with a prompt of our own; elsewhere the app store has done it. */
+/** Returns true if the user has agreed. Only on Android does the app show its own prompt; elsewhere the app store has asked. */
 export function privacyAgreed(): boolean {
   if (agreedNow || deviceFacts().platform !== 'android') return true
   return inShell ? lastingStorage.get('privacyAgreed') === privacyVersion : !asksInBrowser

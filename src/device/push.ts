@@ -6,7 +6,7 @@ import { deviceFacts } from './deviceFacts'
 import { readJson } from './readJson'
 import { inShell, listenToPlugin, shellPlugins, tryPlugin } from './shell/bridge'
 
-/** Under which the push service reaches this phone; empty where there is none. */
+/** Returns the id under which the push service reaches this phone; empty if there is no push service. */
 export async function pushClientId(): Promise<string> {
   if (!inShell) return `browser-${deviceFacts().deviceId}`
   // Registering ends the process of a package that Firebase doesn't know.
@@ -46,15 +46,15 @@ export function onPushMessage(handler: (message: PushMessage) => void): () => vo
   return () => endings.forEach((end) => end())
 }
 
-/** The fields of a message are texts, also a record among them. */
+/** Returns the payload of a message. A payload that was sent as text is parsed. */
 const readPayload = (data?: { payload?: unknown }) => {
   const payload = data?.payload ?? data
   return typeof payload === 'string' ? readJson(payload) : payload
 }
 
-/** The number on the app's icon. */
+/** Sets the number on the app's icon. */
 export function setBadge(count: number): void {
   if (!inShell) return tellPhone('app', 'badge', { count })
-  // An iPhone would ask its user for notifications.
+  // Without this check an iPhone would ask the user to allow notifications.
   void tryPlugin(async ({ Badge }) => (await Badge.checkPermissions()).display === 'granted' && Badge.set({ count }))
 }

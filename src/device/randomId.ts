@@ -1,4 +1,4 @@
-/** 32 hexadecimal digits, laid out like a random UUID. */
+/** Returns 32 hexadecimal digits, in the form of a random UUID. */
 export function randomId(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
   bytes[6] = (bytes[6] & 0x0f) | 0x40

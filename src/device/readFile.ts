@@ -1,6 +1,6 @@
 import { isKeptFile, keptFileAddress } from './keptFiles'
 
-/** What lies under an address of this phone. */
+/** Returns the content of a file of this phone. */
 export async function readFile(path: string): Promise<Blob> {
   return (await fetch(isKeptFile(path) ? await keptFileAddress(path) : path)).blob()
 }

@@ -1,4 +1,4 @@
-/** What a text says; one that is no JSON says itself. */
+/** Parses a JSON text. Any other text is returned unchanged. */
 export function readJson(text: string): unknown {
   try {
     return text && JSON.parse(text)

@@ -3,13 +3,13 @@ import { openPopup } from '@/runtime'
 import { phone } from './browser/phone'
 import { askPlugin, inShell } from './shell/bridge'
 
-// The scanner plugin's own numbers. An iPhone refuses without any of them.
+// Options of the scanner plugin. An iPhone refuses to scan if any of them is missing.
 const qrCode = 0
 const anyCode = 17
 const look = { scanInstructions: '将码放入框内，即可自动扫描', scanButton: false, cameraDirection: 1, scanOrientation: 1 }
 const android = { scanningLibrary: 'zxing' as CapacitorBarcodeScannerAndroidScanningLibrary }
 
-/** The text of a code; "" when nothing was read, null when the user cancelled. */
+/** Scans a code and returns its text; "" if nothing was read, null if the user cancelled. */
 export async function scanCode({ onlyQrCode = false }: { onlyQrCode?: boolean } = {}): Promise<string | null> {
   if (!inShell) return playScan()
   const options = { ...look, android, hint: onlyQrCode ? qrCode : anyCode }

@@ -8,13 +8,16 @@ async function share<Kind extends keyof SharedItems>(kind: Kind, item: SharedIte
   return (await import('./shell/wechat')).shareToWechat({ kind, ...item } as WechatShare)
 }
 
-/** WeChat wants a preview below 64 KB, which the phone makes of the whole picture. Its encoder differs a little from the browser's. */
+/**
+ * Limits for a shared picture. WeChat requires a preview below 64 KB, which the phone makes from the whole picture. `maxBytes` is a
+ * little lower, because the phone's encoder differs from the browser's.
+ */
 const preview = { quality: 90, maxBytes: 60_000 }
 
-/** Makes a picture of this phone so small that `shareImage` can send it. */
+/** Reduces a picture of this phone so that `shareImage` can send it. */
 export const fitForChat = (path: string): Promise<string> => fitImage(path, preview)
 
-/** `imageUrl` is a web address or a data address. */
+/** Shares a picture. `imageUrl` is a web address or a data URL. */
 export const shareImage = (imageUrl: string) => share('image', { imageUrl })
 export const sharePage = (page: SharedItems['page']) => share('page', page)
 export const shareText = (text: string) => share('text', { text })

@@ -4,7 +4,7 @@ import { inShell, shellPlugins } from './shell/bridge'
 
 interface SharedFolder {
   exists(path: string): Promise<boolean>
-  /** One level: its parent must exist. */
+  /** Creates a single level: the parent folder must exist. */
   createFolder(path: string): Promise<void>
   readText(path: string): Promise<string>
   /** Creates or replaces the file; its folder must exist. */
@@ -34,10 +34,10 @@ const shellFolder: SharedFolder = {
 }
 
 const storeKey = 'sharedFolder'
-/** Every phone has these. */
+/** Folders that exist on every phone. */
 const root = '/storage/emulated/0/'
 
-/** Paths and what they hold; folders hold null. */
+/** Returns the texts of all files by path; the value of a folder is null. */
 const readEntries = () => lastingStorage.get<Record<string, string | null>>(storeKey) || {}
 const withoutSlash = (path: string) => path.replace(/\/+$/, '')
 const isFolder = (path: string) => root.startsWith(`${path}/`) || readEntries()[path] === null

@@ -7,7 +7,7 @@ const wechatMissing: PlatformFailure = { errCode: -1002, errMsg: 'login:fail not
 
 export const wechatInstalled = (): boolean => (inShell ? deviceFacts().wechatInstalled : phone.wechat?.installed !== false)
 
-/** Whose sign-in this phone offers. */
+/** Returns the providers with which a user can sign in on this phone. */
 export async function signInProviders(): Promise<('weixin' | 'apple')[]> {
   const hasApple = deviceFacts().platform === 'ios' && (inShell ? shellHasPlugin('AppleSignIn') : phone.apple?.installed !== false)
   return hasApple ? ['weixin', 'apple'] : ['weixin']
@@ -19,7 +19,7 @@ export async function signInWithWechat(): Promise<WechatAnswer> {
   return playSignIn(phone.wechat, { code: 'known' })
 }
 
-/** Always asks afresh, whoever signed in before. */
+/** Signs in with Apple. The user is always asked anew, even after an earlier sign-in. */
 export async function signInWithApple(): Promise<AppleAnswer> {
   if (inShell) return (await import('./shell/apple')).signInWithApple()
   return playSignIn(phone.apple, { user: 'known', realUserStatus: 2 })

@@ -7,7 +7,7 @@ import { goBackBySwipe } from './edgeSwipe'
 import { askForPrivacy, privacyAgreed } from './privacy'
 import { inShell, listenToPlugin } from './shell/bridge'
 
-/** To be awaited once, before the app is created: afterwards the phone's facts are known without asking. */
+/** Prepares the phone. Await once, before the app is created: afterwards the facts about the phone are known without waiting. */
 export async function startDevice(): Promise<void> {
   document.addEventListener('visibilitychange', () => setAppInFront(!document.hidden && !phone.away))
   if (inShell) {
@@ -21,7 +21,7 @@ export async function startDevice(): Promise<void> {
   if (!privacyAgreed()) await askForPrivacy()
   if (!privacyAgreed()) {
     quitApp()
-    // A browser can't end the app: it stays where it is, before its first page.
+    // A browser can't end the app, so the app waits here for ever, before its first page.
     await new Promise(() => undefined)
   }
   if (inShell) setDeviceFacts({ ...deviceFacts(), ...(await (await import('./shell/facts')).readPrivateFacts()) })

@@ -28,7 +28,7 @@ export interface SystemInfo {
 }
 
 const systemNames = { android: 'Android', ios: 'iOS', harmonyos: 'HarmonyOS' }
-/** On a wide screen the app is a column. */
+/** Maximum width of the app, in px: on a wide screen the app is a column. */
 const widestWindow = 430
 
 export function systemInfo(): SystemInfo {
@@ -58,7 +58,7 @@ export function systemInfo(): SystemInfo {
   }
 }
 
-/** A terminal is told from a phone by the scanner that is built into it. */
+/** Returns true on a PDA terminal, which differs from a phone by its built-in scanner. */
 export const isPdaTerminal = (): boolean => (inShell ? shellHasPlugin('Vexa-Scanner') : ['pda', 'r860s'].includes(phone.kind))
-/** A terminal that prints without a Bluetooth connection. */
+/** Returns true on a terminal that prints without a Bluetooth connection. */
 export const isR860sTerminal = (): boolean => isPdaTerminal() && /R860S/i.test(deviceFacts().model)

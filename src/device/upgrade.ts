@@ -1,7 +1,7 @@
 import { askPhone } from './browser/phone'
 import { inShell } from './shell/bridge'
 
-/** What the phone's upgrade service answers, if it answers anything. */
+/** Result of the phone's upgrade service, if there is any. */
 export type UpgradeAnswer =
   | {
       /** Above 0: there is a newer version. */
@@ -10,16 +10,16 @@ export type UpgradeAnswer =
   | null
   | undefined
 
-// No browser has a newer version than the one that was just loaded.
+// A browser has always just loaded the newest version.
 const upToDate = (): UpgradeAnswer => ({ code: 0 })
 
-/** Looks for a newer version of the app without a word to the user. */
+/** Looks for a newer version of the app, without telling the user. */
 export async function findUpgrade(): Promise<UpgradeAnswer> {
   if (!inShell) return askPhone('upgrade', 'check', {}, upToDate)
   return (await import('./shell/upgrade')).findNewVersion()
 }
 
-/** Looks for a newer version, and offers it on a page of the service's own; `forced`: also one that the user has put off. */
+/** Looks for a newer version, and offers it to the user. `forced`: also if the user has put the update off. */
 export async function offerUpgrade({ forced = false } = {}): Promise<UpgradeAnswer> {
   if (!inShell) return askPhone('upgrade', 'prompt', { forced }, upToDate)
   return (await import('./shell/upgrade')).offerNewVersion(forced)

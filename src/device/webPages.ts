@@ -1,8 +1,9 @@
 import { inShell, shellIsIos, shellIsOpenToFrames, shellPlugins } from './shell/bridge'
 
 /**
- * Addresses come from servers, scanned codes and other users: only those of the web are opened. In a package the app's own
- * host also delivers the phone's documents. One that opened as a page of the app could read the login.
+ * Parses a web address. Returns undefined for all other addresses, because they come from servers, scanned codes and other users. In
+ * a package, addresses of the app's own host are refused, too: this host also delivers the phone's documents, and a document that
+ * opened as a page of the app could read the login.
  */
 export function readWebAddress(text: string): URL | undefined {
   try {
@@ -14,25 +15,25 @@ export function readWebAddress(text: string): URL | undefined {
   }
 }
 
-/** Opens a web page in the phone's own browser. It can't reach back into the app. */
+/** Opens a web page in the phone's own browser. The page can't reach back into the app. */
 export function openInBrowser(text: string): void {
   const address = readWebAddress(text)
   if (address) window.open(address.href, '_blank', 'noopener')
 }
 
-/** Whether a web page of somebody else may be framed, so that it can't reach the phone. */
+/** Returns true if foreign web pages can be shown in a frame, from which they can't reach the phone's plugins. */
 export const canFramePages = () => !shellIsOpenToFrames()
 
-/** Whether the phone shows such a page above the app. Old Androids leave it to the browser. */
+/** Returns true if the phone can show foreign web pages above the app. Old Androids open such pages in the browser. */
 export const canShowAboveApp = () => inShell && (shellIsIos() || canFramePages())
 
-/** Resolves as soon as the page covers the app; its user closes it. */
+/** Shows a web page above the app. Resolves as soon as the page covers the app; the user closes the page. */
 export const showAboveApp = async (address: string): Promise<void> => (await shellPlugins()).Browser.open({ url: address })
 
 /**
- * What a framed page may do: all that pages do, except take the app's place. One from the app's own server, perhaps a document
- * that someone uploaded, must not read the app's storage either. In a package every page could lead on to such a document, by
- * itself or in a new window.
+ * Returns the `sandbox` of a framed page: the page may do everything except replace the app. A page from the app's own server, perhaps
+ * an uploaded document, must not read the app's storage either. In a package no page may read its storage or open windows, because
+ * each page could lead on to such a document.
  */
 export function sandboxOf(address: URL): string {
   const always = 'allow-scripts allow-forms allow-modals'

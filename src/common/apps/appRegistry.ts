@@ -1,6 +1,6 @@
 import type { PagePath } from '@/config/routes'
 
-/** What an app offers on the home tab. */
+/** Widget of an app on the home tab. */
 export interface AppWidgetDef {
   /** The second part of the widget's code; the app's code comes first. */
   code: string
@@ -10,7 +10,7 @@ export interface AppWidgetDef {
 
 export interface AppRegistryEntry {
   name: string
-  /** Its entry page. */
+  /** Entry page of the app. */
   url: PagePath
   comp?: AppWidgetDef[]
 }

@@ -3,8 +3,8 @@ import { navigateTo, preparePages, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
 /**
- * Opens an app from a list that the server has just sent: its own mark decides, not the stored rights.
- * An app that this version doesn't know yet leads nowhere.
+ * Opens an app from a list that the server has just sent: the app's `auth` in this list decides, not the stored rights.
+ * Does nothing for an app that this version doesn't know yet.
  */
 export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): void {
   if (!auth) return void toast('无权限')
@@ -12,7 +12,7 @@ export function openGrantedApp({ code, auth }: Pick<UserApp, 'code' | 'auth'>): 
   if (page) void navigateTo(page)
 }
 
-/** Makes ready what the user is likely to open next. */
+/** Prepares the entry pages of apps that the user is likely to open next. */
 export function prepareApps(apps: Pick<UserApp, 'code'>[]): void {
   void preparePages(apps.map(({ code }) => appRegistry[code]?.url).filter(Boolean))
 }

@@ -33,7 +33,7 @@ test('apps, menus and functions are told apart', () => {
   expect([$authFunc('vote', 'add'), $authFunc('vote.statistics.voteResult', 'add', false)]).toEqual([true, false])
 })
 
-test('what nobody has granted is not allowed', () => {
+test('a menu or function without a grant is not allowed', () => {
   const { $authMenu, $authFunc } = rights
   expect([
     $authMenu('eval', false),
@@ -43,21 +43,21 @@ test('what nobody has granted is not allowed', () => {
   ]).toEqual([false, false, false, false])
 })
 
-test('an answer without apps takes all of them away', () => {
+test('a response without apps removes all apps', () => {
   rights.storeGrant({ groups: [{ name: '', apps: grant }, { name: '' }] })
   expect(rights.getUserApps()).toHaveLength(2)
   rights.storeGrant({ groups: null })
   expect([rights.getUserApps(), rights.$showMenu('vote')]).toEqual([[], false])
 })
 
-test('a guarded action says that the right is missing, unless asked not to', async () => {
+test('a check shows "无权限" if the right is missing, unless the caller turns the toast off', async () => {
   rights.$authFunc('vote', 'delete', false)
   expect(await shownText()).toBeUndefined()
   rights.$authMenu('vote')
   expect(await shownText()).toBe('无权限')
 })
 
-test('what a page shows follows a new grant', () => {
+test('an open page updates after a new grant', () => {
   const shown = computed(() => rights.$showMenu('eval'))
   expect(shown.value).toBe(false)
   rights.storeUserApps([app('eval')])

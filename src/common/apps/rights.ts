@@ -3,10 +3,10 @@ import { fetchUserApp, type AppFunc, type AppMenu, type UserApp, type UserApps }
 import { addInterceptor, events, getStorage, storedList, toast } from '@/runtime'
 import { appRegistry } from './appRegistry'
 
-// The checks read the store every time: one list asks it a hundred times.
+// Checks read the store each time, and a single list may check a hundred times: `storedList` parses the grant only once.
 const grantKey = 'APP_USER_FUNC_INFO'
 const grant = storedList<UserApp>(grantKey)
-// Touching this makes a page that shows their answer draw again after a change.
+// Read by every check, so that open pages draw again after a new grant.
 const grantVersion = ref(0)
 
 export function getUserApps(): UserApp[] {
@@ -20,17 +20,17 @@ export function storeUserApps(apps: UserApp[]): void {
   events.emit('granted')
 }
 
-/** At once, or with the first answer after a login that says what the user may do. */
+/** Calls `then` as soon as the user's rights are known: at once, or when the first rights after a login have been stored. */
 export function whenGranted(then: () => void): void {
   if (getStorage(grantKey)) then()
   else events.once('granted', then)
 }
 
-/** Of all groups. An answer without any says that nothing is granted. */
+/** Stores the apps of all groups. A response without groups means that no app is granted. */
 export const storeGrant = ({ groups }: UserApps) =>
   storeUserApps((groups ?? []).reduce<UserApp[]>((all, { apps }) => all.concat(apps ?? []), []))
 
-/** An app ("vote") or one of its menus ("vote.statistics.voteResult"). */
+/** Finds an app ("vote") or a menu of an app ("vote.statistics.voteResult"). */
 function findTarget(code: string): UserApp | AppMenu | undefined {
   const appCode = code.split('.')[0]
   const app = getUserApps().find((entry) => entry.code === appCode)
@@ -45,21 +45,21 @@ function allowed(entry: { auth: boolean } | undefined, say: boolean): boolean {
   return answer
 }
 
-/** Whether the app or menu is to be shown. */
+/** Returns true if the app or menu is shown. */
 export const $showMenu = (code: string) => findTarget(code) !== undefined
 
-/** Whether the user may open the app or menu; says "无权限" if not. */
+/** Returns true if the user may open the app or menu. Otherwise shows "无权限", unless `say` is false. */
 export const $authMenu = (code: string, say = true) => allowed(findTarget(code), say)
 
-/** Whether the function's button is to be shown. */
+/** Returns true if the function's button is shown. */
 export const $showFunc = (code: string, funcCode: string) => findFunc(code, funcCode) !== undefined
 
-/** Whether the user may use the function; says "无权限" if not. */
+/** Returns true if the user may use the function. Otherwise shows "无权限", unless `say` is false. */
 export const $authFunc = (code: string, funcCode: string, say = true) => allowed(findFunc(code, funcCode), say)
 
 const appCodeOfPage = (url: string) => Object.keys(appRegistry).find((code) => appRegistry[code].url === url)
 
-/** Refreshes an app's rights whenever its entry page is opened; the navigation never waits for it. */
+/** Loads an app's rights anew whenever its entry page is opened. The page opens without waiting for them. */
 export const appMenuInterceptor = {
   invoke(navigation: { url: string }) {
     const appCode = appCodeOfPage(navigation.url)
@@ -81,6 +81,6 @@ async function refreshUserApp(appCode: string): Promise<void> {
     const apps = getUserApps()
     storeUserApps(apps.length ? apps.map((app) => (app.code === appCode ? data : app)) : [data])
   } catch {
-    // The request client has said so; the stored rights stay.
+    // The request client has told the user; the stored rights stay.
   }
 }

@@ -2,9 +2,9 @@ export type Lens = 'back' | 'front'
 
 export interface Photo {
   path: string
-  /** A small copy for the strip; without one the photo itself is shown. */
+  /** Small copy for the strip of photos. Without a copy the photo itself is shown. */
   thumbnail?: string
-  /** Written in its final quality: compressing it again would only blur the watermark. */
+  /** The photo has its final quality: another compression would only blur the watermark. */
   isFinal?: boolean
 }
 
@@ -14,22 +14,22 @@ export interface FocusPoint {
   y: number
 }
 
-/** A camera that draws its live picture into an element of the page. `Mark` is what it writes onto its photos. */
+/** A camera that draws its live picture into an element of the page. `Mark` is the data of the watermark on its photos. */
 export interface CameraDevice<Mark> {
-  /** Starts the live picture, or starts it anew with other settings. Rejects when the phone gives no picture. */
+  /** Starts the live picture, or starts it anew with other settings. Rejects if the phone gives no picture. */
   open(view: HTMLElement, settings: { lens: Lens; sizeLevel: number; flash: boolean }): Promise<void>
-  /** The light goes out and the camera is free for others; `open` brings both back. */
+  /** Turns the light off, and frees the camera for other apps. `open` brings both back. */
   close(): void
   /** Resolves when the next photo will carry the mark. */
   setWatermark(mark: Mark): Promise<void>
-  /** Null: the camera gave up without a photo. */
+  /** Takes a photo. Returns null if the camera gave up. */
   shoot(): Promise<Photo | null>
   setFlash(on: boolean): void
-  /** The largest zoom of the open lens; 1: it can't zoom. */
+  /** Returns the largest zoom of the open lens; 1 if the lens can't zoom. */
   maxZoom(): number
   setZoom(zoom: number): void
   focus(point: FocusPoint): void
-  /** Called when the camera fails on its own account, between or during shots; the reason may be empty. */
+  /** Called when the camera itself reports a failure, during or between shots. The reason may be empty. */
   onFailure?: (reason: string) => void
   /** Called when the live picture has ended, for instance because another app took the camera. */
   onLost?: () => void
@@ -37,5 +37,5 @@ export interface CameraDevice<Mark> {
 
 /** Draws a mark onto a picture of any size. */
 export type PaintMark = (context: CanvasRenderingContext2D, width: number, height: number) => void
-/** Loads what a mark needs (a logo) and gives its painter. */
+/** Loads the logo of a mark, and returns the function that paints the mark. */
 export type PrepareMark<Mark> = (mark: Mark) => Promise<PaintMark> | PaintMark

@@ -5,10 +5,10 @@ type CameraMaker = <Mark>(prepare: PrepareMark<Mark>) => CameraDevice<Mark>
 
 let make: CameraMaker = createWebCamera
 
-/** The camera of this device, which draws its marks with the given painter. */
+/** Creates the camera of this device. `prepare` returns the painter of its marks. */
 export const openCamera: CameraMaker = (prepare) => make(prepare)
 
-/** Puts another camera in its place: one of a phone's shell, or one that fails on purpose. */
+/** Replaces the camera, for instance by the native camera of a phone, or by a camera that fails on purpose. */
 export function useCameraMaker(maker: CameraMaker) {
   make = maker
 }

@@ -2,16 +2,16 @@ import type { CaptureRules } from './capture'
 import type { PinchRules } from './gestures'
 import type { ShotListRules } from './shotList'
 
-/** Where the camera pages differ. */
+/** Differences between the camera pages. */
 export interface CameraRules extends CaptureRules {
   whenFull: ShotListRules['whenFull']
-  /** `staysInRange`: bounded by the lens, and 1 again after a change of lens. Null: no zoom. */
+  /** `staysInRange`: the lens limits the zoom, and a change of lens resets the zoom to 1. Null: no zoom. */
   pinch: (PinchRules & { staysInRange: boolean }) | null
   focusesByTap: boolean
-  /** A hidden page ends its self-timer and loses the photo under way. */
+  /** When the page is hidden, its self-timer stops and the running shot is dropped. */
   dropsWhenHidden: boolean
   asksPermission: boolean
-  /** When a photo goes to the album; the user's setting is asked by the page. */
+  /** Moment at which photos are saved to the album, if the user's setting allows this. */
   savesPhotos: 'eachShot' | 'onConfirm'
 }
 

@@ -47,7 +47,7 @@ test.each([
   expect([kept, isBusy.value, answers.length]).toEqual([['a'], false, 1])
 })
 
-test('a silent camera frees the shutter after 8 s; its late photo is kept and leaves the next shot its time', async () => {
+test('without a photo the shutter is free after 8 s; a late photo is kept and does not shorten the time of the next shot', async () => {
   const { shoot, isBusy } = capture()
   shoot()
   await vi.advanceTimersByTimeAsync(7999)
@@ -84,7 +84,7 @@ test('a watermark that fails does not stop the shot', async () => {
   expect(answers).toHaveLength(1)
 })
 
-test('a reported failure frees the shutter, and only the HarmonyOS page speaks of it', async () => {
+test('a reported failure frees the shutter, and only the HarmonyOS page shows a toast', async () => {
   for (const rules of [watermarkCameraRules, harmonyCameraRules]) {
     const { shoot, fail, isBusy } = capture(rules)
     shoot()
@@ -95,7 +95,7 @@ test('a reported failure frees the shutter, and only the HarmonyOS page speaks o
   expect(said).toEqual(['相机不可用'])
 })
 
-test('hidden during a shot: its time starts anew with the next show', async () => {
+test('if the page is hidden during a shot, the time limit starts anew when the page shows again', async () => {
   const { shoot, pause, resume, isBusy } = capture()
   shoot()
   await settle()
@@ -107,7 +107,7 @@ test('hidden during a shot: its time starts anew with the next show', async () =
   expect(isBusy.value).toBe(false)
 })
 
-test('a dropped shot adds nothing', async () => {
+test('a dropped shot adds no photo', async () => {
   const { shoot, drop, isBusy } = capture(harmonyCameraRules)
   shoot()
   await settle()
@@ -121,6 +121,6 @@ test.each([
   ['small', async () => 'small'],
   ['raw', async () => undefined],
   ['raw', () => Promise.reject(new Error('unreadable'))],
-])('a photo goes on as %j', async (path, compressImage) => {
+])('the page gets the photo as %j', async (path, compressImage) => {
   expect(await finishPhoto({ path: 'raw' }, compressImage)).toEqual({ path })
 })

@@ -2,26 +2,26 @@ import { ref } from 'vue'
 import type { Photo } from './cameraDevice'
 
 export interface CaptureRules {
-  /** Said when the shutter is tapped during a shot; an empty text says nothing. */
+  /** Toast if the user taps the shutter during a shot; empty for no toast. */
   busyText: string
-  /** After this many ms without a photo the shutter is free again; null: the camera itself gives up. */
+  /** Time limit of a shot in ms: afterwards the shutter is free again. Null: the camera itself gives up. */
   answerWithin: number | null
-  /** The user hears of a failure that the camera reports. */
+  /** Failures that the camera reports are shown to the user. */
   saysReports: boolean
 }
 
 export interface CaptureSteps {
   /** False while the page is hidden or being left: no shot starts. */
   isActive(): boolean
-  /** Why no photo is taken now; an empty text: nothing stands against it. */
+  /** Returns the reason why no photo can be taken now; empty if there is none. */
   refusal(): string
-  /** Resolves when the camera can shoot, or is known not to. */
+  /** Resolves when the camera is ready, or has failed to open. */
   prepare(): Promise<void>
   isOpen(): boolean
   shoot(): Promise<Photo | null>
   finish(photo: Photo): Promise<Photo>
   keep(photo: Photo): void
-  /** Frees a photo that nobody will see. */
+  /** Frees the memory of a photo that isn't needed. */
   discard(photo: Photo): void
   say(text: string): void
 }
@@ -31,10 +31,10 @@ interface Shot {
   deadline?: ReturnType<typeof setTimeout>
 }
 
-/** One shot at a time, and whatever becomes of it, the shutter is free afterwards. */
+/** Takes photos one at a time. After each shot the shutter is free again, even if the shot fails. */
 export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
   const isBusy = ref(false)
-  // What arrives late still counts as a photo, but must not free the shutter of the shot after it.
+  // A photo that arrives late is kept, but must not free the shutter during the next shot.
   let current: Shot | null = null
   const underWay = new Set<Shot>()
 
@@ -95,12 +95,12 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
       underWay.delete(shot)
       end(shot)
     },
-    /** The camera reported a failure: the shutter is free, a photo that still comes is kept. */
+    /** Frees the shutter after a failure that the camera has reported. A photo that still arrives is kept. */
     fail(message: string) {
       if (current) end(current)
       if (rules.saysReports && steps.isActive()) steps.say(message || '相机不可用')
     },
-    /** Nothing that is under way becomes a photo any more. */
+    /** Drops all running shots: their photos are discarded. */
     drop() {
       underWay.forEach((shot) => {
         shot.isDropped = true
@@ -110,14 +110,14 @@ export function createCapture(rules: CaptureRules, steps: CaptureSteps) {
     pause() {
       clearTimeout(current?.deadline)
     },
-    /** A shot that was under way when the page was hidden gets its time again. */
+    /** Starts the time limit anew for a shot that was running when the page was hidden. */
     resume() {
       if (current) waitForAnswer(current)
     },
   }
 }
 
-/** Compresses a photo; where that fails, the photo goes on as it came. */
+/** Compresses a photo. Returns the original photo if the compression fails. */
 export async function finishPhoto(photo: Photo, compressImage: (path: string) => Promise<string | undefined>): Promise<Photo> {
   if (photo.isFinal) return photo
   try {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-/** Date, time and weekday as a photo shows them, all of one reading of the clock. */
+/** Returns the date, time and weekday for a photo, all of the same moment. */
 export function clockTexts(moment: Date) {
   return {
     date: dayjs(moment).format('YYYY-MM-DD'),

@@ -27,7 +27,7 @@ afterEach(() => vi.useRealTimers())
 test.each([
   [watermarkCameraRules, 24, 2.93],
   [harmonyCameraRules, 81, 2],
-])('fingers at twice their distance', ({ pinch }, pause, expected) => {
+])('the zoom for fingers at twice their distance', ({ pinch }, pause, expected) => {
   const { start, move } = gestures(pinch!)
   start(touch([0, 0], [100, 0]))
   move(touch([0, 0], [200, 0]))

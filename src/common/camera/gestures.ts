@@ -1,14 +1,14 @@
 export interface PinchRules {
-  /** How strongly the fingers' distance moves the zoom; 1 is linear. */
+  /** Effect of the fingers' distance on the zoom; 1 is linear. */
   exponent: number
-  /** The least time between two zooms, in ms. */
+  /** Shortest time between two changes of the zoom, in ms. */
   every: number
 }
 
 interface GestureActions {
   zoom(): number
   setZoom(zoom: number): void
-  /** A short tap, in client coordinates. */
+  /** Called after a short tap, with client coordinates. */
   tap?(x: number, y: number): void
 }
 
@@ -20,7 +20,7 @@ const steadyWithin = 8
 
 const distance = ([first, second]: Finger[]) => Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY)
 
-/** Tells pinches from taps on the live picture. */
+/** Recognises pinches and taps on the live picture. */
 export function createGestures(rules: PinchRules, actions: GestureActions) {
   let pinch: { distance: number; zoom: number } | null = null
   let lastZoomAt = 0

@@ -30,7 +30,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('the record carries everything, and a new command shows as a new number', async () => {
+test('the options contain all settings, and each new command has a new number', async () => {
   const camera = await openedCamera()
   expect(last()).toMatchObject({ pageActive: true, frameWidth: 360, frameHeight: 480, density: 2.75, actionId: 0, action: '' })
   camera.focus({ x: 0.5, y: 0.25 })
@@ -40,7 +40,7 @@ test('the record carries everything, and a new command shows as a new number', a
   expect(last()).toMatchObject({ action: 'zoom', actionId: 2, zoomRatio: 2, zoomId: 1, flash: 1 })
 })
 
-test('a photo counts when its file can be read', async () => {
+test('a photo is ready when its file can be read', async () => {
   const camera = await openedCamera()
   const photo = camera.shoot()
   const path = last().outputPath
@@ -62,7 +62,7 @@ test('after 20 reads the camera gives up', async () => {
   expect([await photo, reads]).toEqual([null, 20])
 })
 
-test('a hidden page ends the watch, and pauses the view once', async () => {
+test('closing the camera ends the wait for a photo, and pauses the view once', async () => {
   const camera = await openedCamera()
   const photo = camera.shoot()
   camera.close()

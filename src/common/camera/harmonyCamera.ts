@@ -1,7 +1,7 @@
 import type { CameraDevice, FocusPoint, Photo } from './cameraDevice'
 import type { WatermarkText } from './watermark'
 
-/** Settings and commands for the HarmonyOS camera view. It gets them whole after every change. */
+/** Settings and commands for the HarmonyOS camera view. The view gets all of them after every change. */
 export interface HarmonyCameraOptions {
   /** JSON text of the watermark; empty for none. */
   watermark: string
@@ -9,13 +9,13 @@ export interface HarmonyCameraOptions {
   flash: 0 | 1
   pageActive: boolean
   cameraPosition: 0 | 1
-  /** The last command; a new one shows as a new `actionId`. */
+  /** Last command. The view recognises a new command by a new `actionId`. */
   action: '' | 'takePhoto' | 'focus' | 'zoom' | 'pause'
   actionId: number
   density: number
   frameWidth: number
   frameHeight: number
-  /** Where the photo is to be written. */
+  /** Path to which the view writes the photo. */
   outputPath: string
   focusX: number
   focusY: number
@@ -25,13 +25,13 @@ export interface HarmonyCameraOptions {
   zoomId: number
 }
 
-/** The native view: it reads the options and writes photos to files. */
+/** Native view that follows the options and writes photos to files. */
 export interface HarmonyCameraView {
   attach(element: HTMLElement): void
   apply(options: HarmonyCameraOptions): void
-  /** The photo at a path once it is complete; null until then. */
+  /** Returns the photo at a path; null until the photo is complete. */
   readPhoto(path: string): Promise<Photo | null>
-  /** Called with what the view reports; any code but 200 is a failure. */
+  /** Called with each report of the view. A code other than 200 is a failure. */
   receiveInfo?: (event: { detail: { code?: number; msg?: string } }) => void
 }
 
@@ -40,7 +40,7 @@ const firesAfter = 80
 const readEvery = 200
 const mostReads = 20
 
-/** Turns the calls of the camera page into the view's record, and watches for the file that a shot leaves. */
+/** Turns the calls of the camera page into options for the view, and waits for the file of each shot. */
 export function createHarmonyCamera(view: HarmonyCameraView, density: number): CameraDevice<WatermarkText> {
   let harmonyOptions: HarmonyCameraOptions = {
     watermark: '',
@@ -73,7 +73,7 @@ export function createHarmonyCamera(view: HarmonyCameraView, density: number): C
     syncHarmonyOptions({ ...fields, action, actionId: harmonyOptions.actionId + 1 })
   }
 
-  /** False: the page was hidden meanwhile. */
+  /** Resolves with true after `ms`. If the camera is closed before, resolves with false. */
   function wait(ms: number): Promise<boolean> {
     return new Promise((resolve) => {
       const timer = setTimeout(() => {
@@ -133,7 +133,7 @@ export function createHarmonyCamera(view: HarmonyCameraView, density: number): C
   return device
 }
 
-/** Empty without lines and logo: the view then draws nothing. */
+/** Returns the watermark as JSON text; empty if there is nothing to draw. */
 function buildHarmonyWatermark(watermark: WatermarkText): string {
   try {
     return watermark.content.length || watermark.icon || watermark.title ? JSON.stringify(watermark) : ''

@@ -2,7 +2,7 @@ import type { CameraDevice, Photo } from './cameraDevice'
 import type { HarmonyCameraOptions, HarmonyCameraView } from './harmonyCamera'
 import type { WatermarkText } from './watermark'
 
-/** Plays the HarmonyOS camera view with another camera: it reads the record as the native view does. */
+/** Simulates the HarmonyOS camera view with another camera, which follows the same options as the native view. */
 export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): HarmonyCameraView {
   let element: HTMLElement | null = null
   let shown: HarmonyCameraOptions | null = null
@@ -44,7 +44,7 @@ export function createHarmonyWebView(camera: CameraDevice<WatermarkText>): Harmo
     if (action === 'zoom') camera.setZoom(zoomRatio)
     if (action === 'focus') camera.focus({ x: focusX, y: focusY })
     if (action !== 'takePhoto') return
-    // A photo shows at its path only when it is complete.
+    // `readPhoto` must not find the photo before it is complete.
     camera.shoot().then(
       (photo) => photo && written.set(outputPath, photo),
       () => reportFailure(),

@@ -6,7 +6,7 @@ import { createGestures } from './gestures'
 const leastZoomStep = 0.01
 const withinPicture = (fraction: number) => Math.min(1, Math.max(0, fraction))
 
-/** Zoom by pinching and focus by tapping on the picture, whose place on the screen `frame` gives. */
+/** Zooms when the user pinches the picture, and focuses when the user taps it. `frame` returns the picture's place on the screen. */
 export function createLensControls(
   device: Pick<CameraDevice<never>, 'maxZoom' | 'setZoom' | 'focus'>,
   { pinch, focusesByTap }: CameraRules,
@@ -35,7 +35,7 @@ export function createLensControls(
     zoom,
     focusRing,
     gestures: pinch && createGestures(pinch, { zoom: () => zoom.value, setZoom, tap: focusesByTap ? focusAt : undefined }),
-    /** Another lens has another range. */
+    /** Resets the zoom, because another lens has another range. */
     lensChanged() {
       if (pinch?.staysInRange) setZoom(1, true)
     },

@@ -2,7 +2,7 @@ import type { PaintMark } from './cameraDevice'
 import { darkenFoot, drawBar, photoFont, wrapText } from './photoText'
 import type { SignStamp } from './signStamp'
 
-/** The clock in large digits, between the position and the operator. */
+/** Returns the painter of a stamp: the coordinates, below them the time in large digits, then the address and the operator. */
 export function prepareSignStamp(stamp: SignStamp): PaintMark {
   return (context, width, height) => {
     const side = Math.min(width, height)

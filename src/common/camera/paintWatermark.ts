@@ -12,7 +12,7 @@ interface TextRow {
 const logoPatience = 3000
 const logoRetry = 60000
 
-/** Draws the lines, the logo and its title at the lower left, as large on a small photo as on a large one. */
+/** Returns the painter of a watermark: lines, logo and title at the lower left. Their size is relative to the size of the photo. */
 export async function prepareWatermark(watermark: WatermarkText): Promise<PaintMark> {
   const logo = await findLogo(watermark.icon)
   const title = wordsOf(watermark.title)
@@ -20,7 +20,7 @@ export async function prepareWatermark(watermark: WatermarkText): Promise<PaintM
   if (!lines.length && !logo && !title) return () => {}
 
   return (context, width, height) => {
-    // The short side counts: held upright or across, the phone writes letters of one size.
+    // The short side decides, so that upright and landscape photos have letters of the same size.
     const side = Math.min(width, height)
     const margin = side / 24
     const logoSize = logo ? (side * (watermark.icon?.width || 0)) / (watermark.width || 1) : 0
@@ -74,7 +74,7 @@ function wordsOf(value: unknown): string {
 
 const logos = new Map<string, Promise<HTMLImageElement | null>>()
 
-/** Null without a logo, and where its host doesn't allow it on a canvas: the photo counts more. */
+/** Returns null if there is no logo, or if the logo can't be loaded for a canvas: the photo is taken without a logo then. */
 function findLogo(icon: WatermarkText['icon']): Promise<HTMLImageElement | null> {
   const address = icon?.url
   if (typeof address !== 'string' || !address) return Promise.resolve(null)
@@ -88,7 +88,7 @@ function loadLogo(address: string): Promise<HTMLImageElement | null> {
     logo.crossOrigin = 'anonymous'
     const giveUp = () => {
       resolve(null)
-      // Not every photo waits for a host that is down, and a later one may have more luck.
+      // The next photos don't wait for a host that is down. After `logoRetry` the logo is loaded again.
       setTimeout(() => logos.delete(address), logoRetry)
     }
     const patience = setTimeout(giveUp, logoPatience)

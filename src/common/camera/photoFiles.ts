@@ -3,7 +3,7 @@ import type { Photo } from './cameraDevice'
 
 const savings = new WeakMap<Photo, Promise<void>>()
 
-/** Saves a photo to the album, once. A failure is logged: the photo itself counts more. */
+/** Saves a photo to the album, only once. A failure is only logged, because the form still gets the photo. */
 export function savePhoto(photo: Photo) {
   if (savings.has(photo)) return
   savings.set(
@@ -12,7 +12,7 @@ export function savePhoto(photo: Photo) {
   )
 }
 
-/** Frees a photo that no page will get. */
+/** Frees the memory of a photo that no page will get, after a running save to the album. */
 export async function discardPhoto(photo: Photo) {
   await savings.get(photo)
   if (photo.path.startsWith('blob:')) URL.revokeObjectURL(photo.path)

@@ -1,8 +1,8 @@
-/** Text on photos: white on a ground that darkens towards the lower edge, readable on snow and in a cellar alike. */
+/** Returns the font of texts on photos. The texts are white on a darkened ground: readable on bright and dark photos alike. */
 export const photoFont = (size: number, weight = 400) =>
   `${weight} ${size}px "PingFang SC", "HarmonyOS Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif`
 
-/** Breaks a text where the photo ends: every character must be on it. */
+/** Breaks a text into lines that fit into `width`, so that every character is on the photo. */
 export function wrapText(context: Pick<CanvasRenderingContext2D, 'measureText'>, text: string, width: number): string[] {
   const lines: string[] = []
   let line = ''
@@ -16,7 +16,7 @@ export function wrapText(context: Pick<CanvasRenderingContext2D, 'measureText'>,
   return [...lines, line]
 }
 
-/** Dark enough for white words from `top` on, with a soft edge above them. */
+/** Darkens the photo from `top` down, so that white text is readable, with a soft edge above. */
 export function darkenFoot(context: CanvasRenderingContext2D, width: number, height: number, top: number, edge: number) {
   const start = Math.max(0, top - edge)
   const shade = context.createLinearGradient(0, start, 0, height)
@@ -29,7 +29,7 @@ export function darkenFoot(context: CanvasRenderingContext2D, width: number, hei
   context.fillRect(0, start, width, height - start)
 }
 
-/** A bar with round ends. */
+/** Draws a vertical bar with round ends. */
 export function drawBar(context: CanvasRenderingContext2D, x: number, y: number, width: number, height: number, color: string) {
   context.strokeStyle = color
   context.lineWidth = width

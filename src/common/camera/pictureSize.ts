@@ -15,18 +15,18 @@ const sides: [number, number][] = [
   [2048, 1536],
   [4096, 3072],
 ]
-// The pictures of poor cameras are enlarged to this: the watermark must be readable.
+// Smaller pictures, as poor cameras take them, are enlarged to this size: the watermark must be readable.
 const leastShortSide = 720
 
 const sidesOf = (sizeLevel: number) => sides[sizeLevel - 1] ?? sides[3]
 
-/** What to ask the camera for; it gives what it has, and nothing that the browser has cut from it. */
+/** Returns the size to request. The camera gives its nearest size; `resizeMode` keeps the browser from cutting the picture. */
 export function wishedSize(sizeLevel: number): MediaTrackConstraints & { resizeMode: string } {
   const [width, height] = sidesOf(sizeLevel)
   return { width: { ideal: width }, height: { ideal: height }, resizeMode: 'none' }
 }
 
-/** The part of the camera's picture that the frame shows: its middle, cut to the frame's shape. */
+/** Returns the part of the camera's picture that the frame shows: the middle, cut to the frame's shape. */
 export function cropToFrame(width: number, height: number, shape: number, zoom: number): Area {
   const cropWidth = Math.min(width, height * shape) / zoom
   const cropHeight = cropWidth / shape

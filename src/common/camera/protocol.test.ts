@@ -41,7 +41,7 @@ test.each([
   expect(parseCameraContext(text)).toEqual(context)
 })
 
-test('photos go back in shot order, with the context when it says something', () => {
+test('photos are handed back in the order of the shots, with the context unless all its values are empty', () => {
   const heard: unknown[] = []
   events.on('camera:imageList', (answer) => heard.push(answer))
   const request = (context: Record<string, string>) =>
@@ -68,7 +68,7 @@ test.each([
   ['{"pointName":"北门"}', { pointName: '北门' }],
   ['{"pointName"', {}],
   ['', {}],
-])('point texts %j count for one session', (stored, expected) => {
+])('the point texts %j are used for one session only', (stored, expected) => {
   setStorage('CAMERA_MWTERMARK_POINTINFO', stored)
   expect(takePointInfo()).toEqual(expected)
   expect(takePointInfo()).toEqual({})
@@ -86,7 +86,7 @@ test.each([
   expect([readResolution(), getStorage('cameraResolution')]).toEqual([index, index])
 })
 
-test('photos are saved to the album unless the user said no', () => {
+test('photos are saved to the album unless the user has turned this off', () => {
   expect([readSaveToAlbum(), getStorage('cameraSaveToAlbum')]).toEqual([true, 1])
   setStorage('cameraSaveToAlbum', 0)
   expect(readSaveToAlbum()).toBe(false)

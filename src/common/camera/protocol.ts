@@ -2,17 +2,17 @@ import { pointInfoKey, takenPhotos, type CameraContext, type WatermarkPointInfo 
 import { parseJson } from '@/common/utils/parseJson'
 import { events, getStorage, type PageQuery, removeStorage, setStorage, unescapeText } from '@/runtime'
 
-/** What the camera was opened for, read from the page's address. */
+/** Request of the page that opened the camera, read from the address of the camera page. */
 export interface CameraRequest {
-  /** Chooses the watermark: "eval" when the caller named no type. */
+  /** Type of the watermark; "eval" if the caller gave none. */
   type: string
-  /** The caller's own words; both events carry them back. */
+  /** Values as the caller gave them. Both events return them. */
   caller: { type: string; sessionId: string }
   context: CameraContext
   watermarkEnabled: boolean
-  /** Each new photo takes the place of the one before. */
+  /** Each new photo replaces the previous photo. */
   single: boolean
-  /** How many photos the caller still takes; null: any number. */
+  /** Number of photos that the caller still accepts; null for any number. */
   limit: number | null
   width: number
 }
@@ -32,12 +32,12 @@ export function readCameraRequest(query: PageQuery, screen: { windowWidth?: numb
 
 export function parseCameraContext(text: unknown): CameraContext {
   if (typeof text !== 'string' || !text) return {}
-  // As it came first: decoding a text that is plain already would change its percent signs.
+  // Parse the text as it is first: decoding a text that isn't encoded would change its percent signs.
   const value = parseJson(text) ?? parseJson(unescapeText(text))
   return isRecord(value) ? (value as CameraContext) : {}
 }
 
-/** The list of photos as the caller finds it in storage: with the context when there is one. */
+/** Returns the list of photos for the storage, where the caller finds it: with the context if there is one. */
 export function buildCameraImageList(paths: string[], context: CameraContext) {
   const hasContext = Object.values(context).some((value) => value != null && value !== '')
   return hasContext ? { context, images: paths } : paths
@@ -56,7 +56,7 @@ export function announceClosed({ caller }: CameraRequest) {
   events.emit('camera:closed', { ...caller })
 }
 
-/** The texts for this session's watermark. They count once: the next session must not find them. */
+/** Returns the texts for this session's watermark, and removes them: the next session must not find them. */
 export function takePointInfo(): WatermarkPointInfo {
   const stored = getStorage<unknown>(pointInfoKey)
   removeStorage(pointInfoKey)

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** Counts down to a shot; a second start while it runs is ignored. */
+/** Counts down to a shot. A second start during the countdown is ignored. */
 export function createSelfTimer(onDue: () => void) {
   const secondsLeft = ref(0)
   let ticking: ReturnType<typeof setInterval> | undefined

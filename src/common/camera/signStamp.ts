@@ -1,6 +1,6 @@
 import { clockTexts } from './clockTexts'
 
-/** What the sign-in camera writes onto its photos. */
+/** Texts that the sign-in camera writes onto its photos. */
 export interface SignStamp {
   date: string
   time: string

@@ -17,17 +17,17 @@ interface CameraUse<Mark> {
   limit: number | null
   sizeLevel: number
   savesToAlbum: boolean
-  /** What the next photo will carry. */
+  /** Returns the mark for the next photo. */
   watermark(): Mark
-  /** Its texts, for those who can't see the picture. */
+  /** Returns the texts of a mark, for screen readers. */
   textsOf(mark: Mark): string[]
-  /** Further reasons against a shot. */
+  /** Returns a further reason why no photo can be taken; empty if there is none. */
   refusal?(): string
-  /** Gives the photos to the page that asked for them. */
+  /** Returns the photos to the page that opened the camera. */
   handBack(paths: string[]): void
 }
 
-/** A camera page from its first picture to the hand-back; pages add what their photos are for. */
+/** Runs a camera page, from the first live picture to the hand-back of the photos. Pages add their own watermark and hand-back. */
 export function useCamera<Mark>(use: CameraUse<Mark>) {
   const { device, rules } = use
   const listRules: ShotListRules = { single: use.single, limit: use.limit, whenFull: rules.whenFull }
@@ -48,7 +48,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     isActive,
     refusal: () => use.refusal?.() || refusal(photos.value, listRules),
     async prepare() {
-      // A tap that comes before the picture counts all the same, and one on a failed camera tries it again.
+      // A tap before the live picture shows takes a photo, too. A tap on a failed camera opens the camera again.
       await (state.value === 'failed' ? open() : opening)
       await refreshWatermark()
     },
@@ -85,10 +85,10 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     await device.setWatermark(mark)
   }
 
-  /** Starts the picture, or starts it anew after a change of lens or resolution. */
+  /** Starts the live picture, or restarts it after a change of lens or resolution. */
   function open() {
     const isLatest = beginOpening()
-    // One after the other: a phone lends its camera only once.
+    // Starts run one after the other: a phone's camera can't be opened twice at a time.
     opening = opening.then(() => startPicture(isLatest))
     return opening
   }
@@ -111,7 +111,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     device.close()
   }
 
-  /** Once per showing of the page, however often it is tapped. */
+  /** Leaves the page. Further taps are ignored until the navigation has ended. */
   async function leave(handBack?: () => void) {
     if (!isActive()) return
     isLeaving = true
@@ -121,7 +121,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     try {
       await navigateBack()
     } finally {
-      // Still here: the navigation failed.
+      // If the navigation has failed, the page is still open and must react to taps again.
       isLeaving = false
     }
   }
@@ -134,10 +134,10 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
     capture.resume()
     if (isFirstShow && rules.asksPermission) {
       isFirstShow = false
-      // A refusal was told; the page stays, and its camera says what it lacks.
+      // The user has been told of a refusal. The page stays open, and the camera shows its own failure.
       await withWatermarkCameraPermission().catch(() => undefined)
     }
-    // Unless the permission question hid and showed the page: then the picture is there.
+    // The permission dialog may have hidden and shown the page: then the camera is open already.
     if (state.value === 'closed') await open()
   })
   onHide(() => {
@@ -160,7 +160,7 @@ export function useCamera<Mark>(use: CameraUse<Mark>) {
   })
 
   return reactive({
-    /** The element that the picture is drawn into. */
+    /** Sets the element into which the live picture is drawn. */
     attach(element: HTMLElement) {
       view = element
     },

@@ -16,7 +16,7 @@ import {
 import { useCamera } from './useCamera'
 import { fillWatermark, isLogoShown, loadWatermark, readWatermarkConfigs, watermarkTime, type WatermarkText } from './watermark'
 
-/** The camera that forms open: it writes the server's watermark and answers its session. */
+/** Runs the camera that forms open: writes the server's watermark onto the photos, and hands them back to the form's session. */
 export function useWatermarkCamera(device: CameraDevice<WatermarkText>, rules: CameraRules) {
   const request = readCameraRequest(pageQuery(), systemInfo())
   const { type, watermarkEnabled, single, limit } = request
@@ -24,7 +24,7 @@ export function useWatermarkCamera(device: CameraDevice<WatermarkText>, rules: C
   const resolution = ref(readResolution())
   let template: WatermarkText = { width: request.width, content: [] }
 
-  // Before the camera's own hook: its first picture already shows the watermark.
+  // This hook runs before the camera's own `onShow`, so that the first picture already shows the watermark.
   onShow(() => {
     const configs = watermarkEnabled ? readWatermarkConfigs() : []
     template = loadWatermark(type, configs, {

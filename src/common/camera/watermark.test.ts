@@ -37,7 +37,7 @@ test('each photo carries the time of its own shot', () => {
   expect([at(5), at(9)]).toEqual([dateLine, '2024-01-31 14:09   星期三'])
 })
 
-test('a chosen date keeps the time of day, also where this month is shorter', () => {
+test('a chosen date keeps the time of day, even if the current month is shorter', () => {
   setStorage('EvalWarkmaterDateInfo', '2024-01-31')
   const now = new Date(2025, 1, 10, 14, 5, 9)
   expect(watermarkTime('eval', now)).toEqual(afternoon)
@@ -73,7 +73,7 @@ test.each(['{"content": [', '', '[]', 'null'])('the template %j gives a photo wi
   })
 })
 
-test('the logo setting counts for inspections only', () => {
+test('the logo setting applies to inspections only', () => {
   expect(isLogoShown('eval')).toBe(true)
   setStorage('EvalCameraLogoDisplay', false)
   expect([isLogoShown('eval'), isLogoShown('supervision'), isLogoShown('lift')]).toEqual([false, false, true])

@@ -4,7 +4,7 @@ import { cachedWatermarkConfigs, findWatermarkConfig, type WatermarkConfig } fro
 import { getStorage } from '@/runtime'
 import { clockTexts } from './clockTexts'
 
-/** What is drawn on a photo: the server's template with its lines filled in. Sizes are in pixels of a screen `width` wide. */
+/** Watermark of a photo: the server's template with its lines filled in. Sizes are in pixels of a screen `width` wide. */
 export interface WatermarkText {
   width: number
   content: WatermarkLine[]
@@ -19,9 +19,9 @@ export interface WatermarkLine {
 
 interface CameraType {
   unionCode: string
-  /** The texts for "{{param2}}" and "{{param3}}"; one that is missing here stays in its line. */
+  /** Returns the texts for "{{param2}}" and "{{param3}}". A placeholder without a text stays in its line. */
   texts?: (point: WatermarkPointInfo) => string[]
-  /** Templates are written for this: without this text their third line goes, whatever it holds. */
+  /** Field without which the third line is removed, whatever the line contains: the templates rely on this. */
   thirdLineNeeds?: keyof WatermarkPointInfo
   /** The user's choice of logo and date applies. */
   hasSettings?: boolean
@@ -42,7 +42,7 @@ const standardCodes = ['eval.100', 'eval.101', 'eval.102', 'teamwork.100', 'team
 const typeOf = (name: string): CameraType | undefined =>
   Object.prototype.hasOwnProperty.call(cameraTypes, name) ? cameraTypes[name] : undefined
 
-/** The configurations in force: one that is closed, missing or switched off by the user has no template. */
+/** Returns the configurations. A configuration that is closed, missing or switched off by the user has an empty template. */
 export function readWatermarkConfigs(): (WatermarkConfig & { watermarkConfigEnabled?: boolean })[] {
   const cached = cachedWatermarkConfigs()
   if (!isCameraSettingPlatform()) return cached
@@ -65,7 +65,7 @@ export interface Screen {
   pixelRatio?: number
 }
 
-/** The template of a camera type, sized for the screen; its lines still hold their placeholders. */
+/** Returns the template of a camera type, sized for the screen. Its lines still contain their placeholders. */
 export function loadWatermark(
   type: string,
   configs: WatermarkConfig[],
@@ -104,7 +104,7 @@ export function isLogoShown(type: string): boolean {
   return stored == null || ['', true, 'true'].includes(stored as string)
 }
 
-/** The moment that a photo shows: now, or the day chosen for the service at this time of day. */
+/** Returns the time that a photo shows: now, or the current time of day on the date that the user has chosen. */
 export function watermarkTime(type: string, now = new Date()): Date {
   const chosen = typeOf(type)?.hasSettings ? /^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(String(getStorage('EvalWarkmaterDateInfo'))) : null
   if (!chosen) return now

@@ -8,7 +8,7 @@ const digitalZoom = 8
 const photoQuality = 0.85
 const thumbnailSide = 168
 
-/** The web view's own camera: a live picture from its stream, photos from a canvas. */
+/** Creates the camera of the web view: the live picture comes from a media stream, the photos from a canvas. */
 export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<Mark> {
   const picture = document.createElement('video')
   picture.muted = true
@@ -16,7 +16,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
   picture.setAttribute('style', 'position:absolute;top:0;left:0;width:100%;height:100%;object-fit:cover')
   const overlay = document.createElement('canvas')
   overlay.setAttribute('style', 'position:absolute;top:0;left:0;width:100%;height:100%;pointer-events:none')
-  // One canvas for all photos: a large one for each shot would fill the memory of an old phone.
+  // All photos use this canvas: a large canvas for each shot would fill the memory of an old phone.
   const canvas = document.createElement('canvas')
 
   let stream: MediaStream | null = null
@@ -28,7 +28,10 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
 
   const track = () => stream?.getVideoTracks()[0]
   const capabilities = (): ZoomCapabilities => track()?.getCapabilities?.() ?? {}
-  /** Some lenses count from 1, some from 100; below 1 lies a wider lens that nobody asked for. */
+  /**
+   * Returns the lens's value for zoom 1, and its largest value; null if the lens can't zoom. Some lenses count from 1, some from
+   * 100. Values below 1 would switch to a wider lens.
+   */
   const lensZoom = () => {
     const range = capabilities().zoom
     return range && range.max > range.min ? { one: Math.max(1, range.min), max: range.max } : null
@@ -62,7 +65,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
     if (context && overlay.width && overlay.height) paint(context, overlay.width, overlay.height)
   }
 
-  // The phone is turned: the watermark finds its place again.
+  // Draws the watermark again when the phone is turned.
   const observer = new ResizeObserver(drawOverlay)
 
   const device: CameraDevice<Mark> = {
@@ -124,7 +127,7 @@ export function createWebCamera<Mark>(prepare: PrepareMark<Mark>): CameraDevice<
       return range ? range.max / range.one : digitalZoom
     },
     setZoom(wanted) {
-      // Below 1 lies nothing but a black edge.
+      // A zoom below 1 would only add a black edge.
       zoom = Math.max(1, wanted)
       const range = lensZoom()
       if (range) void apply({ zoom: Math.min(range.max, range.one * zoom) })

@@ -7,10 +7,10 @@ export interface BarSeries {
   values: number[]
 }
 
-/** Horizontal bars, the first category at the top. */
+/** Returns a chart with horizontal bars. The first category is at the top. */
 export function horizontalBars(categories: string[], series: BarSeries[]): Chart {
   const count = categories.length
-  // The axis begins at the bottom.
+  // The axis begins at the bottom, so the first category has to come last.
   const fromBottom = <Entry>(list: Entry[]) => [...list].reverse()
   return {
     height: Math.max(count <= 6 ? 200 : count <= 12 ? 300 : 400, count * 20 + 40),

@@ -1,16 +1,16 @@
 import type { EChartsCoreOption } from 'echarts/core'
 import { colors, fonts } from '@/theme/theme'
 
-/** What `chart-box` draws. */
+/** Chart for `chart-box`. */
 export interface Chart {
   option: EChartsCoreOption
-  /** In pixels, at least. */
+  /** Minimum height in pixels. */
   height: number
-  /** Named above the chart. */
+  /** Entries of the legend above the chart. */
   legend?: { name: string; color: string }[]
 }
 
-/** Text of a chart: 13 px in the colour of labels unless something else is said. */
+/** Default text style of charts: 13 px in the colour of labels. */
 export const words = { fontFamily: fonts, fontSize: 13, lineHeight: 18, color: colors['ink-2'] }
 export const value = { ...words, fontWeight: 600 }
 
@@ -22,7 +22,7 @@ export const tooltip = {
   confine: true,
 }
 
-// Bright slices, readable words: the tone in which each name is written.
+// Text colours by name: the slices themselves are too bright for readable text.
 const darkTones: Record<string, string> = {
   赞成: '#0B7A4B',
   反对: '#C8222F',

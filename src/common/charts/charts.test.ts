@@ -18,7 +18,7 @@ const option = (...counts: number[]) =>
   Object.fromEntries(resultKinds.map(({ key }, position) => [key, { count: counts[position] ?? 0, area: 1 }])) as ResultTallies
 
 describe('the ring of an option', () => {
-  it('shows all nine kinds, or those with votes, or that there are none', () => {
+  it('shows all nine kinds, or only kinds with votes, or "无数据"', () => {
     expect(slices(optionResultPieModule.createEcharts(option(5)))).toHaveLength(9)
     expect(slices(optionResultPieModule.createEcharts(option(0, 5, 0, 2), true))).toEqual(['反对5', '单项未选2'])
     expect(slices(optionResultPieModule.createEcharts(option(), true))).toEqual(['无数据0'])
@@ -26,12 +26,12 @@ describe('the ring of an option', () => {
   })
 
   it.each([
-    // Half of a circle after a quarter, with as many others at either side.
+    // The largest slice is half of the ring, with one slice at each side.
     [option(1, 2, 1), 180, -1],
-    // 反对 is at its left, two more at its right, and the other way round.
+    // 反对 is at the left of the largest slice and two slices are at its right; then two at its left and one at its right.
     [option(6, 3, 1, 1), (6 / 11) * 180, -1],
     [option(6, 1, 1, 3), (6 / 11) * 180, 1],
-  ])('turns its largest slice to the bottom, and a little to the side with fewer words', (tallies, middle, side) => {
+  ])('turns its largest slice to the bottom, and a little to the side with fewer labels', (tallies, middle, side) => {
     const { startAngle } = seriesOf(optionResultPieModule.createEcharts(tallies, true))[0]
     expect((startAngle! - middle + 360) % 360).toBeCloseTo(270 + side)
   })
@@ -48,7 +48,7 @@ describe('the ring of an option', () => {
 describe('the bars of a topic', () => {
   const topic = { resultReport: { optionResults: [{ optionName: '甲', agree: { count: 3 } }, null, { disagree: { count: 0 } }] } }
 
-  it('name options without a name by their place, the first at the top', () => {
+  it('label options without a name by their position, with the first option at the top', () => {
     const { option: drawn } = optionBarChartModule.createEcharts(topic)
     expect((drawn.yAxis as { data: string[] }).data).toEqual(['选项3', '甲'])
     expect(seriesOf(optionBarChartModule.createEcharts(topic)).map(({ name, data }) => [name, data])).toEqual([
@@ -58,7 +58,7 @@ describe('the bars of a topic', () => {
     ])
   })
 
-  it('leave out what has no votes', () => {
+  it('leave out kinds without votes', () => {
     expect(seriesOf(optionBarChartModule.createEcharts(topic, true)).map(({ name }) => name)).toEqual(['赞成'])
     expect(seriesOf(optionBarChartModule.createEcharts({})).map(({ name, data }) => [name, data])).toEqual([['无数据', [0]]])
   })

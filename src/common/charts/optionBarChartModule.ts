@@ -10,7 +10,7 @@ export interface TopicResults {
 
 export const voteBarColors = { 赞成: 'rgba(67,140,5,1)', 反对: '#ff0000', 弃权: '#bbbbbb' }
 
-/** Agreement, objections and abstentions for each option of a topic. */
+/** Draws the votes for and against each option of a topic, and the abstentions. */
 export const optionBarChartModule = {
   createEcharts(topic: TopicResults, hideZeroData = false): Chart {
     const named = (topic.resultReport?.optionResults ?? []).map((option, position) => ({

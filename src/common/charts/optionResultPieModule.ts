@@ -2,7 +2,7 @@ import type { ResultKind, ResultTallies } from '@/common/api/pollResults'
 import type { Chart } from './chart'
 import { pie } from './pie'
 
-/** The nine ways a vote can be counted, in their order. */
+/** The nine kinds of votes in a result, in the order of the slices. */
 export const resultKinds = [
   { name: '赞成', key: 'agree', color: '#00B42A' },
   { name: '反对', key: 'disagree', color: '#F52F3E' },
@@ -15,7 +15,7 @@ export const resultKinds = [
   { name: '未回收', key: 'noRecycle', color: '#FDAB93' },
 ] as const satisfies { name: string; key: ResultKind; color: string }[]
 
-/** What a tap on a slice reports. */
+/** Kind that a tap on a slice reports. */
 export interface ChosenKind {
   name: string
   data: unknown
@@ -25,9 +25,9 @@ export interface ChosenKind {
 
 const nothing: ChosenKind = { name: '无数据', data: { count: 0, area: 0 }, color: '#CCCCCC', seriesName: '' }
 
-/** The result of one option as a ring of its nine kinds. */
+/** Draws the result of an option as a ring of its nine kinds. */
 export const optionResultPieModule = {
-  /** Nothing is drawn while a kind is missing. */
+  /** Returns null if a kind is missing in the result. */
   createEcharts(option: ResultTallies, hideZeroData = false): Chart | null {
     if (resultKinds.some(({ key }) => option[key]?.count == null)) return null
     const slices = resultKinds
@@ -36,7 +36,7 @@ export const optionResultPieModule = {
     return pie(slices.length ? slices : [{ name: nothing.name, color: nothing.color, value: 0, data: nothing.data }], ['45%', '70%'], 270)
   },
 
-  /** What stands under the ring before anything was tapped. */
+  /** Returns the kind that is described under the ring before the first tap. */
   firstKind(option: ResultTallies, hideZeroData = false): ChosenKind {
     const kind = hideZeroData ? resultKinds.find(({ key }) => Number(option[key]?.count) > 0) : resultKinds[0]
     return kind ? { name: kind.name, data: option[kind.key], color: kind.color, seriesName: '' } : nothing

@@ -5,15 +5,15 @@ export interface Slice {
   name: string
   value: number
   color: string
-  /** Of its words, where the usual tone of the name doesn't match the slice. */
+  /** Text colour, if the usual colour for the name doesn't match the slice. */
   tone?: string
-  /** What a tap on the slice reports beside its name. */
+  /** Data that a tap on the slice reports beside the name. */
   data?: unknown
 }
 
 const smallestAngle = 2
 
-/** A ring or a disc whose largest slice lies at the bottom; its words stand on both edges. */
+/** Returns a ring or a pie with its largest slice at the bottom, and its labels on both edges. */
 export function pie(slices: Slice[], radius: string | [string, string], height: number): Chart {
   return {
     height,
@@ -44,14 +44,14 @@ export function pie(slices: Slice[], radius: string | [string, string], height: 
   }
 }
 
-/** Where the first slice begins, in degrees from the right, so that the middle of the largest points down. */
+/** Returns the start of the first slice, in degrees from the right, so that the middle of the largest slice points down. */
 function startAngle(sizes: number[]): number {
   const total = sizes.reduce((sum, size) => sum + size, 0)
   const isSmall = (size: number) => (size / total) * 360 < smallestAngle
   const small = sizes.filter(isSmall)
   const shared = total - small.reduce((sum, size) => sum + size, 0)
   const angleOf = (size: number) => {
-    // Without any votes all slices are alike.
+    // Without any votes all slices have the same size.
     if (!total) return 360 / sizes.length
     return isSmall(size) ? smallestAngle : (size / shared) * (360 - small.length * smallestAngle)
   }
@@ -59,7 +59,7 @@ function startAngle(sizes: number[]): number {
   const middles = angles.map((angle, place) => angles.slice(0, place).reduce((sum, other) => sum + other, 0) + angle / 2)
   const lowest = middles[sizes.indexOf(Math.max(...sizes))]
   const atLeft = middles.filter((middle) => middle !== lowest && (middle - lowest + 360) % 360 < 180).length
-  // One degree beside the bottom its words stand on the side that has fewer others.
+  // Turned by one degree, the largest slice has its label on the side with fewer labels.
   const turn = 2 * atLeft > sizes.length - 1 ? 1 : -1
   return (lowest + 270 + turn) % 360
 }

@@ -6,7 +6,7 @@ export interface ScoreRadar {
   data?: { totalScore?: number; dimensions?: { name: string; value: number }[] | null } | null
 }
 
-/** Beside the rings there is room for two lines of four characters. */
+/** Breaks a name beside the rings, where there is room for two lines of four characters. */
 function linesAside(name: string): string[] {
   if (name.length <= 4) return [name]
   const shown = name.length > 8 ? `${name.slice(0, 7)}…` : name
@@ -14,12 +14,12 @@ function linesAside(name: string): string[] {
   return [shown.slice(0, half), shown.slice(half)]
 }
 
-/** A project's score in each dimension, out of 100. */
+/** Draws a project's score in each dimension, out of 100. */
 export const scoreRadarChartModule = {
   createEcharts({ ok, data }: ScoreRadar): Chart | null {
     const dimensions = data?.dimensions
     if (!ok || !dimensions) return null
-    // With an even number of them one has its words below the rings.
+    // With an even number of dimensions, the label of one dimension is below the rings.
     const hasFoot = dimensions.length % 2 === 0
     const secondLine = dimensions.some(({ name }) => linesAside(name).length > 1) ? 18 : 0
     return {

@@ -4,10 +4,10 @@ import type { Chart } from './chart'
 import { voteBarColors } from './optionBarChartModule'
 import { pie } from './pie'
 
-/** What the charts take from a report; a missing count is 0. */
+/** Fields of a report that the charts use; a missing count is 0. */
 type ChartedReport = Partial<Omit<VoteResultReport, 'choiceReportLst'>> & { choiceReportLst?: Partial<ChoiceReport>[] | null }
 
-/** The charts of one vote's result: a single one of bars, or a pie for each choice in their order. */
+/** Draws the result of a vote: a single bar chart, or a pie for each choice, in the order of the choices. */
 export const voteResultChartModule = {
   createEcharts({ voteType, takeVoteNum = 0, choiceReportLst }: ChartedReport): Chart[] {
     const choices = choiceReportLst ?? []

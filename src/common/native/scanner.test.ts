@@ -42,7 +42,7 @@ test("an old scan's time limit doesn't end a newer scan", async () => {
   await vi.advanceTimersByTimeAsync(1000)
   scanner.scanOnce(() => undefined)
   await vi.advanceTimersByTimeAsync(300)
-  expect(scans(), 'the silent scan still runs').toBe(2)
+  expect(scans(), 'the scan without a result still runs').toBe(2)
   await vi.advanceTimersByTimeAsync(3500)
   scanner.scanOnce(() => undefined)
   await vi.advanceTimersByTimeAsync(300)

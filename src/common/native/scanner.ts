@@ -13,7 +13,7 @@ const scanKeys = new Set([134, 136, 137, 303, 305])
 
 let scanner: NativePlugin | null = null
 let stopListening: (() => void) | undefined
-/** The scan under way; each is a record of its own, so that an old one's timer can't end a newer one. */
+/** The running scan. Each scan has its own object, so that the timer of an old scan can't end a newer scan. */
 let running: object | undefined
 
 /** Wakes the terminal's scanner, so that it is ready before the first scan. */
@@ -37,7 +37,7 @@ export function openNativeScanner(handler?: CodeHandler, options: Record<string,
   setTimeout(end, 4500)
 }
 
-/** Reads codes with the terminal's scan keys until another page takes them over. False on a phone, which has none. */
+/** Reads codes with the terminal's scan keys until another page takes the keys over. Returns false on a phone without such keys. */
 export function startScanKeyListener(handler: CodeHandler): boolean {
   if (!isPdaTerminal()) return false
   stopScanKeyListener()
@@ -55,13 +55,13 @@ export function stopScanKeyListener(then?: () => void): boolean {
   return true
 }
 
-/** One code for a tap on a scan button. */
+/** Reads a code after a tap on a scan button. */
 export function scanOnce(handler: CodeHandler): void {
   if (!isPdaTerminal()) setTimeout(() => withCameraPermission(() => scanWithCamera(handler)), 100)
   else if (!running) openNativeScanner(handler, { needOpen: 'true' })
 }
 
-/** A QR code, which the camera reads on terminals too. */
+/** Reads a QR code with the camera, also on terminals. */
 export const scanQrCode = (handler: CodeHandler): void =>
   void withCameraPermission(() => scanWithCamera(handler, { onlyQrCode: true })).catch(() => undefined)
 

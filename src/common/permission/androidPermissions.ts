@@ -4,7 +4,7 @@ import { permissionConfig } from './permissionConfig'
 
 const levelsOfVersions: Record<number, number> = { 5: 21, 6: 23, 7: 24, 8: 26, 9: 28, 10: 29, 11: 29, 12: 29 }
 
-/** The level of a version text such as "Android 12"; 0 when it names none. */
+/** Returns the API level for a version text such as "Android 12"; 0 if the text contains no known version. */
 function levelOfVersion(text: string): number {
   const version = Number(/\d+/.exec(text)?.[0] ?? 0)
   return version >= 13 ? 33 : (levelsOfVersions[version] ?? 0)
@@ -17,14 +17,14 @@ export function getAndroidSdkVersion(): number {
 
 export const getTargetSdkVersion = () => androidLevels().targetSdk ?? 0
 
-/** What reading photos and files takes has changed twice. */
+/** Returns the permissions for reading photos and files. Android has changed them twice. */
 function storagePermissions(): string[] {
   const level = getAndroidSdkVersion()
   if (level >= 33 && getTargetSdkVersion() >= 33) return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
   return level >= 29 ? ['READ_EXTERNAL_STORAGE'] : ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE']
 }
 
-/** The full names of the Android permissions behind a key of the table. */
+/** Returns the full names of the Android permissions for a key of `permissionConfig`. */
 export function androidPermissions(key: string): string[] {
   let names = permissionConfig[key]?.names ?? []
   if (key === 'CAMERA_EXTERNAL_STORAGE') names = [...storagePermissions(), 'CAMERA']

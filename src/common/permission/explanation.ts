@@ -9,7 +9,7 @@ function box(parent: Element, style: string, text = ''): HTMLElement {
   return parent.appendChild(element)
 }
 
-/** Says at the top of the screen why the app asks, while the system's own dialog is open. */
+/** Explains at the top of the screen why the app needs a permission, while the system's own dialog is open. */
 export function showExplanation({ title, content }: PermissionEntry): void {
   hideExplanation()
   const root = document.querySelector('.app-window') ?? document.body

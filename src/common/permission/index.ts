@@ -9,8 +9,8 @@ export { permissionConfig } from './permissionConfig'
 
 export const permissionService = {
   /**
-   * Resolves when the feature may run; rejects with the reason as text. What the user refused earlier
-   * passes too: the phone itself then answers the feature.
+   * Resolves if the feature may run; rejects with the reason as text. Also resolves for a permission that the user refused
+   * earlier: the phone itself then refuses the feature.
    */
   async premissionCheck(key: string): Promise<void> {
     if (systemInfo().platform === 'ios') return
@@ -32,11 +32,11 @@ export const permissionService = {
   },
 }
 
-/** For a feature of the camera or album that failed. What was refused earlier isn't asked for again: its user is shown the way. */
+/** Tells the user why the camera or album failed. A missing permission isn't requested again: the app offers the phone's settings. */
 export function tellCameraFailure({ errMsg, message = '' }: { errMsg?: string; message?: string }, otherwise: string): void {
   const reason = errMsg ?? message
   if (/denied|permission/i.test(reason)) return void offerSettings(permissionConfig.CAMERA_EXTERNAL_STORAGE!, '已被拒绝，请手动前往设置')
-  // Of a missing plugin the user has been told.
+  // The user has already been told of a missing plugin.
   if (!/cancel|not implemented/i.test(reason)) void toast(otherwise)
 }
 

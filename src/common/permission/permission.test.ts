@@ -34,7 +34,7 @@ test.each([
   [28, 33, '', ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'CAMERA']],
   [null, null, 'Android 12', ['READ_EXTERNAL_STORAGE', 'CAMERA']],
   [null, null, 'unknown', ['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'CAMERA']],
-])('level %s built for %s, "%s", asks for %s', async (sdk, targetSdk, system, names) => {
+])('level %s, app built for level %s, version text "%s": the app requests %s', async (sdk, targetSdk, system, names) => {
   Object.assign(levels, { sdk, targetSdk })
   const { withCameraPermission } = await start({ system })
   const action = vi.fn()
@@ -43,9 +43,9 @@ test.each([
 })
 
 test.each([
-  ['an iPhone', { platform: 'ios' }],
-  ['what was decided earlier', { state: 'denied' }],
-])('%s is not asked', async (_name, changes) => {
+  ['on an iPhone', { platform: 'ios' }],
+  ['after an earlier refusal', { state: 'denied' }],
+])('%s no permission is requested', async (_name, changes) => {
   const { withLocationPermission } = await start(changes)
   const action = vi.fn()
   await withLocationPermission(action)
@@ -55,7 +55,7 @@ test.each([
 test.each([
   [0, '权限被拒绝', '地理位置权限已被拒绝，请手动前往设置'],
   [-1, '权限被永久拒绝', '地理位置权限已被拒绝，请手动前往开启'],
-])('after the refusal %i the settings are offered, and the feature stays away', async (answer, reason, content) => {
+])('after the refusal %i the app offers the settings, and the feature does not run', async (answer, reason, content) => {
   let choose: (choice: string) => void = () => undefined
   ask.mockReturnValue(
     new Promise((resolve) => {
@@ -66,13 +66,13 @@ test.each([
   const action = vi.fn()
   await expect(withLocationPermission(action)).rejects.toBe(reason)
   expect(ask).toHaveBeenLastCalledWith({ title: '提示', content, confirmText: '立即设置' })
-  expect(Boolean(document.getElementById('per-modal')), 'the explanation stays with the last word').toBe(answer === -1)
+  expect(Boolean(document.getElementById('per-modal')), 'the explanation stays after a final refusal').toBe(answer === -1)
   choose('confirm')
   await vi.waitFor(() => expect([device.settings, document.getElementById('per-modal')]).toEqual([1, null]))
   expect(action).not.toHaveBeenCalled()
 })
 
-test('a key that the table lacks is refused', async () => {
+test('an unknown key is refused', async () => {
   await start()
   const { permissionService } = await import('./index')
   await expect(permissionService.premissionCheck('NETWORK')).rejects.toBe('权限配置不存在')

@@ -1,13 +1,13 @@
 export interface PermissionEntry {
-  /** Android permissions without their common prefix; absent where they depend on the device's age. */
+  /** Android permissions without their common prefix; absent if they depend on the Android version. */
   names?: string[]
-  /** What the dialog after a refusal calls them. */
+  /** Name of the permissions in the dialog after a refusal. */
   type: string
   title: string
   content: string
 }
 
-/** What the app asks for on Android, and how it explains itself meanwhile. iOS asks by itself. */
+/** Permissions that the app requests on Android, with the explanations shown meanwhile. iOS asks by itself. */
 export const permissionConfig: Record<string, PermissionEntry> = {
   ACCESS_FINE_LOCATION: {
     names: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION', 'ACCESS_LOCATION_EXTRA_COMMANDS'],

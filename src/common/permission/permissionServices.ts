@@ -2,7 +2,10 @@ import { permissionService } from './index'
 
 type Guarded = (action?: () => unknown) => Promise<void>
 
-/** Runs the action once the permission is there. Rejects with the reason, which callers may ignore: the user has seen it. */
+/**
+ * Returns a function that runs an action once the permission is granted. The function rejects with the reason, which callers may
+ * ignore: the user has been told.
+ */
 function guardedBy(key: string): Guarded {
   return (action) => {
     const run = permissionService.premissionCheck(key).then(() => void action?.())
@@ -11,11 +14,11 @@ function guardedBy(key: string): Guarded {
   }
 }
 
-/** Camera and album; also the scanner of a phone. */
+/** Guards the camera and the album, and the scanner of a phone. */
 export const withCameraPermission = guardedBy('CAMERA_EXTERNAL_STORAGE')
-/** Documents and recordings, downloads. */
+/** Guards documents, recordings and downloads. */
 export const withStoragePermission = guardedBy('EXTERNAL_STORAGE')
-/** The app's own camera. */
+/** Guards the app's own camera. */
 export const withWatermarkCameraPermission = guardedBy('WATERMAKER_CAMERA')
 export const withLocationPermission = guardedBy('ACCESS_FINE_LOCATION')
 export const withCallPhonePermission = guardedBy('CALL_PHONE')

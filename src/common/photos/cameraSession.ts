@@ -2,9 +2,9 @@ import { parseJson } from '@/common/utils/parseJson'
 import { handBack } from '@/runtime'
 import type { PickedImages } from './pickPhotos'
 
-// What a form and the camera page that it opens leave for each other in the store.
+// Data that a form and its camera page exchange through the store.
 
-/** Names the form record that photos belong to; it travels to the camera page and comes back with them. */
+/** Identifies the record to which photos belong. The context goes to the camera page, and comes back with the photos. */
 export type CameraContext = Record<string, string | number | null | undefined>
 
 /** Texts for the lines of a watermark. */
@@ -20,7 +20,7 @@ export const pointInfoKey = 'CAMERA_MWTERMARK_POINTINFO'
 /** The photos of a camera page, as JSON text. */
 export const takenPhotos = handBack<string>('CAMERA_IMAGE_LIST')
 
-/** The photos in a stored hand-back that belong to the form of `filter`; without a filter all of them. */
+/** Returns the photos of a stored hand-back that belong to the form of `filter`; without a filter, all photos. */
 export function pickCameraImages(stored: unknown, filter?: CameraContext | null): string[] {
   const value = typeof stored === 'string' ? parseJson(stored) : stored
   if (Array.isArray(value)) return filter ? [] : value
@@ -41,12 +41,12 @@ function belongsTo(context: CameraContext | null, filter: CameraContext): boolea
 }
 
 /**
- * To be called in a form's setup: hands on photos that the camera page left behind without reaching the form's own
- * call. `context` gives the form's record; photos of other forms stay for them, as do those for which `take` says false.
+ * Hands on photos that the camera page has stored without reaching the form's own callback. Call in a form's setup. `context`
+ * returns the form's record: photos of other forms stay in the store, as do photos for which `take` returns false.
  */
 export function onCameraPhotos(take: (photos: PickedImages) => unknown, context?: () => CameraContext): void {
   takenPhotos.onAnswer((stored) => {
-    // A form without a record of its own opens the camera without a context: photos that carry one are another form's.
+    // A form without `context` opens the camera without a context: photos with a context belong to another form.
     const paths = context ? pickCameraImages(stored, context()) : stored.startsWith('{') ? [] : pickCameraImages(stored)
     if (!paths.length) return false
     return take({ file: paths.map((url) => ({ url, type: 'image' })) })

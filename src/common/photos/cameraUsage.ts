@@ -13,15 +13,15 @@ import {
 export type CameraType = 'native' | 'custom'
 
 export interface CameraUsageOptions {
-  /** Instead of the user's settings, for one photo. */
+  /** `cameraType` and `watermarkEnabled` replace the user's settings for this photo. */
   cameraType?: string
   watermarkEnabled?: unknown
-  /** The watermark configuration of this use, such as "eval.100". */
+  /** Code of the watermark configuration, such as "eval.100". */
   unionCode?: string
   type?: string
 }
 
-/** Which camera takes the photo of one use, and whether it prints a watermark. */
+/** Camera and watermark for a photo. */
 export interface CameraUsage {
   isIos: boolean
   platform: string
@@ -53,10 +53,10 @@ export function setWatermarkEnabled(enabled: boolean): boolean {
   return enabled
 }
 
-/** Only there can the user choose the camera. */
+/** Returns true on platforms where the user can choose the camera. */
 export const isCameraSettingPlatform = () => ['ios', 'android', 'harmonyos'].includes(systemInfo().platform)
 
-/** Decides with the configurations that are at hand. */
+/** Chooses camera and watermark by the cached configurations. */
 export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', type = '' }: CameraUsageOptions = {}): CameraUsage {
   const { platform = '' } = systemInfo()
   const usedType = cameraType === undefined ? getCameraType() : cameraTypeOf(cameraType)
@@ -77,12 +77,12 @@ export function getCameraUsage({ cameraType, watermarkEnabled, unionCode = '', t
   }
 }
 
-/** What was waited for in vain. It may still come, but nobody waits for it twice. */
+/** Request that took too long. Its response may still arrive, but no further photo waits for it. */
 let lateConfigs: Promise<unknown> | undefined
 
 /**
- * Asks the server first when the use names a configuration that isn't at hand; a failure never stops a photo, nor does a slow
- * line: a server that has told its list will hardly have more to tell.
+ * Chooses camera and watermark. If the photo's configuration isn't cached, the configurations are loaded first. A failure or a
+ * slow network never stops a photo. The wait is shorter if a list is cached: the server will hardly have more configurations.
  */
 export async function resolveCameraUsage(options: CameraUsageOptions = {}): Promise<CameraUsage> {
   const { useCustomCamera, watermarkEnabled, unionCode } = getCameraUsage(options)

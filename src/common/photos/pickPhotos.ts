@@ -4,7 +4,7 @@ import { shootWithSystemCamera, type ImageSizeType } from '@/device/camera'
 import type { PickedFile } from '@/device/files'
 import { chooseAction, toast } from '@/runtime'
 
-/** A photo as the forms and the uploader take it; `url` and `path` are its address on this phone. */
+/** Picked photo for forms and the uploader. `url` and `path` are its address on this phone. */
 export interface PickedImage extends Partial<PickedFile> {
   url: string
   tempFilePath?: string
@@ -25,7 +25,7 @@ export interface ChosenImages {
 export interface ChooseImageOptions {
   count?: number
   sizeType?: ImageSizeType[]
-  /** Both: the user is asked. */
+  /** If both sources are given, the user is asked. */
   sourceType?: ImageSource[]
   success?(answer: ChosenImages): void
   fail?(failure: { errMsg: string }): void
@@ -39,10 +39,10 @@ export interface AlbumOptions {
   onSuccess?(photos: PickedImages, answer: ChosenImages): void
 }
 
-/** The most photos that one visit to the album or the camera gives. */
+/** Maximum number of photos from a single visit to the album or the camera. */
 export const photosAtOnce = 9
 
-/** Lets the user choose images; for callers that wait for callbacks. */
+/** Lets the user choose images, for callers that use callbacks. */
 export async function chooseImageCompat({ success, fail, complete, ...options }: ChooseImageOptions = {}): Promise<void> {
   const result = await chooseImages(options).catch((failure: { errMsg?: string }) => ({
     ...failure,
@@ -53,7 +53,7 @@ export async function chooseImageCompat({ success, fail, complete, ...options }:
   complete?.(result)
 }
 
-/** Photos from the album; rejects when the user chooses none. */
+/** Lets the user choose photos from the album. Rejects if the user chooses none. */
 export async function chooseFromAlbum({ count, maxCount, sizeType, onSuccess }: AlbumOptions = {}): Promise<PickedImages> {
   const most = Math.min(photosAtOnce, Number(count || maxCount || 1))
   const answer = await chooseImages({ count: most, sizeType, sourceType: ['album'] })
@@ -62,7 +62,7 @@ export async function chooseFromAlbum({ count, maxCount, sizeType, onSuccess }: 
   return photos
 }
 
-/** As `chooseImageCompat`; rejects when the user chooses none. */
+/** Lets the user choose images from the album or take them. Rejects if the user chooses none. */
 export async function chooseImages({
   count = photosAtOnce,
   sizeType = ['compressed'],
@@ -86,7 +86,7 @@ export async function chooseImages({
   return { errMsg: 'chooseImage:ok', tempFilePaths: tempFiles.map(({ path }) => path), tempFiles }
 }
 
-/** Answers nothing when the user closes the question. */
+/** Asks the user for camera or album. Returns undefined if the user closes the question. */
 export async function askForSource(): Promise<ImageSource | undefined> {
   const sources: ImageSource[] = ['camera', 'album']
   return sources[await chooseAction(['拍照', '从相册选择'], { cancelText: '取消' })]
@@ -94,7 +94,7 @@ export async function askForSource(): Promise<ImageSource | undefined> {
 
 type PickerEntry = string | Partial<PickedImage>
 
-/** Brings what pickers and pages call a photo into one shape; entries without an address are left out. */
+/** Converts the photos of pickers and pages to a common shape. Entries without an address are left out. */
 export function toPickedImages(files: unknown): PickedImages {
   const entries: PickerEntry[] = Array.isArray(files) ? files : []
   const file = entries

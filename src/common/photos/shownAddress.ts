@@ -4,15 +4,18 @@ import { isKeptFile, keptFileAddress, smallCopyOf } from '@/device/keptFiles'
 const found = new Map<string, Ref<string | undefined>>()
 
 /**
- * The address under which a picture shows, for templates. Photos kept on this phone have one of their own in each run:
- * until it is known there is none.
+ * Returns the address of a picture for templates. A photo kept on this phone has a new address in each run of the app: until that
+ * address is known, the result is undefined.
  */
 export function shownAddress(address: string): string | undefined {
   if (!isKeptFile(address)) return address
   return (found.get(address) ?? look(address, waitForShownAddress(address))).value
 }
 
-/** The same for a tile: of a photo kept on this phone it is the small copy. An old terminal can't draw hundreds of full ones. */
+/**
+ * Returns the address of a picture on a tile: for a photo kept on this phone, the address of its small copy. An old terminal can't
+ * draw hundreds of full photos.
+ */
 export function tileAddress(address: string): string | undefined {
   if (!isKeptFile(address)) return address
   const small = smallCopyOf(address)
@@ -32,6 +35,6 @@ function look(address: string, coming: Promise<string>): Ref<string | undefined>
   return shown
 }
 
-/** The same for what is shown at once. A photo that is gone keeps its address, which can't be loaded. */
+/** Resolves with the address of a picture, for use outside templates. For a photo that is gone, this address can't be loaded. */
 export const waitForShownAddress = async (address: string): Promise<string> =>
   isKeptFile(address) ? keptFileAddress(address).catch(() => address) : address

@@ -28,7 +28,7 @@ beforeEach(() => {
   vi.mocked(requestClient.post).mockResolvedValue(configs({ unionCode: 'eval.100', open: true }))
 })
 
-describe('which camera', () => {
+describe('choosing the camera', () => {
   it.each([
     [undefined, undefined, true, true],
     ['abc', 'no', true, true],
@@ -41,7 +41,7 @@ describe('which camera', () => {
     expect(await resolveCameraUsage({ unionCode: 'eval.100' })).toMatchObject({ useCustomCamera, useWatermarkConfig })
   })
 
-  it('asks for a missing configuration once at a time, never for one that is closed', async () => {
+  it('loads missing configurations once at a time, but does not load a closed configuration again', async () => {
     vi.mocked(requestClient.post).mockResolvedValue(configs({ unionCode: 'eval.102', open: false }))
     await Promise.all([resolveCameraUsage({ unionCode: 'eval.102' }), resolveCameraUsage({ unionCode: 'eval.102' })])
     await resolveCameraUsage({ unionCode: 'eval.102' })
@@ -50,7 +50,7 @@ describe('which camera', () => {
     expect(requestClient.post).toHaveBeenCalledTimes(2)
   })
 
-  it('never goes by settings that another user was still waiting for', async () => {
+  it('ignores configurations that another user has requested', async () => {
     const late = waiting<object>()
     vi.mocked(requestClient.post).mockReturnValueOnce(late.promise as never)
     setStorage('token', 'first')
@@ -63,15 +63,15 @@ describe('which camera', () => {
     expect(getCameraUsage({ unionCode: 'eval.100' }).useWatermarkConfig).toBe(false)
   })
 
-  it("takes the photo without a watermark when its configuration can't be had", async () => {
+  it("takes the photo without a watermark if its configuration can't be loaded", async () => {
     vi.mocked(requestClient.post).mockRejectedValue({})
     await takePhoto({ unionCode: 'eval.100', type: 'eval' })
     expect(openedQuery().get('watermarkEnabled')).toBe('0')
   })
 
   it.each([
-    ['3 s where a list is known', '[]', 3000],
-    ['15 s where none is', undefined, 15_000],
+    ['3 s if a list is cached', '[]', 3000],
+    ['15 s if no list is cached', undefined, 15_000],
   ])('waits for a server that hangs %s', async (_name, known, longest) => {
     vi.useFakeTimers()
     setStorage('cameraWatermarkInfo', known)
@@ -96,7 +96,7 @@ describe('taking photos', () => {
     expect([vi.mocked(navigateTo).mock.calls.length, onCancel.mock.calls.length]).toEqual([0, 1])
   })
 
-  it('hands on what the system camera took, after the permission', async () => {
+  it('returns the photos of the system camera, after the permission', async () => {
     setStorage('cameraType', 'native')
     const onSuccess = vi.fn()
     const result = await takePhoto({ onSuccess })
@@ -106,7 +106,7 @@ describe('taking photos', () => {
     expect(result).toMatchObject({ mode: 'native' })
   })
 
-  it('hears its own camera session only, and once', async () => {
+  it('reacts to its own camera session only, and only once', async () => {
     const onSuccess = vi.fn()
     const onCancel = vi.fn()
     await takePhoto({ sessionId: 'mine', onSuccess, onCancel })
@@ -121,7 +121,7 @@ describe('taking photos', () => {
 
   it.each<[string, () => void]>([
     [
-      'the own camera is left',
+      'the user leaves the own camera',
       () =>
         vi.mocked(navigateTo).mockImplementation(async () => {
           events.emit('camera:closed', { sessionId: 'mine' })
@@ -148,7 +148,7 @@ describe('taking photos', () => {
     expect(await photosFrom('camera', { sessionId: 'mine' })).toEqual([])
   })
 
-  it('stores the texts of a watermark that is in force and removes those of others', async () => {
+  it('stores the texts for an active watermark, and removes old texts if there is none', async () => {
     await takePhoto({ unionCode: 'eval.100', watermarkPointInfo: { pointName: '3幢' } })
     expect(getStorage('CAMERA_MWTERMARK_POINTINFO')).toBe('{"pointName":"3幢"}')
     await takePhoto({})
@@ -156,7 +156,7 @@ describe('taking photos', () => {
   })
 })
 
-it("names in the camera's address only what is given", () => {
+it("puts only the given options into the camera's address", () => {
   expect(buildCameraPageUrl()).toBe('/pages/workspace/camera/camera')
   expect(buildCameraPageUrl({ single: false, context: 7 as never, watermarkEnabled: true, width: 0 })).toBe(
     '/pages/workspace/camera/camera?single=false&context=&watermarkEnabled=1',
@@ -173,7 +173,9 @@ it.each([
   ['["blob:1"]', { source: 'eval' }, 0],
   ['[broken', undefined, 0],
   ['', undefined, 0],
-])('of the hand-back %o a form of %o takes %i', (value, filter, count) => expect(pickCameraImages(value, filter)).toHaveLength(count))
+])('from the hand-back %o a form with the context %o takes %i photos', (value, filter, count) =>
+  expect(pickCameraImages(value, filter)).toHaveLength(count),
+)
 
 it.each([
   [[1], [1]],

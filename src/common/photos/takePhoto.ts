@@ -25,7 +25,7 @@ import {
   type PickedImages,
 } from './pickPhotos'
 
-/** What the camera page sends when its user keeps the photos. */
+/** Event that the camera page sends when the user confirms the photos. */
 export interface CameraHandBack {
   type: string
   sessionId: string
@@ -33,7 +33,7 @@ export interface CameraHandBack {
 }
 
 export interface TakePhotoOptions extends CameraUsageOptions {
-  /** How many photos the form still takes; `maxCount` wins over `count`. */
+  /** Number of photos that the form still accepts. `maxCount` takes precedence over `count`. */
   maxCount?: number | string
   count?: number | string
   single?: boolean
@@ -43,10 +43,10 @@ export interface TakePhotoOptions extends CameraUsageOptions {
   width?: number
   height?: number
   sizeType?: ImageSizeType[]
-  /** Gets the photos of either camera. The promise of `takePhoto` doesn't: the app's own camera answers later. */
+  /** Called with the photos of either camera. The promise of `takePhoto` resolves before the app's own camera has taken any photo. */
   onSuccess?(photos: PickedImages, answer: unknown): void
   onNativeSuccess?(photos: PickedImages, answer: unknown): void
-  /** Called in place of `onSuccess` when there will be no photos: none was taken, or no camera opened. */
+  /** Called instead of `onSuccess` if there are no photos: the user took none, or no camera opened. */
   onCancel?(): void
 }
 
@@ -57,7 +57,7 @@ export type TakePhotoResult =
 
 const cameraPage = '/pages/workspace/camera/camera'
 
-/** Takes photos with the camera that the user's settings and the watermark of this use ask for. */
+/** Takes photos with the system camera or the app's own camera, as the options or else the user's settings say. */
 export async function takePhoto(options: TakePhotoOptions = {}): Promise<TakePhotoResult> {
   const free = options.maxCount ?? options.count
   if (free !== undefined && !(Number(free) > 0)) {
@@ -105,7 +105,10 @@ async function takeWithOwnCamera(options: TakePhotoOptions, usage: CameraUsage, 
   }
 }
 
-/** A session ends with its photos, or with the camera page when that goes without any. */
+/**
+ * Waits for the end of a camera session: its photos arrive, or the camera page closes without photos. Returns a function that
+ * stops the wait.
+ */
 function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOptions): () => void {
   if (!onSuccess && !onCancel) return () => {}
   const stop = () => {
@@ -113,7 +116,7 @@ function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOpt
     events.off('camera:closed', close)
   }
   const takeBack = (answer: CameraHandBack) => {
-    // Without a taker the photos stay in storage, where the form finds them when it shows.
+    // Without `onSuccess` the photos stay in the store, where the form finds them when it shows.
     if (answer?.sessionId !== sessionId) return
     stop()
     if (!onSuccess) return
@@ -130,7 +133,7 @@ function listenToCamera(sessionId: string, { onSuccess, onCancel }: TakePhotoOpt
   return stop
 }
 
-/** Opens the app's own camera, for the page on top. */
+/** Opens the app's own camera for the top page. */
 export function openCustomCamera(options: TakePhotoOptions): Promise<OpenedPage> {
   const { windowWidth, windowHeight } = systemInfo()
   const { width = windowWidth, height = windowHeight, watermarkEnabled = getWatermarkEnabled() } = options
@@ -162,7 +165,7 @@ export function buildCameraPageUrl({
 
 const contextText = (context: unknown) => (typeof context === 'object' && context && !Array.isArray(context) ? JSON.stringify(context) : '')
 
-/** Photos from the camera or the album, whichever camera it is; an empty list when the user takes none. */
+/** Returns photos from either camera or from the album; an empty list if the user takes none. */
 export function photosFrom(source: 'camera' | 'album', options: TakePhotoOptions & AlbumOptions = {}): Promise<PickedImage[]> {
   if (source === 'album')
     return chooseFromAlbum(options).then(

@@ -3,7 +3,7 @@ import { parseJson } from '@/common/utils/parseJson'
 import { samePerson } from '@/common/utils/session'
 import { getStorage, removeStorage, setStorage } from '@/runtime'
 
-/** The watermark of one kind of photo, such as "eval.100"; `configContext` is its layout as JSON text. */
+/** Watermark of a kind of photo, such as "eval.100". `configContext` is its layout as JSON text. */
 export interface WatermarkConfig {
   unionCode: string
   /** The configuration is in force. */
@@ -17,7 +17,7 @@ const question = { pluginId: '13557', topics: ['eval', 'teamwork', 'goods'].map(
 
 let fetching: { stillHere: () => boolean; configs: Promise<WatermarkConfig[]> } | undefined
 
-/** Asks the server anew; calls that the same user makes meanwhile share the request. */
+/** Loads the configurations from the server. Calls of the same user during a request share this request. */
 export function fetchWatermarkConfigs(): Promise<WatermarkConfig[]> {
   if (fetching?.stillHere()) return fetching.configs
   const stillHere = samePerson()
@@ -33,13 +33,13 @@ async function fetchFor(stillHere: () => boolean): Promise<WatermarkConfig[]> {
   return configs
 }
 
-/** Keeps the configurations at hand, so that the next photo needn't wait for them. */
+/** Loads the configurations ahead, so that the next photo needn't wait for them. */
 export function prefetchWatermarkConfigs(): void {
   fetchWatermarkConfigs().catch(() => {})
 }
 
 export const cachedWatermarkConfigs = () => unwrapList<WatermarkConfig>(getStorage(cacheKey)) ?? []
-/** Whether the server has told its list, be it an empty one. */
+/** Returns true if a list from the server is cached, even an empty list. */
 export const hasWatermarkConfigs = () => Boolean(getStorage(cacheKey))
 export const clearWatermarkConfigCache = () => removeStorage(cacheKey)
 
@@ -49,7 +49,7 @@ export function findWatermarkConfig(configs: WatermarkConfig[], unionCode: strin
 
 const wrappers = ['data', 'list', 'rows', 'records', 'items', 'result']
 
-/** Finds the list inside a reply, whatever the server has wrapped it in, JSON text included. */
+/** Finds the list inside a reply that is wrapped up to three times. Wrappers may be JSON texts. */
 export function unwrapList<Entry>(value: unknown, depth = 0): Entry[] | undefined {
   if (Array.isArray(value)) return value
   if (typeof value === 'string') return /^\s*[{[]/.test(value) ? unwrapList(parseJson(value), depth + 1) : undefined

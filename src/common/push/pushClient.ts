@@ -8,7 +8,7 @@ import { setStorage } from '@/runtime'
 const maxRetries = 5
 let retryTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Makes this phone reachable for push messages to the user who is logged in. */
+/** Registers this phone for push messages to the logged-in user. */
 export async function initPushClient(): Promise<void> {
   if (isPdaTerminal()) return
   try {

@@ -18,7 +18,7 @@ const opened = () =>
     .pageStack()
     .slice(1)
     .map(({ query }) => query)
-/** The stack does one thing at a time: this waits until what was asked of it is done. */
+/** Waits until the page stack has finished its earlier tasks: the stack does one task at a time. */
 const turnOver = () => runtime.navigateBack(0)
 
 test.each([
@@ -26,7 +26,7 @@ test.each([
   ['link:https://a.cn/b?c=1&d=2|open', { link: 'https://a.cn/b?c=1&d=2', open: '' }],
   ['', {}],
   [undefined, {}],
-])('parameters arrive as sent: %s', async (urlParams, query) => {
+])('the page receives the parameters as sent: %s', async (urlParams, query) => {
   openPushLink({ url, urlType: 'navigateTo', urlParams })
   await turnOver()
   expect(opened()).toEqual([query])
@@ -38,8 +38,11 @@ test.each([
   ['another way to open', { url, urlType: 'redirectTo' }],
   ['a tab', { url: '/pages/main/tabbar/user/user', urlType: 'navigateTo' }],
   ['a page behind a proof', { url: '/pages/user/settings/modules/changePassword?from=push', urlType: 'navigateTo' }],
-  ['such a page, written otherwise', { url: '//pages/./user/x/../settings/modules/changePassword/', urlType: 'navigateTo' }],
-  ['such a page, from the one on top', { url: '../../user/settings/modules/changePassword', urlType: 'navigateTo' }],
+  [
+    'a page behind a proof, with an unusual spelling',
+    { url: '//pages/./user/x/../settings/modules/changePassword/', urlType: 'navigateTo' },
+  ],
+  ['a page behind a proof, relative to the top page', { url: '../../user/settings/modules/changePassword', urlType: 'navigateTo' }],
   ['a page that this version lacks', { url: '/pages/none', urlType: 'navigateTo' }],
 ])('%s opens nothing', async (_name, payload) => {
   openPushLink(payload)

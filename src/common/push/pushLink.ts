@@ -14,7 +14,7 @@ export function openPushLink(payload?: PushPayload | null): void {
   })
 }
 
-/** Only the first ":" separates: values hold times and addresses. */
+/** Reads parameters such as "eventCode:7|time:12:30". Only the first ":" of a pair separates: values may be times and addresses. */
 function readParams(text = ''): Record<string, string> {
   const values: Record<string, string> = {}
   for (const pair of (text || '').split('|').filter(Boolean)) {
@@ -26,7 +26,7 @@ function readParams(text = ''): Record<string, string> {
 
 let listening = false
 
-/** Opens what a tapped notification names, for as long as somebody is logged in. After that the phone keeps it until the next login. */
+/** Opens the pages of tapped notifications while a user is logged in. After a logout the phone keeps a tap until the next login. */
 export function listenForPush(): void {
   if (listening) return
   listening = true

@@ -3,14 +3,14 @@ import type { HttpAnswer, HttpRequest } from '@/device/http'
 
 export interface FakeServer {
   requests: HttpRequest[]
-  /** How the next calls are answered; what it throws counts as a network failure. */
+  /** Returns the response to each request. An error thrown here counts as a network failure. */
   answer: (request: HttpRequest) => HttpAnswer | Promise<HttpAnswer>
 }
 
 export const reply = (data: unknown, code = '0000', msg = ''): HttpAnswer => ({ statusCode: 200, data: { code, msg, data } })
 
 /**
- * For tests of modules that keep state: the store is empty and every module starts anew, on a phone of that kind.
+ * Resets the app for a test of modules that keep state: the store is empty, and every module starts anew on a phone of this kind.
  * Load the modules afterwards, with `await import(…)`.
  */
 export function freshApp(kind = 'android'): FakeServer {
@@ -30,5 +30,5 @@ export function freshApp(kind = 'android'): FakeServer {
   return server
 }
 
-/** What the user reads at the moment. */
+/** Returns the text of the current toast. */
 export const shownText = async () => (await import('@/runtime/toast')).shownToast.value?.text

@@ -7,7 +7,7 @@ import { endingOf } from './oss/extension'
 import { uploadToOss, UploadFailure, type UploadedFile } from './oss/oss'
 
 export const documentEndings = ['docx', 'doc', 'txt', 'xlsx', 'xls', 'pptx', 'ppt', 'pdf', 'zip', 'rar']
-/** Of pictures that go up as files. */
+/** Endings of pictures that are uploaded as documents. */
 export const pictureEndings = ['jpg', 'jpeg', 'png', 'gif', 'bmp', 'webp', 'ico', 'svg', 'tiff', 'tif']
 export const recordingEndings = [
   'wav',
@@ -33,17 +33,17 @@ export const recordingEndings = [
 
 interface DocumentChoice {
   count?: number
-  /** Without the point. */
+  /** Allowed file endings, without the dot. */
   endings?: string[]
   /** In bytes. */
   maxSize?: number
-  /** Said when the chooser doesn't open. */
+  /** Toast if the file chooser doesn't open. */
   notOpened?: string
-  /** Said in place of the usual words when more were chosen than `count`; the surplus is left out. */
+  /** Toast if the user chooses more files than `count`. The surplus files are left out. */
   tooMany?: string
 }
 
-/** Lets the user choose documents or recordings; an empty list when there are none. */
+/** Lets the user choose documents or recordings. Returns an empty list if no allowed file was chosen. */
 export async function chooseDocuments({
   count = 1,
   endings = [],
@@ -70,22 +70,22 @@ export async function chooseDocuments({
 export interface UploadedBatch<File> {
   uploaded: UploadedFile[]
   failed: File[]
-  /** The user knows already why a file was refused. */
+  /** A toast has already told the user why a file failed. */
   toastShown: boolean
 }
 
 interface UploadOptions {
-  /** The first failure ends the batch, and nothing of it counts. */
+  /** The first failure ends the batch, and `uploaded` is empty. */
   allOrNothing?: boolean
-  /** The same, with all files under way at once; they are listed in the order given. */
+  /** Like `allOrNothing`, but all files are uploaded at the same time. `uploaded` keeps the order of the files. */
   together?: boolean
-  /** The first failure ends the batch; what came before it counts. */
+  /** The first failure ends the batch, and `uploaded` has the files before the failed file. */
   untilFailure?: boolean
-  /** That of the asking page (`useBusy`), where another one may still be on top, as a camera is. */
+  /** Overlay of the calling page (`useBusy`). Needed if another page, such as a camera, may still be on top. */
   cover?: typeof busy
 }
 
-/** Uploads files or photos under the overlay "上传中", one after the other unless they go `together`. */
+/** Uploads files or photos under the overlay "上传中", one after the other unless `together` is set. */
 export async function uploadDocuments<File extends PickedFile | PickedImage>(
   files: File[],
   folder: string,

@@ -9,11 +9,14 @@ const formKey: InjectionKey<Set<PhotoQueue>> = Symbol('photos of a form')
 const forms = new WeakMap<object, Set<PhotoQueue>>()
 
 export interface FormPhotos {
-  /** Whether a photo of this form is on its way; `form` may hold lists whose uploader is no longer shown. */
+  /** Returns true while a photo of this form is uploading. Pass the form's values as `form` if an uploader may no longer be shown. */
   uploading(form?: unknown): boolean
 }
 
-/** For the setup of a form, to be asked at its save. Uploaders inside join by themselves and leave with their row or popup. */
+/**
+ * Tracks the photos of a form: call in the form's setup, and check `uploading` before a save. Uploaders inside the form join by
+ * themselves, and leave with their row or popup.
+ */
 export function useFormPhotos(): FormPhotos {
   const form = getCurrentInstance()!
   const queues = forms.get(form) ?? new Set<PhotoQueue>()
@@ -36,8 +39,8 @@ function holdsPhotoUnderWay(value: unknown): boolean {
 }
 
 /**
- * Uploads the photos of a list that are still kept on this phone, one after the other, and gives the list as the
- * server may have it. Rejects with an UploadFailure when one fails: then nothing of the record may be sent.
+ * Uploads the photos of a list that are still kept on this phone, one after the other. Returns the list with the public addresses,
+ * ready for the server. Rejects with an UploadFailure if a photo fails: the record must not be sent then.
  */
 export async function uploadKeptPhotos<Photo extends { url: string }>(photos: Photo[], folder: string): Promise<Photo[]> {
   const uploaded: Photo[] = []
@@ -57,7 +60,7 @@ async function uploadKept<Photo extends { url: string }>(
   folder: string,
   stillHere: () => boolean,
 ): Promise<Photo> {
-  // The other addresses on this phone have done their work.
+  // The photo's other local addresses are no longer needed.
   const { base64Url: _copy, previewUrl: _preview, ...rest } = photo
   const { url, size } = await uploadToOss({ url: photo.url, name: photo.name, type: photo.type }, folder, undefined, stillHere)
   const marks: Pick<UploadItem, 'needUpload' | 'needUplaod'> = photo.needUpload ? { needUpload: false, needUplaod: false } : {}

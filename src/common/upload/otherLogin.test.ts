@@ -20,7 +20,7 @@ vi.mock('@/device/http', () => ({
 const photo = (name: string) => ({ url: `file:${name}`, path: `file:${name}`, name: `${name}.jpg`, type: 'image', size: 1 })
 const photos = ['甲', '乙', '丙'].map(photo)
 
-/** Each gives the addresses that a form would save. */
+/** Ways to upload photos. Each function returns the addresses that a form would save. */
 const ways: Record<string, () => Promise<string[]>> = {
   documents: async () => (await uploadDocuments(photos, 'a')).uploaded.map(({ url }) => url),
   'photos kept on the phone': () =>
@@ -41,7 +41,7 @@ beforeEach(() => {
   setToken('first')
 })
 
-test.each(Object.entries(ways))('%s: the rest of an upload never goes up for somebody else', async (_what, upload) => {
+test.each(Object.entries(ways))('%s: after a change of account the remaining photos are not uploaded', async (_what, upload) => {
   whileUploading = () => undefined
   expect(await upload()).toHaveLength(3)
 

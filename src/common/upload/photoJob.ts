@@ -7,19 +7,19 @@ import { uploadToOss } from './oss/oss'
 
 export type PhotoFailure = 'upload-failed' | 'offline-convert-failed'
 
-/** One photo on its way to the storage. It outlives the list that shows it, so that a form can ask for it later. */
+/** Upload of a photo. The job outlives the list that shows the photo, so that a form can look the job up later. */
 export interface PhotoJob {
   state: 'waiting' | 'running' | 'ended' | 'removed'
-  /** What the photo has become, or why it hasn't. */
+  /** New list entry of the photo, or the reason of the failure. */
   result?: UploadItem | PhotoFailure
-  /** Starts the job unless it runs already; resolves when it has ended or the photo has been removed. */
+  /** Starts the job unless it is running. Resolves when the job has ended or the photo has been removed. */
   run(): Promise<void>
   remove(): void
 }
 
 const jobs = new Map<string, PhotoJob>()
 
-/** The job of the photo that had this address on this phone. */
+/** Returns the job of the photo that had this address on the phone. */
 export const findJob = (address: string): PhotoJob | undefined => jobs.get(address)
 export const forgetJob = (address?: string) => void jobs.delete(address ?? '')
 export const isUnderWay = (job?: PhotoJob): boolean => job?.state === 'waiting' || job?.state === 'running'
@@ -48,7 +48,10 @@ export function createJob(work: () => Promise<UploadItem | PhotoFailure>, addres
   return job
 }
 
-/** Stores the photo, for whom it was picked, and gives what its list entry becomes. */
+/**
+ * Uploads a photo. Returns its new list entry, or the reason of the failure. `stillHere` returns false after a change of account:
+ * the photo isn't uploaded then.
+ */
 export async function uploadPhoto(file: PickedImage, folder: string, stillHere: () => boolean): Promise<UploadItem | PhotoFailure> {
   try {
     const { url, size, type, originName, filename } = await uploadToOss(file, folder, undefined, stillHere)
@@ -70,7 +73,7 @@ export async function uploadPhoto(file: PickedImage, folder: string, stillHere: 
   }
 }
 
-/** Without a network the photo stays on this phone, and the record names it, until it can be uploaded. */
+/** Keeps a photo on this phone while there is no network. The record names the kept photo until the photo can be uploaded. */
 export async function keepPhoto(file: PickedImage): Promise<UploadItem | PhotoFailure> {
   try {
     const photo = await readFile(file.url)

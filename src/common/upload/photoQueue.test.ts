@@ -19,14 +19,14 @@ vi.mock('@/device/keptFiles', () => ({
   isKeptFile: (url: string) => url.startsWith('kept:'),
 }))
 
-/** The uploads under way, to be ended by the test. */
+/** Running uploads. The test ends them. */
 const uploads: { file: UploadableFile; folder: string; end(): Promise<void>; fail(): Promise<void> }[] = []
 const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
 const remote = (name: string) => `https://files/oss/group1/${name}`
 const kept = (name: string) => `data:image/jpeg;base64,${btoa(`blob:${name}`)}`
 
 let picks = 0
-/** Photos as the album gives them; each pick has addresses of its own. */
+/** Returns photos like those of the album. Each pick has new addresses. */
 const photos = (...names: string[]) => names.map((name) => ({ url: `blob:${name}#${++picks}`, name: `${name}.jpg`, type: 'image' }))
 const names = (list: UploadItem[] = []) => list.map(({ url }) => url.replace(/^.*[/:]|#.*$/g, ''))
 
@@ -65,7 +65,7 @@ beforeEach(() => {
 })
 
 describe('photos of a form field', () => {
-  it('takes what fits, uploads one after the other and reports once when all has ended', async () => {
+  it('takes the photos that fit, uploads them one after the other, and reports "ok" once at the end', async () => {
     const { queue, events, refused } = uploader({ limit: 4 })
     queue.follow([{ url: remote('old') }])
     queue.add(photos('a', 'b'))
@@ -116,7 +116,7 @@ describe('photos of a form field', () => {
     expect(field.queue.list.value.map(({ url }) => url)).not.toContain(reported[1].url)
   })
 
-  it('a photo removed while another uploads stays removed, though the page gets further ones meanwhile', async () => {
+  it('a photo removed while another photo uploads stays removed, even if the page receives further photos meanwhile', async () => {
     const { queue, last } = uploader()
     const [stored, colleagues] = ['甲', '乙'].map((name) => ({ url: remote(name) }))
     queue.follow([stored])
@@ -126,7 +126,7 @@ describe('photos of a form field', () => {
     expect(names(queue.list.value)).toEqual(['乙', '丙'])
     await uploads[0].end()
     expect(names(last()[1])).toEqual(['乙', '丙'])
-    // Whoever puts it back later means it.
+    // After the upload, the page may put the removed photo back.
     queue.follow([stored])
     expect(names(queue.list.value)).toEqual(['甲'])
   })
@@ -142,7 +142,7 @@ describe('photos of a form field', () => {
     expect(last()).toEqual(['ok', []])
   })
 
-  it('takes reported lists handed back, early or late, for no new list', async () => {
+  it('changes nothing when the page hands a reported list back, early or late', async () => {
     const { queue, events, last } = uploader()
     queue.add(photos('a', 'b'))
     const early = last()[1]
@@ -161,7 +161,7 @@ describe('photos of a form field', () => {
     expect(events.map(([name]) => name)).toEqual(['uploading', 'ok'])
   })
 
-  it('keeps a pick under way when the page hands in another list, unless that list only lacks it', async () => {
+  it('keeps an uploading photo when the page sets another list, unless the new list differs only by lacking this photo', async () => {
     const { queue, last } = uploader()
     queue.add(photos('a', 'b'))
     queue.follow(last()[1])
@@ -172,7 +172,7 @@ describe('photos of a form field', () => {
     expect([last()[0], names(last()[1])]).toEqual(['ok', ['loaded', 'a']])
   })
 
-  it('keeps photos taken without a network and uploads them with the next ones', async () => {
+  it('keeps photos taken without a network and uploads them with the next photos', async () => {
     const { queue, last, state } = uploader({ online: false })
     queue.add(photos('a', 'b'))
     await settled()
@@ -192,7 +192,7 @@ describe('photos of a form field', () => {
     expect(toasts).toEqual(['图片上传错误，请重新上传'])
   })
 
-  it('keeps a photo whose upload fails where the network has gone meanwhile', async () => {
+  it('keeps a photo on the phone if its upload fails because the network has gone', async () => {
     const { queue, last, refused, state } = uploader()
     queue.add(photos('a', 'b'))
     state.online = false
@@ -200,7 +200,7 @@ describe('photos of a form field', () => {
     expect([last()[0], names(last()[1]), refused]).toEqual(['ok', ['a.jpg', 'b.jpg'], []])
   })
 
-  it('finishes for a form whose uploader has gone, and tells its successor', async () => {
+  it('finishes the uploads of a list that is no longer shown, and reports them to the next list of the form', async () => {
     const first = uploader()
     first.queue.add(photos('a', 'b'))
     const reported = first.last()[1]
@@ -216,7 +216,7 @@ describe('photos of a form field', () => {
 })
 
 describe('photos still kept on the phone', () => {
-  it('are uploaded by their address, whatever else the list has lost', async () => {
+  it('are uploaded by their address, even if the list has lost their other fields', async () => {
     const list = uploadKeptPhotos([{ url: remote('x') }, { url: kept('y'), size: 1 }, { url: '' }], 'date/202503/a')
     await settled()
     await uploads[0].end()
@@ -224,7 +224,7 @@ describe('photos still kept on the phone', () => {
     expect(uploads.map(({ folder }) => folder)).toEqual(['date/202503/a'])
   })
 
-  it('fail together when one fails', async () => {
+  it('are rejected together if one photo fails', async () => {
     const list = uploadKeptPhotos([{ url: kept('y') }, { url: kept('z') }], 'a').catch(() => 'refused')
     await settled()
     await uploads[0].end()
@@ -232,7 +232,7 @@ describe('photos still kept on the phone', () => {
     expect(await list).toBe('refused')
   })
 
-  it('wait for an upload under way', async () => {
+  it('wait for a running upload', async () => {
     const { queue, last } = uploader()
     queue.add(photos('a'))
     const list = uploadKeptPhotos(last()[1], 'a')

@@ -11,18 +11,18 @@ export interface FailedPhoto {
 }
 
 export interface PhotoQueueSettings {
-  /** The most photos that the list holds. */
+  /** Maximum number of photos in the list. */
   limit(): number
-  /** False: photos are kept on this phone. */
+  /** False: photos are kept on this phone instead of being uploaded. */
   online(): boolean
   folder(): string
-  /** The kind of entries that name none. */
+  /** Type for entries without a type. */
   type?(): string
 }
 
 export interface PhotoQueueReports {
   uploading(list: UploadItem[]): void
-  /** Everything has ended; the list holds no address of this phone. */
+  /** All uploads have ended. The list has public addresses, and addresses of photos that are kept until there is a network. */
   ok(list: UploadItem[]): void
   error(failure: FailedPhoto & { failedList: FailedPhoto[] }): void
 }
@@ -30,9 +30,9 @@ export interface PhotoQueueReports {
 interface Entry {
   item: UploadItem
   job?: PhotoJob
-  /** Set from the pick until the page has been told that everything has ended. */
+  /** The picked file, until `ok` is reported. */
   picked?: PickedImage
-  /** The page has handed the pick back, so that it can also take it away. */
+  /** The page's own list has contained this photo: if a later list of the page lacks the photo, the page has removed it. */
   seen?: boolean
 }
 
@@ -40,7 +40,7 @@ export type PhotoQueue = ReturnType<typeof createPhotoQueue>
 
 const fullText = '已达到照片数量上限'
 
-/** The photos of one form field: takes picks, uploads them one after the other and reports each change of the list. */
+/** Manages the photos of a form field: takes picked photos, uploads them one after the other, and reports each change of the list. */
 export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQueueReports) {
   const entries = shallowRef<Entry[]>([])
   const list = computed(() => entries.value.map(({ item }) => item))
@@ -48,7 +48,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   let followed: UploadItem[] = []
   let failures: FailedPhoto[] = []
   let triedKept: Entry[] = []
-  /** Photos that the user has taken away since the page was last told of the whole list: it may still name them. */
+  /** Addresses of photos that the user has removed since the last `ok`. The page's list may still contain them. */
   const removed = new Set<string>()
   let gone = false
   const stillHere = samePerson()
@@ -74,7 +74,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
   async function store(file: PickedImage) {
     if (!settings.online()) return keepPhoto(file)
     const stored = await uploadPhoto(file, settings.folder(), stillHere)
-    // The network may have gone on the way.
+    // The network may have gone during the upload.
     return stored === 'upload-failed' && !settings.online() ? keepPhoto(file) : stored
   }
 
@@ -89,7 +89,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     finish()
   }
 
-  /** New photos first, then those kept from a time without a network. */
+  /** Returns the next upload: first new photos, then photos that were kept without a network. */
   function nextJob(): PhotoJob | undefined {
     const waiting = entries.value.find(({ job }) => job)?.job
     if (waiting || gone || !settings.online()) return waiting
@@ -143,14 +143,14 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     entries.value = entries.value.filter((entry) => !unwanted(entry))
   }
 
-  /** Takes over the page's list. Pages hand reported lists straight back, also old ones: that changes no photo's state. */
+  /** Takes over the page's list. Pages hand reported lists straight back, even outdated lists: these change no photo's state. */
   function follow(given: unknown) {
     const items: UploadItem[] = Array.isArray(given) ? given.filter((item) => item && typeof item === 'object') : []
     if (items.length === followed.length && items.every((item, position) => sameFields(item, followed[position]))) return
     followed = items.map((item) => ({ ...item }))
     const left = [...entries.value]
     const next = items.map((item) => takeOver({ ...item }, left)).filter((entry): entry is Entry => !!entry)
-    // A list that only lacks photos took them away; one with other photos doesn't know of the picks under way.
+    // If the new list only lacks photos, the page has removed them. A list with other photos doesn't contain the latest picks yet.
     const hasOthers = next.some((entry) => !entries.value.includes(entry))
     const staying = left.filter(({ picked, seen }) => picked && (hasOthers || !seen))
     left.filter((entry) => !staying.includes(entry)).forEach(({ job }) => job?.remove())
@@ -184,7 +184,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
     freePlaces,
     add,
     follow,
-    /** By the user, who is told of the rest. */
+    /** Removes a photo that the user has deleted, and reports the remaining photos to the page. */
     remove(position: number) {
       const entry = entries.value[position]
       if (!entry) return
@@ -200,7 +200,7 @@ export function createPhotoQueue(settings: PhotoQueueSettings, reports: PhotoQue
       followed = []
       drop(() => true)
     },
-    /** The list is no longer shown: its uploads go on, but nobody is told. */
+    /** Ends all reports and toasts, as the list is no longer shown. Its uploads go on. */
     leave() {
       gone = true
     },

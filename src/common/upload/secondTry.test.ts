@@ -5,7 +5,7 @@ import { endToast, shownToast } from '@/runtime/toast'
 import { uploadToOss } from './oss/oss'
 
 const calls: string[] = []
-/** What happens to the first call of this path. */
+/** Fault of the first request to a path. */
 let accident: { path: string; happen: () => object }
 
 function answer(url: string, usual: object): object {
@@ -23,7 +23,7 @@ vi.mock('@/device/http', () => ({
 vi.useFakeTimers({ toFake: ['Date'] })
 
 beforeEach(() => {
-  // Toasts of lost calls come one at a time.
+  // Lost requests within a short time share a toast.
   vi.setSystemTime(Date.now() + 3000)
   calls.length = 0
   endToast()
@@ -45,7 +45,7 @@ test.each([
   ['code', 'finds a server that fails', () => ({ statusCode: 502, data: '' })],
   ['upload', 'gets lost', fails('uploadFile:fail')],
   ['upload', 'finds a server that fails', () => ({ statusCode: 502, data: '<html>' })],
-])('where the call for the %s %s, a second try follows without a word', async (path, _what, happen) => {
+])('the request for the %s %s: the upload is tried again without a toast', async (path, _what, happen) => {
   accident = { path, happen }
   expect([await upload(), calls.filter((call) => call === path).length, shownToast.value]).toEqual(['https://files/a.jpg', 2, undefined])
   calls.length = 0
@@ -58,8 +58,8 @@ test.each([
   ['upload', 'is refused', () => ({ statusCode: 200, data: '{"retcode":1,"message":"空间已满"}' }), '上传失败：空间已满'],
   ['upload', 'is too large', () => ({ statusCode: 413, data: '<html>' }), undefined],
   ['upload', 'takes too long', fails('uploadFile:fail timeout'), undefined],
-  ['upload', 'finds somebody else here', () => (setToken('other'), fails('uploadFile:fail')()), '账号已变更，未完成的上传没有保存'],
-])('where the call for the %s %s, there is none', async (path, _what, happen, told) => {
+  ['upload', 'ends after a change of account', () => (setToken('other'), fails('uploadFile:fail')()), '账号已变更，未完成的上传没有保存'],
+])('the request for the %s %s: the upload is not tried again', async (path, _what, happen, told) => {
   accident = { path, happen }
   expect([await upload(), calls.filter((call) => call === path).length, shownToast.value?.text]).toEqual(['failed', 1, told])
 })

@@ -29,6 +29,6 @@ test('a sum is rounded once, at its end', () => {
   expect(sumOfAmounts([2.5 * 19.99])).toBe(49.975)
 })
 
-test('what is typed counts as empty until there is a number', () => {
+test('a typed text counts as empty until it contains a number', () => {
   expect(['', '.', '-', '-.', '0', '12.50'].map(amountOf)).toEqual([undefined, undefined, undefined, undefined, 0, 12.5])
 })

@@ -1,9 +1,9 @@
 /** Servers send amounts as numbers and as texts, such as "1,234.50". */
 export type Amount = number | string | null | undefined
 
-/** In whole ten-thousandths: fractions can't be added exactly. Undefined for what is no number. */
+/** Returns an amount in whole ten-thousandths, as fractions can't be added exactly. Returns undefined if the text isn't a number. */
 function unitsOf(sent: Amount): number | undefined {
-  // 2.5 × 19.99 falls short of 49.975 by what binary fractions can't say.
+  // Removes the error of binary fractions: 2.5 × 19.99 is slightly less than 49.975.
   const amount = typeof sent === 'number' ? Number(sent.toPrecision(15)) : sent
   // Smaller numbers would be written with an exponent.
   const text = typeof amount === 'number' && Math.abs(amount) < 0.0001 ? '0' : String(amount ?? '').replace(/[,\s]/g, '')
@@ -13,25 +13,25 @@ function unitsOf(sent: Amount): number | undefined {
   return sign === '-' && units ? -units : units
 }
 
-/** As a number to compare with; undefined for what is none, such as "-" or an empty field. */
+/** Returns an amount as a number, for comparisons. Returns undefined if there is no number, as for "-" or an empty field. */
 export function amountOf(amount: Amount): number | undefined {
   const units = unitsOf(amount)
   return units === undefined ? undefined : units / 10000
 }
 
-/** What is no number doesn't count. The sum is exact, and rounded by `amountText` alone. */
+/** Adds amounts, and leaves out texts that aren't numbers. The sum is exact: only `amountText` rounds. */
 export const sumOfAmounts = (amounts: Amount[]): number => amounts.reduce<number>((sum, amount) => sum + (unitsOf(amount) ?? 0), 0) / 10000
 
 interface AmountLook {
-  /** With as many decimals as it came; otherwise with two. */
+  /** Keeps the amount as the server sent it. Otherwise the amount has two decimals. */
   asSent?: boolean
-  /** With a comma after the thousands. */
+  /** Separates the thousands by commas. */
   grouped?: boolean
-  /** In place of what is no number; unless said, that stands as it came. */
+  /** Text for a value that isn't a number; by default the value itself. */
   noNumber?: string
 }
 
-/** How an amount is read: halves are rounded away from zero, and where there is none it is "0.00". */
+/** Returns the text of an amount. Halves are rounded away from zero, and a missing amount is "0.00". */
 export function amountText(amount: Amount, { asSent, grouped, noNumber }: AmountLook = {}): string {
   if (amount === undefined || amount === null || Number.isNaN(amount) || !String(amount).trim()) return '0.00'
   const units = unitsOf(amount)

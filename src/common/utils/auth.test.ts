@@ -27,7 +27,7 @@ beforeEach(async () => {
 })
 
 describe('after a login', () => {
-  test('the home tab follows, and the device remembers the phone', async () => {
+  test('the home tab opens, and the device remembers the phone number', async () => {
     runtime.setStorage('NeedSaveTerminalInfo', 'false')
     server.answer = () => known
     auth.onLoginSuccess('new')
@@ -41,7 +41,7 @@ describe('after a login', () => {
     ])
   })
 
-  test('a user without a phone goes where the caller says', async () => {
+  test('for a user without a phone number the next step of the caller follows', async () => {
     server.answer = () => reply({ userInfo: { ...user, phone: '', avatar: 'https://a/b.png' } })
     const next = vi.fn()
     auth.onLoginSuccess('new', next)
@@ -51,9 +51,9 @@ describe('after a login', () => {
   })
 
   test.each([
-    ['the same user keeps the number that owners are called with, and the own cars', '13800000001', 1, ['1390001', '浙A12345']],
-    ['somebody else has neither', '13800000002', 2, ['', '']],
-    ['another account of the same phone does not call under it', '13800000001', 2, ['', '浙A12345']],
+    ['the same user keeps the own calling number and the own cars', '13800000001', 1, ['1390001', '浙A12345']],
+    ['another user has neither', '13800000002', 2, ['', '']],
+    ['another account with the same phone number does not take over the calling number', '13800000001', 2, ['', '浙A12345']],
   ])('%s', async (_case, phone, opId, kept) => {
     const logIn = async (userInfo: object) => {
       server.answer = () => reply({ userInfo })
@@ -69,7 +69,7 @@ describe('after a login', () => {
     expect(['voice_syh_caller', 'history_plates'].map((key) => runtime.getStorage(key))).toEqual(kept)
   })
 
-  test('the number that an account calls from goes with it, though the same phone logs in again', async () => {
+  test('the calling number of an account is removed with the account, even if the same phone number logs in again', async () => {
     server.answer = () => known
     auth.onLoginSuccess('first')
     await afterwards()
@@ -89,16 +89,16 @@ describe('after a login', () => {
     ['a server error', () => ({ statusCode: 500, data: null }), '服务调用失败'],
     ['a refusal', () => reply(null, '2001', '账号已停用'), '账号已停用'],
     ['a reply that names no user', () => reply({}), '登录失败，请检查网络后重试'],
-  ])('%s at the user record is told, and nobody is logged in', async (_name, answer, text) => {
+  ])('%s while the user record loads: a toast is shown, and no user is logged in', async (_name, answer, text) => {
     server.answer = answer
     auth.onLoginSuccess('new')
     await vi.advanceTimersByTimeAsync(0)
     expect([await shownText(), auth.getToken(), routes()]).toEqual([text, '', [login]])
   })
 
-  /** Each with a token of its own. */
+  /** Logs in with a new token each time. */
   const logIn = () => auth.onLoginSuccess(String(Date.now()))
-  // The home tab has them from the server.
+  // The home tab stores the rights when the server has sent them.
   const learnRights = async () => (await import('@/common/apps/rights')).storeUserApps([])
   const waitInVain = () => vi.advanceTimersByTimeAsync(5000)
   const logOut = () => auth.logoutLocally()
@@ -111,7 +111,7 @@ describe('after a login', () => {
     ['before the first login', [tapNotification, logIn, learnRights]],
     ['after a logout', [logIn, learnRights, logOut, tapNotification, logIn]],
     ['after a logout before the rights were known', [logIn, logOut, tapNotification, waitInVain, logIn, learnRights]],
-    ['where nobody tells the rights', [tapNotification, logIn, waitInVain]],
+    ['if the rights never arrive', [tapNotification, logIn, waitInVain]],
   ])('a tapped notification opens its page above the home tab: %s', async (_when, steps) => {
     server.answer = () => known
     for (const step of steps) {
@@ -149,7 +149,7 @@ describe('at the next start', () => {
     expect(await restore()).toEqual(expected)
   })
 
-  test('an account that was switched to before leaves nothing of the former one', async () => {
+  test('after a switch of account in the last run, no data of the former account is left', async () => {
     auth.setToken('kept')
     runtime.setStorage('userInfo', { ...user, opId: 1 })
     const keys = ['voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount', 'GlobalCommunityInfo']
@@ -160,8 +160,8 @@ describe('at the next start', () => {
   })
 
   test.each([
-    ['goes with an account that an administrator has moved to another organisation', 2, ''],
-    ['stays as long as the organisation does', 1, 'former'],
+    ['is removed if an administrator has moved the account to another organisation', 2, ''],
+    ['is kept while the organisation stays the same', 1, 'former'],
   ])('the chosen community %s', async (_case, orgId, kept) => {
     auth.setToken('kept')
     runtime.setStorage('userInfo', { ...user, orgId: 1 })
@@ -171,7 +171,7 @@ describe('at the next start', () => {
     expect(runtime.getStorage('GlobalCommunityInfo')).toBe(kept)
   })
 
-  test('without a network and without a user record the login stays for the next try', async () => {
+  test('without a network and without a user record the login is kept for the next start', async () => {
     auth.setToken('kept')
     server.answer = offline
     expect(await restore()).toEqual(['invalid', 'kept', login])
@@ -184,7 +184,7 @@ describe('at the next start', () => {
   })
 })
 
-test('an answer about the former account does not put its name back', async () => {
+test('a response about the former account does not bring its name back', async () => {
   const { notePersonSwitch } = await import('./session')
   auth.setToken('same')
   server.answer = async () => {
@@ -200,7 +200,7 @@ test('an answer about the former account does not put its name back', async () =
 test.each([
   ['a success', known],
   ['a refusal', reply(null, '2001', '账号已停用')],
-])("an old session's late answer changes nothing: %s", async (_name, late) => {
+])('a late response to an old session changes nothing: %s', async (_name, late) => {
   auth.setToken('old')
   server.answer = async () => {
     auth.setToken('new')

@@ -44,13 +44,13 @@ export const homePage = '/pages/main/tabbar/index/index'
 
 export const getUserInfo = () => getStorage<UserInfo>('userInfo') || undefined
 export const getUserPhone = () => getUserInfo()?.phone ?? ''
-/** Of the last completed login on this device. */
+/** Returns the phone number of the last completed login on this device. */
 export const getRememberedPhone = () => getStorage<string>('login_remember_phone')
 export const getOrgInfo = () => getStorage<OrgInfo>('orgInfo') || undefined
 
 // --- The session
 
-/** Every login ends here. Without a next step the home tab follows. */
+/** Completes a login. Without a `next` step the home tab opens. */
 export function onLoginSuccess(token: string, next?: () => void): void {
   setToken(token)
   void initPushClient()
@@ -75,7 +75,7 @@ function completeLogin(next?: () => void): void {
   if (phone) setTimeout(openTapped)
 }
 
-/** What was tapped before the login opens above the page that has come now: once the rights of who is here are known, or are late. */
+/** Opens the pages of notifications that were tapped before the login, as soon as the user's rights are known, or after 5 s. */
 function openTapped(): void {
   const stillHere = samePerson()
   const listen = () => void (stillHere() && listenForPush())
@@ -84,12 +84,15 @@ function openTapped(): void {
 }
 
 const switchKey = 'identitySwitch'
-/** A switch is asked for: until the server has said who the user is, the next start must not go by the record of the former one. */
+/**
+ * Notes that a switch of account has been requested. Until the server has returned the user record, the next start must not rely on
+ * the stored record of the former user.
+ */
 export const expectOtherUser = () => setStorage(switchKey, true)
 export const expectSameUser = () => removeStorage(switchKey)
 export const expectsOtherUser = () => Boolean(getStorage(switchKey))
 
-/** Goes on with the session that the last run left. A server that can't be reached doesn't end it. */
+/** Continues the session of the last run. The session doesn't end if the server can't be reached. */
 export function restoreSession(onValid: () => void, onInvalid?: () => void): void {
   if (!getToken()) {
     clearStorage()
@@ -101,7 +104,7 @@ export function restoreSession(onValid: () => void, onInvalid?: () => void): voi
   void refreshUserInfo(goOn, () => (getUserInfo() && !expectsOtherUser() ? goOn() : onInvalid?.()))
 }
 
-/** A user without a phone has to bind one first. */
+/** Opens the home page, unless the user has no phone number and has to bind a number first. */
 const enterHome = (then: () => void) => (getUserPhone() ? relaunchHome(then) : then())
 
 export function relaunchHome(then: () => void): void {
@@ -109,7 +112,7 @@ export function relaunchHome(then: () => void): void {
   setTimeout(open, 300)
 }
 
-/** The home tab's script was lost: whoever is logged in needn't stay at the login page, nor hear of each further try. */
+/** Opens the home tab later if its script couldn't be loaded: a logged-in user mustn't stay on the login page. Tries silently. */
 function comeLater(): void {
   const isWaiting = () => Boolean(getToken()) && isLoginPageOnTop()
   setTimeout(async () => {
@@ -121,7 +124,7 @@ function comeLater(): void {
   }, 3000)
 }
 
-/** Only a server that refuses the user ends the session; a dropped request leaves everything as it is. */
+/** Loads the user record. The session ends only if the server refuses the user; a lost request changes nothing. */
 export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure: RequestFailure) => void): Promise<void> {
   const stillHere = samePerson()
   try {
@@ -139,17 +142,17 @@ export async function refreshUserInfo(onSuccess?: () => void, onFail?: (failure:
   onSuccess?.()
 }
 
-/** Changes with the account, and with the organisation that it works for. */
+/** Returns a text that identifies the account and the organisation for which the account works. */
 export const identityOf = (user?: UserInfo) => [user?.opId, user?.orgId, user?.orgName].join()
 
-/** Stores who the server says the user is; a failure changes nothing. */
+/** Loads the user record and stores it. A failure changes nothing. */
 export async function readUser(config?: RequestConfig): Promise<void> {
   const { code, data } = await fetchUserRecord(config)
   if (!data?.userInfo) throw Object.assign(new Error('The reply names no user'), { code })
   storeUser(data)
 }
 
-/** A success without a user; an empty body says nothing of him. */
+/** Returns true for a successful reply without a user. An empty body doesn't count, because it tells nothing about the user. */
 const isUnknownUser = (error: unknown) => error instanceof Error && (error as RequestFailure).code === '0000'
 
 function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
@@ -163,17 +166,17 @@ function storeUser({ userInfo, orgInfo, opMode }: UserRecord): void {
   expectSameUser()
 }
 
-/** Whoever logs in next must not find the rights and the community of this user. */
+/** Removes the user's data from the store: the next user must not find the rights and the community of this user. */
 export function forgetUser(): void {
-  // The next login is compared with the last one, which this account has followed.
+  // The next login is compared with the remembered phone number. After a switch of account, this isn't the current user's number.
   if (loginPhone() !== getRememberedPhone()) forgetPerson()
   forget('GlobalCommunityInfo', 'userInfo', 'opMode', 'cid', 'APP_USER_FUNC_INFO', 'noReadCount')
 }
 
-/** What the next account of the same person must not take for its own. */
+/** Removes data that another account of the same person must not take over. */
 const forgetAccount = () => forget('voice_syh_caller', 'APP_USER_FUNC_INFO', 'noReadCount')
 
-/** The number that owners are called with and the user's own cars outlive a logout, but not their user. */
+/** Removes the user's calling number and own cars. Both are kept after a logout, until another user logs in. */
 const forgetPerson = () => forget('voice_syh_caller', 'history_plates')
 
 const forget = (...keys: string[]) => keys.forEach((key) => removeStorage(key))
@@ -183,7 +186,7 @@ export function logoutLocally(then?: () => void): void {
   setTimeout(() => endSession('token'))
 }
 
-/** What the user has just changed in the own record shows at once, and then as the server has it. */
+/** Shows a change of the user's own record at once, and then loads the record from the server. */
 export function keepUserChange(changed: Partial<UserInfo>): void {
   const known = getUserInfo()
   if (known) setStorage('userInfo', { ...known, ...changed })
@@ -191,12 +194,12 @@ export function keepUserChange(changed: Partial<UserInfo>): void {
   void refreshUserInfo()
 }
 
-// --- Calls that say which client makes them
+// --- Requests that name this client
 
 /** "mapda" on a PDA terminal, "maapp" on a phone. */
 export const clientChannel = () => (isPdaTerminal() ? 'mapda' : 'maapp')
 
-/** What every login tells about this device. */
+/** Returns the data about this device that every login sends. */
 export function loginClient(): LoginClient {
   const system = systemInfo()
   return { channel: clientChannel(), clientCode: system.deviceId, deviceInfo: { systemInfo: JSON.stringify(system) } }
@@ -204,7 +207,7 @@ export function loginClient(): LoginClient {
 
 export const bindPhoneApple = (body: PhoneProof) => requestClient.post<string>(bindPhonePath, body)
 
-/** Answers the token of the account that the phone was just bound to. */
+/** Returns the token of the account to which the phone number has just been bound. */
 export const switchLogin = () => requestClient.post<string>(loginSwitchPath)
 
 export const registerWechatQuickLogin = (body: WechatRegistration) =>

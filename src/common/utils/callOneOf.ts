@@ -7,7 +7,7 @@ export async function callPhone(phone?: string): Promise<void> {
   else void toast('获取号码信息错误')
 }
 
-/** Lets the user choose whom to call, and dials. */
+/** Lets the user choose a person, and calls this person. */
 export async function callOneOf(people: { label: string; phone?: string }[]): Promise<void> {
   const chosen = people[await chooseAction(people.map(({ label }) => label))]
   if (chosen) await callPhone(chosen.phone)

@@ -1,7 +1,7 @@
 import { toast } from '@/runtime'
 import { showFieldAskedFor } from './namedField'
 
-/** Whether a form can go on its way; what speaks against it is said, and the field that is named comes into view. */
+/** Returns true if a form has no fault. Otherwise shows the fault as a toast, and scrolls to the field that the fault names. */
 export function canGoOn(fault: string | false | undefined): boolean {
   if (fault) {
     void toast(fault)
@@ -10,6 +10,6 @@ export function canGoOn(fault: string | false | undefined): boolean {
   return !fault
 }
 
-/** What is said of the first required field that is empty. */
+/** Returns the text that asks for the first empty required field. */
 export const firstEmpty = <Form>(form: Form, required: [field: keyof Form, request: string][]): string | undefined =>
   required.find(([field]) => !form[field])?.[1]

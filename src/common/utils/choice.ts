@@ -1,7 +1,7 @@
-/** The values chosen, whether the choice is one value or a list. */
+/** Returns the chosen values as a list, also if the choice is a single value. */
 export const chosenValues = (choice: unknown): unknown[] => (Array.isArray(choice) ? choice : choice === undefined ? [] : [choice])
 
-/** A second tap takes a choice back. */
+/** Returns the choice after a tap on a value. A second tap removes the value. */
 export function tapChoice(choice: unknown, value: unknown, several = false): unknown {
   const chosen = chosenValues(choice)
   const others = chosen.filter((other) => other !== value)

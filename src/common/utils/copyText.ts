@@ -1,7 +1,7 @@
 import { writeClipboard } from '@/device/clipboard'
 import { toast } from '@/runtime'
 
-/** Copies a text for the user, and says whether that has worked. */
+/** Copies a text, and shows a toast about success or failure. */
 export async function copyText(text: string, done: string): Promise<void> {
   await writeClipboard(text).then(
     () => toast(done),

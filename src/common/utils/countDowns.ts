@@ -1,7 +1,7 @@
-// A count-down belongs to what it holds back, not to a page: opened again, the page finds it still running.
+// Count-downs are kept by name, not by page: when a page is opened again, its count-down is still running.
 const ends = new Map<string, number>()
 
-/** Whole seconds that are left; 0 when there is none. */
+/** Returns the remaining whole seconds; 0 if no count-down is running. */
 export const secondsLeft = (name: string) => Math.max(0, Math.ceil(((ends.get(name) ?? 0) - Date.now()) / 1000))
 
 export const startCountDown = (name: string, seconds: number) => void ends.set(name, Date.now() + seconds * 1000)

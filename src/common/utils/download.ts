@@ -8,10 +8,10 @@ type FailureText = string | ((reason: string) => string)
 
 export interface OpenFileTexts {
   name?: string
-  /** Without its point, for a name that has none. */
+  /** Ending without the dot, for a name without an ending. */
   ending?: string | null
   busyText?: string
-  /** Said when the file can't be downloaded; pages that name the reason give a function. */
+  /** Toast if the file can't be downloaded. Pages that show the reason pass a function. */
   failed?: FailureText
   openFailed?: FailureText
 }
@@ -23,7 +23,7 @@ export interface SaveFileTexts extends OpenFileTexts {
   saveFailed?: FailureText
 }
 
-/** Downloads a file and shows it in the phone's own viewer; says what went wrong. */
+/** Downloads a file and shows it in the phone's own viewer. A toast tells the reason of a failure. */
 export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Promise<boolean> {
   const { busyText = '文件加载中', failed = (reason: string) => `文件加载失败${reason}`, openFailed = '无法打开文件' } = texts
   const name = nameHere(url, texts)
@@ -31,7 +31,7 @@ export async function openRemoteFile(url: string, texts: OpenFileTexts = {}): Pr
   return !!path && attempt(() => openDocument(path, name), openFailed)
 }
 
-/** Downloads a file and keeps it where the user finds it again; says how it went. */
+/** Downloads a file and saves it where the user can find it. A toast tells about success or failure. */
 export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Promise<boolean> {
   const { busyText = '下载中', failed = '下载失败', saved = '下载成功', saveFailed = '保存失败', openFailed = '文件打开失败' } = texts
   const name = nameHere(url, texts)
@@ -41,7 +41,7 @@ export async function saveRemoteFile(url: string, texts: SaveFileTexts = {}): Pr
   return !texts.open || attempt(async () => (await canShowDocument(path)) && openDocument(path, name), openFailed)
 }
 
-/** Other people name files, and a name must not lead into another folder. */
+/** Returns a file name without folders: users choose these names, and a name must not lead into another folder. */
 const plainName = (name = '') => name.split(/[\\/]/).pop()!
 
 const endingOf = (name: string) => /\.\d*[a-z][a-z\d]*$/i.exec(name)?.[0] ?? ''
@@ -69,7 +69,7 @@ async function download(url: string, busyText: string, failed: FailureText): Pro
   return came ? path : undefined
 }
 
-/** Whoever has come since gets neither the file nor a word of it. */
+/** Returns true if `work` succeeds, and shows a toast if it fails. After a change of account, returns false without a toast. */
 async function attempt(work: () => Promise<unknown>, failed: FailureText): Promise<boolean> {
   const stillHere = samePerson()
   try {
@@ -83,7 +83,7 @@ async function attempt(work: () => Promise<unknown>, failed: FailureText): Promi
   }
 }
 
-/** The last part of an address, without the storage's mark for a smaller picture. */
+/** Returns the last part of an address, without the storage's mark for a smaller picture. */
 export function fileNameOf(url: string): string {
   return unescapeText(
     url

@@ -12,7 +12,7 @@ const documents: Record<string, [glyph: string, color: string]> = {
   txt: ['zicon-wenjian', '#999999'],
 }
 
-/** How an attachment is shown among other files. Undefined for a picture, which is shown itself. */
+/** Returns the icon of an attachment; undefined for a picture, which is shown itself. */
 export function fileIcon(extension: string): { icon: string; color: string } | undefined {
   const ending = extension.toLowerCase()
   if (pictures.includes(ending)) return undefined
@@ -22,20 +22,20 @@ export function fileIcon(extension: string): { icon: string; color: string } | u
 
 interface PictureNames {
   endings?: string[]
-  /** The ending may stand anywhere in the name, as before a mark of the storage. */
+  /** The ending may stand anywhere in the name, for instance before a mark of the storage. */
   anywhere?: boolean
 }
 
-/** Whether a name or an address is that of a picture. */
+/** Returns true for the name or address of a picture. */
 export function isPicture(name: string, { endings = pictures, anywhere = false }: PictureNames = {}): boolean {
   const written = name.toLowerCase()
   return anywhere ? endings.some((ending) => written.includes(`.${ending}`)) : endings.includes(written.split('.').pop()!)
 }
 
-/** Whether a name ends as those of such files do. "V2.1" is no ending. */
+/** Returns true if a name has the ending of a picture or a known document. A name such as "V2.1" has no such ending. */
 export const hasKnownEnding = (name: string) => isPicture(name, { endings: [...pictures, ...Object.keys(documents)] })
 
-/** Parts attachments into pictures, which are shown themselves, and all other files. */
+/** Splits attachments into pictures, which are shown themselves, and all other files. */
 export const partPictures = <File extends { url: string }>(
   files: File[] | null | undefined,
   isImage: (file: File) => boolean = ({ url }) => isPicture(url ?? ''),

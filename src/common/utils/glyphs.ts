@@ -1,4 +1,4 @@
-// The app's own names for its glyphs, as records and rules carry them, and the icons that stand for them.
+// Icons by the app's own glyph names, which records and rules contain.
 const glyphs: Record<string, string> = {
   'zicon-agree': 'i-ph-thumbs-up',
   'zicon-disagree': 'i-ph-thumbs-down',
@@ -29,7 +29,7 @@ const glyphs: Record<string, string> = {
   'zicon-ppt': 'i-ph-file-ppt-fill',
   'zicon-pdf': 'i-ph-file-pdf-fill',
   'zicon-wenjian': 'i-ph-file-text-fill',
-  // Groups of an inspection, by their place on the list: shapes that name no thing, as each project has groups of its own.
+  // Groups of an inspection, by their position in the list: neutral shapes, as each project has its own groups.
   'zicon-dafenlei1': 'i-ph-stack',
   'zicon-dafenlei2': 'i-ph-cube',
   'zicon-dafenlei3': 'i-ph-shapes',
@@ -42,5 +42,5 @@ const glyphs: Record<string, string> = {
   'zicon-dafenlei10': 'i-ph-puzzle-piece',
 }
 
-/** The class that draws a glyph; a name that nobody knows draws a plain mark. */
+/** Returns the CSS class that draws a glyph. An unknown name gets a plain circle. */
 export const glyphClass = (name: string): string => glyphs[name] ?? 'i-ph-circle'

@@ -13,7 +13,7 @@ import {
 
 vi.mock('@/config/settings', () => ({ settings: { uploadHost: 'https://files.example.com', imageHost: '' } }))
 
-// Base64 may spell anything: this one holds "http" and "oss".
+// Base64 texts may contain any word, here "http" and "oss".
 const base64 = 'data:image/jpeg;base64,httpossAAAA'
 
 it.each([
@@ -40,13 +40,13 @@ it.each([
 describe('lists that may hold photos not yet uploaded', () => {
   const list = [{ url: ' https://a/b.jpg ', size: 5 }, { url: base64, base64Url: 'blob:1' }, { url: 'file:///c.jpg' }, null, { url: 7 }]
 
-  it('online keep the uploaded ones, offline also those that wait', () => {
+  it('keep the uploaded photos online, and offline also the waiting photos', () => {
     expect(normalizeImageList(list)).toEqual([{ url: 'https://a/b.jpg', size: 5, status: 'success', needUpload: false, needUplaod: false }])
     expect(normalizeImageList(list, 'offline')[1]).toMatchObject({ url: base64, previewUrl: 'blob:1', needUpload: true, needUplaod: true })
     expect(normalizeImageList('nothing')).toEqual([])
   })
 
-  it('become media items with what the caller adds', () => {
+  it('become media items with the fields that the caller adds', () => {
     expect(toMediaItems(list, 'online', { size: 8, from: 'me' })).toEqual([
       { url: 'https://a/b.jpg', type: 0, size: 8, duration: 0, isPlay: false, progress: 0, isPause: false, from: 'me' },
     ])

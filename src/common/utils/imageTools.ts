@@ -12,7 +12,7 @@ export interface PhotoMark {
 
 /** A photo of a form: uploaded, on its way, or kept on this phone until there is a network. */
 export interface UploadItem {
-  /** The public address; before the upload the address on this phone, without a network that of a kept file. */
+  /** Public address. Before the upload, the address on this phone; without a network, the address of a kept file. */
   url: string
   status?: 'uploading' | 'success'
   message?: string
@@ -45,13 +45,13 @@ export interface MediaItem {
 
 export type UploadMode = 'online' | 'offline'
 
-// The platform shows files of the phone to the web view under a web address that holds this segment.
+// In the web view, files of the phone have web addresses that contain this segment.
 const phoneFileSegment = '/_capacitor_file_/'
 const localStarts = ['blob:', 'file://', 'content://', '_doc/', '_documents/', '_downloads/', '/storage/emulated/0/']
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
-/** An address that everyone can read. Only such a photo counts as uploaded. */
+/** Returns true for a public address. Only photos with a public address count as uploaded. */
 export function isRemoteUrl(value: unknown): boolean {
   const text = textOf(value)
   return /^https?:\/\//i.test(text) && !text.includes(phoneFileSegment)
@@ -59,10 +59,10 @@ export function isRemoteUrl(value: unknown): boolean {
 
 export const isImageDataUrl = (value: unknown): boolean => /^data:image\/[a-z\d.+-]+;base64,/i.test(textOf(value).slice(0, 100))
 
-/** A photo that waits on this phone until there is a network: a kept file, or the image itself as text. */
+/** Returns true for a photo that waits on this phone until there is a network: a kept file, or the image itself as a data URL. */
 export const isKeptPhoto = (value: unknown): boolean => isKeptFile(value) || isImageDataUrl(value)
 
-/** An address that only this phone can read, and perhaps only until the app ends. */
+/** Returns true for an address that only this phone can read, and perhaps only until the app ends. */
 export function isLocalFilePath(value: unknown): boolean {
   const text = textOf(value)
   if (isRemoteUrl(text) || /^data:/i.test(text)) return false
@@ -71,7 +71,7 @@ export function isLocalFilePath(value: unknown): boolean {
 
 const imageHosts = [settings.uploadHost, settings.imageHost].filter(Boolean).map((address) => address.replace(/^\w+:\/\/|\/.*/g, ''))
 
-/** The address of a reduced copy, where the image's host makes such copies. */
+/** Returns the address of a reduced copy if the image's host makes such copies; otherwise the address itself. */
 export function thumbnailUrl<Address>(url: Address, size = 400): Address | string {
   if (typeof url !== 'string' || !isRemoteUrl(url)) return url
   return url.includes(reducedCopy('', size)) || !imageHosts.some((host) => url.includes(host)) ? url : reducedCopy(url, size)
@@ -101,7 +101,7 @@ export interface ThumbSizeOptions {
   safety?: number
 }
 
-/** The edge of a photo in a grid of three columns, in pixels. */
+/** Returns the width of a photo in a grid, in pixels. The grid has three columns by default. */
 export function uploadThumbSize(systemInfo: { windowWidth?: number } = {}, options: ThumbSizeOptions = {}): number {
   const width = systemInfo.windowWidth || options.screenWidth || 375
   const columns = options.columns || 3
@@ -113,8 +113,8 @@ export function uploadThumbSize(systemInfo: { windowWidth?: number } = {}, optio
 }
 
 /**
- * Leaves the photos that a record may hold: uploaded ones and, offline, those kept until their upload.
- * Other addresses of this phone are dead after a restart and are dropped.
+ * Returns the photos that a record may contain: uploaded photos and, offline, photos that are kept until their upload.
+ * Other addresses of this phone don't work after a restart, and are left out.
  */
 export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): UploadItem[] {
   const entries: (Partial<UploadItem> | null)[] = Array.isArray(list) ? list : []
@@ -129,7 +129,7 @@ export function normalizeImageList(list: unknown, mode: UploadMode = 'online'): 
     })
 }
 
-/** What image and video lists show of a form's photos; `extra` is laid over every entry. */
+/** Converts a form's photos to entries of image and video lists. `extra` is added to every entry. */
 export function toMediaItems<Extra extends object = object>(
   list: unknown,
   mode: UploadMode = 'online',
@@ -149,7 +149,7 @@ export function toMediaItems<Extra extends object = object>(
   }))
 }
 
-/** Refuses a record while one of its images isn't uploaded; `source` names the caller in the error. */
+/** Throws if an image of the record isn't uploaded. `source` names the caller in the error. */
 export function assertImagesUploaded(data: { images?: unknown }, source = 'eval'): true {
   const images: ({ url?: unknown } | null)[] = Array.isArray(data.images) ? data.images : []
   const pending = images.find((image) => image?.url && !isRemoteUrl(image.url))

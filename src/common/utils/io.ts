@@ -4,7 +4,7 @@ import { sharedFolder } from '@/device/sharedFolder'
 const folder = '/storage/emulated/0/BrindleConfig/'
 const permissions = 'android.permission.WRITE_EXTERNAL_STORAGE,android.permission.READ_EXTERNAL_STORAGE'
 
-/** JSON files of a PDA terminal that outlive the app's own store, which every start of a terminal clears. */
+/** Keeps JSON files on a PDA terminal. They outlive the app's own store, which every start on a terminal clears. */
 export const deviceConfigStore = {
   async storage(fileName: string, data: unknown): Promise<void> {
     await deviceConfigStore.checkAndRequestPermission()
@@ -12,7 +12,7 @@ export const deviceConfigStore = {
     await deviceConfigStore.writeFile(folder + fileName, data)
   },
 
-  /** Replaces what the file holds, or creates it. */
+  /** Replaces the content of a file, or creates the file. */
   async writeFile(path: string, data: unknown): Promise<void> {
     const failed = (await sharedFolder.exists(path)) ? '文件写入失败:' : '创建文件失败:'
     await told(failed, sharedFolder.writeText(path, JSON.stringify(data)))
@@ -21,14 +21,14 @@ export const deviceConfigStore = {
   async read(fileName: string): Promise<string> {
     await deviceConfigStore.checkAndRequestPermission()
     if (!(await sharedFolder.exists(folder + fileName))) {
-      // The first start of a terminal: nothing has gone wrong.
+      // A missing file is normal at the first start of a terminal.
       console.info('文件不存在:', fileName)
       throw new Error(`No file ${fileName}`)
     }
     return told('文件读取失败:', sharedFolder.readText(folder + fileName))
   },
 
-  /** Creates what is missing of a folder, level by level. */
+  /** Creates the missing levels of a folder, one after the other. */
   async ensureDirectory(path: string): Promise<void> {
     if (await sharedFolder.exists(path)) return
     let walked = '/'

@@ -1,6 +1,6 @@
 /**
- * Whether one of the texts holds what is searched for, without the blanks around it. A record may lack some of the texts, such as
- * a name.
+ * Returns true if one of the texts contains the search text, without the blanks around it. Some texts may be missing, such as the
+ * name of a record.
  */
 export function matchesSearch(search: string, ...texts: (string | null | undefined)[]): boolean {
   const wanted = search.trim()

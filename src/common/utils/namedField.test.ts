@@ -22,6 +22,6 @@ test.each([
   ['请完善政府平台授权码', ['授权码设置', '住建授权码：', '住建授权码：'], [2], 2],
   ['请再次输入密码', ['密码', '再次输入密码'], [1], 1],
   ['请选择日程类型', ['日程标题', '日程类型'], [0], 1],
-])('%s: of %j those are empty: %j', (request, names, empty, named) => {
+])('%s: of the fields %j the empty ones are %j', (request, names, empty, named) => {
   expect(fieldNamedIn(request, names, (place) => empty.includes(place))).toBe(named)
 })

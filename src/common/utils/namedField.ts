@@ -3,8 +3,9 @@ const askingForText = /输入|填写|完善/
 const wordsOfAsking = /[请先您的【】*：]|再次|至少|输入|选择|填写|完善|上传|不能为空|为?必填/g
 
 /**
- * Which of these fields a request such as "请选择日程类型" names: one whose whole name stands in it, else the one that shares the
- * most characters in a row with it. Of several that are called alike it is the first that is still empty.
+ * Returns the position of the field for which a text such as "请选择日程类型" asks; -1 if there is none. Fields whose whole name
+ * stands in the text come first, then the field that shares the longest run of characters with the text. If several fields match
+ * equally well, the first empty field is taken.
  */
 export function fieldNamedIn(request: string, names: string[], isEmpty: (place: number) => boolean = () => false): number {
   const [wanted, ...offered] = [request, ...names].map((text) => text.replace(wordsOfAsking, ''))
@@ -28,15 +29,15 @@ function longestSharedRun(one: string, other: string): number {
 
 const isDrawn = (element: HTMLElement) => element.offsetParent !== null
 
-/** Neither scrolled away nor below a bar. */
+/** Returns true if an element is neither scrolled away nor covered by a bar. */
 function isInView(element: Element): boolean {
   const { left, top, height } = element.getBoundingClientRect()
   return element.contains(document.elementFromPoint(left + 1, top + height / 2))
 }
 
 /**
- * Brings the field that is asked for into view, on the page on top or the sheet above it. What names a field says so with
- * `data-names-field`; where none is named, the first text that is still to be written is meant.
+ * Scrolls to the field for which a text asks, on the top page or on the sheet above it. Headings of fields are found by the
+ * attribute `data-names-field` or as cell titles. If the text names no field, scrolls to the first empty text field.
  */
 export function showFieldAskedFor(request: string): void {
   const page = asking.test(request) && document.querySelector('.page-frame:not(.page-frame--hidden)')

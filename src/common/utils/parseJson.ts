@@ -1,4 +1,4 @@
-/** Undefined where the text is no JSON. */
+/** Parses a JSON text. Returns undefined if the text isn't valid JSON. */
 export function parseJson(text: string): unknown {
   try {
     return JSON.parse(text)

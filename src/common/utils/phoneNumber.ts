@@ -1,22 +1,22 @@
 import { withoutMarks } from './typedNumbers'
 
-/** Whether a code could be sent to it: a mobile number of the mainland. */
+/** Returns true for a mobile number of the mainland, to which a code can be sent. */
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim())
 
-/** What is wrong with a number that someone typed; empty when nothing is. */
+/** Returns the fault of a phone number that the user has typed; empty if there is none. */
 export function phoneFault(phone: string): string {
   if (!phone.trim()) return '请输入您的手机号'
   return isMobileNumber(phone) ? '' : '请输入正确手机号'
 }
 
-/** Several numbers in one field are written with "/" between them. */
+/** Splits a field with several phone numbers, which are separated by "/". */
 export const splitNumbers = (text: string) => text.split('/').filter((number) => number.trim())
 
-/** A single number as it is dialled. Two of them have more digits, and stay apart. */
+/** Removes the blanks from a single phone number. A text with 14 or more digits holds two numbers, and stays as it is. */
 export const withoutBlanks = (text: string) =>
   /^[+\d()\s-]+$/.test(text) && text.replace(/\D/g, '').length < 14 ? text.replace(/\s/g, '') : text
 
-/** For fields that take other texts, too: a mobile number as it is dialled, though it was copied from the phone's list of calls. */
+/** Removes the invisible marks of a copied number from a text. A mobile number also loses its blanks; other texts keep them. */
 export function copiedNumber(text: string): string {
   const plain = withoutMarks(text)
   const number = plain.replace(/\s/g, '')
@@ -25,6 +25,9 @@ export function copiedNumber(text: string): string {
 
 const joinedNumbers = /^[\d *():-]+([/～~至][\d *():-]+)+(\.{3})?$/
 
-/** Phone numbers joined by "/", or times by "～", "~" or "至": a line may end between two of them, never inside one. Null for any other text. */
+/**
+ * Splits phone numbers joined by "/", or times joined by "～", "~" or "至", so that a line never breaks inside a number. Returns null
+ * for any other text.
+ */
 export const numberPieces = (text: unknown): string[] | null =>
   joinedNumbers.test(String(text)) ? String(text).match(/[^/～~至]+[/～~至]? */g) : null

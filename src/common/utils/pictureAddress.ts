@@ -1,6 +1,6 @@
-/** The storage answers an address with this ending with a smaller copy of the picture. */
+/** Returns the address of a smaller copy of a picture: the storage makes the copy because of this ending. */
 export const reducedCopy = (address: string, size: number) => `${address}!${size}!${size}`
 
-/** The picture of a user, small; those who have none share one. */
+/** Returns the address of a user's small picture; users without a picture share a default picture. */
 export const avatarAddress = (avatar?: string | null) =>
   avatar ? reducedCopy(avatar, 100) : '/static/images/tabbar/user/head/2023041001.png'

@@ -15,10 +15,10 @@ const urls = ['https://a/1.jpg', 'https://a/2.jpg', 'blob:3', onPhone]
 beforeEach(() => void vi.useFakeTimers())
 
 it.each([
-  ['the picture on show', { current: 0 }, 1, 200, '保存成功', 'https://a/2.jpg'],
+  ['the shown picture', { current: 0 }, 1, 200, '保存成功', 'https://a/2.jpg'],
   ['a picture of this phone without a download', { current: 0 }, 2, 404, '保存成功', 'blob:3'],
-  ['one that waits on the phone, too', { current: 0 }, 3, 404, '保存成功', onPhone],
-  ["nothing that can't be downloaded", {}, 0, 404, '图片下载失败', undefined],
+  ['a photo kept on this phone without a download', { current: 0 }, 3, 404, '保存成功', onPhone],
+  ['nothing if the download fails', {}, 0, 404, '图片下载失败', undefined],
 ])('a long press saves %s', async (_what, options, index, statusCode, text, saved) => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(saveToAlbum).mockReset()

@@ -5,14 +5,14 @@ import { busy, closeImagePreview, type PreviewOptions } from '@/runtime'
 import { isRemoteUrl } from './imageTools'
 import { personalToast } from './session'
 
-/** Photos kept on this phone are previewed like others. */
+/** Replaces the addresses of photos kept on this phone by addresses that the preview can load. */
 export async function withShownAddresses(options: PreviewOptions): Promise<PreviewOptions> {
   const urls = await Promise.all(options.urls.map(waitForShownAddress))
   const { current } = options
   return { ...options, urls, current: typeof current === 'string' ? (urls[options.urls.indexOf(current)] ?? current) : current }
 }
 
-/** Lets a long press on a previewed image save it to the album, unless the page has a menu of its own there. */
+/** Adds a menu to the preview, so that a long press can save the image to the album. A page's own menu is kept instead. */
 export function withSaveImageAction(options: PreviewOptions): PreviewOptions {
   if (options.longPressActions) return options
   const { urls, current } = options

@@ -24,11 +24,11 @@ const routes = () => runtime.pageStack().map(({ route }) => route)
 test.each([
   ['a refusing reply code', 200, { code: '2001', msg: '余额不足' }, '余额不足', { code: '2001', __toastHandled: true }],
   ['a code that its page explains', 200, { code: '1000', msg: '设备未验证', data: '138' }, undefined, { code: '1000', data: '138' }],
-  ['a refusal without words', 200, { code: '2001' }, undefined, { code: '2001' }],
+  ['a refusal without a text', 200, { code: '2001' }, undefined, { code: '2001' }],
   ['the login page of a Wi-Fi', 200, '<html>', '网络异常，请检查网络后重试', { __isNetworkError: true }],
   ['a server error', 500, { msg: 'NullPointerException' }, '服务调用失败', { statusCode: 500, msg: '服务调用失败', __toastHandled: true }],
   ['a missing service', 404, { msg: '接口不存在' }, '接口不存在', { statusCode: 404, msg: '接口不存在', __toastHandled: true }],
-  ['a gateway that speaks no JSON', 502, 'Bad Gateway', '服务调用失败', { statusCode: 502, msg: '服务调用失败' }],
+  ['a gateway error without JSON', 502, 'Bad Gateway', '服务调用失败', { statusCode: 502, msg: '服务调用失败' }],
 ])('%s rejects, with its toast', async (_name, statusCode, data, toast, expected) => {
   server.answer = () => ({ statusCode, data })
   const failure = await failureOf(client.requestClient.post('/a'))
@@ -37,14 +37,14 @@ test.each([
   expect(Boolean(failure.__toastHandled)).toBe(toast !== undefined)
 })
 
-test('any 2xx is judged by its reply code, and an empty answer is a success with nothing to read', async () => {
+test('a 2xx response is judged by its reply code, and an empty response is a success without data', async () => {
   server.answer = () => ({ statusCode: 201, data: { code: '0000', data: 7 } })
   expect((await client.requestClient.post('/a')).data).toBe(7)
   server.answer = () => ({ statusCode: 204, data: '' })
   expect((await client.requestClient.post('/a')).data).toBeUndefined()
 })
 
-test('a silent call shows nothing, whatever happens', async () => {
+test('a silent request never shows a toast', async () => {
   for (const answer of [{ statusCode: 500, data: null }, reply(null, '2001', '余额不足')]) {
     server.answer = () => answer
     expect((await failureOf(client.requestClient.get('/a', {}, client.silentRequestConfig))).__toastHandled).toBeUndefined()
@@ -52,7 +52,7 @@ test('a silent call shows nothing, whatever happens', async () => {
   expect(await shownText()).toBeUndefined()
 })
 
-test('network failures speak once in 2.5 s; the others leave the word to their page', async () => {
+test('network failures show one toast in 2.5 s; pages may show the other failures themselves', async () => {
   server.answer = () => {
     throw { errMsg: 'request:fail timeout' }
   }
@@ -73,10 +73,10 @@ test('network failures speak once in 2.5 s; the others leave the word to their p
 })
 
 test.each([
-  ['once that was read', '已提交', 'success', undefined, '网络异常，请检查网络后重试'],
-  ['once that was read, also without a tick', '提交成功', 'none', undefined, '网络异常，请检查网络后重试'],
-  ['never, where a newer word says more', '配置保存成功', 'success', '重新存证失败', undefined],
-] as const)('a load that fails behind a success is told %s', async (_when, done, icon, newer, later) => {
+  ['after the toast of the success', '已提交', 'success', undefined, '网络异常，请检查网络后重试'],
+  ['after the toast of the success, also without a tick', '提交成功', 'none', undefined, '网络异常，请检查网络后重试'],
+  ['never, if a newer toast has replaced the toast of the success', '配置保存成功', 'success', '重新存证失败', undefined],
+] as const)('the failure of a load after a success is shown %s', async (_when, done, icon, newer, later) => {
   const { toldLoad } = await import('./requestFailures')
   server.answer = () => {
     throw { errMsg: 'request:fail' }
@@ -90,9 +90,9 @@ test.each([
 })
 
 test.each<[string, number, unknown]>([
-  ['a call without an answer is made once more', 1, '待审核'],
-  ['but no third time', 2, undefined],
-])('in a look at the server %s', async (_what, losses, expected) => {
+  ['a request without a response is repeated', 1, '待审核'],
+  ['no request is sent three times', 2, undefined],
+])('in a check before a change %s', async (_what, losses, expected) => {
   let calls = 0
   server.answer = () => {
     if (++calls > losses) return reply('待审核')
@@ -102,7 +102,7 @@ test.each<[string, number, unknown]>([
   expect([(await look).seen, calls, await shownText()]).toEqual([expected, 2, undefined])
 })
 
-test('only calls without an answer are logged, the newest 80', async () => {
+test('only requests without a response are logged, the newest 80', async () => {
   server.answer = () => ({ statusCode: 500, data: null })
   await failureOf(client.requestClient.get('/answered'))
   expect(runtime.getStorage('request_diagnostic_logs')).toBe('')
@@ -114,7 +114,7 @@ test('only calls without an answer are logged, the newest 80', async () => {
   expect([logs.length, logs[0].path, logs[79].path, logs[79].errMsg]).toEqual([80, '/2', '/81', 'request:fail'])
 })
 
-test('an expired login empties the store and leads to the login page, once for all calls under way', async () => {
+test('an expired login empties the store and leads to the login page, once for all running requests', async () => {
   const { setToken } = await import('./session')
   setToken('old')
   runtime.setStorage('userInfo', { name: '王' })
@@ -128,7 +128,7 @@ test('an expired login empties the store and leads to the login page, once for a
   expect([relaunches, runtime.getStorage('token'), runtime.getStorage('userInfo'), await shownText()]).toEqual([1, '', '', undefined])
 })
 
-test('the late answer of an old session leaves the new login alone, and tells it nothing', async () => {
+test('a late response to an old session does not end the new session, and shows no toast', async () => {
   const { setToken } = await import('./session')
   setToken('old')
   await runtime.switchTab('/pages/main/tabbar/index/index')
@@ -144,8 +144,8 @@ test.each([
   ['a refusal', reply(null, '2001', '积分余额不足')],
   ['a missing right', reply(null, '9993', '无权限')],
   ['a server error', { statusCode: 500, data: null }],
-  ['no answer', undefined],
-])('%s is told to whoever asked, never to the next login', async (_kind, answer) => {
+  ['no response', undefined],
+])('%s is shown to the user who sent the request, never after the next login', async (_kind, answer) => {
   const { setToken } = await import('./session')
   setToken('old')
   server.answer = () => {
@@ -153,12 +153,12 @@ test.each([
     if (answer) return answer
     throw { errMsg: 'request:fail' }
   }
-  // So its page says nothing either.
+  // Marked as handled, so that the page shows no toast either.
   expect(await failureOf(client.requestClient.post('/a'))).toMatchObject({ __toastHandled: true })
   expect(await shownText()).toBeUndefined()
 })
 
-test('a download that failed is told to whoever asked, never to the next login', async () => {
+test('a failed download is shown to the user who asked for it, never after the next login', async () => {
   const { setToken } = await import('./session')
   setToken('old')
   server.answer = () => ({ statusCode: 500, data: null })
@@ -173,7 +173,7 @@ test('a download that failed is told to whoever asked, never to the next login',
   expect(await shownText()).toBeUndefined()
 })
 
-test('values travel escaped, and only undefined stays behind', async () => {
+test('values are sent escaped, and only undefined is left out', async () => {
   await client.requestClient.get('/a', { name: '一 & 二', all: null, none: undefined, page: 0, on: false, text: '' })
   expect(server.requests[0].url).toBe(`${location.origin}/a?name=${encodeURIComponent('一 & 二')}&all=null&page=0&on=false&text=`)
   expect(await client.requestClient.file('/f', { a: 1, b: 'x y&c' })).toBe(`${location.origin}/f?a=1&b=x%20y%26c`)

@@ -20,9 +20,9 @@ import { endSession, endSessionOf, getToken, samePerson } from './session'
 
 export type { RequestFailure } from './requestFailures'
 
-/** The body of every reply of the backend. */
+/** Body of every reply of the backend. */
 export interface ReplyEnvelope<T = unknown> {
-  /** "0000": success; every other code rejects the call. */
+  /** "0000": success; every other code rejects the request. */
   code: string
   msg: string
   data: T
@@ -34,7 +34,7 @@ export interface PageOfRows<Row> {
   totalPage: number
 }
 
-/** The same where the counts come under one of two names, or not at all. */
+/** Page of rows of a service whose counts have one of two names, or are missing. */
 export interface PageWithTotal<Row> {
   data: Row[] | null
   totalCount?: number | null
@@ -46,34 +46,34 @@ export interface PageWithTotal<Row> {
 export interface RequestConfig extends ToastConfig {
   /** In ms; absent or 0: 60000. */
   timeout?: number
-  /** For the few services that lie beside the API. */
+  /** Address of the few services outside the API. */
   baseUrl?: string
   /**
-   * It makes something, or keeps it for later, although a page loads by it: it goes on when the page closes. So does an upload,
-   * beside any look at the server.
+   * The request creates something, or its response is kept for later, although a page loads with it: the request goes on when the
+   * page closes. Uploads set this option, too, so that they are never part of a check before a change.
    */
   changes?: true
-  /** An expired login doesn't end the session: the user's next call will. */
+  /** An expired login doesn't end the session yet: the user's next request will. */
   keepsSession?: true
 }
 
 export const loginRequestConfig: RequestConfig = { timeout: 30000 }
 export const silentRequestConfig: RequestConfig = { showErrorToast: false }
 
-/** What an answer is judged by. */
+/** Data of a sent request, needed to judge its response. */
 interface SentCall extends RequestContext {
   method: 'get' | 'post'
-  /** The token that the call was sent with. */
+  /** Token with which the request was sent. */
   token: string
   config: RequestConfig
-  /** An empty reply would read as if there were nothing. */
+  /** An empty reply counts as no response: it would look as if the record didn't exist. */
   needsAnswer: boolean
-  /** Whoever has come since has nothing to do with it, and hears nothing of its failure. */
+  /** Returns false after a change of account: the next user must not be told of this request's failure. */
   stillHere: () => boolean
 }
 
 const expiredText = '账号已过期，请重新登录'
-// What these mean is for the caller to say: "1000" an unknown device, "9993" a missing right.
+// Codes without a toast, as the caller explains them: "1000" an unknown device, "9993" a missing right.
 const quietCodes = new Set(['9995', '9994', '9993', '1000'])
 
 let requestCount = 0
@@ -85,7 +85,7 @@ export const requestClient = {
 
   post: <T = unknown>(path: string, body?: object, config?: RequestConfig) => sendRequest<T>('post', path, body, config),
 
-  /** Downloads with the login token; answers the path of a temporary file. */
+  /** Downloads a file with the login token. Returns the path of a temporary file. */
   async file(path: string, params: object = {}): Promise<string> {
     const stillHere = samePerson()
     const answer = await downloadFile({
@@ -98,7 +98,7 @@ export const requestClient = {
     throw answer
   },
 
-  /** Whether somebody is logged in; if not, says so and leads to the login page. */
+  /** Returns true if a user is logged in. Otherwise shows a toast and opens the login page. */
   hadToken(): boolean {
     if (getToken()) return true
     void toast(expiredText).then(() => endSession('token'))
@@ -106,7 +106,7 @@ export const requestClient = {
   },
 }
 
-/** The headers of every call of the backend, also for clients of its other services. */
+/** Returns the headers of every request to the backend, also for clients of its other services. */
 export function clientHeaders(token = getToken()): Record<string, string> {
   return { 'X-Token': token, 'X-Requested-With': 'XMLHttpRequest', channel: 'on_ticket', mark: 'app_s' }
 }
@@ -137,7 +137,7 @@ async function sendRequest<T>(
   const send = () => exchange<T>(call, values, look)
   if (!look) return send()
   try {
-    // A look reads, which harms nobody: a call without an answer is made once more, before the user has to tap again.
+    // A check before a change only reads, so a request without a response can safely be repeated. The user needn't tap again.
     return await send().catch((failure) => {
       if (outcomeOf(failure) !== 'unknown' || !call.stillHere()) throw failure
       return send()
@@ -169,7 +169,7 @@ async function exchange<T>(call: SentCall, values: object | undefined, look: Ret
     throw noAnswer(error, call, issued ? 'request-fail' : 'request-sync-fail')
   }
   refuseFailedStatus(answer, call)
-  // The login page of some Wi-Fi comes in place of every answer, and as a success.
+  // Some Wi-Fi networks replace every response by their login page, with the status of a success.
   const isReply = isEnvelope(answer.data) && !(call.needsAnswer && isEmpty(answer.data))
   if (!isReply) throw noAnswer({ errMsg: 'request:fail no reply of the backend' }, call, 'request-fail')
   const reply = openEnvelope<T>(answer.data, call)
@@ -186,17 +186,17 @@ function noAnswer(error: unknown, call: SentCall, kind: 'request-fail' | 'reques
   return failure
 }
 
-// Some services answer a change with an empty body: there is nothing to read, and it was no failure.
+// Some services respond to a successful change with an empty body.
 const isEmpty = (body: unknown) => body == null || body === ''
 const isEnvelope = (body: unknown) => isEmpty(body) || (typeof body === 'object' && 'code' in body!)
 
-/** Throws for every status that is no success; 302 means that the login has expired. */
+/** Throws for every status that isn't a success. 302 means that the login has expired. */
 function refuseFailedStatus({ statusCode, data: body }: HttpAnswer, call: SentCall): void {
   if (statusCode >= 200 && statusCode < 300) return
   const failure = asRecord(body)
   if (statusCode === 302) {
     if (!call.config.keepsSession) endSessionOf(call.token)
-    // Whoever has logged in since would take it for his own.
+    // After a new login no toast is shown: it would seem to concern the new login.
     throw decorateFailure(failure, call, { statusCode, msg: expiredText, __toastHandled: Boolean(getToken()) })
   }
   const msg = (statusCode !== 500 && failure.msg) || serverErrorText
@@ -217,7 +217,7 @@ function openEnvelope<T>(body: unknown, call: SentCall): ReplyEnvelope<T> {
   throw reply
 }
 
-/** null is how many servers say that there is nothing. The key stays: a text that somebody has cleared is news to a form. */
+/** Replaces null, which many services send for missing values, by undefined. Keys stay: a form must notice a text that was cleared. */
 function withoutNull(value: unknown): unknown {
   if (value === null) return undefined
   if (typeof value === 'object') {
@@ -229,7 +229,7 @@ function withoutNull(value: unknown): unknown {
 
 const asRecord = (body: unknown): RequestFailure => (typeof body === 'object' && body ? body : body ? { errMsg: String(body) } : {})
 
-/** Only undefined is left out: null, "", 0 and false mean something to the server. */
+/** Returns the query part of an address. Only undefined is left out: null, "", 0 and false mean something to the server. */
 function queryText(values: object = {}): string {
   const pairs = Object.entries(values)
     .filter(([, value]) => value !== undefined)

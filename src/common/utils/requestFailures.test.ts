@@ -7,10 +7,10 @@ const coded = (message: string, fields: object) => Object.assign(new Error(messa
 
 test.each([
   ['a reply code', { code: '2001', msg: '余额不足', __toastHandled: true }, 'refused'],
-  ['a reply code without words', { code: '2001' }, 'refused'],
-  ['no answer', { errMsg: 'request:fail timeout', __isNetworkError: true, __toastHandled: true }, 'unknown'],
-  ['a server that fails inside, whatever it says', { statusCode: 500, code: '500', msg: '服务调用失败' }, 'unknown'],
-  ['a gateway that has waited in vain', { statusCode: 504, msg: '服务调用失败' }, 'unknown'],
+  ['a reply code without a text', { code: '2001' }, 'refused'],
+  ['no response', { errMsg: 'request:fail timeout', __isNetworkError: true, __toastHandled: true }, 'unknown'],
+  ['a server error, even with a reply code', { statusCode: 500, code: '500', msg: '服务调用失败' }, 'unknown'],
+  ['the timeout of a gateway', { statusCode: 504, msg: '服务调用失败' }, 'unknown'],
   ['an error of our own', new TypeError("Cannot read properties of null (reading 'code')"), 'unknown'],
   ['a database that is full', coded('QuotaExceededError', { code: 22 }), 'unknown'],
   ['nothing at all', undefined, 'unknown'],
@@ -19,9 +19,9 @@ test.each([
   ['no network', { msg: '网络连接不可用！' }, 'never sent'],
   ['a photo that was not stored', new UploadFailure('upload failed'), 'never sent'],
   ['a photo without an address', coded('', { msg: '图片未上传', code: 'EVAL_IMAGE_NOT_UPLOADED' }), 'never sent'],
-  ['a reason without words', { msg: '' }, 'never sent'],
-  ['an answer that finds somebody else', answeredToOther, 'never sent'],
-])('what came of a change that ended with %s', (_what, failure, outcome) => {
+  ['an empty reason', { msg: '' }, 'never sent'],
+  ['a response after a change of account', answeredToOther, 'never sent'],
+])('the outcome of a change that failed with %s', (_what, failure, outcome) => {
   expect(outcomeOf(failure)).toBe(outcome)
 })
 
@@ -30,10 +30,10 @@ test.each([
   ['a service that is missing', { statusCode: 404, msg: '接口不存在' }, true],
   ['a reply without the record', new TypeError("Cannot read properties of undefined (reading 'status')"), true],
   ['a broken line', Object.assign(new TypeError('Failed to fetch'), { __isNetworkError: true }), false],
-  ['a server that fails inside', { statusCode: 503, code: '503', msg: '服务调用失败' }, false],
-  ['a look that took too long', new Error('timeout'), false],
+  ['a server error', { statusCode: 503, code: '503', msg: '服务调用失败' }, false],
+  ['a check that took too long', new Error('timeout'), false],
   ['an expired login', { statusCode: 302, msg: '账号已过期，请重新登录' }, false],
-  ['an answer that finds somebody else', answeredToOther, false],
-])('whether %s leaves it to the server to judge what is sent', (_what, failure, isRefused) => {
+  ['a response after a change of account', answeredToOther, false],
+])('whether %s counts as the refusal of a check', (_what, failure, isRefused) => {
   expect(isRefusedLook(failure)).toBe(isRefused)
 })

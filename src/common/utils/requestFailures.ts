@@ -2,33 +2,33 @@ import { networkType as currentNetworkType, onNetworkChange } from '@/device/net
 import { isQuiet, toast, toastAfterSuccess } from '@/runtime'
 import { appendStoredLog } from './storedLog'
 
-/** What a failed call rejects with: the reply itself or the platform's error, with marks of the request client. */
+/** Failure of a request: the reply itself or the platform's error, with marks of the request client. */
 export interface RequestFailure {
   code?: string
   msg?: string
   data?: unknown
   errMsg?: string
   statusCode?: number
-  /** A toast for this failure has been shown; no second one should follow. */
+  /** A toast for this failure has been shown; no second toast should follow. */
   __toastHandled?: boolean
   __isNetworkError?: boolean
   __requestId?: string
   __networkType?: string
 }
 
-/** What a call rejects with whose answer finds somebody else here: what was to follow it would be done in that name. */
+/** Failure of a request whose response arrives after a change of account: the next steps would run under the new account. */
 export const answeredToOther: RequestFailure = { __toastHandled: true }
 
-/** What a call rejects with whose page has closed. */
+/** Failure of a request whose page has closed. */
 export const answeredToNobody: RequestFailure = { __toastHandled: true }
 
 /**
- * What came of a change that failed.
- * - `refused`: the backend has answered that it hasn't done it.
- * - `unknown`: it may have done it all the same. A call that fails inside, or a gateway that has waited in vain, tells nothing,
- *   nor does an error of our own: it may have come after the answer.
- * - `never sent`: it was given up on this phone, with words for the user, or turned away before it got to its service. What
- *   finds somebody else here counts as that, too: there is nothing to ask for in that name.
+ * Outcome of a change that failed.
+ * - `refused`: the backend has answered that it didn't make the change.
+ * - `unknown`: the backend may have made the change all the same. A server error or the timeout of a gateway proves nothing, nor
+ *   does an error in the app, which may have happened after the response.
+ * - `never sent`: the change was given up on this phone, with a text for the user, or turned away before it reached its service. A
+ *   response after a change of account counts as `never sent`, too: the new account must not ask about this change.
  */
 export type Outcome = 'refused' | 'unknown' | 'never sent'
 
@@ -36,14 +36,15 @@ export function outcomeOf(failure: unknown): Outcome {
   const { __isNetworkError, __toastHandled, statusCode = 0, code, msg } = (failure ?? {}) as RequestFailure
   if (__isNetworkError || statusCode >= 500) return 'unknown'
   if (statusCode) return 'never sent'
-  // Those of the phone and its database have codes as well.
+  // Errors of the phone and its database have codes as well.
   if (code && !(failure instanceof Error)) return 'refused'
   return __toastHandled || msg !== undefined ? 'never sent' : 'unknown'
 }
 
 /**
- * Whether the server has refused a look before a save, or a question after it, or its reply lacks what is read there: what it
- * doesn't tell holds nothing back. Without any answer, with an expired login or somebody else here, one has to wait.
+ * Returns true if the server has refused a check before or after a save, or if its reply lacks the needed data: the change needn't
+ * wait for data that the server doesn't tell. Returns false if there was no response, the login has expired, or the account has
+ * changed: then the change has to wait.
  */
 export function isRefusedLook(failure: unknown): boolean {
   const { statusCode = 0, __isNetworkError } = (failure ?? {}) as RequestFailure
@@ -52,7 +53,7 @@ export function isRefusedLook(failure: unknown): boolean {
 }
 
 export interface ToastConfig {
-  /** false: the call shows no toast at all; a function says of which failures it does. */
+  /** False: the request never shows a toast. A function decides for each failure. */
   showErrorToast?: boolean | ((failure: RequestFailure) => boolean)
 }
 
@@ -81,7 +82,7 @@ let lastThrottledToast = 0
 export const toastsAllowed = ({ showErrorToast }: ToastConfig, failure: RequestFailure = {}) =>
   typeof showErrorToast === 'function' ? showErrorToast(failure) : showErrorToast !== false
 
-/** Starts with the first request and never stops. */
+/** Watches the network from the first request on, until the app ends. */
 export function startNetworkMonitor(): void {
   if (networkMonitorStarted) return
   networkMonitorStarted = true
@@ -98,18 +99,21 @@ export function startNetworkMonitor(): void {
   })
 }
 
-/** Network and server errors come in swarms: one toast per 2.5 s. A failure that got none stays unmarked, so its page may speak. */
+/**
+ * Shows a toast for a network or server error, at most once in 2.5 s, as such errors come in swarms. A failure without a toast
+ * stays unmarked, so that its page may show one.
+ */
 export function showThrottledErrorToast(text: string, failure?: RequestFailure, config: ToastConfig = {}): void {
   if (!text || !toastsAllowed(config, failure) || failure?.__toastHandled) return
   const now = Date.now()
   if (now - lastThrottledToast < 2500) return
-  // While it waits it counts as unsaid: of a new tap the user hears at once.
+  // A toast that waits behind a success doesn't count yet: the failure of a new tap is shown at once.
   if (toastAfterSuccess(text)) return
   lastThrottledToast = now
   if (failure) failure.__toastHandled = true
 }
 
-/** Marks the failure itself, never a copy: whoever handles it later reads the marks. */
+/** Marks the failure itself, never a copy: later handlers of the failure read the marks. */
 export function decorateFailure(failure: unknown, { requestId }: RequestContext, fields: RequestFailure): RequestFailure {
   const record: RequestFailure = typeof failure === 'object' && failure ? failure : { errMsg: failure ? String(failure) : '' }
   return Object.assign(record, fields, { __requestId: requestId, __networkType: networkType })
@@ -128,13 +132,16 @@ export const networkErrorMessage = (failure: unknown) => (isTimeout(failure) ? '
 
 export const serverErrorText = '服务调用失败'
 
-/** For what must not fail in silence: says what no toast has said yet; `noReason` where the server has given none. */
+/** Shows a toast for a failure, unless there has been one already. `noReason` is the text if the server has given no reason. */
 export function sayFailure(failure: unknown, noReason = serverErrorText, say: (text: string) => unknown = toast): void {
   const { __toastHandled, __isNetworkError, msg } = (failure ?? {}) as RequestFailure
   if (!__toastHandled) void say(__isNetworkError ? networkErrorMessage(failure) : msg || noReason)
 }
 
-/** For what the user waits to see: a load whose failure is told, also where the server gives no reason. One that runs quietly stays silent. */
+/**
+ * Runs a load for which the user is waiting, and shows a toast if it fails: `noReason` if the server has given no reason. A load that
+ * runs quietly shows no toast.
+ */
 export async function toldLoad<Loaded>(load: () => Promise<Loaded>, noReason: string): Promise<Loaded> {
   const isUnasked = isQuiet()
   try {
@@ -145,7 +152,7 @@ export async function toldLoad<Loaded>(load: () => Promise<Loaded>, noReason: st
   }
 }
 
-/** Only calls that got no answer are kept: a failure code is the server's to trace. */
+/** Logs a request that got no response. Other failures aren't logged: their codes can be traced on the server. */
 export function appendRequestDiagnostic(type: RequestDiagnosticEntry['type'], context: RequestContext, failure: RequestFailure): void {
   const { requestId, method, path, startedAt } = context
   const entry: RequestDiagnosticEntry = {

@@ -1,9 +1,9 @@
 import { systemInfo } from '@/device/system'
 
-// Lengths of this kind count 750 to the width of the page.
+// A page is always 750 rpx wide.
 
-/** In px. */
+/** Converts rpx to px. */
 export const rpx = (count: number) => (count * systemInfo().windowWidth) / 750
 
-/** A length or a whole style that may hold such lengths, as style sheets read it. */
+/** Converts all rpx lengths in a style to lengths that style sheets understand. */
 export const readRpx = (style: string) => style.replace(/(-?\d*\.?\d+)rpx/g, 'calc($1 * var(--app-width) / 750)')

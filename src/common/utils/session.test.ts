@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { notePersonSwitch, samePerson } from './session'
 
-test('what was begun before a refused switch, or during it, ends with the next one', () => {
+test('work begun before or during a refused switch goes on until the next switch', () => {
   const before = samePerson()
   const takeBack = notePersonSwitch()
   const during = samePerson()

@@ -6,28 +6,29 @@ export const loginPage = entryPage
 export const getToken = () => getStorage<string>('token') || ''
 export const setToken = (token: string) => setStorage('token', token)
 
-/** Each switch of account begins a further turn. Where one was taken back, several turns are the same person's, from `firstTurn` on. */
+/** Number of switches of account so far. Work belongs to the present user if it began at `firstTurn` or later. */
 let turn = 0
 let firstTurn = 0
 
 /**
- * Phones are passed on, and accounts are switched in the middle of work. To be called before whatever takes a while: what it
- * gives tells whether the app still works for the same person under the same account.
+ * Returns a function that tells whether the app still works for the same person under the same account. Call `samePerson` before
+ * work that takes a while: phones are passed on, and accounts are switched in the middle of work.
  */
 export function samePerson(): () => boolean {
   const [token, own] = [getToken(), turn]
   return () => own >= firstTurn && getToken() === token
 }
 
-/** For words about what takes a while, called before it: gives a `toast` that whoever comes meanwhile doesn't see. */
+/** Returns a `toast` for the end of work that takes a while. Call before the work: after a change of account no toast is shown. */
 export function personalToast(): typeof toast {
   const stillHere = samePerson()
   return (...words) => (stillHere() ? toast(...words) : Promise.resolve())
 }
 
 /**
- * The login stands for another account from now on, though its token stays. What this gives takes that back: nobody knows whose
- * a call is that is sent while the server switches, so it counts from before the switch is asked for, until that is refused.
+ * Notes that the login belongs to another account from now on, although its token stays. Call before the request for the switch,
+ * as requests sent meanwhile may belong to either account. If the server refuses the switch, call the returned function: the work
+ * begun before goes on.
  */
 export function notePersonSwitch(): () => void {
   const before = firstTurn
@@ -37,17 +38,17 @@ export function notePersonSwitch(): () => void {
 
 let findPerson: (() => Promise<unknown>) | undefined
 
-/** A switch got no answer: before anybody's change is sent, `find` has to learn whom the login stands for. */
+/** Call after a switch of account without a response: before any change is sent, `find` learns to which account the login belongs. */
 export const doubtPerson = (find: () => Promise<unknown>) => void (findPerson = find)
 
-/** Rejects where the server can't be asked. */
+/** Resolves when the account of the login is known. Rejects if the server can't be asked. */
 export const knowPerson = async () => void (await findPerson?.())
 
 export const isLoginPageOnTop = () => pageStack().slice(-1)[0]?.route === loginPage.slice(1)
 
 /**
- * Every login session ends here: what the session left in the store goes, then the login page opens.
- * In this order, because the login page reads the store while it loads.
+ * Ends the login session: first clears the store, or only the token, then opens the login page.
+ * The order matters, because the login page reads the store while it loads.
  */
 export function endSession(forget: 'store' | 'token' = 'store'): Promise<void> {
   events.emit('sessionEnded')
@@ -56,7 +57,7 @@ export function endSession(forget: 'store' | 'token' = 'store'): Promise<void> {
   return reLaunch(loginPage)
 }
 
-/** After a call that was refused with this token, unless its session is over already: a newer login has nothing to do with it. */
+/** Ends the session whose token the server has refused. Does nothing if a newer login has replaced this session. */
 export function endSessionOf(token: string): void {
   if (token === getToken() && (token || !isLoginPageOnTop())) void endSession()
 }

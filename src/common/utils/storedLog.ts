@@ -2,7 +2,7 @@ import { getStorage, setStorage } from '@/runtime'
 
 const kept = 80
 
-/** Adds an entry to a list of diagnostics in local storage, which keeps the newest 80. A log never stops what it logs. */
+/** Adds an entry to a diagnostic log in local storage, which keeps the newest 80 entries. Never throws. */
 export function appendStoredLog(key: string, entry: object): void {
   try {
     const stored = getStorage<object[]>(key)

@@ -47,7 +47,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
 })
 
-test('a device is recorded once per login, or when asked to', async () => {
+test('a device is recorded once per login, and again with `force`', async () => {
   const { recordTerminal } = await start('android')
   const then = vi.fn()
   await recordTerminal(then)
@@ -65,7 +65,7 @@ test('a failed record is tried again', async () => {
   expect(server.requests).toHaveLength(2)
 })
 
-test('a terminal keeps who it is in its own file and says so the next time', async () => {
+test('a terminal keeps its identity in its own file, and sends the identity the next time', async () => {
   const first = await start('pda')
   await first.recordTerminal()
   await vi.waitFor(() => expect(JSON.parse(files.get(file) ?? '{}')).toEqual(known))

@@ -6,9 +6,9 @@ import { getToken } from './session'
 
 const terminalFile = 'brindlewjConfig.json'
 
-/** Tells the server, once per login, on which device the user works. `then` runs after a record was sent, or at once without a login. */
+/** Sends the data of the user's device to the server, once per login. `then` runs after a success, or at once without a login. */
 export async function recordTerminal(then?: () => void, force = false): Promise<void> {
-  // The text "false", not the value.
+  // The store holds the text "false", not the boolean.
   if (!force && getStorage('NeedSaveTerminalInfo') === 'false') return
   if (!getToken()) return then?.()
   const known = isPdaTerminal() ? await readTerminalFile() : {}
@@ -22,12 +22,12 @@ export async function recordTerminal(then?: () => void, force = false): Promise<
   then?.()
 }
 
-/** Also keeps it in the terminal's own file, from which the next start reads who this terminal is. */
+/** Stores the record of this terminal, also in the terminal's own file: the next start reads the terminal's identity from there. */
 export function keepTerminal(record: TerminalRecord | null | undefined): void {
   if (!isTerminal(record)) return
   setStorage('AppTerminalSerialNum', record)
   deviceConfigStore.storage(terminalFile, record).catch(() => {
-    // The store has said why; the server knows the terminal all the same.
+    // `deviceConfigStore` has logged the reason, and the server knows the terminal all the same.
   })
 }
 

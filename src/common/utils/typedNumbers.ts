@@ -1,6 +1,7 @@
 /**
- * Makes plain digits and points of the wide ones and the "。" that Chinese keyboards write. The cursor stays where one types.
- * False while the keyboard is still composing: what is rewritten before its end would come twice, so fields listen to that, too.
+ * Replaces wide digits, wide points and "。", which Chinese keyboards type, by plain digits and points. The cursor keeps its place.
+ * Returns false while the keyboard is composing: a text rewritten before the end would be inserted twice. So fields also listen to
+ * the end of the composition.
  */
 export function narrowNumber(event: Event): boolean {
   if ((event as InputEvent).isComposing) return false
@@ -14,5 +15,5 @@ export function narrowNumber(event: Event): boolean {
   return true
 }
 
-/** Around a number that is copied from its list of calls a phone puts marks that nobody sees. */
+/** Removes the invisible marks that a phone puts around a number copied from its list of calls. */
 export const withoutMarks = (text: string) => text.replace(/[\u200e\u200f\u202a-\u202e]/g, '')

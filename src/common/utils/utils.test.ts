@@ -13,7 +13,7 @@ beforeEach(async () => {
   await runtime.reLaunch('/pages/main/login/login')
 })
 
-test('a guarded button rests for 3 s, each key for itself', () => {
+test('a guarded button ignores further taps for 3 s, separately for each key', () => {
   const taps: string[] = []
   const tap = (key: string) => utils.$noMultipleClick(key, (name: string) => taps.push(name), key)
   tap('save')
@@ -27,7 +27,7 @@ test('a guarded button rests for 3 s, each key for itself', () => {
   expect(taps).toEqual(['save', 'send', 'save'])
 })
 
-test('it is free at once after an error, and on the next page', async () => {
+test('a guarded button works again at once after an error, and on the next page', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const action = vi.fn()
   utils.$noMultipleClick('global', () => {
@@ -39,7 +39,7 @@ test('it is free at once after an error, and on the next page', async () => {
   expect(action).toHaveBeenCalledTimes(2)
 })
 
-test('web addresses and titles reach the web view whole', async () => {
+test('web addresses and titles reach the web view unchanged', async () => {
   utils.openWebView('https://a.cn/文档?a=1&b=2#c', '50% & 更多')
   await vi.waitFor(() => expect(runtime.pageStack()).toHaveLength(2))
   expect(runtime.pageStack()[1].query).toEqual({ src: 'https://a.cn/文档?a=1&b=2#c', title: '50% & 更多' })
@@ -60,7 +60,7 @@ test.each([
 test.each([
   ['walkTree', [1, 2, 3, 4, 5]],
   ['walkTreeLeaves', [3, 4, 5]],
-] as const)('%s visits parents first, or leaves alone', (walk, visited) => {
+] as const)('%s visits parents first, or only the leaves', (walk, visited) => {
   interface Node {
     id: number
     children?: Node[] | null

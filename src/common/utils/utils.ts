@@ -9,10 +9,10 @@ export function openWebView(address: string, title?: string): void {
   navigateTo('/pages/user/webview/webview', { src: address, title }).catch((error) => console.error('openWebView', error))
 }
 
-/** Anywhere in the name: addresses of stored pictures carry a suffix after the ending. */
+/** Returns true for the name of a picture. The ending may stand anywhere, as addresses of stored pictures have a suffix after it. */
 export const isImageFileName = (name: string) => /\.(jpe?g|gif|png|svg|webp|jfif|bmp|dpg)/i.test(name)
 
-/** Depth first, a parent before its children. */
+/** Visits all nodes depth first, each parent before its children. */
 export function walkTree<Node extends object>(nodes: Node[] | null | undefined, childField: keyof Node, visit: (node: Node) => void): void {
   for (const node of nodes ?? []) {
     if (!node) continue
@@ -21,7 +21,7 @@ export function walkTree<Node extends object>(nodes: Node[] | null | undefined, 
   }
 }
 
-/** From left to right, those without children alone. */
+/** Visits only the nodes without children, from left to right. */
 export function walkTreeLeaves<Node extends object>(
   nodes: Node[] | null | undefined,
   childField: keyof Node,
@@ -37,7 +37,7 @@ export function walkTreeLeaves<Node extends object>(
 const digits = '零一二三四五六七八九'
 const places = ['', '十', '百', '千']
 
-/** Numbers topics and the like: 1 "一", 12 "十二", 205 "二百零五". */
+/** Returns a number in Chinese characters, for instance for topics: 1 "一", 12 "十二", 205 "二百零五". */
 export function toChineseNumeral(value: number): string {
   if (value < 1 || value > 9999) return String(value)
   const text = [...String(value)].map((digit, index, all) =>
@@ -48,10 +48,10 @@ export function toChineseNumeral(value: number): string {
 
 const guardMs = 3000
 const tapped = new Map<string, number>()
-// Neighbouring pages share their keys: what was tapped on one must not silence the next.
+// Different pages use the same keys: a tap on one page must not block a button of the next page.
 onStackChange(() => tapped.clear())
 
-/** Runs the action unless the same key was tapped within the last 3 s; it doesn't wait for the action to finish. */
+/** Runs the action unless the same key was tapped within the last 3 s. Doesn't wait until the action has finished. */
 export function $noMultipleClick<Values extends unknown[]>(key: string, action: (...values: Values) => unknown, ...values: Values): void {
   const now = Date.now()
   if (now - (tapped.get(key) ?? -guardMs) < guardMs) return console.info('请勿重复点击')

@@ -1,10 +1,10 @@
 const white = '#fff'
 const ink = 'var(--ink)'
 
-/** How much light a channel of a colour gives. */
+/** Returns the luminance of a colour channel. */
 const light = (channel: number) => (channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4)
 
-/** The colour of words on a ground whose colour comes from outside: white, or ink where that couldn't be read. */
+/** Returns the text colour for a background whose colour comes from the server: white, or dark if white would be unreadable. */
 export function wordsOn(ground = ''): string {
   const digits = /^#([\da-f]{3}|[\da-f]{6})$/i.exec(ground.trim())?.[1]
   if (!digits) return white

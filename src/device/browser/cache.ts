@@ -6,7 +6,7 @@ let entries: CacheEntry[] = [
   { name: 'preview.pdf', isFolder: false },
 ]
 
-/** Full at each start, empty once it was cleared. */
+/** Simulated cache: full at each start, empty after it was cleared. */
 export const playedCache: AppCache = {
   list: () => askPhone('cache', 'list', {}, () => entries),
   remove: (entry) => askPhone('cache', 'remove', entry, () => void (entries = entries.filter(({ name }) => name !== entry.name))),

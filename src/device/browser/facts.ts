@@ -13,7 +13,7 @@ const models: Record<PhoneKind, Model> = {
   r860s: { platform: 'android', osVersion: '9', model: 'R860S', sdk: 28 },
 }
 
-/** What the played phone tells about itself. */
+/** Returns the facts about the simulated phone. */
 export const readBrowserFacts = (): DeviceFacts => ({
   ...models[phone.kind],
   brand: 'Browser',

@@ -1,4 +1,4 @@
-/** A file that is to be written. The answer is why it wasn't, else nothing. */
+/** File for the worker to write. The worker responds with the reason of a failure, or with undefined. */
 export interface Writing {
   folder: string
   name: string

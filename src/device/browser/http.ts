@@ -10,7 +10,7 @@ export async function sendFromBrowser<Form extends keyof Bodies>(form: Form, cal
 
 export async function fetchFromBrowser({ url, method, headers, body, signal }: SentCall): Promise<Response> {
   refuseWithoutNetwork()
-  // Calls that the browser may keep wait for one another: one that hangs would hold up all later ones of its address.
+  // Requests that the browser may cache wait for one another: a hanging request would block all later requests to its address.
   return fetch(url, { method, headers, body, signal, cache: 'no-store', redirect: 'manual', credentials: 'omit' })
 }
 

@@ -4,7 +4,7 @@ const folder = 'kept'
 
 let writer: Worker | undefined
 
-/** On older iPhones only a worker may write. */
+/** Writes a file in a worker: on older iPhones only a worker may write files. */
 async function writeInWorker(writing: Writing): Promise<void> {
   writer ??= new Worker(new URL('./fileWriter.ts', import.meta.url), { type: 'module' })
   const { port1, port2 } = new MessageChannel()

@@ -1,9 +1,9 @@
 /**
- * At a desk the mouse is the finger: the kit's wheels, previews and pull-down areas know touches only.
- * A real finger sends its own, and no pointer of the kind "mouse".
+ * Turns mouse events into touches, for users at a desk: the interface kit's wheels, previews and pull-down areas only know touches.
+ * A real finger sends its own touches, and no pointer events of the type "mouse".
  */
 export function touchWithMouse(): void {
-  // A touch belongs to the element that it began on, wherever it moves.
+  // A touch belongs to the element on which it began, wherever the finger moves.
   let touched: EventTarget | null = null
 
   function touch(type: string, { clientX, clientY, pageX, pageY, screenX, screenY }: PointerEvent) {
@@ -30,6 +30,6 @@ export function touchWithMouse(): void {
   addEventListener('pointermove', (event) => touched && touch('touchmove', event), true)
   addEventListener('pointerup', (event) => end('touchend', event), true)
   addEventListener('pointercancel', (event) => end('touchcancel', event), true)
-  // Pictures would follow the mouse and end the touch.
+  // Otherwise the mouse would drag pictures, which would end the touch.
   addEventListener('dragstart', (event) => event.preventDefault())
 }

@@ -19,7 +19,7 @@ test.each([
   expect(createPhone(address, given).kind).toBe(kind)
 })
 
-test('members set before the start are taken over, with what setting them does', () => {
+test('fields that were set before the start are taken over, with their effects', () => {
   const heard: string[] = []
   phoneEvents.on('network', () => heard.push('network'))
   const early = createPhone('', { network: 'none', scan: null, answers: { 'share.image': { fail: { errMsg: 'no' } } } })
@@ -28,7 +28,7 @@ test('members set before the start are taken over, with what setting them does',
   expect(heard).toEqual(['network'])
 })
 
-test('a browser that calls itself offline from the start is believed once that changes', () => {
+test('a browser that is offline from the start counts as online until its state changes', () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   const local = createPhone('')
   expect(local.network).toBe('wifi')
@@ -38,7 +38,7 @@ test('a browser that calls itself offline from the start is believed once that c
   expect(local.network).toBe('wifi')
 })
 
-test('a call is noted and answered as ordered until the order is deleted', async () => {
+test('a call is recorded, and returns the answer that was set, until this answer is deleted', async () => {
   const call = () => askPhone('permission', 'request', { names: 'CAMERA' }, () => 1)
   await expect(call()).resolves.toBe(1)
   phone.answers['permission.request'] = -1
@@ -50,7 +50,7 @@ test('a call is noted and answered as ordered until the order is deleted', async
   expect(phone.calls).toEqual(Array(4).fill({ service: 'permission', operation: 'request', data: { names: 'CAMERA' } }))
 })
 
-test('a plugin tells its failures in its answer', async () => {
+test('a failure of a plugin is part of its result', async () => {
   Object.assign(phone, { kind: 'pda' })
   const printer = loadNativePlugin('Vexa-Print')!
   const connect = () => new Promise((answer) => printer.connectDevice({ bluetoothAddress: 'A' }, answer))
@@ -64,7 +64,7 @@ test('a plugin tells its failures in its answer', async () => {
   expect(loadNativePlugin('Vexa-Print')).toBeNull()
 })
 
-test('in an app with a server of its own a link neither chooses the phone nor asks about privacy', async () => {
+test('in an app with a server of its own a link can neither choose the phone nor open the privacy prompt', async () => {
   const startAt = async (server: string) => {
     vi.resetModules()
     vi.stubEnv('VITE_API_URL', server)

@@ -13,18 +13,18 @@ export interface PhoneCall {
 
 export interface SignInPlay<Answer> {
   installed?: boolean
-  /** "silent": the other side never answers. */
+  /** "silent": the provider never answers. */
   answer?: Answer | Partial<PlatformFailure> | 'silent'
 }
 
-/** The phone that a browser plays, as `window.phone`: a person at a desk, or a test, holds it in the hand. */
+/** Phone that the browser simulates. Developers and tests control this phone by `window.phone`. */
 export interface BrowserPhone {
   readonly kind: PhoneKind
-  /** The routes of the open pages from the bottom. */
+  /** Returns the routes of the open pages, from the bottom to the top page. */
   pages(): string[]
   /** Opens a page above the others, or switches to a tab. */
   open(address: string): Promise<void>
-  /** What the next scan reads, once; null cancels it. Unset, it can be typed. */
+  /** Text for the next scan only; null cancels the scan. If unset, the user types the text. */
   scan?: string | null
   clipboard: string
   network: string
@@ -33,20 +33,20 @@ export interface BrowserPhone {
   pressKey(code: number): void
   away: boolean
   push(message: PushMessage): void
-  /** What was asked of the phone. */
+  /** Calls that the app has made to the phone. */
   calls: PhoneCall[]
-  /** What such calls answer, by "service.operation"; `{fail: …}` makes them fail with that record. */
+  /** Answers to these calls, by "service.operation". With `{ fail: … }` a call rejects with this record. */
   answers: Record<string, unknown>
 }
 
 export const BACK_KEY = 4
 
-/** "network" and "key": what happens to the phone from outside. */
+/** Events that come from outside the app: "network" and "key". */
 export const phoneEvents = createEventBus()
-/** "push": a message waits until the app listens, as it does on a phone. */
+/** Events of the type "push". A message waits until the app listens, as on a real phone. */
 export const phoneMessages = createEventBus({ keepUnheard: true })
 
-// Only changes count: on a machine that reaches nothing but itself a browser calls itself offline, and the app runs there too.
+// Only changes count: on a machine without any network a browser is offline from the start, but the app must run there, too.
 let online = true
 addEventListener('online', () => (online = true))
 addEventListener('offline', () => (online = false))
@@ -96,12 +96,12 @@ export function showPhone(): void {
 
 const hasFailed = (answer: unknown): answer is { fail: unknown } => typeof answer === 'object' && answer !== null && 'fail' in answer
 
-/** Notes what the app tells the phone without waiting for an answer. */
+/** Records a call to the phone that needs no answer. */
 export function tellPhone(service: string, operation: string, data: unknown = {}): void {
   phone.calls.push({ service, operation, data })
 }
 
-/** Notes what the app asks of the phone and answers as `phone.answers` says, else with `usual`. */
+/** Records a call to the phone. Returns the answer set in `phone.answers`, or else the result of `usual`. */
 export async function askPhone<Answer>(
   service: string,
   operation: string,

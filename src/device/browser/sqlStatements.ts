@@ -1,7 +1,7 @@
 import type { Database } from '@sqlite.org/sqlite-wasm'
 import type { SqlRow, SqlStatement } from '../contract'
 
-/** What the worker says when it must wait in vain. */
+/** Failure of the worker if another tab keeps the database open. */
 export const heldByAnotherTab = 'another tab has the database'
 
 export const query = (database: Database, { sql, values = [] }: SqlStatement) =>

@@ -10,7 +10,7 @@ interface Asked {
 
 type Task = Order extends infer Each ? Omit<Each, 'id'> : never
 
-/** SQLite in a worker. Rejects with `NoDatabase` where the browser keeps no files, and while another tab has the database. */
+/** Opens SQLite in a worker. Rejects with `NoDatabase` if the browser keeps no files, or while another tab has the database open. */
 export async function openBrowserDatabase(): Promise<SqlEngine> {
   if (!navigator.locks || !navigator.storage?.getDirectory) throw new NoDatabase('this browser keeps no files')
   const worker = new Worker(new URL('./sqliteWorker.ts', import.meta.url), { type: 'module' })
@@ -51,7 +51,7 @@ export async function openBrowserDatabase(): Promise<SqlEngine> {
     worker.terminate()
     throw String(failure).includes(heldByAnotherTab) ? new NoDatabase(heldByAnotherTab) : failure
   }
-  // What is kept here has no copy yet: the browser shall not clear it when it runs out of space.
+  // The records in this database may have no copy on the server yet: the browser must not delete them when space runs out.
   void navigator.storage.persist?.()
   return engine
 }

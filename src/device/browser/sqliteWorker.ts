@@ -2,17 +2,17 @@ import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import type { SqlRow, SqlStatement } from '../contract'
 import { execute, heldByAnotherTab, query } from './sqlStatements'
 
-// The database of a browser. It runs beside the app, so that no save holds up a frame.
+// Database of a browser. The worker runs beside the app, so that no save delays a frame.
 
 export type Order =
   { id: number; query: SqlStatement } | { id: number; execute: SqlStatement[] } | { id: number; close: true } | { id: number; more: true }
 
-/** Rows come in portions, each when the app asks for more: read in one piece, a long list would hold up a frame. */
+/** Result of an order. Rows are sent in portions, each when the app asks for more: a long list in one piece would delay a frame. */
 export type Answer = { id: number; rows: SqlRow[]; done: boolean } | { id: number; failure: string }
 
 const portion = 20
 
-/** A page that is being left holds the files for a moment longer; another tab for as long as it is open. */
+/** Longest wait for the lock, in ms. A page that is being left keeps the lock for a moment; another tab keeps it while open. */
 const patience = 5000
 
 let letGo = () => {}
@@ -33,7 +33,7 @@ async function open(): Promise<Database> {
   return database
 }
 
-// Where the library can't open its files at once, it takes their folder away, and with it all that waits here.
+// If the library can't open its files at once, it deletes their folder, and with it all records that wait for their upload.
 const { removeEntry } = FileSystemDirectoryHandle.prototype
 FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
   return options?.recursive ? Promise.reject(new Error(`${name} stays`)) : removeEntry.call(this, name)
@@ -41,7 +41,7 @@ FileSystemDirectoryHandle.prototype.removeEntry = function (name, options) {
 
 type DatabaseFile = { createSyncAccessHandle(): Promise<{ close(): void }> }
 
-/** A page that has gone may release its files a moment after its lock. */
+/** Waits until the files of the database are free: a page that has closed may release its files a moment after its lock. */
 async function waitForFiles(triesLeft = 20): Promise<void> {
   const root = await navigator.storage.getDirectory()
   const folder = await root
@@ -75,7 +75,7 @@ function takeLock(): Promise<void> {
 
 const opened = open()
 
-/** What is still to be given, by order. */
+/** Rows that are still to be sent, by the id of the order. */
 const left = new Map<number, SqlRow[]>()
 
 function carryOut(database: Database, order: Order): SqlRow[] {

@@ -11,7 +11,7 @@ export async function signInWithApple(): Promise<AppleAnswer> {
   const { user, email, givenName, familyName, authorizationCode, idToken, realUserStatus } = answer
   return {
     user,
-    // Apple tells them at the first sign-in only.
+    // Apple sends the names only at the first sign-in.
     fullName: { familyName: familyName ?? undefined, giveName: givenName ?? undefined, givenName: givenName ?? undefined },
     email: email ?? undefined,
     authorizationCode,

@@ -4,7 +4,7 @@ import { ownDeviceId } from '../ownDeviceId'
 import { shellIsIos, tryPluginInTime } from './bridge'
 import { startWechat } from './wechat'
 
-/** What the phone tells about itself; asked for once, before the app is created. */
+/** Reads the facts about the phone, once, before the app is created. */
 export async function readShellFacts(): Promise<DeviceFacts> {
   const [app, device] = await Promise.all([tryPluginInTime(({ App }) => App.getInfo()), tryPluginInTime(({ Device }) => Device.getInfo())])
   return {
@@ -23,13 +23,13 @@ export async function readShellFacts(): Promise<DeviceFacts> {
   }
 }
 
-/** The rest, which nobody may ask for before the user has agreed. */
+/** Reads the remaining facts, which the app must not read before the user has agreed to the privacy policy. */
 export async function readPrivateFacts(): Promise<Pick<DeviceFacts, 'deviceId' | 'wechatInstalled'>> {
   const [device, wechatInstalled] = await Promise.all([tryPluginInTime(({ Device }) => Device.getId()), startWechat()])
   return { deviceId: ownDeviceId(device?.identifier), wechatInstalled }
 }
 
-/** Only style sheets know what the status line and the rounded corners cover. */
+/** Measures the edges that the status line and the rounded corners cover. Only style sheets know these sizes. */
 function measureInsets(): DeviceFacts['insets'] {
   const probe = document.createElement('div')
   const sides = ['top', 'right', 'bottom', 'left'] as const

@@ -8,10 +8,10 @@ const cache = 'CACHE' as Directory
 const documents = 'DOCUMENTS' as Directory
 const external = 'EXTERNAL' as Directory
 
-/** Plugins of the phone can't read the web view's files: they get a copy, and its path. */
+/** Copies a file for the phone's plugins, which can't read the web view's files. Returns the path of the copy. */
 export const copyToShell = (path: string, name: string) => write(path, name, cache)
 
-/** Beside those of the same name, as a browser does it. */
+/** Saves a document. If the name is taken, the new document gets a number, as in a browser. */
 export async function keepDocument(path: string, name: string): Promise<void> {
   const { Filesystem } = await shellPlugins()
   const isTaken = (file: string) =>
@@ -28,14 +28,14 @@ export async function keepDocument(path: string, name: string): Promise<void> {
 const opened = 'opened'
 let emptied: Promise<unknown> | undefined
 
-/** Each document lies in a folder of its own: another program may still show an earlier one of the same name. */
+/** Opens a document in another program. Each document has its own folder: the program may still show an older file of this name. */
 export async function openInShell(path: string, name: string): Promise<void> {
   await (emptied ??= removeOpened())
   const copy = await copyToShell(path, `${opened}/${randomId()}/${name}`)
   await askPlugin(({ FileViewer }) => FileViewer.openDocumentFromLocalPath({ path: copy }))
 }
 
-/** What earlier runs have left. */
+/** Removes the documents that earlier runs have opened. */
 const removeOpened = async () =>
   (await shellPlugins()).Filesystem.rmdir({ path: opened, directory: cache, recursive: true }).catch(() => undefined)
 
@@ -44,16 +44,19 @@ async function write(path: string, name: string, directory: Directory): Promise<
   return (await askPlugin(({ Filesystem }) => Filesystem.writeFile({ path: name, data, directory, recursive: true }))).uri
 }
 
-/** A photo of the camera goes with its folder: in it lie those that nobody fetched, as Android had ended the app behind the camera. */
+/**
+ * Removes a file of the phone. A photo of the camera is removed with its folder, which may contain older photos: Android sometimes
+ * ends the app behind the camera, and then the app never fetches the photo.
+ */
 export function removeShellFile(path: string): void {
-  // By its whole path it would count as one of the album: Android 11 and 12 would ask whether the app may read those.
+  // By its whole path the photo would count as part of the album: Android 11 and 12 would ask whether the app may read the album.
   const [, folder] = /\/Android\/data\/[^/]+\/files\/(.+)\//.exec(path) ?? []
   void tryPlugin(({ Filesystem }) =>
     folder ? Filesystem.rmdir({ path: decodeURIComponent(folder), directory: external, recursive: true }) : Filesystem.deleteFile({ path }),
   )
 }
 
-/** Takes a photo of the phone over into the web view. The plugin's own copy goes: nobody else would clean up. */
+/** Loads a photo of the phone into the web view. The plugin's own copy is removed, because it would otherwise stay for ever. */
 export async function importPhoto({ path, webPath, format }: { path?: string; webPath?: string; format: string }): Promise<PickedFile> {
   const photo = await readFile(webPath ?? shellFileAddress(path!))
   const name = (path ?? '').split('/').pop() || `${Date.now()}.${format}`

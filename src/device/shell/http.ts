@@ -3,7 +3,7 @@ import type { Bodies, CallAnswer, SentCall } from '../contract'
 import { fromBase64, toBase64 } from '../fileContent'
 import { Http } from './plugins'
 
-/** The phone's own HTTP knows no cross-origin rules and can leave redirects alone. */
+/** Sends a request by the phone's own HTTP, which has no cross-origin rules and needn't follow redirects. */
 export async function sendFromShell<Form extends keyof Bodies>(
   form: Form,
   { url, method, headers = {}, body, timeout }: SentCall,
@@ -11,7 +11,7 @@ export async function sendFromShell<Form extends keyof Bodies>(
   const options: HttpOptions = {
     url,
     method,
-    // Else an iPhone may answer from its cache, which goes by the address alone, whoever asks.
+    // Otherwise an iPhone may respond from its cache, which compares only the address, not the user.
     headers: method === 'GET' ? { ...headers, 'Cache-Control': 'no-cache' } : headers,
     connectTimeout: timeout,
     readTimeout: timeout,
@@ -31,11 +31,11 @@ export async function sendFromShell<Form extends keyof Bodies>(
 }
 
 function textOf({ data, headers }: HttpResponse): string {
-  // For an empty body that is labelled as JSON an iPhone gives the words of a parse error.
+  // For an empty body that is labelled as JSON, an iPhone returns the text of a parse error.
   if (headers?.['content-length'] === '0') return ''
-  // It leaves out a page that isn't UTF-8, such as a gateway's: no empty body, and no reply either.
+  // An iPhone omits a body that isn't UTF-8, such as a gateway's page. This is neither an empty body nor a reply of the backend.
   if (data === undefined) return 'unreadable'
-  // JSON arrives parsed whatever was asked for.
+  // JSON arrives parsed, even if a text was requested.
   return typeof data === 'string' ? data : JSON.stringify(data ?? '')
 }
 
@@ -45,7 +45,7 @@ async function toPart([key, value]: [string, FormDataEntryValue]) {
   return { key, value: await toBase64(value), type: 'base64File', contentType: value.type, fileName: value.name }
 }
 
-/** Files come as Base64, error messages as plain text. */
+/** Converts a body to a Blob. Files arrive as Base64, error messages as plain text. */
 function toBlob(text: string): Blob {
   try {
     return fromBase64(text)

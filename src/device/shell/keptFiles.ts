@@ -3,7 +3,7 @@ import { toBase64 } from '../fileContent'
 import { shellFileAddress } from './bridge'
 import { Filesystem } from './plugins'
 
-/** The app's own folder; on an iPhone its user sees the others, and its cloud copies them. */
+/** The app's own folder. On an iPhone the other folders are visible to the user, or copied to the cloud. */
 const directory = 'LIBRARY_NO_CLOUD' as Directory
 const path = (name: string) => ({ path: `kept/${name}`, directory })
 
@@ -16,7 +16,7 @@ export const shellFolder = {
     return shellFileAddress((await Filesystem.getUri(path(name))).uri)
   },
   async names() {
-    // The folder comes with its first file.
+    // The folder doesn't exist before its first file.
     const { files } = await Filesystem.readdir({ path: 'kept', directory }).catch(() => ({ files: [] }))
     return files.map(({ name }) => name)
   },

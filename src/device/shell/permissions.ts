@@ -2,7 +2,7 @@ import type { PermissionAnswer } from '../contract'
 import { tryPlugin } from './bridge'
 
 /**
- * Which plugin asks for which of Android's permissions. The others need no question: they come with the installation, or the
+ * Plugins that request Android's permissions. Other permissions needn't be requested: they are granted by the installation, or the
  * system's own album and dialler do the work.
  */
 const questions: { asksFor: RegExp; ask: () => Promise<string | undefined> }[] = [
@@ -23,10 +23,10 @@ const questions: { asksFor: RegExp; ask: () => Promise<string | undefined> }[] =
   },
 ]
 
-/** Where nobody can be asked, the feature itself will say what is wrong. */
+/** Converts a plugin's result. A missing plugin counts as "granted": the feature itself will report the failure. */
 const valueOf = (state = 'granted'): PermissionAnswer => (state === 'granted' ? 1 : state === 'denied' ? -1 : 0)
 
-/** The worst answer to all of them. Android shows one question at a time. */
+/** Requests permissions one after the other, as Android shows a single dialog at a time. Returns the worst answer. */
 export async function askShellForPermissions(names: string[]): Promise<PermissionAnswer> {
   const answers: PermissionAnswer[] = [1]
   for (const { asksFor, ask } of questions) {

@@ -19,7 +19,7 @@ import type { CapacitorWechatPlugin } from '@capgo/capacitor-wechat'
 import type { NativeSettingsPlugin } from 'capacitor-native-settings'
 import type { PluginAnswer, SqlRow } from '../contract'
 
-// By name and not through their packages: those bring stand-ins for browsers, which have their own phone here.
+// Registers plugins by name, without their packages: the packages contain replacements for browsers, which the app simulates itself.
 export const App = registerPlugin<AppPlugin>('App')
 export const AppleSignIn = registerPlugin<AppleSignInPlugin>('AppleSignIn')
 export const AppUpdate = registerPlugin<AppUpdatePlugin>('AppUpdate')
@@ -40,7 +40,7 @@ export const SplashScreen = registerPlugin<SplashScreenPlugin>('SplashScreen')
 export const Wechat = registerPlugin<CapacitorWechatPlugin>('CapacitorWechat')
 export { CapacitorHttp as Http } from '@capacitor/core'
 
-/** What the app uses of `@capacitor-community/sqlite`. */
+/** Part of `@capacitor-community/sqlite` that the app uses. */
 export interface SqlitePlugin {
   createConnection(options: { database: string; version: number; encrypted: boolean; mode: string; readonly: boolean }): Promise<void>
   closeConnection(options: { database: string; readonly: boolean }): Promise<void>

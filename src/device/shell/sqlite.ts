@@ -7,7 +7,7 @@ const target = { database, readonly: false }
 let hasOpened = false
 
 async function connect(): Promise<void> {
-  // The connection outlives the web view, which may have been loaded anew.
+  // The connection may exist already: it outlives a reload of the web view.
   await Sqlite.createConnection({ ...target, version: 1, encrypted: false, mode: 'no-encryption' }).catch((failure: Error) => {
     if (!/already exists/i.test(failure.message)) throw failure
   })
@@ -15,19 +15,19 @@ async function connect(): Promise<void> {
   hasOpened = true
 }
 
-/** The database that the phone keeps. */
+/** Opens the database that the phone keeps. */
 export async function openShellDatabase(): Promise<SqlEngine> {
-  // One that fails once may open the next time: what waits in it must not be out of reach for a whole run.
+  // A second try may succeed: the waiting records in the database must not be out of reach for a whole run.
   await connect()
     .catch(connect)
     .catch((failure: Error) => {
-      // What worked before may work again.
+      // A database that has opened before may open again later.
       throw hasOpened ? failure : new NoDatabase(failure.message)
     })
   return {
     async query({ sql, values = [] }) {
       const { values: rows = [] } = await Sqlite.query({ ...target, statement: sql, values })
-      // On iOS the names of the columns come first.
+      // On iOS the first row contains the names of the columns.
       return rows.filter((row) => !('ios_columns' in row))
     },
     async execute(statements) {

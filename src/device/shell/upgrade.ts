@@ -3,10 +3,10 @@ import { ask, getStorage, setStorage, toast } from '@/runtime'
 import { shellPlugins } from './bridge'
 
 const newer = 2
-/** The user has put it off for this run. */
+/** Key in the store: the user has put the update off for this run. */
 const putOff = 'app_update_close'
 
-/** `code` 1: the phone's store has a newer version. Rejects without a text where there is no store. */
+/** Returns `code` 1 if the phone's app store has a newer version. Rejects without a text if the phone has no app store. */
 export async function findNewVersion(): Promise<{ code: number }> {
   const { AppUpdate } = await shellPlugins()
   const { updateAvailability } = await AppUpdate.getAppUpdateInfo({ country: 'cn' }).catch((failure) => {

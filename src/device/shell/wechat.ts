@@ -7,14 +7,17 @@ import { askPlugin, refuseAsMissing, tryPluginInTime } from './bridge'
 import type { Wechat } from './plugins'
 
 const chat = 0
-/** In pixels: WeChat refuses larger pictures beside a link. */
+/** Largest side of the picture beside a link, in pixels. WeChat refuses larger pictures. */
 const coverSide = 300
-/** How long a share waits for its picture, in ms. */
+/** Longest wait for the picture of a share, in ms. */
 const patience = 3000
-/** In the package itself. */
+/** Picture with the app's logo, in the package itself. */
 const appMark = `${location.origin}/static/images/share/app.png`
 
-/** Only after the user has agreed, and where the app is known to WeChat. Answers whether it is installed, which Android tells only then. */
+/**
+ * Starts WeChat's plugin, if the app is registered there. Call only after the user has agreed to the privacy policy. Returns true if
+ * WeChat is installed, which Android doesn't tell before this start.
+ */
 export async function startWechat(): Promise<boolean> {
   const { wechatAppId: appId, wechatUniversalLink } = settings
   if (!appId) return false
@@ -38,7 +41,7 @@ export async function shareToWechat(share: WechatShare): Promise<ShareAnswer> {
   try {
     await askWechat((wechat) => wechat.share({ scene: chat, ...content }))
   } catch (failure) {
-    // Nothing was sent from its chat, and a further one takes its place: nobody waits for it any more.
+    // The user has sent nothing, and a newer share has replaced this share: no caller waits for its result any more.
     if (own !== latestShare) return new Promise(() => undefined)
     throw failure
   }
@@ -60,7 +63,7 @@ const pageOf = ({ id, path, type, webUrl }: SharedItems['card']['miniProgram']) 
   miniProgramWebPageUrl: webUrl,
 })
 
-/** As a small data address. Where the picture can't be had the app's mark takes its place: Android sends no card without one. */
+/** Returns a picture as a small data URL. The app's logo replaces a missing picture: Android sends no card without a picture. */
 async function coverOf(address = appMark): Promise<string> {
   try {
     const isOwn = address.startsWith(location.origin)
@@ -73,7 +76,7 @@ async function coverOf(address = appMark): Promise<string> {
   }
 }
 
-/** WeChat's own refusals come with its number; that it is missing stands in the text only. */
+/** Rejects with WeChat's error number. Only the text of the failure tells that WeChat isn't installed. */
 function refuse({ code, message }: Error & { code?: string }): never {
   throw { errCode: /not installed/i.test(message) ? -1002 : Number(code), errMsg: message } satisfies PlatformFailure
 }

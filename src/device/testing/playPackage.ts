@@ -1,11 +1,11 @@
 import { vi } from 'vitest'
 
-/** By "Plugin.method"; a plugin that isn't named is missing in the package, as is a method. */
+/** Methods of plugins, by "Plugin.method". Plugins and methods that aren't listed are missing in the package. */
 type Plugins = Record<string, (options: never, listener: (event: unknown) => void) => unknown>
 
 /**
- * The app starts anew inside a phone's package with those plugins. Load the modules afterwards, with `await import(…)`.
- * Answers with the names of the calls.
+ * Restarts the app inside a phone's package with these plugins. Load the modules afterwards, with `await import(…)`.
+ * Returns a list to which the name of each plugin call is added.
  */
 export function playPackage(plugins: Plugins, platform = 'android'): string[] {
   const calls: string[] = []
@@ -36,7 +36,7 @@ export function playPackage(plugins: Plugins, platform = 'android'): string[] {
   return calls
 }
 
-/** What a plugin rejects with. */
+/** Returns a plugin method that rejects with this message and code. */
 export const refusal = (message: string, code?: string) => () => {
   throw Object.assign(new Error(message), { code })
 }

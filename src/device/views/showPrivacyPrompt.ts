@@ -1,7 +1,7 @@
 import { createApp, h } from 'vue'
 import PrivacyPrompt from './privacy-prompt.vue'
 
-/** Asks before there is any page, so it draws itself. */
+/** Asks the user to agree to the privacy policy. The prompt is an app of its own, because there is no page yet. */
 export function showPrivacyPrompt(): Promise<boolean> {
   const layer = document.body.appendChild(document.createElement('div'))
   return new Promise((resolve) => {

@@ -1,4 +1,4 @@
-/** A file of this phone, as the pickers and cameras give it. */
+/** A file on this phone, as returned by pickers and cameras. */
 export interface UploadableFile {
   url: string
   name?: string
@@ -39,13 +39,13 @@ const endings: Record<string, string> = {
   'video/x-matroska': 'mkv',
 }
 
-/** The ending of a stored file's name, with its point: from the file's own name, else its type, else its address. */
+/** Returns the ending for a stored file's name, with the dot: from the file's own name, else its type, else its address. */
 export function resolveUploadExtension({ name, originName, type = '', url }: UploadableFile): string {
   const fromName = endingOf(name || originName || '')
   return `.${fromName || endings[type] || endingOfAddress(url, type) || 'png'}`
 }
 
-/** Without its point; empty when there is none. Signs that mean something in an address end it. */
+/** Returns the ending of a file name in lower case, without the dot. The ending stops at `?`, `#` and `%`, as in an address. */
 export const endingOf = (name: string) => (name.includes('.') ? name.split('.').pop()!.split(/[?#%]/)[0].toLowerCase() : '')
 
 function endingOfAddress(url = '', type: string): string {

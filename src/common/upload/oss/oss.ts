@@ -30,18 +30,18 @@ interface UploadAnswer {
   size: number
 }
 
-/** What one person has begun isn't sent under the name of the next one. */
+/** Toast after a change of account: an upload that one user has begun isn't sent under the name of the next user. */
 export const unsentForOther = '账号已变更，未完成的上传没有保存'
 
-/** Why a file didn't get to the storage. */
+/** Reason why a file wasn't uploaded. */
 export class UploadFailure extends Error {
-  /** For the user, where a toast is still to tell. */
+  /** Text for the user, unless a toast has been shown already. */
   readonly msg = '上传失败，请重试'
 
   constructor(
     message: string,
-    /** The user has been told already. */ readonly toastShown = false,
-    /** A call got no answer, and it wasn't by waiting in vain. */ readonly isLost = false,
+    /** A toast has already told the user. */ readonly toastShown = false,
+    /** A request or its response got lost, but not by a timeout. */ readonly isLost = false,
   ) {
     super(message)
   }
@@ -53,16 +53,16 @@ export class UploadFailure extends Error {
 
 const gotLost = (failure: RequestFailure) => outcomeOf(failure) === 'unknown' && !isTimeout(failure)
 
-/** The code that one upload is allowed with; each upload needs a fresh one. */
+/** Returns the code that permits an upload. Each upload needs a fresh code. */
 export async function fetchUploadCode(isLastTry = true): Promise<string> {
   return (await fetchTempCode({ showErrorToast: (failure) => isLastTry || !gotLost(failure) })).data
 }
 
 /**
- * Stores a file under a folder of the object storage; rejects with an UploadFailure, also where somebody else uses the app by
- * then: nothing of this file may be saved in that name, and the toast has said so. Whoever stores several files, or tries one
- * again, gives the mark with which that began (`samePerson()`): then the rest isn't sent under the next login either. Where a
- * call gets lost there is a second try, unless the caller has `tries` of his own.
+ * Uploads a file to a folder of the object storage. Rejects with an UploadFailure, also if the account has changed meanwhile: the
+ * file must not be saved under the new account, and a toast has told the user. Callers that upload several files, or repeat an
+ * upload, pass the `samePerson()` from their beginning: after a change of account the remaining files aren't sent either. If a
+ * request gets lost, the upload is tried a second time, unless the caller sets `tries`.
  */
 export async function uploadToOss(
   file: UploadableFile,
@@ -114,7 +114,7 @@ function needAuthor(stillHere: () => boolean): void {
   throw new UploadFailure('another person uses the app', true)
 }
 
-/** The folder of this month for working files: "date/202503/…". */
+/** Returns this month's folder for working files: "date/202503/…". */
 export function monthFolder(folder: string): string {
   const today = new Date()
   return `date/${today.getFullYear()}${String(today.getMonth() + 1).padStart(2, '0')}/${folder}`
@@ -124,7 +124,7 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
   const url = `${settings.uploadHost}/oss/upload`
   let isRefused = false
   try {
-    // Signatures and photos kept without a network are texts until they are written to a file.
+    // Signatures, and some photos kept without a network, are data URLs until they are written to a file.
     const filePath = /^data:/i.test(address) ? await writeTempFile(address, fileName) : address
     const { statusCode, data } = await uploadFile({ url, filePath, name: 'file', fileName, formData })
     isRefused = statusCode >= 400 && statusCode < 500
@@ -136,7 +136,7 @@ async function sendFile(address: string, fileName: string, formData: Record<stri
   throw new UploadFailure('upload response missing data')
 }
 
-/** Photos of the app's own camera have no name: only what they hold tells their ending. */
+/** Adds the type of the content to a file without a name, such as a photo of the app's own camera: the type decides the ending. */
 async function withContentType(file: UploadableFile): Promise<UploadableFile> {
   if (file.name || file.originName || !file.url.startsWith('blob:')) return file
   const content = await readFile(file.url).catch(() => undefined)
