@@ -17,7 +17,7 @@ export interface Captcha {
 interface CaptchaHost {
   SceneId: string
   prefix: string
-  /** The two empty elements that the script works with. */
+  /** Two empty elements for the captcha's script. */
   element: HTMLElement
   button: HTMLElement
   /** Called when the user has passed the slider. The check token is valid for one SMS. */

@@ -6,7 +6,7 @@ export interface TimeOptions {
   format?: TimeFormat
   /** Kind of time for which the page asks. Leave it out for filters and other times that may lie anywhere. */
   kind?: TimeKind
-  /** Start of the period whose end is chosen: an end that is empty or lies before the start opens there. */
+  /** Start of the period whose end is chosen. If the end is empty or lies before the start, the wheels open at the start. */
   start?: string | null
   /** Adds a wheel for seconds, also if the format has none. */
   seconds?: boolean
