@@ -25,13 +25,13 @@ it.each<[unknown[], boolean]>([
   [[new Error(''), 'while saving'], true],
   [['%c%d', 'color:red', NaN], true],
   [['%c%d', invisible, 12], true],
-])('of %j it lets through: %s', (values, passes) => {
+])('console output %j passes: %s', (values, passes) => {
   muteAliCaptchaConsoleError()
   console.log(...values)
   expect(written).toHaveBeenCalledTimes(passes ? 1 : 0)
 })
 
-it('ends only the groups that it has swallowed', () => {
+it('the end of a muted group is muted, the end of any other group passes', () => {
   muteAliCaptchaConsoleError()
   console.groupCollapsed()
   console.groupEnd()
@@ -40,7 +40,7 @@ it('ends only the groups that it has swallowed', () => {
   expect(written).toHaveBeenCalledOnce()
 })
 
-it('is silent no longer than the newest call says', () => {
+it('the newest call decides how long the console is muted', () => {
   muteAliCaptchaConsoleError(10000)
   muteAliCaptchaConsoleError()
   vi.advanceTimersByTime(1200)

@@ -1,5 +1,5 @@
-// The captcha's script writes invisible lines and empty errors to the console while it works, to tell whether someone
-// watches. Anything else that is logged meanwhile passes.
+// Mutes the invisible lines and empty errors that the captcha's script writes to the console, to find out whether developer tools are
+// open. All other output passes.
 const mutedMethods = ['error', 'log', 'groupCollapsed', 'groupEnd'] as const
 type MutedMethod = (typeof mutedMethods)[number]
 
@@ -7,7 +7,7 @@ let rawConsoleMethods: Pick<Console, MutedMethod> | undefined
 let mutedConsoleGroupDepth = 0
 let consoleRestoreTimer: ReturnType<typeof setTimeout> | undefined
 
-/** The newest call decides when the console is as it was. */
+/** Mutes the captcha's output for `ms` milliseconds. The newest call decides when the muting ends. */
 export function muteAliCaptchaConsoleError(ms = 1200): void {
   if (!rawConsoleMethods) {
     const { error, log, groupCollapsed, groupEnd } = console

@@ -8,7 +8,7 @@ const captchaCheckPath = '/api/sec/captcha/aliyun/check'
 const failedSlide: CaptchaResult = { captchaResult: false, bizResult: false }
 
 export interface Captcha {
-  /** Opens the slider; its script has to be there. */
+  /** Opens the slider. The script must have been loaded. */
   show(): void
   close(): void
   destroy(): void
@@ -17,15 +17,15 @@ export interface Captcha {
 interface CaptchaHost {
   SceneId: string
   prefix: string
-  /** The two empty elements that the script works with. */
+  /** Two empty elements for the captcha's script. */
   element: HTMLElement
   button: HTMLElement
-  /** The check token serves one SMS. */
+  /** Called when the user has passed the slider. The check token is valid for one SMS. */
   passed(checkToken: string): void
   closed(): void
 }
 
-/** Whose elements carry the ids that the script looks for: pages below the top one have a captcha, too. */
+/** The captcha whose elements carry the ids that the script looks for. Pages below the top page may have a captcha, too. */
 let owner: Captcha | undefined
 
 export function captchaRenderModule(host: CaptchaHost): Captcha {
@@ -64,7 +64,7 @@ export function captchaRenderModule(host: CaptchaHost): Captcha {
 
   async function captchaVerifyCallback(captchaVerifyParam: string): Promise<CaptchaResult> {
     const answer = await checkSlide(captchaVerifyParam).catch(() => '')
-    // Whoever has closed the slider meanwhile wants no SMS any more.
+    // If the user has closed the slider meanwhile, no SMS is sent.
     if (!answer || !isOpen) return failedSlide
     checkToken = answer
     return { captchaResult: true, bizResult: true }
@@ -89,7 +89,7 @@ export function captchaRenderModule(host: CaptchaHost): Captcha {
     try {
       captchaInstance?.destroy()
     } catch {
-      // it is forgotten either way
+      // The instance is dropped in any case.
     }
     captchaInstance = undefined
   }
@@ -121,7 +121,7 @@ export function captchaRenderModule(host: CaptchaHost): Captcha {
   return captcha
 }
 
-/** Answers the check token; nothing for a slide that missed. Only `data` says so, whatever the reply's code. */
+/** Returns the check token, or an empty text if the slide missed. Only `data` of the response counts, whatever its `code`. */
 async function checkSlide(captchaVerifyParam: string): Promise<string> {
   const headers = clientHeaders()
   if (!headers['X-Token']) delete headers['X-Token']

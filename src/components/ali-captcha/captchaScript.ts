@@ -6,12 +6,12 @@ export interface CaptchaResult {
   bizResult: boolean
 }
 
-/** What the script's one function takes. */
+/** Options of the script's only function. */
 interface CaptchaOptions {
   SceneId: string
   prefix: string
   mode: 'popup'
-  /** Selectors of the slider's place and of the element whose click opens it. */
+  /** Selectors of the element that holds the slider, and of the element whose click opens the slider. */
   element: string
   button: string
   slideStyle: { width: number; height: number }
@@ -34,7 +34,7 @@ let scriptLoadPromise: Promise<void> | undefined
 
 export const isScriptLoaded = () => Boolean(window.initAliyunCaptcha)
 
-/** Loads it once for all who ask; after a failure the next one tries again. */
+/** Loads the script once for all callers. After a failure the next call tries again. */
 export function loadScript(): Promise<void> {
   if (isScriptLoaded()) return Promise.resolve()
   muteAliCaptchaConsoleError(10000)
@@ -54,7 +54,7 @@ function insertScript(): Promise<void> {
     const script = document.createElement('script')
     script.id = 'aliyun-captcha-script'
     script.src = settings.captchaScript
-    // An element that has failed never tells so again: the next try needs a new one.
+    // A script element that has failed fires no further event: the next try needs a new element.
     const fail = () => {
       script.remove()
       reject(new Error("The captcha can't be loaded"))

@@ -10,18 +10,18 @@ test.each<[all: string, line: string, menu: string, most?: 3]>([
   ['a-bcde', 'acde', ''],
   ['abcd', 'abc', 'd', 3],
   ['abc', 'abc', '', 3],
-])('of %s the line shows %s and the menu %s', (all, line, menu, most) => {
+])('of the buttons %s, the line shows %s and the menu %s', (all, line, menu, most) => {
   const places = placeButtons(buttons(...(all.match(/-?./g) ?? [])), most)
   expect([names(places.line), names(places.menu)]).toEqual([line, menu])
 })
 
 test.each([
   ['a button of the line', 'abcde', 0, false, 'report'],
-  ['the same while the menu is open', 'abcde', 0, true, 'close'],
+  ['a button of the line while the menu is open', 'abcde', 0, true, 'close'],
   ['an entry of the menu', 'abcde', 4, true, 'report at once'],
-  ['the fourth of four', 'abcd', 3, false, 'report at once'],
-  ['the earlier of two with one name', 'abcad', 0, true, 'report at once'],
-])('%s', (_name, all, tapped, menuIsOpen, result) => {
+  ['the fourth of four buttons', 'abcd', 3, false, 'report at once'],
+  ['the earlier of two buttons with the same name', 'abcad', 0, true, 'report at once'],
+])('a tap on %s', (_name, all, tapped, menuIsOpen, result) => {
   const { shown } = placeButtons(buttons(...all))
   expect(tapButton(shown, shown[tapped], menuIsOpen)).toBe(result)
 })

@@ -1,9 +1,9 @@
-/** An action of a card, as the page around it describes it. */
+/** Action of a card, as described by the page. */
 export interface BottomButton<Index extends string | number = number> {
   name: string
-  /** The button is there while this is truthy. */
+  /** The button shows while this value is truthy. */
   show: unknown
-  /** Reported when the button is tapped. */
+  /** Value that a tap on the button reports. */
   index: Index
   /** Inline style in the line; the menu shows names only. */
   style?: string
@@ -11,7 +11,9 @@ export interface BottomButton<Index extends string | number = number> {
 
 type Named = Pick<BottomButton, 'name'>
 
-/** Up to `most` buttons share the line; of more, three do, and the rest waits behind "更多". */
+/**
+ * Divides the visible buttons: up to `most` share the line. If there are more, the line has three, and the menu behind "更多" the rest.
+ */
 export function placeButtons<Index extends string | number>(buttons: BottomButton<Index>[], most: 3 | 4 = 4) {
   const shown = buttons.filter((button) => button.show)
   const inLine = shown.length > most ? 3 : shown.length
@@ -19,8 +21,8 @@ export function placeButtons<Index extends string | number>(buttons: BottomButto
 }
 
 /**
- * What a tap does: with the menu open, one of the first three buttons only closes it.
- * A button is found by its name, so of two with one name the later place counts.
+ * Returns the effect of a tap. While the menu is open, a tap on one of the first three buttons only closes the menu. Buttons are found
+ * by name: of two buttons with the same name, the later place counts.
  */
 export function tapButton(shown: Named[], button: Named, menuIsOpen: boolean): 'close' | 'report' | 'report at once' {
   const place = shown.map(({ name }) => name).lastIndexOf(button.name)

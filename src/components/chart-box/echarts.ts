@@ -4,7 +4,7 @@ import { use } from 'echarts/core'
 import { LabelLayout } from 'echarts/features'
 import { SVGRenderer } from 'echarts/renderers'
 
-// Only what the app's charts use. As SVG their words stay sharp and can be found on the page.
+// Registers only the parts that the app's charts use. With SVG the texts of a chart stay sharp and can be found on the page.
 use([BarChart, PieChart, RadarChart, GridComponent, RadarComponent, TooltipComponent, LabelLayout, SVGRenderer])
 
 export { init } from 'echarts/core'

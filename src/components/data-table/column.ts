@@ -1,8 +1,8 @@
 export interface Column<Row> {
   title: string
   value: (row: Row) => string | number | null | undefined
-  /** Words stand at the left, numbers at the right. */
+  /** The column holds words, which are aligned left. Numbers are aligned right. */
   words?: boolean
-  /** The heading sorts by this number: upwards, downwards, and back to the order in which the rows came. */
+  /** Number by which a tap on the heading sorts the rows: upwards, downwards, then in the original order. */
   sortBy?: (row: Row) => number
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sortRows } from './sortRows'
 
-test('rows that are alike keep their order both ways, and the rows as they came stay untouched', () => {
+test('rows with equal numbers keep their order both ways, and the original list stays untouched', () => {
   const rows = ['甲12.5', '乙80', '丙12.5', '丁9']
   const sizeOf = (row: string) => Number(row.slice(1))
   expect(sortRows(rows, sizeOf, 'ascending')).toEqual(['丁9', '甲12.5', '丙12.5', '乙80'])

@@ -1,10 +1,13 @@
-/** As `aria-sort` names them. */
+/** Sort orders, with the names of `aria-sort`. */
 export type SortOrder = 'none' | 'ascending' | 'descending'
 
-/** What the next tap on a heading leads to. */
+/** Order after the next tap on a heading, by the present order. */
 export const nextOrder: Record<SortOrder, SortOrder> = { none: 'ascending', ascending: 'descending', descending: 'none' }
 
-/** A sorted copy. Rows that are alike keep their order, which old web views don't see to by themselves. */
+/**
+ * Returns the sorted rows, and leaves `rows` as it is. Rows with equal numbers keep their order, which `sort` of old web views doesn't
+ * guarantee.
+ */
 export function sortRows<Row>(rows: Row[], numberOf: (row: Row) => number, order: SortOrder): Row[] {
   if (order === 'none') return rows
   const direction = order === 'ascending' ? 1 : -1

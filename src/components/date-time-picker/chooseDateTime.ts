@@ -2,30 +2,33 @@ import { openPopup } from '@/runtime'
 import type { TimeFormat, TimeKind } from './timeWheels'
 
 export interface TimeOptions {
-  /** Of the value and of the answer; "YYYY-MM-DD HH:mm" unless said. */
+  /** Format of the value and of the result; by default "YYYY-MM-DD HH:mm". */
   format?: TimeFormat
-  /** Kind of time that the page asks for; left out for filters, and where a time may lie anywhere. */
+  /** Kind of time for which the page asks. Leave it out for filters and other times that may lie anywhere. */
   kind?: TimeKind
-  /** Start of the period whose end is chosen: an end that is empty or lies before the start opens there. */
+  /** Start of the period whose end is chosen. If the end is empty or lies before the start, the wheels open at the start. */
   start?: string | null
-  /** A wheel for seconds also where the format has none. */
+  /** Adds a wheel for seconds, also if the format has none. */
   seconds?: boolean
-  /** 10: only every tenth minute, and the wheels start at the next one. */
+  /** Step between the offered minutes. 10: the wheels offer 00, 10, 20 …, and open at the next of these. */
   minuteStep?: number
   title?: string
-  /** Of the button that takes the time; "确认" unless said. */
+  /** Text of the confirm button; by default "确认". */
   confirmText?: string
-  /** false: only its buttons close it. */
+  /** false: only the buttons close the wheels. */
   closeOutside?: boolean
-  /** "重置" stands in place of "取消", and answers an empty text. */
+  /** Replaces "取消" by "重置", which returns an empty text. */
   reset?: boolean
-  /** Why a time can't be taken: it is told, and the wheels stay open for another one. */
+  /** Returns the reason why a time can't be chosen. The reason shows as a toast, and the wheels stay open. */
   refuse?: (time: string) => string | false | undefined
-  /** The bounds of what can be chosen, in the format of the value; both are included. */
+  /** First and last time that can be chosen, in the format of the value. */
   earliest?: string
   latest?: string
 }
 
-/** Wheels that open at the value, at the start of its period, or at the present time. undefined: nothing was chosen. */
+/**
+ * Lets the user choose a time on wheels, which open at the value, at the start of its period, or at the present time. undefined:
+ * nothing was chosen.
+ */
 export const chooseDateTime = (value: string | null | undefined, options: TimeOptions = {}) =>
   openPopup(() => import('./date-time-picker.vue'), { value, ...options }, undefined)

@@ -11,9 +11,9 @@ test.each([
   ['a month', 'YYYY-MM', false, '2024-02', '2024 02', '2024-02'],
   ['a time to the second', 'HH:mm:ss', false, '18:30:15', '18 30 15', '18:30:15'],
   ['a time of day', 'HH:mm', true, '18:30', '18 30 00', '18:30'],
-  ['nothing', 'YYYY-MM-DD HH:mm', false, '', '2025 05 09 08 07', '2025-05-09 08:07'],
-  ['no time of day', 'HH:mm', false, undefined, '08 07', '08:07'],
-  ['what is no time', 'YYYY-MM-DD HH:mm', false, '待定', '2025 05 09 08 07', '2025-05-09 08:07'],
+  ['the present time without a value', 'YYYY-MM-DD HH:mm', false, '', '2025 05 09 08 07', '2025-05-09 08:07'],
+  ['the present time of day without a value', 'HH:mm', false, undefined, '08 07', '08:07'],
+  ['the present time for a text that is no time', 'YYYY-MM-DD HH:mm', false, '待定', '2025 05 09 08 07', '2025-05-09 08:07'],
 ] as const)('the wheels start at %s', (_name, format, withSeconds, value, standing, text) => {
   const { startAt, textOf } = createTimeWheels(format, { withSeconds })
   expect(startAt(value)).toEqual(standing.split(' '))
@@ -25,7 +25,7 @@ test.each([
   ['2026-07-05 10:50', '2026-07-05 10:50'],
   ['2026-12-31 23:51', '2027-01-01 00:00'],
   ['', '2025-05-09 08:10'],
-])('in tens of minutes, %j opens at %s', (value, opened) => {
+])('in steps of ten minutes, %j opens at %s', (value, opened) => {
   const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', { minuteStep: 10 })
   expect(textOf(startAt(value))).toBe(opened)
   expect(columnsFor(startAt(value))[4].map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
@@ -64,12 +64,12 @@ test('the year of a plan follows its month only, not the minutes of a time of da
   expect(turnsFrom(['09', '12'])(['09', '01'])).toEqual(['09', '01'])
 })
 
-test('of what has happened today is the last day', () => {
+test('for a past event, today is the last day', () => {
   const { settle } = createTimeWheels('YYYY-MM-DD', { kind: 'past' })
   expect([settle(['2025', '05', '09']), settle(['2025', '05', '10'])]).toEqual(Array(2).fill(['2025', '05', '09']))
 })
 
-test('a month has its own days, and a year from long ago can be kept', () => {
+test('the wheel of days fits the month, and a year from long ago can be kept', () => {
   const { columnsFor, settle, textOf } = createTimeWheels('YYYY-MM-DD HH:mm')
   const turned = ['1999', '02', '31', '09', '00']
   const [years, , days] = columnsFor(turned)
@@ -82,7 +82,7 @@ test.each([1949, 2024])('the years begin with %s where a page says so', (firstYe
   expect(createTimeWheels('YYYY', { earliest: String(firstYear) }).columnsFor(['2025'])[0][0].value).toBe(String(firstYear))
 })
 
-test('bounds narrow a wheel while those before it stand at them', () => {
+test('a bound narrows a wheel while all wheels before stand at the bound', () => {
   const { columnsFor, settle } = createTimeWheels('YYYY-MM-DD HH:mm', { earliest: '2024-01-01 00:00', latest: '2025-05-09 08:07' })
   const ends = (chosen: string) =>
     columnsFor(chosen.split(' '))
@@ -90,7 +90,7 @@ test('bounds narrow a wheel while those before it stand at them', () => {
       .join(' ')
   expect(ends('2025 05 09 08 07')).toBe('2024-2025 01-05 01-09 00-08 00-07')
   expect(ends('2025 05 08 23 59')).toBe('2024-2025 01-05 01-09 00-23 00-59')
-  // The year turned to the last one: what lies beyond goes back, wheel by wheel.
+  // The user turns to the last year: values beyond the bound go back to the bound, wheel by wheel.
   expect(settle('2025 12 31 07 30'.split(' ')).join(' ')).toBe('2025 05 09 07 30')
   expect(createTimeWheels('HH:mm', { earliest: '18:30' }).settle(['18', '05'])).toEqual(['18', '30'])
 })

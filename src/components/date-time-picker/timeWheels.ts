@@ -1,22 +1,22 @@
 import dayjs from 'dayjs'
 
-/** What a chosen time looks like. Its parts have a wheel each. */
+/** Format of a chosen time. Each part has a wheel. */
 export type TimeFormat = 'YYYY-MM-DD HH:mm:ss' | 'YYYY-MM-DD HH:mm' | 'YYYY-MM-DD' | 'YYYY-MM' | 'YYYY' | 'HH:mm:ss' | 'HH:mm'
 
-/** plan: lies ahead, so that January follows December. past: has happened, today at the latest. */
+/** Kind of time. plan: in the future, so that January follows December. past: today at the latest. */
 export type TimeKind = 'plan' | 'past'
 
 const units = { YYYY: '年', MM: '月', DD: '日', HH: '时', mm: '分', ss: '秒' }
 type Unit = keyof typeof units
 
-/** The years that can be chosen before and after this one. */
+/** Number of years that can be chosen before and after the present year. */
 const yearsAround = 10
 
 interface WheelOptions {
   withSeconds?: boolean
   /** 10: only the minutes 00, 10, 20 … can be chosen. */
   minuteStep?: number
-  /** The bounds of what can be chosen, both included. */
+  /** First and last time that can be chosen. */
   earliest?: string
   latest?: string
   kind?: TimeKind
@@ -34,13 +34,16 @@ export function createTimeWheels(
   if (withSeconds && !wheels.includes('ss')) wheels.push('ss')
   const bounds = [earliest, latest].map((text) => (text ? wheels.map((unit) => momentOf(text).format(unit)) : undefined))
 
-  /** Returns the present time where nothing was chosen. An end takes its start instead, unless that time of today has passed. */
+  /**
+   * Returns the time at which the wheels open without a value: the present time or, for an end, the start of the period, unless the
+   * start was earlier today.
+   */
   function usualMoment() {
     const [from, now] = [momentOf(start), dayjs()]
     return from.isValid() && !(from.isSame(now, 'day') && from.isBefore(now)) ? from : now
   }
 
-  /** Returns where the wheels open for a value. A time between two steps moves on to the next one. */
+  /** Returns the values at which the wheels open. A time between two steps moves on to the next step. */
   function startAt(value?: string | null): string[] {
     const given = momentOf(value)
     const moment = given.isValid() && !given.isBefore(momentOf(start)) ? given : usualMoment()
@@ -56,7 +59,7 @@ export function createTimeWheels(
     return [0, unit === 'HH' ? 23 : 59]
   }
 
-  /** A bound counts for a wheel while all wheels before it stand at that bound. */
+  /** Returns the first and last value of a wheel. A bound counts for a wheel while all wheels before it stand at that bound. */
   function rangeOf(wheel: number, chosen: string[]): [first: number, last: number] {
     const range = numbersOf(wheels[wheel], chosen)
     return range.map((end, side) => {
@@ -75,7 +78,10 @@ export function createTimeWheels(
       })
     })
 
-  /** The 31st becomes the last day of a shorter month, and what lies beyond a bound that bound. */
+  /**
+   * Returns an existing time within the bounds: the 31st becomes the last day of a shorter month, and a value beyond a bound becomes
+   * the bound.
+   */
   function settle(chosen: string[]): string[] {
     const settled = [...chosen]
     wheels.forEach((_unit, wheel) => {

@@ -1,5 +1,8 @@
 import { openPopup } from '@/runtime'
 
-/** A calendar that opens at a day and offers those between two others, all "YYYY-MM-DD". undefined: nothing was chosen. */
+/**
+ * Lets the user choose a day between two others, on a calendar that opens at `day`. All days are written "YYYY-MM-DD". undefined:
+ * nothing was chosen.
+ */
 export const chooseDay = (day: string, between: [first: string, last: string], title?: string) =>
   openPopup(() => import('./day-picker.vue'), { day, between, title }, undefined)

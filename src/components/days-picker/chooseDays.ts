@@ -4,12 +4,15 @@ import { openPopup } from '@/runtime'
 export type Days = [first: string, last: string]
 
 interface DaysOptions {
-  /** The last day that is offered, where it isn't a year from now. */
+  /** Last day that is offered; by default a year from now. */
   until?: string
-  /** What stands below the first and the last day. */
+  /** Words below the first and the last day. */
   words?: [first: string, last: string]
 }
 
-/** A calendar that opens at these days, and begins with today or the day `from`. undefined: nothing was chosen. */
+/**
+ * Lets the user choose a period, on a calendar that opens at `days` and begins with today or the day `from`. undefined: nothing was
+ * chosen.
+ */
 export const chooseDays = (days: [first?: string | null, last?: string | null], from?: string, options: DaysOptions = {}) =>
   openPopup(() => import('./days-picker.vue'), { days, from, ...options }, undefined)

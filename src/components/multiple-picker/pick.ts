@@ -5,23 +5,23 @@ type Field<Option> = keyof Option & string
 
 interface PickOptions<Option, ValueField extends Field<Option>, Choice> extends Omit<PickerProps, 'columns' | 'labelKey' | 'isSingle'> {
   columns: Option[]
-  /** Names the fields of the options, where they aren't called `label`, `value` and `desc`. */
+  /** Names of the options' fields, if they aren't called `label`, `value` and `desc`. */
   labelKey?: { label?: Field<Option>; value?: ValueField; desc?: Field<Option> }
-  /** After each tap. */
+  /** Called after each tap. */
   onChange?: (choice: Choice) => void
-  /** What has just been unticked. */
+  /** Called with the values that the user has just unticked. */
   onCancelSelect?: (values: Option[ValueField][]) => void
 }
 
 const pick = async (options: object) => (await openPopup(() => import('./multiple-picker.vue'), options as PickerProps, undefined))?.choice
 
-/** One value of a list from below; undefined when none was chosen. */
+/** Lets the user choose one value from a list. undefined: nothing was chosen. */
 export const pickOne = <Option extends object, ValueField extends Field<Option> = Field<Option> & 'value'>(
   options: PickOptions<Option, ValueField, Option[ValueField]>,
   chosen?: Option[ValueField],
 ) => pick({ ...options, isSingle: true, chosen }) as Promise<Option[ValueField] | undefined>
 
-/** Several of them; undefined when the list was closed. */
+/** Lets the user choose several values from a list. undefined: the list was closed. */
 export const pickSeveral = <Option extends object, ValueField extends Field<Option> = Field<Option> & 'value'>(
   options: PickOptions<Option, ValueField, Option[ValueField][]>,
   chosen: Option[ValueField][] = [],

@@ -4,7 +4,7 @@ import { createPickerChoice, type PickerProps } from './pickerChoice'
 
 const people = ['A', 'B', 'C', 'D'].map((name) => ({ label: `${name} ${name < 'C' ? '东' : '西'}`, value: name }))
 
-/** A picker that writes down what it tells its page. */
+/** Opens a picker that records its events and toasts in `told`. */
 function open(props: Partial<PickerProps>, values?: unknown) {
   const told: string[] = []
   const write = (event: string) => (value: unknown) => void told.push(`${event} ${JSON.stringify(value)}`)
@@ -32,12 +32,12 @@ test('a single choice is made by the tap: "ok" comes before "change"', () => {
   expect(told).toEqual(['ok 1', 'change 1'])
 })
 
-test('a number is no text', () => {
+test('a number is not ticked for a choice with the same digits as text', () => {
   const { picker } = open({ isSingle: true, columns: states }, '2')
   expect(picker.entries.value.some(picker.isTicked)).toBe(false)
 })
 
-test('what is shown comes first, then what the search hides', () => {
+test('the choice lists visible entries first, then entries that the search hides', () => {
   const { picker, told, tap } = open({ showSearch: true }, ['A'])
   picker.searchValue.value = '西'
   tap('C')
@@ -46,7 +46,7 @@ test('what is shown comes first, then what the search hides', () => {
   expect(told).toEqual(['change ["C","A"]', 'cancelSelect ["C"]', 'change ["A"]'])
 })
 
-test('"全选" adds what is shown to earlier picks, and takes only that back', () => {
+test('"全选" adds the visible entries to the choice, and a second tap removes only these entries', () => {
   const { picker, told } = open({ showSearch: true, showSelectAll: true }, ['A', 'B'])
   picker.searchValue.value = '西'
   picker.tapSelectAll()
@@ -55,7 +55,7 @@ test('"全选" adds what is shown to earlier picks, and takes only that back', (
   expect(told).toEqual(['change ["C","D","A","B"]', 'cancelSelect ["C","D"]', 'change ["A","B"]'])
 })
 
-test('an empty choice is refused where one is needed', () => {
+test('an empty choice is refused if a choice is required', () => {
   const { picker, told, tap } = open({ title: '选择员工', showConfirm: true, needValid: true })
   picker.confirm()
   tap('B')
@@ -76,7 +76,7 @@ test('a single choice that the search hides is not confirmed', () => {
   expect(told).toEqual(['请先选择员工', 'change "C"', 'ok "C"', '请先选择员工', 'ok "C"'])
 })
 
-test('options that come after the picker was opened are ticked too', () => {
+test('options that load after the picker has opened are ticked, too', () => {
   const { picker, props } = open({ columns: [] }, ['B'])
   props.columns = people
   expect(picker.shown.value.filter(picker.isTicked)).toHaveLength(1)

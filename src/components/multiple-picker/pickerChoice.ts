@@ -3,7 +3,7 @@ import { matchesSearch } from '@/common/utils/matchesSearch'
 
 export type PickerValue = string | number | boolean | null | undefined
 
-/** An option as the page has it; `labelKey` names its fields where they are called otherwise. */
+/** Option of the page. `labelKey` names its fields if they aren't called `label`, `value` and `desc`. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type PickerOption = Record<string, any>
 
@@ -11,10 +11,10 @@ export interface PickerEntry {
   label: string
   value: PickerValue
   desc: string
-  /** What speaks against it: in red, before the description. */
+  /** Reason against the option, in red before the description. */
   warning: string
   disabled: boolean
-  /** The option itself. */
+  /** Option from which the entry was made. */
   item: PickerOption
 }
 
@@ -40,7 +40,7 @@ interface PickerEvents {
   cancelSelect: (values: PickerValue[]) => void
 }
 
-/** What is ticked, what is shown, and what is told in which order. It begins with what was chosen before. */
+/** Creates the state of a picker: ticked entries, visible entries, and events. `before` is the earlier choice. */
 export function createPickerChoice(props: PickerProps, before: PickerChoice, tell: PickerEvents, say: (text: string) => void) {
   const searchValue = ref('')
   const list = Array.isArray(before) ? before : []
@@ -61,12 +61,12 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
     entries.value.filter(({ label, desc }) => matchesSearch(searchValue.value, label, props.showItemDesc ? desc : '')),
   )
 
-  // Lists of staff hold thousands.
+  // A set, as lists of staff hold thousands of entries.
   const tickedSet = computed(() => new Set(ticked.value))
   const isTicked = (entry: PickerEntry) => tickedSet.value.has(entry.value)
   const isSelectAll = computed(() => shown.value.length > 0 && shown.value.every(isTicked))
 
-  /** Ticks in the order of what is shown; after them those that the search hides. */
+  /** Updates the choice: visible entries first, in their order, then ticked entries that the search hides. */
   function collect() {
     ticked.value = [...new Set([...shown.value, ...entries.value].filter(isTicked).map((entry) => entry.value))]
     checkValue.value = [...ticked.value]
@@ -94,7 +94,7 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
       ticked.value = ticked.value.filter((value) => !values.has(value))
       tell.cancelSelect([...values])
     } else {
-      // What was ticked before and is hidden by the search stays ticked.
+      // Ticked entries that the search hides stay ticked.
       ticked.value = [...ticked.value, ...values]
     }
     collect()
@@ -102,14 +102,14 @@ export function createPickerChoice(props: PickerProps, before: PickerChoice, tel
   }
 
   function confirm() {
-    // The search may hide an entry that was tapped by mistake.
+    // The search may hide an entry that the user has tapped by mistake.
     const isHidden = props.isSingle && searchValue.value && !shown.value.some(isTicked)
     const isMissing = props.needValid && !props.isSingle && !ticked.value.length
     if (isHidden || isMissing) return say(`请先${props.title ?? ''}`)
     tell.ok(checkValue.value)
   }
 
-  /** Also counts entries that the search hides. */
+  /** Number of ticked entries, including entries that the search hides. */
   const tickedCount = computed(() => entries.value.filter(isTicked).length)
 
   return { searchValue, entries, shown, isTicked, tickedCount, isSelectAll, tapEntry, tapSelectAll, confirm }

@@ -2,10 +2,10 @@ import { withCameraPermission } from '@/common/permission/permissionServices'
 import { chooseAction, toast } from '@/runtime'
 import type OssUpload from './oss-upload.vue'
 
-/** Asks where the next photos of a form come from, one pick after the other, and takes those of the album. The camera is for the form to open. */
+/** Asks the user for the source of the next photos. Adds photos from the album; returns true if the form must open the camera. */
 export async function wantsCamera(
   uploader: Pick<InstanceType<typeof OssUpload>, 'fileList' | 'pick'>,
-  { whileUploading = false }: { /** Further photos needn't wait for those on their way. */ whileUploading?: boolean } = {},
+  { whileUploading = false }: { /** Allows further photos while others are being uploaded. */ whileUploading?: boolean } = {},
 ): Promise<boolean> {
   const source = await chooseAction(['拍摄', '从相册选择'], { cancelText: '取消' })
   if (source < 0) return false

@@ -1,9 +1,9 @@
 /** A button of a `record-card`. */
 export interface CardAction {
   name: string
-  /** The button is left out unless this is truthy; without it, it is there. */
+  /** Condition of the button. A falsy value hides the button; without this field (undefined) the button shows. */
   show?: unknown
-  /** It destroys something. */
+  /** The action destroys something. */
   danger?: boolean
   tap: () => unknown
 }

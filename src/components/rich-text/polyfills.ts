@@ -1,4 +1,4 @@
-// What the Markdown renderer calls and web views from Chrome 64 on may lack. Our own code is checked against the
+// Built-ins that the Markdown renderer calls and that web views from Chrome 64 on may lack. Our own code is checked against the
 // built-ins of 2018, and no other package calls newer ones.
 import 'core-js/modules/es.array.at'
 import 'core-js/modules/es.array.flat'

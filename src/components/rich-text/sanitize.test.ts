@@ -6,7 +6,7 @@ import { sanitize, writtenText } from './sanitize'
 test.each([
   ['scripts', '<p>公告<script>alert(1)</script></p>', '<p>公告</p>'],
   ['event attributes', '<img src="https://a.cn/1.png" onerror="alert(1)">', '<img src="https://a.cn/1.png">'],
-  ['addresses that run something', '<a href="javascript:alert(1)">打开</a>', '<a>打开</a>'],
+  ['addresses that run scripts', '<a href="javascript:alert(1)">打开</a>', '<a>打开</a>'],
   ['frames and forms', '<iframe src="https://a.cn"></iframe><form><input></form>文字', '文字'],
   ['styles for the whole page', '<style>* { color: red }</style><b class="card" id="app">文字</b>', '<b>文字</b>'],
   [
@@ -15,7 +15,7 @@ test.each([
     '<p style="color:red">文字</p>',
   ],
   [
-    'what lets a video play by itself, or run something',
+    'attributes that let a video play by itself or run scripts',
     '<video src="//a.cn/1.mp4" autoplay loop onplay="alert(1)" poster="javascript:alert(1)"></video>',
     '<video src="//a.cn/1.mp4" loop="" controls=""></video>',
   ],
@@ -25,7 +25,7 @@ test.each([
     '<audio controls=""><source><source src="HTTPS://a.cn/1.mp3"></audio>',
   ],
   [
-    'videos and recordings without any other',
+    'videos and recordings without an address on the web',
     '<video src="blob:https://a.cn/1"><source src="java\nscript:alert(1)"></video><audio src="/1.mp3"></audio><video></video>文字',
     '文字',
   ],
@@ -37,7 +37,7 @@ test('a video stays as it was written', () => {
   expect(writtenText(video)).toBe(video)
 })
 
-test('line feeds stay inside a text and go between tags, unless all white space is meant', () => {
+test('line feeds stay inside a text and are dropped between tags, unless all white space is kept', () => {
   const written = '　　<p>第一行\n第二行</p>\n\n<p>第三行</p>'
   expect(sanitize(written)).toBe('<p>第一行\n第二行</p><p>第三行</p>')
   expect(sanitize(written, { keepSpaces: true })).toBe(written)

@@ -3,7 +3,7 @@ import { isRemoteUrl } from '@/common/utils/imageTools'
 
 const purify = createDOMPurify(window)
 
-/** What a text may say about its own looks; nothing that places it or reaches beyond it. */
+/** Styles that a text may set for itself. No style may move the text or reach beyond it. */
 const allowedStyle =
   /^(color|background(-color)?|font(-(size|weight|style|family))?|text-(align|decoration(-line)?|indent)|line-height|letter-spacing|vertical-align|width|max-width|height|border(-(top|right|bottom|left))?(-(color|style|width))?|border-(collapse|radius)|padding(-(top|right|bottom|left))?|list-style(-type)?|white-space)$/
 
@@ -15,7 +15,7 @@ purify.addHook('uponSanitizeAttribute', (_element, attribute) => {
     .join(';')
 })
 
-/** Also one that takes the protocol of its page. */
+/** Tells whether an address is on the web. An address like "//a.cn/1.png", which takes the protocol of its page, is, too. */
 const isWebAddress = (address: string | null) => isRemoteUrl(address?.replace(/^\s*\/\//, 'https://'))
 const isMedia = (element: Element) => /^(video|audio)$/i.test(element.tagName)
 
@@ -24,7 +24,7 @@ purify.addHook('uponSanitizeAttribute', (element, attribute) => {
   if (['src', 'poster'].includes(attribute.attrName)) attribute.keepAttr = isWebAddress(attribute.attrValue)
 })
 
-/** A video or recording never plays by itself, and always has something to stop it with. */
+/** Removes videos and recordings without an address on the web. All others get controls, so that the user can stop them. */
 purify.addHook('afterSanitizeAttributes', (element) => {
   if (!isMedia(element)) return
   const sources = [element, ...Array.from(element.querySelectorAll('source'))]
@@ -33,13 +33,13 @@ purify.addHook('afterSanitizeAttributes', (element) => {
 })
 
 interface Written {
-  /** White space is meant as it was typed, also at the beginning and between tags. */
+  /** Keeps white space as it was typed, also at the beginning and between tags. */
   keepSpaces?: boolean
 }
 
-/** Formatted text without scripts, event attributes, frames, forms, and addresses that run something. */
+/** Returns formatted text without scripts, event attributes, frames, forms, and addresses that run scripts. */
 export function sanitize(html: string, { keepSpaces }: Written = {}): string {
-  // Between two tags a line feed only sets the source; inside a text it is meant.
+  // Between two tags a line feed only formats the source; inside a text it belongs to the text.
   return purify.sanitize(keepSpaces ? html : html.replace(/>\s*[\r\n]\s*</g, '><').trim(), {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
@@ -47,7 +47,7 @@ export function sanitize(html: string, { keepSpaces }: Written = {}): string {
   })
 }
 
-/** What was written into an editor, cleaned; an editor without a word or picture gives an empty text. */
+/** Returns the cleaned text of an editor, or an empty text if the editor holds no word and no picture. */
 export function writtenText(html: string): string {
   const text = sanitize(html)
   return text.replace(/<\/?(p|div|br)>|&nbsp;|\s/g, '') && text

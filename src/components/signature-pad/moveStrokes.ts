@@ -3,14 +3,14 @@ import type { PointGroup } from 'signature_pad'
 export interface PadShape {
   width: number
   height: number
-  /** One writes from left to right, otherwise from top to bottom. */
+  /** The user writes from left to right, otherwise from top to bottom. */
   isAcross: boolean
 }
 
-/** The pen draws up to this far around its points. */
+/** Distance up to which the pen draws around its points. */
 const pen = 4
 
-/** What was written on a pad, for its new shape: turned with the page, and smaller where it wouldn't fit. */
+/** Returns the strokes for a new shape of the pad: turned with the page, and smaller if they wouldn't fit. */
 export function moveStrokes(strokes: PointGroup[], from: PadShape, to: PadShape): PointGroup[] {
   const isTurned = from.isAcross !== to.isAcross
   const turned = strokes.map((stroke) => ({
@@ -36,13 +36,16 @@ export function moveStrokes(strokes: PointGroup[], from: PadShape, to: PadShape)
   }))
 }
 
-/** What the values take of a side, with the pen's width. */
+/** Returns the range that the values take on one side of the pad, including the width of the pen. */
 function extent(values: number[]) {
   const start = Math.min(...values) - pen
   return { start, length: Math.max(...values) + pen - start }
 }
 
-/** Of the room that is left on a side, the same share stays before what is written. */
+/**
+ * Returns a function that moves a value to the new side. The strokes keep their place: before them stays the same share of the free
+ * space.
+ */
 function mover(ink: { start: number; length: number }, oldSide: number, newSide: number, scale: number) {
   const room = oldSide - ink.length
   const share = room > 0 ? Math.min(1, Math.max(0, ink.start / room)) : 0

@@ -1,4 +1,7 @@
-/** What was written from top to bottom reads from left to right here. JPEG knows no transparency, so it lies on white. */
+/**
+ * Returns an upright copy: a signature written from top to bottom reads from left to right. JPEG has no transparency, so the
+ * background is white.
+ */
 export function uprightCopy(written: HTMLCanvasElement, isAcross: boolean): HTMLCanvasElement {
   const copy = document.createElement('canvas')
   copy.width = isAcross ? written.width : written.height

@@ -1,4 +1,4 @@
 const twoDigits = (count: number) => String(count).padStart(2, '0')
 
-/** 125 seconds: "02:05". */
+/** Formats seconds as minutes and seconds: 125 is "02:05". */
 export const clockText = (seconds: number) => `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`

@@ -14,7 +14,7 @@ function openTimer() {
   return { timer: timer.value!, told, shown: () => box.textContent }
 }
 
-test('counts each second once, also when it begins anew while it counts', async () => {
+test('each second counts once, also if the timer restarts while it is running', async () => {
   const { timer, told } = openTimer()
   timer.reset()
   await vi.advanceTimersByTimeAsync(2000)
@@ -23,7 +23,7 @@ test('counts each second once, also when it begins anew while it counts', async 
   expect(told).toEqual([1, 2, 0, 1, 2])
 })
 
-test('keeps its time once it is stopped', async () => {
+test('a stopped timer keeps its time', async () => {
   const { timer, told, shown } = openTimer()
   timer.reset()
   await vi.advanceTimersByTimeAsync(125_000)

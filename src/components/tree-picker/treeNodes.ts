@@ -1,7 +1,7 @@
 export interface TreeNode {
   text: string
   value: string
-  /** Only where there are any. */
+  /** Left out for a node without children. */
   children?: this[]
 }
 
@@ -10,13 +10,13 @@ export interface TreePickerProps<Node extends TreeNode> {
   tree: Node[]
   /** The value of the node that was chosen before. */
   chosen?: string
-  /** Offers to find a node by what is written along the way to it. */
+  /** Offers a search by the texts of all nodes from the root down. */
   search?: boolean
-  /** Offers to add a node: gets those above the level in view, and answers the tree with the new one, or nothing. */
+  /** Offers to add a node. `run` gets the nodes above the level in view, and returns the tree with the new node, or undefined. */
   add?: { text: string; run: (above: Node[]) => Promise<Node[] | undefined> }
 }
 
-/** Every way down to a node that has none below it. */
+/** Returns the way from the root to each node without children. */
 export const waysDown = <Node extends TreeNode>(tree: Node[], above: Node[] = []): Node[][] =>
   tree.reduce<Node[][]>(
     (ways, node) => ways.concat(node.children?.length ? waysDown(node.children, [...above, node]) : [[...above, node]]),

@@ -3,7 +3,7 @@ import type { Attachment, SupervisionFormField } from './formModel'
 import type { FormProfile } from './formProfiles'
 import { firstSet, flatten, isRecord, limitOf, listOf, settingOf, splitTexts, textOf } from './storedText'
 
-/** Stored photos or files. */
+/** Returns the stored photos or files of a field. */
 export function readAttachments(stored: unknown, { fileAddressIn, readsFileTexts }: FormProfile): Attachment[] {
   const entries = typeof stored === 'string' && readsFileTexts ? splitTexts(stored) : listOf(stored)
   return flatten(
@@ -22,7 +22,7 @@ export function readAttachments(stored: unknown, { fileAddressIn, readsFileTexts
   )
 }
 
-/** The files as the server stores them, in this order of members; undefined: there are none. */
+/** Converts files to the JSON text that the server stores, with the members in this order. undefined: there are no files. */
 export function writeAttachments(files: Attachment[]): string | undefined {
   const stored = files
     .filter(({ url }) => url)
@@ -38,17 +38,17 @@ export function writeAttachments(files: Attachment[]): string | undefined {
 export const fileLimitOf = ({ optionsConfig, rawType }: SupervisionFormField, profile: FormProfile) =>
   profile.fileLimit(limitOf(optionsConfig.maxCount), rawType === 'file')
 
-/** Endings of files that may be chosen; none: all. */
+/** Returns the file endings that may be chosen. An empty list allows all files. */
 export const fileEndingsOf = ({ accept }: SupervisionItemOptions) =>
   listOf(accept)
     .map((ending) => textOf(ending).trim().toLowerCase().replace(/^\./, ''))
     .filter(Boolean)
 
-/** In bytes; undefined: any size. */
+/** Returns the maximum size of a file in bytes; undefined: any size. */
 export const fileSizeLimitOf = ({ maxSize }: SupervisionItemOptions, profile: FormProfile) =>
   (profile.limitsFileSize && settingOf(maxSize)) || undefined
 
-/** Makes room for new photos: those that have been there longest go. */
+/** Makes room for new photos: the oldest photos go. */
 export function trimUploadList<Old, New>(existing: Old[], added: New[], max?: number): { keepExisting: Old[]; keepNew: New[] } {
   const overflow = max && max > 0 ? Math.max(0, existing.length + added.length - max) : 0
   return { keepExisting: existing.slice(overflow), keepNew: added.slice(Math.max(0, overflow - existing.length)) }

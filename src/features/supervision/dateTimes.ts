@@ -5,7 +5,7 @@ import type { FormProfile } from './formProfiles'
 
 export const getDateFormat = ({ format }: SupervisionItemOptions) => (typeof format === 'string' && format.trim()) || 'YYYY-MM-DD HH:mm'
 
-/** The wheels for a field: as a rule those parts of a time that its format names. */
+/** Returns the format of the wheels for a field: usually with the parts of a time that the field's own format contains. */
 export function wheelsFor(
   options: SupervisionItemOptions,
   { showTimeCounts, hoursByPattern }: Pick<FormProfile, 'showTimeCounts' | 'hoursByPattern'>,
@@ -23,7 +23,7 @@ export function wheelsFor(
   return format.includes('s') ? 'YYYY-MM-DD HH:mm:ss' : 'YYYY-MM-DD HH:mm'
 }
 
-/** A chosen time as the field stores it. */
+/** Returns a chosen time in the format in which the field stores it. */
 export function formatDatetime(
   time: string,
   options: SupervisionItemOptions,

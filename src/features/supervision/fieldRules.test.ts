@@ -12,10 +12,10 @@ test.each<[typed: string, options: SupervisionItemOptions, kept: string]>([
   ['1.2.3', {}, '1.23'],
   ['5.7', { precision: 0 }, '5'],
   ['5.7', { precision: null }, '5'],
-  // Null as the request client hands it on.
+  // The request client turns null into undefined.
   ['5.7', { precision: undefined }, '5'],
   ['5.7', { precision: '1' }, '5.7'],
-])('of %s with %j a field keeps %s', (typed, options, kept) => expect(formatNumberInput(typed, options)).toBe(kept))
+])('of the typed text %s, a field with %j keeps %s', (typed, options, kept) => expect(formatNumberInput(typed, options)).toBe(kept))
 
 test.each<[typed: string, options: SupervisionItemOptions, stored: string]>([
   ['1.26', { min: 0, step: 0.5 }, '1.5'],
@@ -30,7 +30,7 @@ test.each<[typed: string, options: SupervisionItemOptions, stored: string]>([
   ['007', {}, '7'],
   ['-', {}, ''],
   ['', { min: 3 }, ''],
-])('%s with %j is stored as %s', (typed, options, stored) => expect(normalizeNumberValue(typed, options)).toBe(stored))
+])('the text %s with %j is stored as %s', (typed, options, stored) => expect(normalizeNumberValue(typed, options)).toBe(stored))
 
 test.each<[options: SupervisionItemOptions, wheels: string, stored: string]>([
   [{}, 'YYYY-MM-DD HH:mm', '2024-03-05 09:07'],
@@ -39,15 +39,15 @@ test.each<[options: SupervisionItemOptions, wheels: string, stored: string]>([
   [{ format: 'HH:mm' }, 'HH:mm', '09:07'],
   [{ format: '-', showTime: false }, 'YYYY-MM-DD', '-'],
   [{ format: '-', showDate: false }, 'HH:mm', '09:07'],
-])('%j has the wheels %s and stores %s', (options, wheels, stored) => {
+])('a time field with %j has the wheels %s and stores %s', (options, wheels, stored) => {
   expect(wheelsFor(options, assetTask)).toBe(wheels)
   expect(formatDatetime(wheels === 'HH:mm' ? '09:07' : '2024-03-05 09:07:02', options, assetTask)).toBe(stored)
 })
 
-test('new photos push out the oldest', () => {
+test('new photos replace the oldest photos', () => {
   expect(trimUploadList([1, 2, 3, 4], [5, 6, 7], 5)).toEqual({ keepExisting: [3, 4], keepNew: [5, 6, 7] })
   expect(trimUploadList([1], [2, 3, 4], 2)).toEqual({ keepExisting: [], keepNew: [3, 4] })
   expect(trimUploadList([1], [2, 3], 0)).toEqual({ keepExisting: [1], keepNew: [2, 3] })
 })
 
-test('endings are compared as people mean them', () => expect(fileEndingsOf({ accept: [' PDF', '.Docx', ''] })).toEqual(['pdf', 'docx']))
+test('endings are read without dots and blanks', () => expect(fileEndingsOf({ accept: [' PDF', '.Docx', ''] })).toEqual(['pdf', 'docx']))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { formChoices } from './formChoice'
 
-test('forms are offered under whatever names the server gives them, but not without a code', () => {
+test('forms are read whatever names the server gives to their members, and forms without a code are left out', () => {
   const sent = [
     { code: '', value: 'a', title: '', label: 'A' },
     { id: 'b', name: 'B' },

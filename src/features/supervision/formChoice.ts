@@ -4,7 +4,7 @@ import { recordsIn } from './storedText'
 
 export type FormChoice = ReturnType<typeof readFormEntry>
 
-/** The forms of a list that can be chosen. */
+/** Returns the forms of a list that can be chosen, which are those with a code. */
 export const formChoices = (forms: SupervisionFormEntry[] | null | undefined): FormChoice[] =>
   recordsIn(forms)
     .map(readFormEntry)

@@ -8,14 +8,17 @@ import { normalizeDimensionStatus } from './statusWords'
 import { flatten, isRecord, listOf, type Members, settingIn, textOf, tryParseJsonString } from './storedText'
 import { readChoice, toFieldValue } from './storedValues'
 
-// From the form as the server sends it to the fields that are filled in.
+// Converts a form from the server to the fields that the user fills in.
 
-/** What is stored for an item; undefined: nothing, so that the field begins as a new one. */
+/** Returns the stored value of an item. undefined: nothing is stored, and the field begins as a new field. */
 export type ReadStored = (item: SupervisionFormItem) => unknown
 
 export const storedInTicket: ReadStored = (item) => ('value' in item ? item.value : item.fieldValue)
 
-/** By their numbers, and where those are equal as they came. `missing` is the number of an entry without one. */
+/**
+ * Sorts entries by their numbers; entries with equal numbers keep their order. `missing` returns the number for an entry that has
+ * none.
+ */
 export const inOrder = <Entry extends { sortOrder?: unknown }>(entries: Entry[], missing: (place: number) => number): Entry[] =>
   entries
     .map((entry, place) => ({ entry, order: textOf(entry.sortOrder) === '' ? missing(place) : Number(entry.sortOrder) || 0, place }))
@@ -28,7 +31,7 @@ const itemsIn = (items: unknown) =>
     () => 0,
   )
 
-/** The dimensions in their order, with their fields. */
+/** Returns the dimensions of a form in their order, with their fields. */
 export function normalizeTicketDimensions(
   ticket: SupervisionFormTicket | undefined,
   profile: FormProfile,
@@ -69,7 +72,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
   const settings: SupervisionItemOptions = item.options ?? {}
   const isColumn = !readStored
   const kind = profile.kindOf(item.type ?? 'input')
-  // Tables don't nest.
+  // A table can't be a column of another table.
   const rawType = isColumn && kind === 'detail' ? 'input' : kind
   const type = types[rawType] ?? 'input'
   const multiple = type === 'select' && profile.isMultiple(rawType, settings.multiple)
@@ -78,7 +81,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
   const lastCheck = profile.recallsLastCheck ? item.latestCheckRecord : undefined
   const logicKind = logicKindOf(item.type ?? '')
   const showSetting = !isColumn && rectifyConfig.judgeType === byInspector
-  // At a point tables have no switch.
+  // In the form for a point, tables have no switch.
   const isFinding =
     showSetting &&
     (type !== 'detail' || profile.recallsLastCheck) &&
@@ -115,7 +118,7 @@ function buildField(item: SupervisionFormItem, dimensionCode: string, profile: F
   return profile.describesItems && !isColumn ? describe(field, item, standards) : field
 }
 
-/** A standard of the item as a whole says more than the item's own words. */
+/** Adds standard, description and detail to a field. The texts of the item's standard count before the item's own texts. */
 function describe(field: SupervisionFormField, item: SupervisionFormItem, standards?: Members): SupervisionFormField {
   const [settings, own] = [field.optionsConfig, item as Members]
   const standard = field.rawType === 'en-select' ? undefined : standardOfItem(standards, field.value, field.id)

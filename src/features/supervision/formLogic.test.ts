@@ -55,16 +55,16 @@ const yes = when('A', 'EQUAL', 'x')
 const no = when('A', 'EQUAL', 'z')
 
 test.each<[name: string, rules: FormLogicRule[], hidden: string[]]>([
-  ['without rules all is shown', [], []],
+  ['without rules everything is shown', [], []],
   ['hiding wins over showing', [rule('SHOW', 'B', yes), rule('HIDE', 'B', yes)], ['B']],
-  ['what can be shown needs a rule that holds', [rule('SHOW', 'B', no), rule('HIDE', 'B', no)], ['B']],
-  ['one of several is enough', [rule('SHOW', 'B', no), rule('SHOW', 'B', yes)], []],
+  ['an item with rules that show it needs such a rule that holds', [rule('SHOW', 'B', no), rule('HIDE', 'B', no)], ['B']],
+  ['one of several rules that show an item is enough', [rule('SHOW', 'B', no), rule('SHOW', 'B', yes)], []],
   ['a dimension hides its items, whatever their own rules say', [rule('HIDE', 'D2', yes, '1'), rule('SHOW', 'C', yes)], ['C', 'D2']],
-  ['hiding goes on through the form', [rule('SHOW', 'B', no), rule('SHOW', 'D2', when('B', 'NOT_EMPTY'), 1)], ['B', 'C', 'D2']],
-  ['a rule that asks for an unknown item is left out', [rule('SHOW', 'B', when('Z', 'NOT_EMPTY'))], []],
-  ['a rule without tests is left out', [rule('SHOW', 'B', {})], []],
-  ['groups lie in groups', [rule('HIDE', 'B', { condition: 'OR', logicExpressionGroup: [no, yes] })], ['B']],
-  ['all tests of a group must hold', [rule('HIDE', 'B', { condition: 'and', logicExpressionGroup: [no, yes] })], []],
+  ['a hidden item counts as empty', [rule('SHOW', 'B', no), rule('SHOW', 'D2', when('B', 'NOT_EMPTY'), 1)], ['B', 'C', 'D2']],
+  ['a rule about an unknown item is ignored', [rule('SHOW', 'B', when('Z', 'NOT_EMPTY'))], []],
+  ['a rule without conditions is ignored', [rule('SHOW', 'B', {})], []],
+  ['a group may contain groups', [rule('HIDE', 'B', { condition: 'OR', logicExpressionGroup: [no, yes] })], ['B']],
+  ['all conditions of a group must hold', [rule('HIDE', 'B', { condition: 'and', logicExpressionGroup: [no, yes] })], []],
 ])('%s', (_name, logicList, hidden) => {
   const { visibleDimensionMap, visibleItemMap } = resolveLogicVisibility({ logicList, itemMetaMap: items, snapshot: { A: 'x', B: '有' } })
   const all = { ...visibleDimensionMap, ...visibleItemMap }
@@ -75,7 +75,7 @@ test.each<[name: string, rules: FormLogicRule[], hidden: string[]]>([
   ).toEqual(hidden)
 })
 
-test('rules that answer to each other come to an end', () => {
+test('rules that depend on each other stop after a number of passes', () => {
   const logicList = [rule('SHOW', 'B', when('C', 'IS_EMPTY')), rule('SHOW', 'C', when('B', 'NOT_EMPTY'))]
   const shown = (maxIterations: number) =>
     resolveLogicVisibility({ logicList, itemMetaMap: items, snapshot: { B: '1', C: '1' }, maxIterations }).visibleItemMap
@@ -87,7 +87,7 @@ test('rules that answer to each other come to an end', () => {
   ])
 })
 
-test('a rule whose code nobody knows is named in the console', () => {
+test('a rule with an unknown code is logged in the console', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   warnOfUnknownCodes([rule('SHOW', 'B', yes), rule('HIDE', 'B', { ...no, condition: 'Or' })])
   expect(warn).not.toHaveBeenCalled()
@@ -102,4 +102,4 @@ test.each([
   ['file', false, '[]'],
   ['detail', false, '[]'],
   ['input', false, ''],
-])('an emptied %s (%s) is %j', (kind, multiple, text) => expect(emptyLogicFieldValue(meta(kind, multiple))).toBe(text))
+])('an emptied %s (multiple: %s) is %j', (kind, multiple, text) => expect(emptyLogicFieldValue(meta(kind, multiple))).toBe(text))

@@ -20,14 +20,14 @@ import {
 } from '@/common/api/supervisionCodes'
 import { firstSet, flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 
-// Which dimensions and items of a form are shown. A hidden item counts as empty for the rules that ask for it, so hiding
-// goes on through a form until nothing changes any more.
+// Decides which dimensions and items of a form are shown. A hidden item counts as empty for other rules, so the rules run again until
+// nothing changes any more.
 
-/** What the rules know of an item. */
+/** Properties of an item that the display rules need. */
 export interface LogicItemMeta {
-  /** In small letters, with hyphens. */
+  /** Kind of the item, in small letters with hyphens, such as "en-select". */
   rawType: string
-  /** Of a choice. */
+  /** Several options may be chosen. */
   multiple: boolean
   dimensionCode: string
 }
@@ -53,7 +53,7 @@ const isUpload = ({ rawType }: LogicItemMeta) => ['upload', 'image', 'file'].inc
 const isChoice = ({ rawType, multiple }: LogicItemMeta) => rawType === 'checkbox' || (multiple && ['select', 'en-select'].includes(rawType))
 export const isMultiValueLogicItem = (meta: LogicItemMeta) => isChoice(meta) || isUpload(meta) || meta.rawType === 'detail'
 
-/** What is sent for an item that is hidden, whatever it holds. */
+/** Returns the value that is sent for a hidden item, whatever the item holds. */
 export const emptyLogicFieldValue = (meta: LogicItemMeta) => (isMultiValueLogicItem(meta) ? '[]' : '')
 
 export const fileAddresses = ['url', 'path', 'fileUrl', 'filePath']
@@ -78,7 +78,7 @@ function toLogicScalar(value: unknown): string {
   return isRecord(parsed) ? JSON.stringify(parsed) : textOf(parsed).trim()
 }
 
-/** NaN for what is no number as people write it. */
+/** Returns the number in a text. NaN: the text isn't a plain number. Number() alone would also read "0x10" and an empty text. */
 const toLogicNumber = (text: string) => (/^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(text) ? Number(text) : NaN)
 
 const isBlank = (value: unknown) => typeof value === 'string' && !value.trim()
@@ -169,7 +169,7 @@ function parseLogicRule({ targetType, targetAction, targetCode, logicExpressionG
   }
 }
 
-/** A rule with a code that the app doesn't know may hide what should be filled in, and hidden items are emptied on the server. */
+/** Logs rules with unknown codes. Such a rule may hide an item that must be filled in, and hidden items are emptied on the server. */
 export function warnOfUnknownCodes(rules: FormLogicRule[]): void {
   for (const rule of rules) {
     const groups = groupsIn(listOf<FormLogicGroup>(rule?.logicExpressionGroupList)[0])
@@ -197,13 +197,13 @@ interface LogicQuestion {
   logicList: unknown
   dimensionCodes?: string[]
   itemMetaMap: ItemMetaMap
-  /** The values of all items by their codes. */
+  /** Values of all items, by code. */
   snapshot: Members
-  /** Rules that answer to each other may never settle. */
+  /** Maximum number of passes. Rules that depend on each other may never settle. */
   maxIterations?: number
 }
 
-/** Gives the rules that count for a form, and with them what is shown for the values of a moment. */
+/** Prepares the rules of a form. Returns a function that tells which dimensions and items are shown for given values. */
 export function createFormLogic({
   logicList,
   itemMetaMap,
@@ -230,7 +230,10 @@ export function createFormLogic({
 
   function pass(values: Members): LogicVisibility {
     const holds = ({ root }: ParsedLogicRule) => evaluateLogicGroup(root!, values, itemMetaMap)
-    /** Hiding wins over showing; a target that rules can show needs one that holds. */
+    /**
+     * Tells whether a target is shown. A rule that hides the target wins. If there are rules that show the target, one of them must
+     * hold.
+     */
     const isShown = ({ hiding, showing }: (typeof ruled.items)[number]) => !hiding.some(holds) && (!showing.length || showing.some(holds))
     const next: LogicVisibility = { visibleDimensionMap: {}, visibleItemMap: {} }
     for (const dimension of ruled.dimensions) next.visibleDimensionMap[dimension.code] = isShown(dimension)
@@ -256,5 +259,5 @@ const hidesAny = (visibility: LogicVisibility) => maps.some((map) => Object.valu
 
 export const resolveLogicVisibility = ({ snapshot, ...form }: LogicQuestion) => createFormLogic(form)(snapshot)
 
-/** What no map names is shown. */
+/** Tells whether an item or dimension is shown. A code that is missing in the map is shown. */
 export const isLogicVisible = (map: Record<string, boolean> | undefined, code: string) => map?.[code] !== false

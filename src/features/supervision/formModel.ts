@@ -2,21 +2,21 @@ import type { StatusMembers, SupervisionItemOptions, SupervisionRectifyConfig, S
 import type { UploadItem } from '@/common/utils/imageTools'
 import type { LogicItemMeta } from './formLogic'
 
-// A supervision form as the app fills it in: dimensions with their fields, and one map with the values of all of them.
+// Types of a supervision form in the app: dimensions with their fields, and a map with the values of all fields.
 
 export interface Attachment extends UploadItem {
   originName?: string
   md5?: string
 }
 
-/** A row of a table; its cells lie under the codes of their columns. */
+/** Row of a table, with its cells under the codes of the columns. */
 export interface DetailRow {
-  /** Rows move: nothing that ends later may go by their place. */
+  /** Id of the row. Rows move, so work that ends later, such as an upload, must find its row by this id and not by position. */
   _uuid: string
   [column: string]: FieldValue
 }
 
-/** A text, stars, chosen values, photos or files, or the rows of a table. */
+/** Value of a field: a text, stars, chosen values, photos or files, or the rows of a table. */
 export type FieldValue = string | number | string[] | Attachment[] | DetailRow[]
 export type FormValues = Record<string, FieldValue>
 
@@ -28,7 +28,7 @@ export interface SupervisionOption {
   standard?: Standard
 }
 
-/** A standard with all that is shown of it. */
+/** Standard with the texts and pictures to show. */
 export interface Standard extends SupervisionStandard {
   summary: string
   detail: string
@@ -41,52 +41,52 @@ export type FieldType = 'select' | 'input' | 'textarea' | 'datetime' | 'rate' | 
 export interface SupervisionFormField {
   id: string
   dimensionCode: string
-  /** "en-select" are choices by pictures, with standards; "number" a number. */
+  /** Kind of the item, such as "number". "en-select" is a choice by pictures, with standards. */
   rawType: string
   type: FieldType
-  /** Of a choice. */
+  /** Several options may be chosen. */
   multiple: boolean
-  /** The most options that may be chosen. */
+  /** Maximum number of options that may be chosen. */
   maxChoose?: number
   label: string
   disabled: boolean
   required: boolean
-  /** It has its asterisk. */
+  /** Shows the asterisk of a required field. */
   starred: boolean
   placeholder: string
   unit: string
-  /** The server's settings. */
+  /** Settings of the item on the server. */
   optionsConfig: SupervisionItemOptions
   options: SupervisionOption[]
-  /** The columns of a table. */
+  /** Columns of a table. */
   children: SupervisionFormField[]
-  /** What was chosen the last time. */
+  /** Options chosen in the last check. */
   latestCheckValue: string[]
   rectifyConfig: SupervisionRectifyConfig
-  /** The inspector says whether something is to be put right. */
+  /** Shows the switch by which the inspector says that something must be put right. */
   showSetting: boolean
-  /** What is stored was found by that switch. */
+  /** The stored result is a finding, marked by this switch. */
   isFinding: boolean
-  /** Where that switch stands at first. */
+  /** Initial position of the switch. */
   startsRectified: boolean
-  /** What the display rules know of it. */
+  /** Properties that the display rules need. */
   meta: LogicItemMeta
-  /** What stands below the title, with a standard behind it. */
+  /** Text below the title. A tap on the text opens the standard. */
   description: string
   detail: string
   standard?: Standard
-  /** What is stored, or the value that a new form begins with. */
+  /** Stored value, or the initial value of a new field. */
   value: FieldValue
 }
 
 export interface FormDimension extends StatusMembers {
   dimensionCode: string
   dimensionTitle: string
-  /** As sent. */
+  /** Value from the server, unchanged. */
   showTitle?: unknown
   fields: SupervisionFormField[]
 }
 
 export const isNumber = ({ rawType }: SupervisionFormField) => rawType === 'number'
-/** Its options are cards with pictures. */
+/** Tells whether the options are cards with pictures. */
 export const isPictureChoice = ({ rawType }: SupervisionFormField) => rawType === 'en-select'

@@ -3,79 +3,87 @@ import type { SupervisionFormField } from './formModel'
 import { extractOptionValue, optionValues } from './optionValues'
 import { listOf, splitTexts, tryParseJsonString } from './storedText'
 
-/** How the forms differ; all else is the same for each. `assetTask` is the common one. */
+/** Differences between the forms. All other behaviour is the same for each form. The other profiles are based on `assetTask`. */
 export interface FormProfile {
-  // --- What the server means
-  /** The kind of an item, by its type as sent. */
+  // --- Reading a form from the server
+  /** Returns the kind of an item, by its type on the server. */
   kindOf: (type: string) => string
-  /** Whether several options may be chosen; `set` is the item's option `multiple`. */
+  /** Tells whether several options may be chosen; `set` is the item's option `multiple`. */
   isMultiple: (kind: string, set: unknown) => boolean
-  /** The same as the display rules see it. */
+  /** Works like `isMultiple`, for the display rules. */
   isMultipleInRules: (kind: string, set: unknown) => boolean
-  /** A dimension without a number of its own goes by its place; otherwise it comes first. */
+  /** true: a dimension without a number is sorted by its position. false: such a dimension comes first. */
   dimensionsGoByPlace: boolean
-  /** Settings that may hold the options; the first one counts. */
+  /** Names of the settings that may hold the options. The first name with a value counts. */
   optionsIn: string[]
-  /** Members of a record that may hold an option's value; the first one counts. */
+  /** Names of the members that may hold an option's value. The first name with a value counts. */
   optionValueIn: string[]
-  /** Options bring descriptions and pictures of their own. */
+  /** Reads descriptions and pictures from the options themselves. */
   optionsDescribe: boolean
 
-  // --- What was stored
-  /** A form that is loaded again tells what was sent from it. That of a visit may come as it was before, or blank. */
+  // --- Reading stored values
+  /**
+   * true: a form that is loaded again contains the values that were sent from it. false: the form of a visit may return with its
+   * earlier values, or blank.
+   */
   tellsSent: boolean
-  /** A text that begins with one of these is read as JSON. */
+  /** First characters of a text that is read as JSON. */
   jsonStarts: string
-  /** A list stored for a single choice: its first entry counts; otherwise all, parted by commas. */
+  /**
+   * Decides how a list is read that is stored for a single choice. true: the first entry counts. false: all entries, joined by commas.
+   */
   choosesFirst: boolean
-  /** No limit for choices means one, and what was stored beyond the limit is cut. Otherwise it means none. */
+  /**
+   * true: a limit of 0 or null allows one choice, and stored choices beyond the limit are dropped. false: a limit of 0 or null is no
+   * limit.
+   */
   limitsStrictly: boolean
-  /** Members of a stored file that may hold its address. */
+  /** Names of the members of a stored file that may hold its address. */
   fileAddressIn: string[]
-  /** A text that is no JSON holds addresses, parted by commas. */
+  /** Reads a text that isn't JSON as addresses, separated by commas. */
   readsFileTexts: boolean
 
-  // --- What is asked
-  /** Whether options are cards; otherwise they are ticked. */
+  // --- Questions to the user
+  /** Tells whether the options are cards. Otherwise the user ticks the options. */
   showsCards: (field: SupervisionFormField) => boolean
-  /** Also a field that can't be filled in has the asterisk of a required one. */
+  /** Shows the asterisk of a required field also on a read-only field. */
   starsDisabled: boolean
   hintOf: (field: SupervisionFormField, isCell: boolean) => string
-  /** What is missing, for "…必填"; `table` is given for a column. */
+  /** Returns the name of a missing value, for "…必填"; `table` is given for a column. */
   missingName: (field: SupervisionFormField, table?: SupervisionFormField) => string
-  /** Numbers are filtered while they are typed, and adjusted to their limits as their field is left. */
+  /** Filters numbers while the user types, and adjusts them to their limits when the user leaves the field. */
   adjustsNumbers: boolean
-  /** A new date or time is the present one. */
+  /** Fills a new date field with the present time. */
   datesStartNow: boolean
-  /** Whether a time is chosen says the option `showTime` where it is set, whatever the pattern names. */
+  /** The option `showTime`, if set, decides whether the user chooses a time of day, whatever the pattern contains. */
   showTimeCounts: boolean
-  /** Where there is no date, the time of day is written by the pattern, too; otherwise always as 09:07. */
+  /** true: a time of day without a date is written by the pattern, too. false: always as "09:07". */
   hoursByPattern: boolean
-  /** The parts that the pattern of a date may name. */
+  /** Parts that the pattern of a date may contain. */
   dateParts: RegExp
-  /** A table gets empty rows; otherwise a row is copied. */
+  /** true: the user adds empty rows to a table. false: the user copies a row. */
   addsEmptyRows: boolean
-  /** A table without any answer is missing as a whole, before its columns are. */
+  /** Reports an empty required table by its own name, not by the name of its first required column. */
   asksForTablesFirst: boolean
-  /** What has no answer is sent, too, and cells go without a status. */
+  /** Sends empty fields, too, and cells without a status. */
   sendsEmpty: boolean
-  /** The most photos or files of a field. */
+  /** Returns the maximum number of photos or files of a field. */
   fileLimit: (maxCount: number | undefined, isFile: boolean) => number
-  /** Photos are taken as those of an inspection, with its watermark. */
+  /** Takes photos as in an inspection, with its watermark. */
   photosInspect: boolean
-  /** Files that are larger than the field allows are refused. */
+  /** Refuses files that are larger than the field allows. */
   limitsFileSize: boolean
-  /** Said when a form is to be sent while photos are on their way. */
+  /** Message if the user sends the form while photos are uploading. */
   uploadingText: string
 
-  // --- What was found
-  /** Answers may call for something to be put right, and each has a status. */
+  // --- Findings
+  /** Values may be findings, which must be put right, and each value has a status. */
   judges: boolean
-  /** Shows what was chosen the last time, and begins with what was to be put right then. */
+  /** Shows the choices of the last check, and begins with its findings. */
   recallsLastCheck: boolean
   /** Items have descriptions and standards of their own; every card has a picture. */
   describesItems: boolean
-  /** The options that call for something to be put right. */
+  /** Returns the options that are findings, which must be put right. */
   rectifyingValues: (config: SupervisionRectifyConfig, isMultiple: boolean, profile: FormProfile) => string[]
 }
 
@@ -89,7 +97,7 @@ const onlyBoxes = (kind: string) => kind === 'checkbox'
 const hints: Record<string, string> = { textarea: '请填写现场情况', datetime: '请选择', upload: '文件上传' }
 const requests: Record<string, string> = { select: '请选择', upload: '请上传', rate: '请评分' }
 
-/** The task of an asset, dimension by dimension. */
+/** Profile for a visit to an asset, dimension by dimension. */
 export const assetTask: FormProfile = {
   kindOf: normalKind,
   isMultiple: (kind, set) => (kind === 'en-select' ? set !== false : typeof set === 'boolean' ? set : kind === 'checkbox'),
@@ -132,7 +140,7 @@ export const assetTask: FormProfile = {
 
 const itemName: FormProfile['missingName'] = ({ label }, table) => label || table?.label || '该项'
 
-/** The task of a point: all dimensions on one screen. */
+/** Profile for a visit to a point, with all dimensions on one screen. */
 export const pointTask: FormProfile = {
   ...assetTask,
   isMultiple: isMultipleInRules,
@@ -159,12 +167,12 @@ export const pointTask: FormProfile = {
   },
 }
 
-/** More than anybody would attach; uploaders count with it. */
+/** Stands for "no limit": uploaders need a number. */
 const noLimit = 999
 
 const plainKinds = ['input', 'textarea', 'number', 'radio', 'checkbox', 'datetime', 'rate', 'image', 'file', 'detail']
 
-/** What an asset is: nothing is judged. */
+/** Profile for the form that describes an asset. This form has no findings. */
 export const assetForm: FormProfile = {
   ...pointTask,
   kindOf: (type) => (plainKinds.includes(type) ? type : 'input'),
@@ -196,7 +204,7 @@ export const assetForm: FormProfile = {
 
 const reportKinds = ['textarea', 'datetime', 'detail', 'image', 'number']
 
-/** A report on a project. */
+/** Profile for a report on a project. */
 export const reportForm: FormProfile = {
   ...assetForm,
   kindOf: (type) => (reportKinds.includes(normalKind(type)) ? normalKind(type) : 'input'),

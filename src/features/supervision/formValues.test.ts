@@ -21,7 +21,7 @@ const valuesOf = (fields: SupervisionFormField[]) => fields.reduce<FormValues>((
 const options = ['a', 'b', 'c'].map((value) => ({ value, label: value }))
 const shown = { visibility: { visibleDimensionMap: {}, visibleItemMap: {} }, switches: {} }
 
-test('dimensions go by their numbers, else by their place; those without a code are left out', () => {
+test('dimensions are sorted by number or else by position, and dimensions without a code are left out', () => {
   const dimensionFormItemList = [
     { code: 'C', sortOrder: 3 },
     { title: '无编码' },
@@ -50,7 +50,7 @@ describe('stored values', () => {
     ],
     ['no limit set', { ...choice('checkbox', { maxChoose: null }), value: ['a', 'b'] }, ['a'], ['a', 'b'], ['a', 'b']],
     ['a limit that came as null', { ...choice('checkbox', { maxChoose: undefined }), value: ['a', 'b'] }, ['a'], ['a', 'b'], ['a', 'b']],
-    ['no word of a limit', { ...choice('checkbox'), value: ['a', 'b'] }, ['a', 'b']],
+    ['no setting for a limit', { ...choice('checkbox'), value: ['a', 'b'] }, ['a', 'b']],
     ['a list for one choice', { ...choice('radio'), value: ['b', 'c'] }, 'b', 'b,c', 'b,c'],
     ['a choice that holds several by its settings', { ...choice('radio', { multiple: true }), value: 'b' }, ['b'], 'b', 'b'],
     ['the member value, even if it is empty', { value: null, fieldValue: '旧' }, ''],
@@ -63,7 +63,7 @@ describe('stored values', () => {
     expect([assetTask, pointTask, assetForm].map((profile) => fieldOf(item, profile).value)).toEqual([task, point, asset])
   })
 
-  test('photos come as texts or records, and go back with what is known of them', () => {
+  test('photos are read from texts or records, and sent with all that is known about them', () => {
     const value = ['http://a/1.png', { url: 'http://a/2.png', title: '裂缝.png', size: 9, md5: 'f' }, { path: 'http://a/3.png' }]
     const photos = fieldOf({ type: 'image', value })
     expect((photos.value as { name: string }[]).map(({ name }) => name)).toEqual(['附件1', '裂缝.png'])
@@ -117,13 +117,13 @@ describe('stored values', () => {
         ['', []],
       ],
     ],
-  ])('a table from %s', (_name, value, rows) => {
+  ])('a table that is read from %s', (_name, value, rows) => {
     const read = fieldOf({ ...table, value }).value as DetailRow[]
     expect(read.map(({ X, Y }) => [X, Y])).toEqual(rows)
     expect(new Set(read.map(({ _uuid }) => _uuid)).size).toBe(rows.length)
   })
 
-  test('a table is sent without its empty cells and rows, and asks for its columns in every row', () => {
+  test('a table is sent without empty cells and rows, and its columns are required in every row', () => {
     const field = fieldOf({ ...table, value: [{ X: 1 }, { Y: ['b'] }] })
     expect(JSON.parse(serializeFieldValue(field, field.value, assetTask)!)).toEqual([
       [{ formItemCode: 'X', fieldValue: '1', status: 2 }],
@@ -133,7 +133,7 @@ describe('stored values', () => {
     expect(missingValue([field], valuesOf([field]), pointTask)).toBe('项必填')
   })
 
-  test.each([assetTask, pointTask, reportForm])('a table that can only be read asks for nothing (%#)', (profile) => {
+  test.each([assetTask, pointTask, reportForm])('a read-only table has no missing values (%#)', (profile) => {
     const field = fieldOf({ ...table, options: { required: true, disabled: true }, value: [{ Y: ['b'] }] }, profile)
     expect(missingValue([field], valuesOf([field]), profile)).toBeUndefined()
   })
@@ -147,12 +147,12 @@ test.each<[item: SupervisionFormItem, said: string | undefined]>([
   [{ title: '', type: 'input', value: '  ' }, '请填写必填'],
   [{ title: '只读', type: 'input', options: { required: true, disabled: true } }, undefined],
   [{ title: '有', type: 'input', value: '值' }, undefined],
-])('a required %j: %s', (item, said) => {
+])('the message for a required %j: %s', (item, said) => {
   const fields = [fieldOf({ options: { required: true }, ...item })]
   expect(missingValue(fields, valuesOf(fields), assetTask)).toBe(said)
 })
 
-describe('what is to be put right', () => {
+describe('findings', () => {
   const groups = [
     { conditions: [{ op: '<', value: 60 }] },
     {
@@ -198,7 +198,7 @@ describe('what is to be put right', () => {
     expect(found).toEqual([task, point])
   })
 
-  test('a finding without an answer arrives, also when it is taken back; a hidden item is emptied; other empty ones stay out', () => {
+  test('a finding without a value is sent, also if it was taken back; hidden items are emptied, other empty items left out', () => {
     const empty = { type: 'checkbox', rectifyConfig: { judgeType: 2 } }
     const fields = fieldsOf([
       { code: '1', ...empty },
@@ -230,7 +230,7 @@ describe('what is to be put right', () => {
 
   interface Reopened {
     item: SupervisionFormItem
-    /** What the form is when it is loaded again right before it goes out. */
+    /** Item that the server returns right before the form is sent. */
     since?: SupervisionFormItem
     touched?: RectifySwitch
     hidden?: true
@@ -238,27 +238,27 @@ describe('what is to be put right', () => {
   }
 
   test.each<[name: string, reopened: Reopened, isAsked: boolean, sent?: string]>([
-    ['a finding that nobody has touched', { item: found }, true, '渗水/2'],
-    ['one that only the item itself tells of', { item: { ...bySwitch, status: 'NEED_RECTIFY' } }, true, '渗水/2'],
-    ['one that was put right by the last check', { item: { ...inOrder, status: 3 } }, false, '渗水/2'],
-    ['one that waits for another look', { item: { ...bySwitch, latestCheckRecord: { status: 4 } } }, false, '渗水/2'],
-    ['a form that tells no status', { item: bySwitch }, false, '渗水/2'],
-    ['one that is found again', { item: found, touched: on }, false, '渗水/3'],
-    ['one that was switched on and off', { item: found, touched: offAgain }, false, '渗水/2'],
-    ['a hidden one', { item: found, hidden: true }, false, '/2'],
-    ['one that a rule judges', { item: { ...found, rectifyConfig: byRule({}) } }, false, '渗水/2'],
+    ['a finding whose switch the user has not touched', { item: found }, true, '渗水/2'],
+    ['a finding that only the status of the item itself shows', { item: { ...bySwitch, status: 'NEED_RECTIFY' } }, true, '渗水/2'],
+    ['a finding that was put right by the last check', { item: { ...inOrder, status: 3 } }, false, '渗水/2'],
+    ['a finding that waits for another check', { item: { ...bySwitch, latestCheckRecord: { status: 4 } } }, false, '渗水/2'],
+    ['an item without a status', { item: bySwitch }, false, '渗水/2'],
+    ['a finding that the user confirms', { item: found, touched: on }, false, '渗水/3'],
+    ['a finding whose switch the user has turned on and off', { item: found, touched: offAgain }, false, '渗水/2'],
+    ['a hidden finding', { item: found, hidden: true }, false, '/2'],
+    ['a finding at an item that a rule judges', { item: { ...found, rectifyConfig: byRule({}) } }, false, '渗水/2'],
     ['a table, which has no switch at a point', { item: table }, false, '[[{"formItemCode":"X","fieldValue":"渗水","status":2}]]/2'],
-    ['one without an answer', { item: silent }, true, '/2'],
-    ['one without an answer that is found again', { item: silent, touched: on }, false, '/3'],
-    ["a colleague's", { item: inOrder, since: found }, false, '渗水/3'],
-    ["a colleague's without an answer", { item: { ...inOrder, value: '' }, since: silent }, false, '/3'],
-    ["a colleague's whose switch was touched here", { item: inOrder, since: found, touched: offAgain }, false, '渗水/2'],
-    ["a colleague's in place of an older one", { item: found, since: { ...found, value: '渗水严重' } }, true, '渗水/3'],
-    ['one that a colleague has put right', { item: found, since: inOrder }, true, '渗水/2'],
+    ['a finding without a value', { item: silent }, true, '/2'],
+    ['a finding without a value that the user confirms', { item: silent, touched: on }, false, '/3'],
+    ['a new finding of a colleague', { item: inOrder, since: found }, false, '渗水/3'],
+    ['a new finding of a colleague without a value', { item: { ...inOrder, value: '' }, since: silent }, false, '/3'],
+    ['a new finding of a colleague whose switch the user has touched', { item: inOrder, since: found, touched: offAgain }, false, '渗水/2'],
+    ['a new finding of a colleague in place of an older finding', { item: found, since: { ...found, value: '渗水严重' } }, true, '渗水/3'],
+    ['a finding that a colleague has put right', { item: found, since: inOrder }, true, '渗水/2'],
     ['an asset, whose switch is on', { item: found, at: assetTask }, false, '渗水/3'],
-    ['an asset without an answer', { item: silent, at: assetTask }, false, '/3'],
-    ['an asset without an answer, switched off', { item: silent, touched: { isOn: false, wasOn: false }, at: assetTask }, false, '/2'],
-    ['an asset without an answer, found by a rule', { item: { ...silent, rectifyConfig: byRule({}) }, at: assetTask }, false],
+    ['an asset without a value', { item: silent, at: assetTask }, false, '/3'],
+    ['an asset without a value, switched off', { item: silent, touched: { isOn: false, wasOn: false }, at: assetTask }, false, '/2'],
+    ['an asset without a value, judged by a rule', { item: { ...silent, rectifyConfig: byRule({}) }, at: assetTask }, false],
   ])('a form that is opened again: %s', (_name, { item, since = item, touched, hidden, at = pointTask }, isAsked, sent) => {
     const load = (asked: SupervisionFormItem) =>
       normalizeTicketDimensions({ dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', ...asked }] }] }, at)
@@ -272,11 +272,11 @@ describe('what is to be put right', () => {
     const [again] = withNewFindings(load(since), opened)
     const [answer] = buildFormItemDataList(again!.fields, form, at)
     expect(answer && `${answer.fieldValue}/${answer.status}`).toBe(sent)
-    // After a call in vain the next tap knows whose finding it is.
+    // If the request fails, the next tap still knows whose finding it is.
     expect(buildFormItemDataList(withNewFindings(load(since), [again!])[0].fields, form, at)).toEqual([answer].filter(Boolean))
   })
 
-  test('a dimension waits for its required answers before it stands well or badly', () => {
+  test('a dimension is pending until its required fields are filled in', () => {
     const item = { code: '1', type: 'number', rectifyConfig: byRule({ conditionGroups: groups }) }
     const status = (...items: SupervisionFormItem[]) => {
       const fields = fieldsOf(items)
@@ -292,7 +292,7 @@ describe('what is to be put right', () => {
   })
 })
 
-test('an asset is read by its own reader, and a new one begins empty', () => {
+test('the values of an asset come from its own reader, and a new asset begins empty', () => {
   const ticket = { dimensionFormItemList: [{ code: 'D', formItemList: [{ code: 'F', value: '表单自带' }] }] }
   expect(
     [storedInTicket, () => undefined, () => '已存'].map((read) => normalizeTicketDimensions(ticket, assetForm, read)[0].fields[0].value),

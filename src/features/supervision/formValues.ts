@@ -9,14 +9,14 @@ import { isFieldNeedRectify } from './rectification'
 import type { StatusWord } from './statusWords'
 import { flatten, listOf, textOf } from './storedText'
 
-/** Whether something is to be put right, as the inspector has switched it in this visit. */
+/** Switch by which the inspector says in this visit that something must be put right. */
 export interface RectifySwitch {
   isOn: boolean
-  /** It was on for a while: the server is told of it, also without an answer. */
+  /** The switch was on at some time: the item is sent, also without a value. */
   wasOn: boolean
 }
 
-/** What a form holds at a moment. */
+/** Contents of a form at a given moment. */
 export interface FilledForm {
   values: FormValues
   switches: Record<string, RectifySwitch | undefined>
@@ -32,8 +32,8 @@ export function isFieldEmptyValue(field: SupervisionFormField, value: FieldValue
 }
 
 /**
- * What is said of the first required value that is missing. Columns are asked for in every row, also of a table that isn't
- * required, but not of one that can only be read.
+ * Returns the message for the first required value that is missing. Columns are required in every row, also if the table itself isn't
+ * required, but not in a read-only table.
  */
 export function missingValue(
   fields: SupervisionFormField[],
@@ -53,7 +53,7 @@ export function missingValue(
 
 const statusOf = (needsRectify: boolean) => (needsRectify ? formItemStatusRectify : formItemStatusNormal)
 
-/** The value as it is sent; undefined: there is none. */
+/** Converts a value to the text that is sent. undefined: there is no value. */
 export function serializeFieldValue(field: SupervisionFormField, value: FieldValue | undefined, profile: FormProfile): string | undefined {
   if (!profile.sendsEmpty && isFieldEmptyValue(field, value)) return undefined
   if (field.type === 'upload') return writeAttachments(value as Attachment[]) ?? '[]'
@@ -83,8 +83,8 @@ export const needsRectify = (
 ) => isFieldNeedRectify(field, values[field.id], switches[field.id]?.isOn ?? field.startsRectified, profile)
 
 /**
- * What is sent for these fields. A hidden one is emptied on the server, whatever it holds here; of those without an answer
- * only the ones that the inspector has found something at are sent.
+ * Returns the data to send for these fields. A hidden field is emptied on the server, whatever it holds here. A field without a value
+ * is sent only if the inspector has found something there, or if the profile sends empty fields.
  */
 export function buildFormItemDataList(fields: SupervisionFormField[], form: FilledForm, profile: FormProfile): FormItemData[] {
   return flatten(
@@ -107,13 +107,13 @@ export function buildFormItemDataList(fields: SupervisionFormField[], form: Fill
   )
 }
 
-/** Findings that would go out as put right, though nobody has touched their switches. */
+/** Returns the findings that would be sent as put right, though the user hasn't touched their switches. */
 export const untouchedFindings = (fields: SupervisionFormField[], { switches, visibility }: FilledForm) =>
   fields.filter(
     ({ id, isFinding, startsRectified }) => isFinding && !startsRectified && !switches[id] && isLogicVisible(visibility.visibleItemMap, id),
   )
 
-/** A form that was loaded again: what a colleague has found since stays a finding, as long as nobody touches its switch here. */
+/** Prepares a form that was loaded again: a colleague's new finding stays a finding, as long as this user doesn't touch its switch. */
 export function withNewFindings(fresh: FormDimension[], before: FormDimension[]): FormDimension[] {
   const known = flatten(before.map(({ fields }) => fields))
   const isNew = ({ id, value }: SupervisionFormField) =>
@@ -124,7 +124,7 @@ export function withNewFindings(fresh: FormDimension[], before: FormDimension[])
   }))
 }
 
-/** How a dimension stands while it is filled in, by what is shown of it. */
+/** Returns the state of a dimension while the user fills it in. `fields` are its visible fields. */
 export function computeDimensionRuntimeStatus(
   fields: SupervisionFormField[],
   form: Pick<FilledForm, 'values' | 'switches'>,

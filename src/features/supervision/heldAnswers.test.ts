@@ -23,7 +23,7 @@ const formWith = (remark: string, place = '', photos: string[] = [], rows = ['�
     assetTask,
   )
 
-/** A form as it was opened, and what it holds with the remark shown or hidden. */
+/** Opens a form. `send` and `differs` work on its values with the remark shown or hidden. */
 function openForm(remark = '') {
   const held = createHeldAnswers(assetTask)
   const dimensions = formWith(remark)
@@ -43,7 +43,7 @@ function openForm(remark = '') {
   }
 }
 
-test('what was sent and then hidden elsewhere goes again, and once more when it is shown', () => {
+test('a sent value must be sent again once another field hides it, and once more when it is shown', () => {
   const { values, send, differs } = openForm()
   values.remark = '漏水'
   expect(differs(true)).toBe(true)
@@ -53,14 +53,14 @@ test('what was sent and then hidden elsewhere goes again, and once more when it 
   expect([differs(false), differs(true)]).toEqual([false, true])
 })
 
-test('what rules hide of a form that nobody has touched is no change, nor is an empty field that they show', () => {
+test('in an untouched form, neither a field that rules hide nor an empty field that rules show is a change', () => {
   expect(openForm('漏水').differs(false)).toBe(false)
   const { send, differs } = openForm()
   send(false)
   expect(differs(true)).toBe(false)
 })
 
-test('what colleagues have entered since counts where this user has typed nothing', async () => {
+test('edits of colleagues count in fields that this user has not edited', async () => {
   const { held, values, differs } = openForm('漏水')
   values.remark = '漏水，已报修'
   await held.renew(async () => valuesOf(formWith('已修好', '东侧')), values, { ...values }, { isInDoubt: false })
@@ -68,14 +68,14 @@ test('what colleagues have entered since counts where this user has typed nothin
   expect(differs(true)).toBe(true)
 })
 
-test('photos that colleagues have added stay beside those of this user', async () => {
+test('photos that colleagues have added stay beside the photos of this user', async () => {
   const { held, values } = openForm()
   values.photos = [{ url: 'a.png' }]
   await held.renew(async () => valuesOf(formWith('', '', ['b.png'])), values, { ...values }, { isInDoubt: false })
   expect(values.photos).toMatchObject([{ url: 'b.png' }, { url: 'a.png' }])
 })
 
-test('a photo that was sent without an answer and taken back is gone, whatever else the form knows of it', async () => {
+test('a photo that was sent without a response and then removed is gone, whatever else the form knows about it', async () => {
   const { held, values } = openForm()
   const attempt = { isInDoubt: true }
   values.photos = [{ url: 'a.png', name: 'IMG_1.png', size: 7 }]
@@ -86,7 +86,7 @@ test('a photo that was sent without an answer and taken back is gone, whatever e
   expect(sent.photos).toMatchObject([{ url: 'b.png' }])
 })
 
-test('an answer that was hidden and emptied on the server survives the next load', async () => {
+test('a value that was hidden here and emptied on the server survives the next load', async () => {
   const { held, values, send, differs } = openForm()
   values.remark = '漏水'
   send(false)
@@ -96,12 +96,12 @@ test('an answer that was hidden and emptied on the server survives the next load
 })
 
 test.each<[name: string, typed: string[], stored: string[], rows: string[]]>([
-  ['each adds one', ['甲', '乙'], ['甲', '丙'], ['甲', '丙', '乙']],
-  ['each has written one anew', ['甲1'], ['甲2'], ['甲2', '甲1']],
-  ['one was written anew, another added', ['乙'], ['甲', '丙'], ['乙', '丙']],
-  ['some are alike', ['甲', '', ''], ['甲', '甲'], ['甲', '甲', '', '']],
-  ['others have emptied the table', ['甲', '乙'], [], ['乙']],
-  ['others have emptied it, and nothing was typed', ['甲'], [], ['']],
+  ['the user and a colleague each add a row', ['甲', '乙'], ['甲', '丙'], ['甲', '丙', '乙']],
+  ['the user and a colleague have both edited the same row', ['甲1'], ['甲2'], ['甲2', '甲1']],
+  ['the user has edited a row, and a colleague has added another row', ['乙'], ['甲', '丙'], ['乙', '丙']],
+  ['some rows are equal', ['甲', '', ''], ['甲', '甲'], ['甲', '甲', '', '']],
+  ['a colleague has emptied the table', ['甲', '乙'], [], ['乙']],
+  ['a colleague has emptied the table, and the user has typed nothing', ['甲'], [], ['']],
 ])('rows of a table: %s', async (_name, typed, stored, rows) => {
   const { held, values } = openForm()
   const [known] = values.rows as [DetailRow]
@@ -114,7 +114,7 @@ test.each<[name: string, typed: string[], stored: string[], rows: string[]]>([
   expect(sent.rows).toEqual(merged)
 })
 
-test('a row that has arrived without an answer is there once, and gone once it is taken back', async () => {
+test('a row whose response got lost appears once, and is gone once the user deletes it', async () => {
   const { held, values } = openForm()
   const [known] = values.rows as [DetailRow]
   const look = async (...stored: string[]) => {
@@ -128,7 +128,7 @@ test('a row that has arrived without an answer is there once, and gone once it i
   expect(await look('甲', '乙', '丙')).toEqual(['甲', '丙'])
 })
 
-test('a new row that begins with the present time is no news when its form is loaded again later', async () => {
+test('a blank row with the present time does not count as new when the form is loaded again later', async () => {
   vi.useFakeTimers({ now: new Date(2027, 5, 16, 9, 30) })
   const children = [
     { code: 'time', type: 'datetime' },

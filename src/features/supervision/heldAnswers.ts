@@ -19,13 +19,13 @@ export function valuesOf(dimensions: FormDimension[]): FormValues {
   return values
 }
 
-/** A photo by the address where the server has it, or will. */
+/** Reduces a photo to its address: the address on the server if the photo has been uploaded, or else on this phone. */
 function addressOf({ url }: Attachment): Attachment {
   const uploaded = findJob(url)?.result
   return { url: typeof uploaded === 'object' ? uploaded.url : url }
 }
 
-/** A row by its cells, as the server has them, or will. */
+/** Returns the cells of a row as the server will have them, without the id of the row. */
 const cellsOf =
   ({ children }: SupervisionFormField) =>
   (row: DetailRow): DetailRow => {
@@ -37,7 +37,9 @@ const cellsOf =
     return cells
   }
 
-/** Several people add photos to one field, and rows to one table. Any other answer is one person's. */
+/**
+ * Returns a rule for each field that several users fill together: photos, files and tables. Any other value is the work of one user.
+ */
 function forShared<Rule>(dimensions: FormDimension[], ruleOf: (field: SupervisionFormField) => Rule): Record<string, Rule> {
   const rules: Record<string, Rule> = {}
   for (const { fields } of dimensions)
@@ -45,21 +47,24 @@ function forShared<Rule>(dimensions: FormDimension[], ruleOf: (field: Supervisio
   return rules
 }
 
-/** What the server holds of a form: it tells what this user has changed, and what others have. */
+/** Remembers the values that the server holds for a form, to tell the edits of this user from the edits of colleagues. */
 export function createHeldAnswers(profile: FormProfile) {
   let own = createOwnWork<FormValues>({})
   let switches: FilledForm['switches'] = {}
-  /** Dimensions that were sent from here. */
+  /** Codes of the dimensions that were sent from this page. */
   const sent = new Set<string>()
   let tables: SupervisionFormField[] = []
 
-  /** Nothing was entered in it; some tables begin a row with the present time. */
+  /** Tells whether a row is blank. Some tables begin a row with the present time: such a row is blank, too. */
   function isBlank(table: SupervisionFormField, row: DetailRow): boolean {
     const cells = cellsOf(table)
     return isFieldEmptyValue(table, [row]) || same(cells(row), cells(createDetailRow(table, profile)))
   }
 
-  /** A table that is empty on the server comes with blank rows, which nobody needs beside those that were there `before`. */
+  /**
+   * Drops blank rows that a merge has added: a table that is empty on the server comes with blank rows, which are useless beside the
+   * rows that the form had `before`.
+   */
   function dropBlankNews(form: FormValues, before: FormValues): void {
     for (const table of tables) {
       const [merged, own] = [form, before].map((values) => listOf<DetailRow>(values[table.id])) as [DetailRow[], DetailRow[]]
@@ -81,7 +86,7 @@ export function createHeldAnswers(profile: FormProfile) {
 
     wasSent: () => sent.size > 0,
 
-    /** Brings what has been stored since into what is sent, and into `form`. */
+    /** Merges values that were stored since into the values that are `sent`, and into `form`. */
     async renew(stored: () => Promise<FormValues | undefined>, form: FormValues, sent: FormValues, attempt: Doubt): Promise<void> {
       const typed = { ...sent }
       function take(now: Partial<FormValues>) {
@@ -93,7 +98,7 @@ export function createHeldAnswers(profile: FormProfile) {
       dropBlankNews(sent, typed)
     },
 
-    /** To be called once the server has it: what was hidden is empty there, whatever the form still holds. */
+    /** Call once the server has stored a dimension. Its hidden fields are then empty on the server, whatever the form still holds. */
     noteSent({ dimensionCode, fields }: FormDimension, form: FilledForm): void {
       sent.add(dimensionCode)
       for (const field of fields) {
@@ -104,7 +109,10 @@ export function createHeldAnswers(profile: FormProfile) {
       }
     },
 
-    /** Whether the server would hold something else after a dimension is sent. An answer elsewhere may have hidden what was sent, or shown it again. */
+    /**
+     * Tells whether sending a dimension would change the data on the server. An edit elsewhere may have hidden a sent field, or shown
+     * it again.
+     */
     differs({ dimensionCode, fields }: FormDimension, form: FilledForm): boolean {
       const isHeld = (field: SupervisionFormField) =>
         isLogicVisible(form.visibility.visibleItemMap, field.id)

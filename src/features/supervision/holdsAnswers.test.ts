@@ -17,21 +17,21 @@ const tools = { formItemCode: 'tools', fieldValue: '["1","2"]' }
 test.each([
   ['as it was sent', [remark, tools], true],
   [
-    'read by the server, under another name',
+    'with parsed values, under another name',
     [
       { ...remark, status: '3' },
       { code: 'tools', fieldValueParsed: ['1', '2'] },
     ],
     true,
   ],
-  ["with empty answers that weren't sent", [remark, tools, { formItemCode: 'other', fieldValue: '' }], true],
-  ['with another answer', [{ ...remark, fieldValue: '渗水' }, tools], false],
+  ["with empty values that weren't sent", [remark, tools, { formItemCode: 'other', fieldValue: '' }], true],
+  ['with another value', [{ ...remark, fieldValue: '渗水' }, tools], false],
   ['found to be in order', [{ ...remark, status: 2 }, tools], false],
-  ['with an answer that has been taken back since', [remark, tools, { formItemCode: 'other', fieldValue: '甲' }], false],
-  ['half of it', [remark], false],
-  ['with an answer that came as null', [{ ...remark, fieldValue: undefined }, tools], false],
-  ['with the rows of a table beside its empty answer', [{ ...remark, fieldValue: undefined, children: [[{}]] }, tools], true],
-  ['that tells no answers', [{ formItemCode: 'remark', status: 3 }, tools], true],
+  ['with a value that the user has removed since', [remark, tools, { formItemCode: 'other', fieldValue: '甲' }], false],
+  ['with only half of the values', [remark], false],
+  ['with a value that came as null', [{ ...remark, fieldValue: undefined }, tools], false],
+  ['with the rows of a table beside its empty value', [{ ...remark, fieldValue: undefined, children: [[{}]] }, tools], true],
+  ['without any values', [{ formItemCode: 'remark', status: 3 }, tools], true],
 ])('a record %s', (_name, stored, isSame) => {
   expect(holdsAnswers(stored, sent)).toBe(isSame)
 })

@@ -2,14 +2,14 @@ import type { DimensionFormData } from '@/common/api/supervision'
 import { flatten, isRecord, textOf, tryParseJsonString } from './storedText'
 import { codesOfStored, storedIn, tellsValue } from './storedValues'
 
-/** Servers give a stored list as JSON text, or as the list that it says. */
+/** Returns a value as a text that can be compared. Servers return a stored list as JSON text or as a list. */
 function plain(value: unknown): string {
   const parsed = tryParseJsonString(value)
   const text = typeof parsed === 'object' && parsed ? JSON.stringify(parsed) : textOf(parsed).trim()
   return text === '[]' ? '' : text
 }
 
-/** Whether a stored record has all that was sent and nothing else, as far as the server tells. */
+/** Tells whether a stored record holds all sent values and no others, as far as the server returns them. */
 export function holdsAnswers(stored: unknown[], sent: DimensionFormData[]): boolean {
   const missing = new Map(flatten(sent.map(({ formItemDataList }) => formItemDataList)).map((item) => [item.formItemCode, item]))
   for (const item of stored.filter(isRecord)) {

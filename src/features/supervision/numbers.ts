@@ -1,13 +1,16 @@
 import type { SupervisionItemOptions } from '@/common/api/supervision'
 import { limitOf, settingIn, settingOf, textOf } from './storedText'
 
-/** Digits after the point; undefined: any number of them. */
+/** Returns the number of decimals; undefined: any number. */
 const digitsOf = (options: SupervisionItemOptions) => {
   const digits = settingIn(options, 'precision')
   return digits !== undefined && digits >= 0 ? Math.floor(digits) : undefined
 }
 
-/** Halves go away from zero, as the number is written: to the computer 1.005 is a little less. */
+/**
+ * Rounds a number to some decimals. Halves are rounded away from zero by the written digits: 1.005 becomes 1.01, though the computer
+ * stores a little less than 1.005.
+ */
 function withDigits(number: number, digits: number): string {
   const movePoint = (value: number, places: number) => {
     const [figures, power] = String(value).split('e')
@@ -17,7 +20,7 @@ function withDigits(number: number, digits: number): string {
   return `${number < 0 && units ? '-' : ''}${movePoint(units, -digits).toFixed(digits)}`
 }
 
-/** What a number field shows of what was typed. */
+/** Returns the part of a typed text that a number field keeps. */
 export function formatNumberInput(typed: unknown, options: SupervisionItemOptions): string {
   let text = textOf(typed)
     .replace(/[^\d.-]/g, '')
@@ -28,7 +31,7 @@ export function formatNumberInput(typed: unknown, options: SupervisionItemOption
   return rest.length && digits !== 0 ? `${whole}.${rest.join('').slice(0, digits)}` : whole
 }
 
-/** The number as it is stored: within its limits, on its steps, with its digits. */
+/** Returns the number to store: within its limits, on its steps, with its decimals. */
 export function normalizeNumberValue(value: unknown, options: SupervisionItemOptions): string {
   const text = textOf(value).trim()
   const typed = Number(text)
@@ -42,6 +45,6 @@ export function normalizeNumberValue(value: unknown, options: SupervisionItemOpt
     const [from, by, to] = [min ?? 0, step, number].map((part) => Math.round(part * scale)) as [number, number, number]
     if (by > 0) number = limited((from + Math.round((to - from) / by) * by) / scale)
   }
-  // Nothing reads "-0".
+  // Turns -0 into 0.
   return digits === undefined ? String(number || 0) : withDigits(number, digits)
 }

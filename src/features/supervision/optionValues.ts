@@ -1,6 +1,6 @@
 import { isRecord, type Members, textOf } from './storedText'
 
-/** An option may be its value, or a record that holds it under one of these names. */
+/** Returns the value of an option, which is the option itself or a member with one of these names. */
 export function extractOptionValue(option: unknown, valueIn: string[]): string {
   if (!isRecord(option)) return typeof option === 'object' ? '' : textOf(option)
   const member = valueIn.find((name) => (option as Members)[name] !== undefined && (option as Members)[name] !== null)

@@ -1,5 +1,5 @@
 import { firstSet, isRecord, textOf } from './storedText'
 
-/** The code of the project that the pages before have left in the store. */
+/** Returns the code of the project that earlier pages have stored. */
 export const projectCodeOf = (stored: unknown) =>
   isRecord(stored) ? textOf(firstSet(stored, ['projectCode', 'projectKey', 'assignCode', 'code'])) : ''

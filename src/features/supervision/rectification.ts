@@ -6,7 +6,7 @@ import { isRecord, listOf, textOf } from './storedText'
 export const byInspector = 2
 const byRule = 3
 
-/** `judgeType` as a number; the settings of the inner record count before those beside it. */
+/** Returns the settings with `judgeType` as a number. Settings inside `config` count before the settings beside it. */
 export function normalizeRectifyConfig(sent: unknown): SupervisionRectifyConfig {
   if (!isRecord(sent)) return { judgeType: 1 }
   const { judgeType, config, ...rules } = sent as SupervisionRectifyConfig
@@ -27,7 +27,7 @@ function conditionHolds(condition: RectifyCondition | null, answer: number): boo
   return !Number.isNaN(value) && Boolean(comparisons[textOf(condition!.op)]?.(answer, value))
 }
 
-/** Whether the rules of a field find something to be put right in an answer. */
+/** Tells whether the rules of a field find something in a value that must be put right. */
 function ruleHolds(
   { type, rawType, rectifyConfig, multiple }: SupervisionFormField,
   value: FieldValue | undefined,
@@ -47,7 +47,10 @@ function ruleHolds(
   })
 }
 
-/** `isSwitchedOn`: the inspector says so. A table needs it as soon as one of its cells does. */
+/**
+ * Tells whether something must be put right: by the inspector's switch (`isSwitchedOn`) or by the rules of the field. In a table, a
+ * single cell is enough.
+ */
 export function isFieldNeedRectify(
   field: SupervisionFormField,
   value: FieldValue | undefined,

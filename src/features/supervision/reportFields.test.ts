@@ -42,7 +42,7 @@ test.each<[options: SupervisionItemOptions, wheels: string, written: string]>([
   expect(formatDatetime(chosen, optionsConfig, reportForm)).toBe(written)
 })
 
-test('a table is missing before its columns, and goes with its empty cells', () => {
+test('an empty table is reported before its columns, and sent with its empty cells', () => {
   const [table] = newFields({
     code: 'T',
     type: 'detail',
@@ -59,7 +59,7 @@ test('a table is missing before its columns, and goes with its empty cells', () 
   )
 })
 
-test('a stored report keeps its answers: an empty date stays empty, a time of day stays a text', () => {
+test('a stored report keeps its values: an empty date stays empty, a time of day stays a text', () => {
   const stored = [
     { formCode: 'A', type: 'datetime', fieldValue: '' },
     { formCode: 'B', type: 'time', fieldValue: '09:30' },
@@ -72,7 +72,7 @@ test('a stored report keeps its answers: an empty date stays empty, a time of da
   expect(fields.map(({ value }) => value)).toEqual(['', '09:30', '2024-03-05', '[{"url":"a.pdf"}]', [expect.objectContaining({ G: '' })]])
 })
 
-test('the oldest reports are read into the form of today', () => {
+test('the oldest reports are read into the present form', () => {
   const old = { code: 'R', dimensionList: [], resultList: [{ formItemCode: 'A', fieldValueParsed: 8 }] } as SupervisionReport
   expect(readStoredReport(old)).toBeUndefined()
   expect(fieldsOf(readOldReport(old, formOf({ code: 'A', type: 'number' }, { code: 'B' }))).map(({ value }) => value)).toEqual(['8', ''])

@@ -11,12 +11,15 @@ import { readDimension, readReportField } from './sentRecords'
 import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, textOf } from './storedText'
 import { readTime } from './timeTexts'
 
-// Reports have forms of their own kind, and give back what was entered together with its fields. Here both become a form
-// as all others are.
+// Converts the forms of reports, and stored reports, to the format of all other supervision forms. A stored report contains its fields
+// together with their values.
 
 // --- Fields
 
-/** Patterns may be written in small letters; without one there is a day, or a time to the second. */
+/**
+ * Returns the pattern of a date. Patterns may be written in small letters. Without a pattern, the user chooses a day, or a time to the
+ * second.
+ */
 function patternOf({ format, showTime }: SupervisionItemOptions): string {
   const pattern = textOf(format)
     .trim()
@@ -32,7 +35,7 @@ function fieldOf(item: Members, columns: unknown = item.children): SupervisionFo
     title,
     type: type || undefined,
     sortOrder: item.sortOrder as number,
-    // Numbers have no steps here.
+    // Numbers in reports have no steps.
     options: { ...options, format: patternOf(options), step: undefined },
     children: recordsIn(columns).map((column) => fieldOf(column)),
   }
@@ -54,18 +57,20 @@ export const readReportForm = (form: SupervisionReportForm | null | undefined): 
   })),
 })
 
-/** Under which a report is created; a form without a code goes by the kind of its reports. */
+/** Returns the code of the form for a new report. If the form has no code, the type of the report is used. */
 export function reportFormCode(form: SupervisionReportForm | null | undefined, reportType: number): string {
   const own = isRecord(form) ? firstSet(form as Members, ['reportCode', 'code', 'formCode']) : undefined
   return textOf(own || formDimensions(form)[0]?.reportCode || reportType)
 }
 
-// --- A stored one
+// --- A stored report
 
 const resultsUnder = ['resultItemList', 'formItemList', 'resultList']
 export const resultsOf = (dimension: Members) => resultsUnder.map((name) => dimension[name]).find(Array.isArray)
 
-/** Each with its fields; none in the oldest reports, which have a plain list of answers. */
+/**
+ * Returns the dimensions of a stored report, with their fields. The oldest reports have no dimensions, only a plain list of values.
+ */
 function storedDimensions({ dimensionList, resultList }: Members): Members[] {
   if (Array.isArray(dimensionList)) return recordsIn(dimensionList)
   const results = recordsIn(resultList)
@@ -78,19 +83,25 @@ function storedDimensions({ dimensionList, resultList }: Members): Members[] {
   }))
 }
 
-/** All answers of a report, whatever holds them. */
+/** Returns all values of a report, whatever list holds them. */
 export const answersIn = (report: SupervisionReport): Members[] =>
   flatten(storedDimensions(report as unknown as Members).map((dimension) => recordsIn(resultsOf(dimension))))
 
 const hasRows = ({ children }: Members) => Array.isArray(children) && Array.isArray(children[0])
 
-/** As JSON where it is no plain value: so a text keeps what it can't show. An empty answer isn't a missing one. */
+/**
+ * Returns the stored value of a field. Lists and records become JSON text, so that a text field keeps them unchanged. A missing value
+ * becomes an empty text: otherwise a date would begin with the present time.
+ */
 function answerOf(result: Members): unknown {
   const value = hasRows(result) ? result.children : (result.fieldValueParsed ?? result.fieldValue ?? '')
   return typeof value === 'object' ? JSON.stringify(value) : value
 }
 
-/** Days can be chosen here, and times of day where their pattern is known. */
+/**
+ * Returns the type of a stored field. A "date" becomes a "datetime", so that the user can choose it, and so does a "time" with a known
+ * pattern.
+ */
 function storedKind(item: Members): string {
   const { type } = readReportField(item)
   const { options } = item
@@ -105,7 +116,7 @@ function storedField(result: Members): SupervisionFormItem {
   return { ...fieldOf(withKinds(result), recordsIn(columns).map(withKinds)), value: answerOf(result) }
 }
 
-/** Undefined: it doesn't tell its fields, and needs the form that it was written in. */
+/** Converts a stored report to a form. undefined: the report lacks its fields, and needs the form in which it was written. */
 export function readStoredReport(report: SupervisionReport): SupervisionFormTicket | undefined {
   const dimensions = storedDimensions(report as unknown as Members)
   if (!dimensions.length) return undefined
@@ -122,7 +133,7 @@ export function readStoredReport(report: SupervisionReport): SupervisionFormTick
   }
 }
 
-/** The form with the answers of a report that has nothing else. */
+/** Returns the form, filled with the values of an old report that lacks its fields. */
 export function readOldReport({ resultList }: SupervisionReport, form: SupervisionReportForm | null | undefined): SupervisionFormTicket {
   const answers = new Map(
     recordsIn(resultList).map((result) => [textOf(result.formItemCode) || readReportField(result).code, answerOf(result)]),
@@ -152,7 +163,7 @@ function dayIn(value: unknown): string | undefined {
   return time === undefined ? undefined : dayjs(time).format('YYYY-MM-DD')
 }
 
-/** What its date field says, as far as it has one; otherwise today. */
+/** Returns the day in the date field of a report or, without a readable day, today. */
 export function reportDay(dimensions: FormDimension[], values: FormValues): string {
   const times = flatten(dimensions.map(({ fields }) => fields)).filter(({ type }) => type === 'datetime')
   const field =

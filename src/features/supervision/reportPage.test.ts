@@ -19,6 +19,6 @@ test.each([
   ],
   [{ data: null }, { rows: [], pages: undefined }],
   [null, { rows: [], pages: undefined }],
-])('a page of reports comes as %j', (reply, page) => {
+])('a page of reports is read from %j', (reply, page) => {
   expect(reportPageOf(reply)).toEqual(page)
 })

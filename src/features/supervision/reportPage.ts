@@ -4,7 +4,10 @@ import { isRecord, recordsIn } from './storedText'
 
 const reportsIn = (list: unknown) => recordsIn(list).map((report) => ({ ...report, ...readReport(report) }))
 
-/** One page of reports, from a list alone or a record that holds it. Without a number of pages a full page is followed by another one. */
+/**
+ * Reads a page of reports, from a list or from a record that contains the list. If the number of pages is unknown, another page is
+ * expected after a full page.
+ */
 export function reportPageOf(reply: SupervisionReportPage | null | undefined): { rows: SupervisionReport[]; pages?: number } {
   if (!isRecord(reply)) return { rows: reportsIn(reply) }
   const { data, records, list, totalPage, pages } = reply

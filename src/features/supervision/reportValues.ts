@@ -8,10 +8,10 @@ import type { SavedFile, SavedValue } from './savedValues'
 import { readDimension, readReportField } from './sentRecords'
 import { firstSet, isRecord, listOf, type Members, recordsIn, textOf, tryParseJsonString } from './storedText'
 
-// What was entered in a report, as it is read later on.
+// Converts the values of a stored report to read-only parts.
 
 export interface ReportPart {
-  /** Empty: it has no heading. */
+  /** Heading of the part; empty: there is none. */
   title: string
   values: SavedValue[]
 }
@@ -68,7 +68,7 @@ function toReportValue(result: Members): SavedValue {
     : { ...value, text: toReportText(shown) }
 }
 
-/** Older reports have one part without a heading. */
+/** Returns the parts of a report. Older reports have a single part without a heading. */
 export function readReportParts({ dimensionList, resultList }: Partial<SupervisionReport>): ReportPart[] {
   const dimensions = [dimensionList, resultList].map(recordsIn).find((some) => some.some(resultsOf)) ?? [{ resultList }]
   return dimensions
@@ -79,6 +79,6 @@ export function readReportParts({ dimensionList, resultList }: Partial<Supervisi
     .filter(({ values }) => values.length)
 }
 
-/** From one day to another, or the one that is set. */
+/** Returns the period of a report, or the only day that is set. */
 export const periodOf = ({ startTime, endTime }: Partial<SupervisionReport>) =>
   [...new Set([startTime, endTime])].filter(Boolean).join(' 至 ')

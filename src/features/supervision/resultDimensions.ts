@@ -4,22 +4,22 @@ import { readDimension } from './sentRecords'
 import { resultTags, type StatusTag } from './statusTags'
 import { listOf, type Members, recordsIn, textOf } from './storedText'
 
-/** A dimension of the form, with what was found there the last time. */
+/** Dimension of the form, with its latest results. */
 export interface ResultDimension {
   code: string
   title: string
   tags: StatusTag[]
-  /** What is said of it. */
+  /** Text about the results. */
   text: string
   isFilled: boolean
-  /** It was filled in, and there are no words for what was found. */
+  /** The dimension was filled in, but its results have no text. */
   isTicked: boolean
 }
 
-/** "01." for the first. */
+/** Returns the number to show for a position: "01." for the first. */
 export const shortNumber = (place: number) => `${String(place + 1).padStart(2, '0')}.`
 
-/** The number that a record names, or its place where that says nothing. */
+/** Adds `sortOrder` to each entry: the entry's own number or, without one, its position. */
 export const withOrder = <Entry extends Members>(entries: Entry[], orderOf: (entry: Entry) => unknown) =>
   entries.map((entry, place) => ({ ...entry, sortOrder: Number(orderOf(entry)) || place + 1 }))
 

@@ -3,7 +3,7 @@ import type { ReadStored } from './formFields'
 import { firstSet, flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 import { codesOfStored, storedIn } from './storedValues'
 
-/** Servers give what was entered in one of two shapes, both with several names for their lists. */
+/** Names of the lists with stored values. Servers use one of two formats, each with several names for its lists. */
 const shapes = [
   {
     groups: ['formResultList', 'formResultVOList', 'formResultVos', 'formResults'],
@@ -17,7 +17,10 @@ const shapes = [
 
 const recordsUnder = (holder: Members, names: string[]) => listOf<unknown>(tryParseJsonString(firstSet(holder, names))).filter(isRecord)
 
-/** An asset as it was entered: its forms, all answers, and what is stored for an item of the one that describes it. */
+/**
+ * Reads a stored asset: the codes of its forms, all entered values, and a function that returns the stored value for an item of the
+ * form that describes the asset.
+ */
 export function readSavedAsset(sent: SupervisionAssetResult) {
   const asset: Members = isRecord(sent.data) ? { ...sent, ...sent.data } : sent
   const entered =

@@ -8,7 +8,7 @@ import { readChoice } from './storedValues'
 /** Saved items, under the code of their dimension. */
 export type SavedDimensions = { dimensionCode: string; items: unknown }[]
 
-/** What the display rules left to see when these values were entered: an item counts as it does on the task page. */
+/** Tells which items the display rules showed when these values were entered. Items are judged as on the task page. */
 export function visibilityOfSaved(logicList: unknown, dimensions: SavedDimensions, { rawOf }: SavedProfile): LogicVisibility {
   const itemMetaMap: Record<string, LogicItemMeta> = {}
   const snapshot: Members = {}

@@ -23,12 +23,12 @@ test.each<[text: string, type: string, stored: object]>([
   ['甲、乙', 'select', { fieldValue: '["甲","乙"]' }],
   ['共2条', 'detail', { fieldValue: '[{},{}]', children: [] }],
   ['["/a.png"]', 'IMAGE', { fieldValue: '"[\\"/a.png\\"]"' }],
-])('reads "%s" at a %s', (text, type, stored) => {
+])('the text "%s" is read from a %s', (text, type, stored) => {
   expect(read({ type, ...stored }).text).toBe(text)
   expect(read({ type, ...stored }, recordValues).text).toBe(text)
 })
 
-test('files keep the names that people gave them, or that of their address', () => {
+test('files keep the names that users gave them, or take a name from their address', () => {
   const fieldValue = JSON.stringify([{ title: '通知书', filePath: '/a' }, '/b/%E5%9B%BE.pdf?v=1', '/c/', {}, null, 3])
   expect(read({ type: 'file', fieldValue }).files).toEqual([
     { name: '通知书', url: '/a' },
@@ -39,13 +39,13 @@ test('files keep the names that people gave them, or that of their address', () 
   expect(read({ type: 'image', fieldValue }).images).toEqual(['/a', '/b/%E5%9B%BE.pdf?v=1', '/c/'])
 })
 
-test('an emptied value is empty in a result, and what was shown of it in a record', () => {
+test('an emptied value is empty in a result, and keeps its display text in a record', () => {
   const stored = { type: 'image', fieldValueParsed: '', fieldValue: '["/u"]', fieldValueDisplay: '["/d"]' }
   expect([read(stored).images, read(stored, recordValues).images]).toEqual([[], ['/d']])
   expect(read({ ...stored, fieldValueParsed: null }, recordValues).images).toEqual(['/u'])
 })
 
-test('a table has its rows in lists; cells take from their column what they lack', () => {
+test('the rows of a table are read from lists of cells, and cells take missing members from their column', () => {
   const cell = { formItemCode: 'X', formItemTitle: '位置', fieldValue: '窗角' }
   const rows = (stored: object) =>
     read({ type: 'detail', time: '10:20', ...stored }).rows!.map((row) => row.map(({ title, text, time }) => [title, text, time]))
@@ -58,7 +58,7 @@ test('a table has its rows in lists; cells take from their column what they lack
   ])
 })
 
-test('values stand in their order; without a code a value is left out, unless a record names it otherwise', () => {
+test('values are sorted; a value without a code is left out, unless a record has its code under another name', () => {
   const results = [
     { formItemCode: 'B', sortOrder: 2 },
     { sortOrder: 1 },
@@ -77,7 +77,7 @@ test.each<[stored: object, result: string[], record: string[]]>([
   [{ status: 4, statusList: [{ status: 3 }] }, ['待复查'], ['需整改']],
   [{ status: 'needRectify' }, [], []],
   [{ status: '', statusText: '需整改' }, [], []],
-])('marks %j', (stored, result, record) => {
+])('the tags of %j', (stored, result, record) => {
   const words = (profile: SavedProfile) =>
     read(stored, profile).tags.map(({ status, text }) => text ?? { rectify: '需整改', review: '待复检' }[status as string])
   expect([words(resultValues), words(recordValues)]).toEqual([result, record])
@@ -99,7 +99,7 @@ test.each<[shown: boolean, type: string, options: object, fieldValue: string]>([
   [true, 'select', { multiple: true }, '["1","2"]'],
   [true, 'checkbox', {}, '["1","2"]'],
   [false, 'checkbox', {}, '["1"]'],
-])('%s: what depends on the second choice of a %s %j shows', (shown, formItemType, options, fieldValue) => {
+])('%s: an item that depends on the second choice of a %s %j is shown', (shown, formItemType, options, fieldValue) => {
   const items = [
     { formItemCode: 'A', formItemType, options, fieldValue },
     { formItemCode: 'B', formItemType: 'input', fieldValue: '渗水' },
@@ -107,7 +107,7 @@ test.each<[shown: boolean, type: string, options: object, fieldValue: string]>([
   expect(visibilityOfSaved([rule('B', 'A', '2')], [{ dimensionCode: 'D', items }], resultValues).visibleItemMap.B).toBe(shown)
 })
 
-test('a visit leaves out what its rules hid, and dimensions of which nothing is left', () => {
+test('a visit leaves out items that its rules hid, and dimensions without any item left', () => {
   const dimension = (dimensionCode: string, sort: number, formItemResults: object[]) =>
     ({ dimensionCode, dimensionTitle: dimensionCode, sort, statusList: [3], formItemResults }) as never
   const dimensionDetails = [
@@ -124,7 +124,7 @@ test('a visit leaves out what its rules hid, and dimensions of which nothing is 
 
 // --- Lists
 
-test('dimensions go by their numbers, and by their places without one', () => {
+test('dimensions are sorted by number or else by position', () => {
   const dimensions = readResultDimensions([
     { code: 'A', sortOrder: 2, totalStatus: [4, { value: '3' }], fieldValueDisplay: ' 渗水 ' },
     { title: '没有编码' },
@@ -138,7 +138,7 @@ test('dimensions go by their numbers, and by their places without one', () => {
   ])
 })
 
-test('the latest visit comes first, and those of one day as they were sent', () => {
+test('the latest visit comes first, and visits of the same day keep their order', () => {
   const visits = readVisits([
     {
       date: '2024-05-06',

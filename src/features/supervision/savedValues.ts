@@ -6,18 +6,18 @@ import { recordTags, resultTags, type StatusTag } from './statusTags'
 import { firstSet, flatten, isRecord, listOf, type Members, recordsIn, splitTexts, textOf, tryParseJsonString } from './storedText'
 import { plainText } from './storedValues'
 
-// What was entered at the items of a form, as it is read later on.
+// Converts the stored values of a form to read-only texts, pictures, files and tables.
 
 export interface SavedFile {
   name: string
-  /** Empty: there is none to open. */
+  /** Address of the file; empty: there is no file to open. */
   url: string
 }
 
 export interface SavedValue {
-  /** The item's own code, by which rules name it. */
+  /** Code of the item, by which rules name the item. */
   code: string
-  /** In small letters, with hyphens. */
+  /** Kind of the item, in small letters with hyphens. */
   kind: string
   title: string
   time: string
@@ -25,19 +25,19 @@ export interface SavedValue {
   text: string
   images?: string[]
   files?: SavedFile[]
-  /** Of a table. */
+  /** Rows of a table. */
   rows?: SavedValue[][]
 }
 
-/** How the places differ where saved values are read. */
+/** Differences between the pages that show saved values. */
 export interface SavedProfile {
-  /** What is stored, as it came. */
+  /** Returns the stored value, unchanged. */
   rawOf: (stored: Members) => unknown
-  /** A saved value may have a code of its own; without any code it isn't shown. */
+  /** Names of the members that may hold a code of the saved value itself. A value without any code isn't shown. */
   codeIn: string[]
   titleOf: (stored: Members) => unknown
   tagsOf: (stored: Members) => StatusTag[]
-  /** Rows of a table have their time beside the table's name, too. */
+  /** Shows the time also beside the name of a table. */
   timesTables: boolean
 }
 
@@ -46,7 +46,7 @@ const isFilled = (value: unknown) => isGiven(value) && value !== ''
 const firstOf = (stored: Members, names: string[], holds = isFilled) => names.map((name) => stored[name]).find(holds)
 const optionsOf = ({ options }: Members): Members => (isRecord(options) ? options : {})
 
-/** How an asset or point stands now. */
+/** Profile for the present results of an asset or point. */
 export const resultValues: SavedProfile = {
   rawOf: (stored) =>
     firstOf(stored, ['fieldValueParsed', 'fieldValue'], isGiven) ??
@@ -58,7 +58,7 @@ export const resultValues: SavedProfile = {
   timesTables: false,
 }
 
-/** What was found in one visit. */
+/** Profile for the results of a single visit. */
 export const recordValues: SavedProfile = {
   rawOf(stored) {
     const value = firstOf(stored, ['fieldValueParsed', 'fieldValue', 'value'], isGiven)
@@ -123,7 +123,7 @@ const codesOf = (cell: Members) =>
     .map(textOf)
     .filter(Boolean)
 
-/** The kinds of columns have other names than those of saved values. */
+/** Converts the kind of a column to the kind of a saved value: the two have different names. */
 function kindOfColumn({ rawType, ...column }: Members, settings: Members): string {
   const kind = logicKindOf(textOf(rawType))
   const set = (name: string) => column[name] ?? optionsOf(column)[name] ?? settings[name]
@@ -132,7 +132,7 @@ function kindOfColumn({ rawType, ...column }: Members, settings: Members): strin
   return kind === 'text' ? 'input' : kind
 }
 
-/** A column under the names of a saved value, for cells that bring little more than a code. */
+/** Converts a column to the members of a saved value, for cells that contain little more than a code. */
 function describeColumn(column: Members): Members {
   const settings = isRecord(column.optionsConfig) ? column.optionsConfig : {}
   return {
@@ -168,7 +168,7 @@ function shownRowsIn(stored: Members, profile: SavedProfile): SavedValue[][] {
 // --- Values
 
 function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
-  /** Capital letters make any kind a text. */
+  /** A type in capital letters, such as "IMAGE", is read as text. */
   const { code, type, time } = readFinding(stored)
   const raw = profile.rawOf(stored)
   const value: SavedValue = {
@@ -192,11 +192,11 @@ function toShownValue(stored: Members, profile: SavedProfile): SavedValue {
   return { ...value, text: toShownText(stored.fieldValueDisplay).trim() || textByKind(type, raw, optionsOf(stored)) }
 }
 
-/** In their order; what has no code isn't shown. */
+/** Returns the values in their order. Values without a code are left out. */
 export const readSavedValues = (results: unknown, profile: SavedProfile): SavedValue[] =>
   inOrder(recordsIn(results), () => 0)
     .filter((stored) => firstSet(stored, profile.codeIn) || readFinding(stored).code)
     .map((stored) => toShownValue(stored, profile))
 
-/** Whether one of them was chosen from option cards: then its dimension is marked, not the values. */
+/** Tells whether a value was chosen from option cards. The tags of findings then stand at the dimension, not at the values. */
 export const holdsCards = (values: SavedValue[]) => values.some(({ kind }) => kind === 'en-select')

@@ -10,12 +10,12 @@ test.each([
   [{ code: '', id: 'WLM01', title: '', label: '外墙', supervisionFormCode: 'JLB01' }, 'WLM01'],
   [{ id: 'WLM01', name: '外墙', formCode: null, supervisionForm: { code: 'JLB01' } }, 'WLM01'],
   [{ code: 'WLM01', itemCode: 'ZC7', title: '外墙', label: '墙', formCode: 'JLB01', supervisionForm: null }, 'ZC7'],
-])('an asset comes as %j', (sent, itemCode) => {
+])('an asset is read from %j', (sent, itemCode) => {
   expect(readItems([sent as never, null as never])).toMatchObject([{ code: 'WLM01', title: '外墙', formCode: 'JLB01', itemCode }])
 })
 
 test.each([[{ code: 'JZ', categoryTitle: '', fullPath: '建筑' }], [{ code: 'JZ', categoryTitle: '建筑', fullPath: '小区/建筑' }]])(
-  'a category comes as %j',
+  'a category is read from %j',
   (sent) => {
     expect(readCategory(sent)).toEqual({ code: 'JZ', title: '建筑' })
   },
@@ -25,7 +25,7 @@ test.each([
   [{ dimensionCode: 'D', dimensionTitle: '墙面', lastUpdateTime: '10:00' }],
   [{ code: 'D', title: '墙面', updateTime: '10:00' }],
   [{ id: 'D', dimensionTitle: null, title: '墙面', updatedAt: '10:00' }],
-])('a dimension comes as %j', (sent) => expect(readDimension(sent)).toEqual({ code: 'D', title: '墙面', time: '10:00' }))
+])('a dimension is read from %j', (sent) => expect(readDimension(sent)).toEqual({ code: 'D', title: '墙面', time: '10:00' }))
 
 test('a report on a list has its code under one of two names', () => {
   expect(reportPageOf([{ reportCode: 'HB1' }, { code: 'HB2', reportCode: 'HBB1' }] as never).rows.map(({ code }) => code)).toEqual([

@@ -1,7 +1,7 @@
 import { isRecord, textOf } from './storedText'
 
-// Servers call the same thing by several names. What is said of a record is read here: for each member the first of its names
-// that says something counts, and a member without any is an empty text.
+// Reads records whose members have several names on the server. For each member the first name with a value counts; a member without a
+// value becomes an empty text.
 
 const memberOf = (sent: unknown, path: string) =>
   path.split('.').reduce<unknown>((holder, name) => (isRecord(holder) ? holder[name] : undefined), sent)
@@ -17,24 +17,24 @@ const readerOf =
 
 export const readCategory = readerOf({ code: ['code'], title: ['categoryTitle', 'fullPath'] })
 
-/** An asset group, an asset or a point; `itemCode` is the one under which an asset is changed. */
+/** Reads an asset group, an asset or a point. `itemCode` is the code under which an asset is changed. */
 export const readItem = readerOf({
   code: ['code', 'id'],
   itemCode: ['itemCode', 'code', 'id'],
   title: ['title', 'label', 'name'],
-  /** Of the form that supervises it; empty: none is linked to it. */
+  /** Code of the form for supervision; empty: no form is linked. */
   formCode: ['formCode', 'supervisionFormCode', 'supervisionForm.code'],
 })
 
-/** A form to choose. */
+/** Reads a form to choose. */
 export const readFormEntry = readerOf({ code: ['code', 'value', 'id'], title: ['title', 'label', 'name'] })
 
 const times = ['lastUpdateTime', 'updateTime', 'updatedAt']
 
-/** A dimension with what was found there. */
+/** Reads a dimension with its results. */
 export const readDimension = readerOf({ code: ['dimensionCode', 'code', 'id'], title: ['dimensionTitle', 'title'], time: times })
 
-/** What was found at an item. */
+/** Reads the result of an item. */
 export const readFinding = readerOf({
   code: ['formItemCode', 'code', 'id', 'options.key'],
   type: ['formItemType', 'type'],
@@ -43,7 +43,7 @@ export const readFinding = readerOf({
 
 export const readReport = readerOf({ code: ['code', 'reportCode'], createUserName: ['createUseName', 'createUserName'] })
 
-/** A field of a report, or what was written there. */
+/** Reads a field of a report, or the value in this field. */
 export const readReportField = readerOf({
   code: ['formCode', 'code', 'formItemCode'],
   title: ['title', 'formItemTitle', 'name'],

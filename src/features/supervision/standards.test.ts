@@ -16,23 +16,23 @@ const fieldOf = (item: SupervisionFormItem, profile: FormProfile = assetTask) =>
     profile,
   )[0].fields[0]
 
-test("a standard shows its cover once, first where it isn't among the pictures", () => {
+test("a standard shows its cover once, as the first picture if the cover isn't among the pictures", () => {
   expect(normalizeStandard({ coverImage: '2', images: ['1', { url: '2' }, {}] })?.images).toEqual(['1', '2'])
   expect(normalizeStandard({ summary: null, coverImage: '3', images: ['1'] })).toMatchObject({ summary: '', images: ['3', '1'] })
   expect([normalizeStandard({}), normalizeStandard('文本'), normalizeStandard([])]).toEqual([undefined, undefined, undefined])
 })
 
 test.each<[name: string, config: unknown, descriptions: string[]]>([
-  ['one for all options', { summary: '同一标准' }, ['同一标准', '同一标准']],
-  ['by option', { a: { summary: '甲' }, b: { summary: '乙' } }, ['甲', '乙']],
+  ['a single standard for all options', { summary: '同一标准' }, ['同一标准', '同一标准']],
+  ['a standard for each option', { a: { summary: '甲' }, b: { summary: '乙' } }, ['甲', '乙']],
   ["under the item's code, as JSON", '{"F":{"b":{"summary":"乙"}},"G":{"a":{"summary":"别项"}}}', ['自述', '乙']],
-  ['under a name that nobody knows', { 某项: { a: { summary: '甲' } } }, ['甲', '']],
+  ['under an unknown name', { 某项: { a: { summary: '甲' } } }, ['甲', '']],
   ['none', '不是配置', ['自述', '']],
 ])('standards of options: %s', (_name, standardConfig, descriptions) => {
   expect(fieldOf({ standardConfig }).options.map(({ desc }) => desc)).toEqual(descriptions)
 })
 
-test('behind a picture stand the standards of all options, at the one that was tapped', () => {
+test('a tap on a picture opens the standards of all options, at the tapped option', () => {
   const related = getRelateStandardList(
     { D: [{ relateCode: 'b', summary: '二' }, { relateCode: 'a', summary: '一' }, { relateCode: 'F', summary: '整项' }, {}] },
     ' D ',
@@ -50,7 +50,7 @@ test('behind a picture stand the standards of all options, at the one that was t
   expect(behind(assetTask, {}, [])).toEqual([0])
 })
 
-test("behind an item's description there is always something to read", () => {
+test("a tap on an item's description always opens a text", () => {
   const item = { type: 'input', options: { desc: '看阳角', detail: '靠尺两米' } }
   const summaryOf = (given: SupervisionFormItem, code?: string) => {
     const field = fieldOf(given, pointTask)

@@ -3,10 +3,10 @@ import type { FieldValue, Standard, SupervisionFormField, SupervisionOption } fr
 import type { FormProfile } from './formProfiles'
 import { flatten, isRecord, listOf, type Members, textOf, tryParseJsonString } from './storedText'
 
-// Standards tell an inspector what a sound state looks like. They come with an item, for itself or for its options, or
-// in a list for the whole dimension that names what each belongs to.
+// Reads standards, which tell an inspector what a sound state looks like. Standards come with an item, for the item or its options, or
+// in a list for the whole dimension, where `relateCode` names the item or option.
 
-/** One standard, or several by the names of what they belong to. */
+/** A single standard, or several standards by the names of their items or options. */
 type StandardConfig = Members
 
 const isStandardObject = (value: unknown): value is SupervisionStandard =>
@@ -27,7 +27,7 @@ export function normalizeStandard(value: unknown): Standard | undefined {
   }
 }
 
-/** Under which names an item's part of the settings may lie, the likeliest first. */
+/** Returns the names under which the settings may hold the part for an item, the likeliest name first. */
 function getStandardConfigKeyCandidates(item: SupervisionFormItem): string[] {
   const options: Members = item.options ?? {}
   const own = { ...item } as Members
@@ -40,7 +40,7 @@ function getStandardConfigKeyCandidates(item: SupervisionFormItem): string[] {
   return [...new Set(named.filter((name) => typeof name !== 'object').map((name) => textOf(name).trim()))].filter(Boolean)
 }
 
-/** The part of an item's settings that is about itself. */
+/** Returns the part of the settings that belongs to the item. */
 export function extractItemStandardConfig(
   item: SupervisionFormItem,
   isPictureChoice: boolean,
@@ -57,7 +57,7 @@ export function extractItemStandardConfig(
   return isRecord(chosen) ? chosen : undefined
 }
 
-/** The standard that lies under a name, or one level below. */
+/** Returns the standard under a name, at the top level or one level below. */
 function resolveStandardFromConfig(config: StandardConfig | undefined, key: string): SupervisionStandard | undefined {
   if (isStandardObject(config)) return config
   if (!config || !key) return undefined
@@ -66,7 +66,7 @@ function resolveStandardFromConfig(config: StandardConfig | undefined, key: stri
 
 const noPicture = '/static/images/icon/empty/no-data.png'
 
-/** Gives each option what its standard shows of it. */
+/** Adds the standard, its picture and its text to each option. */
 export const applyStandardConfigToOptions = (
   options: SupervisionOption[],
   config: StandardConfig | undefined,
@@ -79,13 +79,13 @@ export const applyStandardConfigToOptions = (
     return { ...option, standard, image: standard?.coverImage || option.image || placeholder, desc: standard?.summary || option.desc }
   })
 
-/** The standard of an item as a whole. */
+/** Returns the standard of an item as a whole. */
 export const standardOfItem = (config: StandardConfig | undefined, value: FieldValue, id: string) =>
   normalizeStandard(
     resolveStandardFromConfig(config, typeof value === 'object' ? '' : textOf(value)) ?? resolveStandardFromConfig(config, id),
   )
 
-// --- What a tap opens
+// --- Standards that a tap opens
 
 export interface ShownStandards {
   list: Standard[]
@@ -94,7 +94,7 @@ export interface ShownStandards {
 
 type Related = Standard[]
 
-/** The standards that a form lists for a dimension. */
+/** Returns the standards that a form lists for a dimension. */
 export const getRelateStandardList = (lists: unknown, dimensionCode: string): Related =>
   listOf(isRecord(lists) ? lists[dimensionCode.trim()] : undefined)
     .map(normalizeStandard)
@@ -102,7 +102,7 @@ export const getRelateStandardList = (lists: unknown, dimensionCode: string): Re
 
 const belongsTo = ({ relateCode }: Standard, code: string) => textOf(relateCode) === code
 
-/** Those of a field's options, in the order of the options. */
+/** Returns the standards of a field's options, in the order of the options. */
 const ofOptions = ({ options }: SupervisionFormField, related: Related): Standard[] =>
   flatten(
     options.map(({ value, label }) =>
@@ -123,7 +123,7 @@ const startAt = (list: Standard[], code: string): ShownStandards => ({
   ),
 })
 
-/** Behind the picture of an option. */
+/** Returns the standards that open after a tap on the picture of an option. */
 export function standardsOfOption(
   field: SupervisionFormField,
   option: SupervisionOption,
@@ -139,7 +139,7 @@ export function standardsOfOption(
   return { list: forItem.length ? forItem : ownOf(option), start: 0 }
 }
 
-/** Behind the description of an item; there is always something to read. */
+/** Returns the standards that open after a tap on the description of an item. The list is never empty. */
 export function standardsOfItem(field: SupervisionFormField, value: FieldValue, related: Related): ShownStandards {
   const { label, standard, detail, description } = field
   const forItem = ofItem(field, related)

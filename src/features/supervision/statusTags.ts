@@ -1,28 +1,28 @@
 import type { StatusWord } from './statusWords'
 import { flatten, isRecord, textOf } from './storedText'
 
-// Only what calls for something is marked: 3 is to be put right, 4 has to be looked at again.
+// Creates tags for states that need an action: 3 must be put right, 4 must be checked again. Other states have no tag.
 
 export interface StatusTag {
   status: StatusWord
-  /** In place of the usual word. */
+  /** Replaces the usual word. */
   text?: string
 }
 
 const words: Record<number, StatusWord> = { 3: 'rectify', 4: 'review' }
 
 const codeOf = (status: unknown) => Number(isRecord(status) ? (status.status ?? status.value ?? status.code ?? status.id) : textOf(status))
-/** One value stands for a list of it. */
+/** Returns a list, also for a single value. */
 const listFrom = (value: unknown): unknown[] => (Array.isArray(value) ? value : textOf(value) === '' ? [] : [value])
 
-/** How something stands now, each state once. */
+/** Returns the tags of the present results, each state once. */
 export function resultTags(statuses: unknown): StatusTag[] {
   const codes = listFrom(statuses).map(codeOf)
   const tags: StatusTag[] = [{ status: 'rectify' }, { status: 'review', text: '待复查' }]
   return tags.filter(({ status }) => codes.some((code) => words[code] === status))
 }
 
-/** What was found in a visit, in the server's own words where it has some. */
+/** Returns the tags of a visit, with the server's own texts if there are any. */
 export const recordTags = (statuses: unknown, texts: unknown): StatusTag[] =>
   flatten(
     listFrom(statuses).map((status, place): StatusTag[] => {
@@ -31,7 +31,7 @@ export const recordTags = (statuses: unknown, texts: unknown): StatusTag[] =>
     }),
   )
 
-/** The same from words alone; a number among them is a code. */
+/** Returns the tags of a visit that has only texts. A number among the texts is the code of a state. */
 export const tagsOfTexts = (texts: unknown): StatusTag[] =>
   flatten(
     listFrom(texts).map((entry): StatusTag[] => {

@@ -9,7 +9,7 @@ interface StatusLook {
   ground: string
 }
 
-/** How a record stands, in the colours that belong to it. */
+/** Text and colours of each state. */
 export const statusLooks: Record<StatusWord, StatusLook> = {
   rectify: { text: '需整改', color: '#d54941', ground: '#ffece8' },
   review: { text: '待复检', color: '#e37318', ground: '#fff1e9' },
@@ -41,6 +41,6 @@ const words: Record<string, StatusWord> = {
 
 export const statusWordOf = (code: unknown): StatusWord | undefined => words[textOf(code)]
 
-/** A number 0 says nothing; the text "0" says that it hasn't been checked. */
+/** Returns the state of a dimension or item. The number 0 means that the state is unknown, the text "0" means "not checked yet". */
 export const normalizeDimensionStatus = (record?: StatusMembers | null): StatusWord | undefined =>
   statusWordOf(record?.status || record?.statusKey || record?.statusValue || record?.resultStatus || record?.checkStatus)

@@ -1,6 +1,6 @@
 import { parseJson } from '@/common/utils/parseJson'
 
-// Servers send numbers as texts, lists and records also as JSON text, and leave out what they like.
+// Reads loosely typed data: servers send numbers as texts, lists and records also as JSON text, and may leave out any member.
 
 export type Members = Record<string, unknown>
 
@@ -11,17 +11,17 @@ export const textOf = (value: unknown) => (value === undefined || value === null
 
 export const flatten = <Entry>(lists: Entry[][]): Entry[] => ([] as Entry[]).concat(...lists)
 
-/** What the first of these members holds that says anything. */
+/** Returns the value of the first of these members that isn't empty. */
 export const firstSet = (record: Members, names: string[]) => names.map((name) => record[name]).find(Boolean)
 
-/** The value of a text that begins like JSON and is some; any other value as it came. */
+/** Parses a text that begins like JSON. All other values, and invalid JSON, are returned unchanged. */
 export function tryParseJsonString(value: unknown, starts = '[{"'): unknown {
   if (typeof value !== 'string') return value
   const text = value.trim()
   return text && starts.includes(text[0]) ? (parseJson(text) ?? value) : value
 }
 
-/** Texts parted by commas. */
+/** Returns the texts between commas, without blanks around them. */
 export const splitTexts = (text: string) =>
   text
     .split(',')
@@ -29,16 +29,16 @@ export const splitTexts = (text: string) =>
     .filter(Boolean)
 
 /**
- * A number that the server has set. Here an empty text and null are 0, as they are for the server; for a limit that may
- * be left open take `limitOf`.
+ * Returns a number from the server's settings. An empty text and null count as 0, as they do on the server; for a limit that may be
+ * left open use `limitOf`.
  */
 export function settingOf(value: unknown): number | undefined {
   const number = value === undefined ? NaN : Number(value)
   return Number.isNaN(number) ? undefined : number
 }
 
-/** The same for a member of a record: where only its key has come, it was null. */
+/** Works like `settingOf`, for a member of a record. A member that is present but undefined was null on the server. */
 export const settingIn = (record: Members, name: string) => (name in record ? settingOf(record[name] ?? null) : undefined)
 
-/** Null and an empty text set no limit. */
+/** Returns a limit from the server's settings. Null and an empty text mean no limit. */
 export const limitOf = (value: unknown) => (textOf(value).trim() ? settingOf(value) : undefined)

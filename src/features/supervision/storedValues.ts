@@ -6,9 +6,9 @@ import type { FormProfile } from './formProfiles'
 import { extractOptionValue, optionValues } from './optionValues'
 import { isRecord, listOf, type Members, settingOf, splitTexts, textOf, tryParseJsonString } from './storedText'
 
-// What the server stores, as the fields of a form hold it.
+// Converts stored values to the values of a form's fields.
 
-/** What a new field holds. */
+/** Returns the initial value of a new field. */
 export function blankValue(field: SupervisionFormField, profile: FormProfile): FieldValue {
   if (field.type === 'detail') return completeRows(field, [], profile)
   if (field.type === 'datetime' && profile.datesStartNow)
@@ -17,7 +17,7 @@ export function blankValue(field: SupervisionFormField, profile: FormProfile): F
   return field.type === 'rate' ? 0 : ''
 }
 
-/** Undefined and null: nothing is stored. */
+/** Converts a stored value to the value of a field. undefined and null: nothing is stored, and the field begins as a new field. */
 export function toFieldValue(field: SupervisionFormField, stored: unknown, profile: FormProfile): FieldValue {
   if (stored === undefined || stored === null) return blankValue(field, profile)
   const parsed = tryParseJsonString(stored, profile.jsonStarts)
@@ -32,14 +32,14 @@ export function toFieldValue(field: SupervisionFormField, stored: unknown, profi
   return field.type === 'datetime' || field.rawType === 'number' ? text.trim() : text
 }
 
-/** The options that are stored as chosen; of a single choice at most one. */
+/** Returns the stored choices; for a single choice at most one. */
 export function readChoice(stored: unknown, multiple: boolean, { optionValueIn, choosesFirst }: FormProfile): string[] {
   if (multiple) return Array.isArray(stored) ? optionValues(stored, optionValueIn) : isRecord(stored) ? [] : splitTexts(textOf(stored))
   const values = Array.isArray(stored) ? optionValues(stored, optionValueIn) : [extractOptionValue(stored, optionValueIn)]
   return [choosesFirst ? (values[0] ?? '') : values.join(',')].filter(Boolean)
 }
 
-/** A remark may happen to read like a record: it stays as it was written. */
+/** Returns a stored text. A remark that happens to read like a record, such as {"a":1}, stays as it was written. */
 export function plainText(stored: unknown, parsed: unknown): string {
   const isText = Array.isArray(parsed) ? !parsed.some((part) => typeof part === 'object') : typeof parsed !== 'object'
   return isText ? textOf(parsed) : typeof stored === 'string' ? stored : ''
@@ -58,13 +58,15 @@ export function createDetailRow({ id, children }: SupervisionFormField, profile:
   return row
 }
 
-/** A table never has fewer rows than its form asks for. */
+/** Adds blank rows to a table until it has as many rows as its form requires. */
 export function completeRows(field: SupervisionFormField, rows: DetailRow[], profile: FormProfile): DetailRow[] {
   const missing = Math.max(0, minRowsOf(field) - rows.length)
   return missing ? [...rows, ...Array.from({ length: missing }, () => createDetailRow(field, profile))] : rows
 }
 
-/** A row is stored as a list of cells that name their columns, or as a record with a member for each column. */
+/**
+ * Reads the rows of a table. A row is stored as a list of cells that name their columns, or as a record with a member for each column.
+ */
 function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: FormProfile): DetailRow[] {
   const entries = Array.isArray(stored) ? stored : isRecord(stored) ? [stored] : []
   const columnOf = (code: unknown) =>
@@ -87,14 +89,17 @@ function parseDetailRows(field: SupervisionFormField, stored: unknown, profile: 
   return completeRows(field, rows, profile)
 }
 
-/** All codes by which a stored value names its item. */
+/** Returns all codes by which a stored value names its item. */
 export const codesOfStored = (stored: Members): string[] =>
   [...codesIn.map((name) => stored[name]), isRecord(stored.options) ? stored.options.key : undefined].map(textOf).filter(Boolean)
 
 export const storedIn = (stored: Members) =>
   stored.fieldValueParsed ?? stored.fieldValue ?? ('value' in stored ? stored.value : stored.fieldValueDisplay)
 
-/** Whether it says what is stored: null is nothing, but said. The rows of a table may stand beside it. */
+/**
+ * Tells whether the server has returned a value for an item. A member that is present but undefined was null: this counts as an empty
+ * value, unless the rows of a table stand beside it.
+ */
 export const tellsValue = (stored: Members) =>
   storedIn(stored) !== undefined ||
   (!listOf(stored.children).length && ['fieldValueParsed', 'fieldValue', 'value'].some((name) => name in stored))

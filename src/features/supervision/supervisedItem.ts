@@ -8,7 +8,7 @@ export type SupervisedItem = SupervisionItem & ReturnType<typeof readItem>
 export const readItems = (sent: SupervisionItem[] | null | undefined): SupervisedItem[] =>
   recordsIn(sent).map((item) => ({ ...item, ...readItem(item) }))
 
-/** What lists count, in the colours that belong to it. */
+/** States that lists count, with their colours. */
 export const countedStates = [
   { label: '未检查', field: 'notResultNum', color: '#d54941' },
   { label: '正常', field: 'normallyNum', color: '#2ba471' },

@@ -32,4 +32,4 @@ test.each([
   ['0930', 'HHmm', '2000-01-01 09:30:00'],
   ['2019-03-05', 'YYYYMMDD', '2019-03-05'],
   [String(at(2024, 5, 31, 18) / 1000), 'YYYYMMDD', '2024-05-31 18:00'],
-])('the time %s of a field for %s', (value, format, plain) => expect(plainTime(value, format)).toBe(plain))
+])('the time %s of a field with the format %s', (value, format, plain) => expect(plainTime(value, format)).toBe(plain))

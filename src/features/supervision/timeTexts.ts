@@ -2,8 +2,8 @@ import dayjs from 'dayjs'
 import { textOf } from './storedText'
 
 /**
- * A time as servers send it, in ms: seconds or milliseconds since 1970, an ISO text, or a local day with or without hours.
- * With `lasting` a day counts until its last second, and a minute too. undefined: it can't be read.
+ * Returns a time from a server in ms. Servers send seconds or milliseconds since 1970, an ISO text, or a local day with or without a
+ * time of day. With `lasting`, a day counts until its last second, and so does a minute. undefined: the time can't be read.
  */
 export function readTime(value: unknown, { lasting = false } = {}): number | undefined {
   const text = textOf(value).trim()
@@ -21,7 +21,7 @@ export function readTime(value: unknown, { lasting = false } = {}): number | und
   return Number.isNaN(time) ? undefined : time
 }
 
-/** A time in a format of digits alone, such as "YYYYMMDD", is told by their places. */
+/** Reads a time in a format of digits alone, such as "YYYYMMDD", by the positions of the digits. */
 function timeByPlaces(digits: string, format: string): string {
   const parts: Record<string, string> = {}
   format.replace(/YYYY|[YMDHms]{2}/g, (part, place: number) => (parts[part[0]] = digits.slice(place, place + part.length)))
@@ -29,7 +29,10 @@ function timeByPlaces(digits: string, format: string): string {
   return `${`20${Y}`.slice(-4)}-${M}-${D} ${H}:${m}:${s}`
 }
 
-/** A stored time as it is edited: "2024-06-01", with the hours that it has. Empty: it can't be read. `format`: that of its field. */
+/**
+ * Converts a stored time to a text that can be edited: "2024-06-01", with the time of day if there is one. Empty: the time can't be
+ * read. `format`: the format of the field.
+ */
 export function plainTime(value: unknown, format = ''): string {
   const text = textOf(value).trim()
   if (/^\d{4}-\d\d-\d\d( [\d:]+)?$/.test(text)) return text

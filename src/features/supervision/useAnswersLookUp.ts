@@ -4,14 +4,14 @@ import { useLookUp } from '@/mixins/saving/useLookUp'
 interface Answers<Sent, Written, Entry, Stored> {
   list: () => Promise<Entry[]>
   codeOf: (entry: Entry) => string
-  /** What a listed record holds. */
+  /** Loads the values of a listed record. */
   read: (entry: Entry) => Promise<Stored | null | undefined>
-  /** What goes to the server of a form. */
+  /** Converts the sent form to the data that the server receives. */
   write: (sent: Sent) => Promise<Written>
   isSame: (stored: Stored, written: Written) => boolean
 }
 
-/** `useLookUp` for records whose list doesn't tell what they hold: each new one is read by a call of its own. */
+/** Works like `useLookUp`, for records whose list doesn't contain their values: each new record is loaded by a request of its own. */
 export function useAnswersLookUp<Sent, Written extends object, Entry, Stored>({
   list,
   codeOf,

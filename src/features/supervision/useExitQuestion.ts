@@ -2,8 +2,8 @@ import { reactive } from 'vue'
 import { endAllBusy, navigateBack, onBackPress, openPopup } from '@/runtime'
 
 /**
- * Nobody leaves a changed form by mistake. `save` answers whether the question may close. What this gives is to be called after each save
- * of the page: the question that was asked meanwhile closes, since what lies below it is another form by now.
+ * Asks the user before a changed form closes. `save` returns whether the question may close. Call the returned function after each
+ * save of the page: a question that the user has opened meanwhile then closes, as the page may show another part of the form by now.
  */
 export function useExitQuestion(isChanged: () => boolean, save: () => Promise<boolean>): () => void {
   const question = reactive({ save: saveAgain, isChanged, isOver: false })
@@ -13,7 +13,7 @@ export function useExitQuestion(isChanged: () => boolean, save: () => Promise<bo
   }
   onBackPress(() => {
     if (!isChanged()) return
-    // A submit that hangs would lie over the question.
+    // The overlay of a request that hangs would cover the question.
     endAllBusy()
     question.isOver = false
     void openPopup(() => import('./exit-question.vue'), question, false).then((leaves) => (leaves ? navigateBack() : undefined))

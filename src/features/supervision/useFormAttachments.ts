@@ -19,11 +19,11 @@ interface PhotoTaker {
 
 export type FolderOf = (kind: 'images' | 'files') => string
 
-/** Photos and files of a form. */
+/** Manages the photos and files of a form. */
 export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: FormProfile, folderOf: FolderOf) {
   const filesAt = (place: FieldPlace) => listOf<Attachment>(valueAt(place))
 
-  /** Whose photos are being taken. */
+  /** Field for which the user is taking photos, with its uploader. */
   let asking: { place: FieldPlace; uploader: PhotoTaker } | undefined
 
   async function addPhotos(place: FieldPlace, uploader: PhotoTaker) {
@@ -33,18 +33,19 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
     if (source === 'album') void withCameraPermission(() => uploader.pick(source, { sizeType: ['compressed'] }))
   }
 
-  // Photos that the camera has left behind, as after a restart of its page. New ones count more than old ones.
+  // Takes over photos that the camera has left behind, for instance after a restart of its page. If there are too many photos, the
+  // oldest go.
   onCameraPhotos(({ file }) => {
     const own = asking
     asking = undefined
     if (!own) return
     const { keepExisting, keepNew } = trimUploadList(filesAt(own.place), file, limitOf(own.place.field.optionsConfig.maxCount))
     setValue(own.place, keepExisting)
-    // The uploader has to know first what has made room.
+    // The uploader must first know which photos are gone.
     void nextTick(() => keepNew.length && own.uploader.requestCustom({ file: keepNew }))
   })
 
-  /** What an uploader tells of its photos. */
+  /** Takes over the photos that an uploader reports, without photos that are too large. */
   function setPhotos(place: FieldPlace, photos: Attachment[]) {
     const largest = fileSizeLimitOf(place.field.optionsConfig, profile) ?? Infinity
     const allowed = photos.filter(({ size = 0, status }) => status === 'uploading' || size <= largest)
@@ -82,7 +83,9 @@ export function useFormAttachments({ valueAt, setValue }: FormEntries, profile: 
       filesAt(place).filter((_, other) => other !== position),
     )
 
-  /** A photo whose field was hidden during its upload still has its address on this phone: the values with all of them uploaded. */
+  /**
+   * Returns the values with all photos uploaded. A photo whose field was hidden during the upload still has its address on this phone.
+   */
   async function withPhotosUploaded(fields: SupervisionFormField[], values: FormValues): Promise<FormValues> {
     const uploaded = { ...values }
     for (const field of fields) {

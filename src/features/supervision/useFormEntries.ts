@@ -8,14 +8,14 @@ import { formatNumberInput, normalizeNumberValue } from './numbers'
 import { listOf } from './storedText'
 import { createDetailRow, minRowsOf } from './storedValues'
 
-/** A field, or the cell of a table. Rows are found by their `_uuid`, as they may have moved or gone. */
+/** A field, or the cell of a table. `row` is the `_uuid` of the row, which may have moved or gone. */
 export interface FieldPlace {
   field: SupervisionFormField
   table?: SupervisionFormField
   row?: string
 }
 
-/** What is entered in a form. Values are replaced, never changed in place: so only what shows them is drawn again. */
+/** Holds the values of a form. Values are replaced, never changed in place, so that only components that show them are drawn again. */
 export function useFormEntries(profile: FormProfile) {
   const values = shallowReactive<FormValues>({})
   const switches = shallowReactive<Record<string, RectifySwitch | undefined>>({})
@@ -31,7 +31,7 @@ export function useFormEntries(profile: FormProfile) {
 
   const rowsOf = (table: SupervisionFormField) => listOf<DetailRow>(values[table.id])
 
-  /** Undefined where the row has gone. */
+  /** Returns the value of a field or cell. undefined: the row has gone. */
   const valueAt = ({ field, table, row }: FieldPlace): FieldValue | undefined =>
     table ? rowsOf(table).find(({ _uuid }) => _uuid === row)?.[field.id] : values[field.id]
 
@@ -43,7 +43,7 @@ export function useFormEntries(profile: FormProfile) {
       : value
   }
 
-  /** A tap on an option; where several may be chosen, a second one takes it back. */
+  /** Handles a tap on an option. If several options may be chosen, a second tap undoes the choice. */
   function choose(place: FieldPlace, option: string) {
     const { multiple, maxChoose = Infinity } = place.field
     const chosen = valueAt(place)
@@ -56,10 +56,10 @@ export function useFormEntries(profile: FormProfile) {
 
   // --- Numbers
 
-  /** Adjusts each number that was typed. */
+  /** Functions that adjust the typed numbers, one for each field. */
   const typed = new Map<string, () => void>()
 
-  /** What remains of a text while it is typed. */
+  /** Returns the part of a typed text that the field keeps. */
   const accepted = ({ optionsConfig }: SupervisionFormField, text: string) =>
     profile.adjustsNumbers ? formatNumberInput(text, optionsConfig) : text
 
@@ -72,7 +72,7 @@ export function useFormEntries(profile: FormProfile) {
     })
   }
 
-  /** To be called before anything is done with what the form holds. */
+  /** Adjusts all typed numbers. Call this before the values of the form are used. */
   function settleNumbers() {
     typed.forEach((adjust) => adjust())
     typed.clear()
@@ -88,7 +88,7 @@ export function useFormEntries(profile: FormProfile) {
     values[table.id] = [...rowsOf(table), createDetailRow(table, profile)]
   }
 
-  /** Puts a copy of a row below it. Photos that are still on their way stay with the first one. */
+  /** Inserts a copy of a row below the row. Photos that are still uploading stay in the original row only. */
   function copyRow(table: SupervisionFormField, row: DetailRow) {
     const { _uuid } = createDetailRow(table, profile)
     const double: DetailRow = { ...copy(row), _uuid }
@@ -104,7 +104,7 @@ export function useFormEntries(profile: FormProfile) {
     values[table.id] = rowsOf(table).filter((row) => row._uuid !== _uuid)
   }
 
-  // --- What is to be put right
+  // --- Findings
 
   const isSwitchedOn = ({ id, startsRectified }: SupervisionFormField) => switches[id]?.isOn ?? startsRectified
 

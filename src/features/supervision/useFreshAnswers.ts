@@ -4,10 +4,13 @@ import { events } from '@/runtime'
 
 const saved = 'supervisionSaved'
 
-/** To be called once the server has taken what was entered in a form. */
+/** Tells other pages that the server has stored the values of a form. Call this after each save. */
 export const tellSaved = () => events.emit(saved)
 
-/** `useFreshData` for what these forms have stored: after a save, a load that fails doesn't leave there what was read before. */
+/**
+ * Works like `useFreshData`, for values that these forms have stored. If a load fails after a save, the page doesn't keep the old
+ * values.
+ */
 export const useFreshAnswers: typeof useFreshData = (fetchData, take) => {
   const { isOutdated, taken } = useChangedElsewhere(saved)
   return useFreshData(

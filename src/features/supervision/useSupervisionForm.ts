@@ -29,20 +29,23 @@ import { tellSaved } from './useFreshAnswers'
 
 export interface FormSettings {
   profile: FormProfile
-  /** Asks for the form; left out while a code is missing: the form then stays empty. */
+  /** Loads the form. Leave this out if a code is missing: the form then stays empty. */
   fetchTicket?: () => Promise<{ data?: SupervisionFormTicket | null }>
-  /** The form's code, unless it brings one itself. */
+  /** Returns the code of the form, for a form that doesn't contain its code. */
   formCode: () => string
   folderOf: FolderOf
-  /** Where stored values don't come with the form. */
+  /** Returns stored values that don't come with the form. */
   readStored?: ReadStored
-  /** Only this dimension is filled in, if the form has it. */
+  /** Code of the only dimension to fill in. Ignored if the form lacks this dimension. */
   onlyDimension?: string
 }
 
 export type SupervisionForm = ReturnType<typeof useSupervisionForm>
 
-/** A supervision form while it is filled in: what is shown of it, what it holds, and what is sent. `supervision-field` draws its fields. */
+/**
+ * Manages a supervision form while the user fills it in: visible fields, values, and the data to send. `supervision-field` draws the
+ * fields.
+ */
 export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, readStored, onlyDimension }: FormSettings) {
   const dimensions = shallowRef<FormDimension[]>([])
   const rules = shallowRef<FormLogicRule[]>([])
@@ -53,13 +56,13 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
   const { values, switches } = entries
 
   const read = useReads()
-  /** Without them, what they hide would be asked for: they are worth three tries. */
+  /** Loads the display rules, with up to three tries: without the rules, the form would ask for fields that should be hidden. */
   const fetchRules = (code: string, tries = 3): ReturnType<typeof listSupervisionFormLogic> =>
     read(() => listSupervisionFormLogic(code)).catch((failure) => {
       if (tries > 1 && outcomeOf(failure) === 'unknown') return fetchRules(code, tries - 1)
       throw failure
     })
-  /** The code of the form as long as its rules haven't come. */
+  /** Code of the form until its rules have loaded. */
   let withoutRules = ''
   const loadRules = useQuietLoad(fetchRules, (sent) => {
     withoutRules = ''
@@ -70,7 +73,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
 
   const { record: ticket, state, load } = useRecord(async () => fetchTicket!(), { immediate: Boolean(fetchTicket), take: begin })
 
-  /** The code under which the form is sent. */
+  /** Returns the code under which the form is sent. */
   const codeOf = (sent = ticket.value) => sent?.code || formCode()
 
   function dimensionsIn(sent: SupervisionFormTicket | undefined): FormDimension[] {
@@ -88,7 +91,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     if (withoutRules) void loadRules(withoutRules)
   }
 
-  // --- What is shown
+  // --- Visible fields
 
   const logic = computed(() => {
     const itemMetaMap: Record<string, LogicItemMeta> = {}
@@ -100,13 +103,16 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     })
   })
 
-  /** The same one as long as nothing comes or goes: pages aren't drawn again for each character. */
+  /**
+   * Visible dimensions and items. The object stays the same until a field appears or disappears, so that pages aren't drawn again for
+   * each typed character.
+   */
   const visibility = computed<LogicVisibility>((before) => {
     const now = logic.value(values)
     return before && isSameVisibility(before, now) ? before : now
   })
 
-  /** Each with the fields that are shown of it. */
+  /** Returns the visible dimensions with their visible fields. */
   const shownOf = ({ visibleDimensionMap, visibleItemMap }: LogicVisibility) =>
     dimensions.value
       .filter(({ dimensionCode }) => isLogicVisible(visibleDimensionMap, dimensionCode))
@@ -117,12 +123,12 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
   const relatedStandards = ({ dimensionCode }: SupervisionFormField) =>
     getRelateStandardList(ticket.value?.relateStandardList, dimensionCode)
 
-  // --- What is sent
+  // --- Data to send
 
   const isUploading = ({ fields }: FormDimension, form: Pick<FilledForm, 'values'> = entries) =>
     photos.uploading(fields.map(({ id }) => form.values[id]))
 
-  /** What speaks against sending a form, or some of its dimensions, as they are shown. */
+  /** Returns the reason why a form, or some of its dimensions, can't be sent: an upload is running, or a required value is missing. */
   function faultIn(form: FilledForm, codes?: string[]): string | undefined {
     const shown = shownOf(form.visibility).filter(({ dimensionCode }) => !codes || codes.includes(dimensionCode))
     return shown.some((dimension) => isUploading(dimension, form))
@@ -130,26 +136,29 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
       : missingValue(flatten(shown.map(({ fields }) => fields)), form.values, profile)
   }
 
-  /** The names of what would go out as put right, though nobody here has said so. */
+  /** Returns the names of findings that would be sent as put right, though the user hasn't touched their switches. */
   const findingsTakenBack = (form: FilledForm): string[] =>
     untouchedFindings(flatten(dimensions.value.map(({ fields }) => fields)), form).map((field) => profile.missingName(field))
 
   const now = (): FilledForm => ({ values, switches, visibility: visibility.value })
 
-  /** All that the form holds now, to be sent. */
+  /** Returns a copy of the present contents of the form, to send. */
   function filled(): FilledForm {
     entries.settleNumbers()
     return copy(now())
   }
 
-  /** Nothing was entered since. */
+  /** Tells whether the user has entered nothing since. */
   const isStill = (sent: FilledForm) => same([values, switches], [sent.values, sent.switches])
 
-  /** Whether something hasn't been sent yet, in one dimension or anywhere. */
+  /** Tells whether there are changes that haven't been sent, in one dimension or in the whole form. */
   const isChanged = (code?: string) =>
     dimensions.value.some((dimension) => (code ?? dimension.dimensionCode) === dimension.dimensionCode && held.differs(dimension, now()))
 
-  /** What others have entered since counts where this user hasn't touched it. A form that asks something else by now stays as it was opened. */
+  /**
+   * Merges the edits of colleagues into the form and into the data to send; the edits of this user stay. If the form on the server has
+   * other fields by now, the form stays as it was opened.
+   */
   async function renew(sent: FilledForm, attempt: Doubt): Promise<FilledForm> {
     const loadFresh = async () => {
       if (held.wasSent() && !profile.tellsSent) return undefined
@@ -163,7 +172,7 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     return { ...sent, visibility: logic.value(sent.values) }
   }
 
-  /** To be called once the server has it. */
+  /** Call once the server has stored the form, or some of its dimensions. */
   function noteSent(sent: FilledForm, some = dimensions.value): void {
     some.forEach((dimension) => held.noteSent(dimension, sent))
     tellSaved()
@@ -175,7 +184,10 @@ export function useSupervisionForm({ profile, fetchTicket, formCode, folderOf, r
     return { dimensionCode, formItemDataList: buildFormItemDataList(fields, { ...form, values: uploaded }, profile) }
   }
 
-  /** Of all dimensions that have anything to send, or of all; hidden ones go emptied. */
+  /**
+   * Returns the data of all dimensions. Hidden fields are sent empty. Dimensions without data are left out, unless the profile sends
+   * empty fields.
+   */
   async function wholeFormData(form: FilledForm): Promise<DimensionFormData[]> {
     const data: DimensionFormData[] = []
     for (const dimension of dimensions.value) data.push(await formDataOf(dimension, form))

@@ -12,7 +12,7 @@ import { readDimension } from './sentRecords'
 import { flatten, listOf, recordsIn } from './storedText'
 import { useAnswersLookUp } from './useAnswersLookUp'
 
-/** What a visit holds, an entry for each of its dimensions. */
+/** Loads the values of a visit, with an entry for each dimension. */
 async function dimensionsIn(itemCode: string, batchCode: string) {
   const { data } = await getSupervisionDetailByDate({ itemCode, batchCode })
   return recordsIn(data?.dimensionDetails).map((dimension) => ({
@@ -26,7 +26,7 @@ interface Visited {
   cycleCode?: string
 }
 
-/** Those of this inspector. */
+/** Loads the visits of this inspector. */
 async function listOwn(question: Visited): Promise<SupervisionRecord[]> {
   const visits = question.itemCode ? (await listSupervisionRecords(question)).data : []
   const name = getUserInfo()?.name
@@ -34,7 +34,7 @@ async function listOwn(question: Visited): Promise<SupervisionRecord[]> {
 }
 const codeOf = ({ batchCode }: SupervisionRecord) => batchCode
 
-/** For the look-up after a lost answer: the visits that this inspector has begun since the page opened, and what they hold. */
+/** Looks up visits after a lost response: visits that this inspector has begun since the page opened, with their values. */
 export function useVisitLookUp(question: Visited) {
   const newVisits = useNewRecords(() => listOwn(question), codeOf)
 
@@ -42,7 +42,7 @@ export function useVisitLookUp(question: Visited) {
     const stored = await dimensionsIn(question.itemCode, batchCode)
     return {
       batchCode,
-      /** Whether it holds this dimension as it was sent. */
+      /** Tells whether the visit holds this dimension exactly as it was sent. */
       holds(sent: DimensionFormData): boolean {
         const own = stored.find(({ dimensionCode }) => dimensionCode === sent.dimensionCode)
         return own !== undefined && holdsAnswers(own.answers, [sent])
@@ -51,9 +51,9 @@ export function useVisitLookUp(question: Visited) {
   }
 
   return {
-    /** A visit, as the server holds it now. */
+    /** Loads the present values of a visit. */
     read,
-    /** The one that was begun with this dimension. */
+    /** Finds the visit that began with this dimension. */
     async findBegun(sent: DimensionFormData, attempt: Begun) {
       for (const { batchCode } of await newVisits(attempt)) {
         const visit = await read(batchCode)
@@ -63,13 +63,13 @@ export function useVisitLookUp(question: Visited) {
   }
 }
 
-/** The same for visits whose form goes out at once: `write` gives what is sent of it. */
+/** Works like `useVisitLookUp`, for visits whose whole form is sent in one request. `write` returns the data that is sent. */
 export function useWholeVisitLookUp<Sent>(question: Visited, write: (sent: Sent) => Promise<DimensionFormData[]>) {
   const read = async ({ batchCode }: SupervisionRecord) =>
     flatten((await dimensionsIn(question.itemCode, batchCode)).map(({ answers }) => answers))
   return {
     find: useAnswersLookUp({ list: () => listOwn(question), codeOf, read, write, isSame: holdsAnswers }),
-    /** Whether a visit holds all of this, and nothing else. */
+    /** Tells whether a visit holds exactly this data. */
     holds: async (visit: SupervisionRecord, sent: Sent): Promise<boolean> => holdsAnswers(await read(visit), await write(sent)),
   }
 }

@@ -8,17 +8,17 @@ import { readDimension } from './sentRecords'
 import { recordTags, type StatusTag, tagsOfTexts } from './statusTags'
 import { listOf, type Members, recordsIn, textOf } from './storedText'
 
-/** Names of those who made a visit. */
+/** Returns the names of the inspectors who made a visit. */
 export const namesOf = (names: unknown) => listOf(names).map(textOf).filter(Boolean).join('、')
 
 // --- Visits on a list
 
 export interface VisitEntry {
-  /** With the weekday. */
+  /** Day of the visit, with the weekday. */
   day: string
   names: string
   codes: { date: string; batchCode: string }
-  /** What it has looked at. */
+  /** Checked dimensions, with the tags of their findings. */
   lines: { title: string; tags: StatusTag[] }[]
 }
 
@@ -27,7 +27,7 @@ function readLine({ dimensionTitle, statusList, statusTextList }: Members) {
   return { title: textOf(dimensionTitle) || '—', tags: statuses.length ? recordTags(statuses, texts) : tagsOfTexts(texts) }
 }
 
-/** The latest one first; those of one day as they came. */
+/** Returns the visits, the latest first. Visits of the same day keep their order. */
 export function readVisits(sent: SupervisionRecord[] | null | undefined): VisitEntry[] {
   return recordsIn(sent)
     .map((visit, place) => ({ visit, place, date: textOf(visit.date) }))
@@ -50,12 +50,12 @@ export function readVisits(sent: SupervisionRecord[] | null | undefined): VisitE
 
 export interface VisitDimension {
   title: string
-  /** None where its values have them. */
+  /** Tags of the dimension; none if the values show the tags. */
   tags: StatusTag[]
   values: SavedValue[]
 }
 
-/** What was found in a visit, as far as the display rules left it to see. */
+/** Returns the results of a visit, without items that the display rules hid. */
 export function readVisitDimensions(detail: SupervisionRecordDetail | null | undefined, rules: FormLogicRule[]): VisitDimension[] {
   const sent = recordsIn(detail?.dimensionDetails)
   const dimensions = inOrder(
