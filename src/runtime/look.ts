@@ -5,7 +5,7 @@ import type { Page } from './page'
  * the check as for the change.
  */
 export interface Look {
-  /** Makes a request of the check. Rejects if the check ends before the response, which then changes nothing. */
+  /** Makes a request of the check. Rejects if the check ends before the response arrives: a late response changes nothing. */
   during<Answer>(call: (ending?: AbortSignal) => Promise<Answer>): Promise<Answer>
   end(): void
   /** Counts an empty response as lost: otherwise it would read as if the server had no data. */
