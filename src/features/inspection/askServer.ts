@@ -42,9 +42,9 @@ export interface RecordKind<Body> {
   list(body: Body): Promise<StoredTraits[]>
   /** Returns true if the body changes a stored record: such a request may be sent twice. */
   isEdit?(body: Body): boolean
-  /** Colleagues may edit a new record as soon as it is stored. */
+  /** Set if colleagues may edit a new record as soon as the server has stored the record. */
   isShared?: true
-  /** The server has one such record at most, and the sent one replaces it: the note needn't list earlier records. */
+  /** The server has one such record at most, and the sent record replaces the stored one: the note needn't list earlier records. */
   isOnly?: true
 }
 

@@ -69,8 +69,8 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
 }
 
 /**
- * Settings for all requests of an upload. They run beside the user's own requests: a page that closes doesn't end them, and their
- * failures don't affect the page.
+ * Settings for all requests of an upload. These requests run beside the requests of the pages: they go on when a page closes, and
+ * belong to no check that a page makes meanwhile.
  */
 export const uploadCall: RequestConfig = { changes: true }
 
