@@ -21,8 +21,8 @@ function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
 }
 
 /**
- * Merges a text that this user has edited with the edits of colleagues. New lines of colleagues come in below the line that they
- * follow on the server, and lines that colleagues have deleted go. `anew`: the app has written the text anew, so all its lines stay,
+ * Merges a text that this user has edited with the edits of colleagues. New lines of colleagues are added below the same line as on
+ * the server, and lines that colleagues have deleted are removed. `anew`: the app has written the text anew, so all its lines stay,
  * and no deleted line comes back.
  */
 export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): string {
@@ -72,8 +72,8 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
 }
 
 /**
- * Returns the base with those changes of a pending edit that have reached `theirs`: the added lines that `theirs` shows, and without
- * the deleted lines that `theirs` lacks.
+ * Returns the base with those changes of a pending edit that have reached the server: lines that the edit has added are in if `theirs`
+ * shows them, and lines that the edit has deleted are out if `theirs` lacks them.
  */
 export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text): Text {
   const [baseLines, theirLines, typedLines, fromLines] = [base, theirs, typed, from].map(linesIn) as [

@@ -35,7 +35,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Content to send, copied at the tap: edits that the user makes while a question is open aren't sent. */
   send?: Sent
   /**
-   * Returns the reason why the content can't be sent, which the user is told. Runs again if `renew` has brought in edits of
+   * Returns the reason if the content can't be sent: the user is told this reason. Runs again if `renew` has brought in edits of
    * colleagues.
    */
   check?: (sent: Sent) => string | false | undefined
