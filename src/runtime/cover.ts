@@ -7,7 +7,7 @@ export interface Busy {
 }
 
 export interface BusyOptions extends Pick<BusyCall, 'sparesArrow'> {
-  /** Blocks taps. A number: for at most so many ms. */
+  /** Blocks taps. A number: for at most this many ms. */
   mask?: boolean | number
 }
 

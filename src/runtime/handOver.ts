@@ -44,7 +44,9 @@ export function handOver<Value>(key: string) {
       onUnload(() => own === place.puts && removeStorage(key))
       return valueUnder<Value>(key)
     },
-    /** Replaces the record after the page that took it has changed it. The new record is removed with the same page. */
+    /**
+     * Replaces the record. Call on the page that has taken the record and changed it: the new record is removed when this page closes.
+     */
     update: (value: Value) => setStorage(key, value),
     /**
      * Changes the record. If a notification has opened pages above, these pages may have put another record under the same key: the
