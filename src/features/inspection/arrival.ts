@@ -1,7 +1,7 @@
 import type { EvalFinding, EvalLayerResult, EvalResultRecord, LiftItem, PendingFinding } from '@/common/api/evalResults'
 import type { SendingNote } from './localTables'
 
-// Finds a record among those of the server after the response to its request got lost.
+// Finds a sent record among the server's records, after the response to its request got lost.
 
 /** Content by which a sent record is recognised among the stored ones. */
 export interface Traits {

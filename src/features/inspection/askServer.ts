@@ -25,7 +25,7 @@ import { type SendingNote, sentRecords } from './localTables'
 import { type ResultEntry, toldEntry } from './resultRules'
 import { userName } from './team'
 
-// Asks the server whether it has a record. Each of these functions rejects if its request fails.
+// These functions ask the server whether it has a record. Each function rejects if its request fails.
 
 /** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
 export const toldNothing = new Error('the response has no body')

@@ -4,7 +4,7 @@ import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 import { seenOf } from './resultRules'
 
-// Changes of check items in a lift's copy on this phone. A mark stays on the item until the change is uploaded.
+// Changes of check items in a lift's copy on this phone. A changed item keeps a mark (`actionType`) until the change is uploaded.
 
 /** Fields of a check item that a form fills in. */
 export type LiftEntry = Pick<

@@ -42,11 +42,11 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
    * refusal the user decides.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
-  /** Returns the record for the case that the request didn't arrive: usually the record waits as before. */
+  /** Returns the record as this phone keeps it if the request didn't arrive: usually the record waits as before. */
   notArrived(entry: Entry): Entry | undefined
-  /** Returns the record for the case that the server has stored it. Undefined: the record leaves this phone. */
+  /** Returns the record as this phone keeps it if the server has stored the record. Undefined: the record leaves this phone. */
   arrived(entry: Entry, code: string): Entry | undefined
-  /** Returns the record for the case that the server has stored an earlier version: later changes wait for the next upload. */
+  /** Returns the record as this phone keeps it if the server has stored an earlier version: later changes wait for the next upload. */
   arrivedEarlier(entry: Entry, code: string, body: Body): Entry
 }
 
