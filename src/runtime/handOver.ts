@@ -45,7 +45,8 @@ export function handOver<Value>(key: string) {
       return valueUnder<Value>(key)
     },
     /**
-     * Replaces the record. Call on the page that has taken the record and changed it: the new record is removed when this page closes.
+     * Replaces the record after a page has changed it. If this page got the record by `take`, the new record is removed when the page
+     * closes.
      */
     update: (value: Value) => setStorage(key, value),
     /**
