@@ -50,7 +50,10 @@ function readQuery(text: string): PageQuery {
   return query
 }
 
-/** Reads an address. With a leading "/" it counts from the app's root, else from the folder of the page that opens it. */
+/**
+ * Reads an address. An address with a leading "/" counts from the app's root, any other address from the folder of the page
+ * `openedFrom`.
+ */
 export function readAddress(address: string, openedFrom = ''): PageAddress {
   const [path, queryText] = cutAtFirst(address, '?')
   const steps = path.startsWith('/') ? [] : openedFrom.split('/').slice(0, -1)

@@ -37,7 +37,7 @@ function followStack() {
 
 /**
  * Shows the top page in the address bar from now on. Until the launch has settled which page comes first, the bar keeps the address
- * that was opened, so that a reload finds it again.
+ * that was opened, so that a reload opens the same address.
  */
 export function followStackFromNow(): void {
   following = true
@@ -50,7 +50,7 @@ export function startBrowserHistory(openEntered: (address: string) => void): voi
   history.replaceState({ place }, '')
   onStackChange(followStack)
 
-  // The interface kit closes dialogs at any `popstate`; this listener comes first and keeps the event to itself.
+  // The interface kit closes dialogs at any `popstate`; this listener comes first and stops the event.
   window.addEventListener(
     'popstate',
     (event) => {

@@ -7,7 +7,7 @@ export interface Busy {
 }
 
 export interface BusyOptions extends Pick<BusyCall, 'sparesArrow'> {
-  /** Blocks taps. A number: for at most so many ms. */
+  /** Blocks taps. A number: for at most this many ms. */
   mask?: boolean | number
 }
 
@@ -29,7 +29,7 @@ export function cover(page: Page | undefined, text = '加载中', { mask = true,
   }
 }
 
-/** Time after which a page or popup that is still loading is announced by an overlay. */
+/** Time after which an overlay shows that a page or popup is still loading. */
 const SOON_MS = 300
 
 /**

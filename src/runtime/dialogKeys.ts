@@ -6,7 +6,10 @@ const reachable = 'a[href], button, input, select, textarea, [tabindex]'
 const open: { dialog: HTMLElement; opener: Element | null }[] = []
 let usesKeys = false
 
-/** Keeps the focus within the open dialog for users of a keyboard. Escape closes the dialog, and the focus returns to where it was. */
+/**
+ * Keeps the focus within the open dialog for users of a keyboard. Escape closes the dialog, and the focus returns to the element that
+ * had the focus before.
+ */
 export function moveInDialogsByKeys(): void {
   addEventListener('pointerdown', () => (usesKeys = false), true)
   // This listener runs first: the kit's dialogs listen, too, and one press would close two dialogs.

@@ -17,7 +17,9 @@ interface Listener {
   once: boolean
 }
 
-/** Creates an event bus. With `keepUnheard`, events wait for their first listener, so that neither side has to be early. */
+/**
+ * Creates an event bus. With `keepUnheard`, an event may be sent before its listener is added: the event waits for the first listener.
+ */
 export function createEventBus({ keepUnheard = false } = {}): EventBus {
   const listeners = new Map<string, Listener[]>()
   const unheard = new Map<string, unknown[]>()

@@ -40,15 +40,18 @@ export function handOver<Value>(key: string) {
      */
     take(): Value | undefined {
       const own = place.puts
-      // If another record has been put since, it belongs to the next page and stays.
+      // If another record has been put since, this other record belongs to the next page and stays.
       onUnload(() => own === place.puts && removeStorage(key))
       return valueUnder<Value>(key)
     },
-    /** Replaces the record after the page that took it has changed it. The new record is removed with the same page. */
+    /**
+     * Replaces the record after a page has changed it. If this page got the record by `take`, the new record is removed when the page
+     * closes.
+     */
     update: (value: Value) => setStorage(key, value),
     /**
-     * Changes the record, also late: if pages of a notification have put their own records in its place, the record kept for the
-     * pages below is changed, too.
+     * Changes the record. If a notification has opened pages above, these pages may have put another record under the same key: the
+     * record that is kept for the pages below is then changed, too.
      */
     amend(change: (value?: Value) => Value | undefined): void {
       setStorage(key, change(valueUnder(key)))

@@ -16,7 +16,7 @@ export function keepFocusInSight(): void {
     document.documentElement.style.setProperty('--view-height', `${newHeight}px`)
     const shrunk = newHeight < height
     const field = document.activeElement
-    // The phone also closes the keyboard as the app goes to the background: the window has lost the focus by then.
+    // No event if the phone closes the keyboard because the app goes to the background: the window has lost the focus by then.
     if (newHeight - height > leastKeyboard && document.hasFocus()) field?.dispatchEvent(new Event('keyboardclose'))
     height = newHeight
     if (shrunk && field?.matches(typedInto)) requestAnimationFrame(() => field.scrollIntoView({ block: 'center' }))

@@ -1,14 +1,14 @@
 import type { Page } from './page'
 
 /**
- * Requests that check the present state of a record, right before a change is sent or after a response was lost. The user waits for
- * the check as for the change.
+ * Requests that check the present state of a record, right before a change is sent or after a response was lost. The user waits
+ * meanwhile, so a check has a time limit.
  */
 export interface Look {
-  /** Makes a request of the check. Rejects if the check ends before the response, which then changes nothing. */
+  /** Makes a request of the check. Rejects if the check ends before the response arrives: a late response changes nothing. */
   during<Answer>(call: (ending?: AbortSignal) => Promise<Answer>): Promise<Answer>
   end(): void
-  /** Counts an empty response as lost: otherwise it would read as if the server had no data. */
+  /** Counts an empty response as lost: otherwise the response would read as if the server had no data. */
   needsAnswers?: boolean
   /** Page with which the check ends; undefined if the check outlives its page. */
   page?: Page

@@ -10,7 +10,7 @@ interface Silence {
   look?: Look
   /** Counts an empty response as lost, like `needsAnswers` of a check. */
   needsAnswers?: boolean
-  /** Set while a change is sent: the sender itself reports the outcome. */
+  /** Set while a change is sent: the code that sends the change reports the outcome itself. */
   isOfChange?: boolean
   isOver?: boolean
 }
@@ -62,8 +62,8 @@ export function lookOfCall(): Look | undefined {
 }
 
 /**
- * Call when another page comes on top: ends the silence of a change that is still being sent, or of the check after its lost
- * response. The user waits for the data of the new page.
+ * Call when another page comes on top: ends the silence of a change that is still being sent, or of the check after its lost response.
+ * Otherwise failed loads of the new page would show no toast.
  */
 export function leaveChange(): void {
   if (silence?.isOfChange || (silence?.look && !silence.look.page)) endSilence()

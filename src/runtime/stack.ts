@@ -292,8 +292,8 @@ const closeFrom = (last: Page | undefined, condition = () => true, loadOther?: (
 
 /**
  * Returns a function that closes this page and rebuilds the pages that are open now, since they show data of the former account. Tabs
- * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. For the page on which
- * the user switches accounts.
+ * outside the stack are rebuilt when the user opens them. Pages that are opened from now on stay as they are. Used by the page on
+ * which the user switches accounts.
  */
 export function renewalFrom(page: Page): () => Promise<void> {
   const known = livingPages.value

@@ -24,7 +24,10 @@ const homePage: PagePath = `/${tabBar.list[0].pagePath}`
 let settle: () => void
 const settled = new Promise<void>((resolve) => (settle = resolve))
 
-/** Call when the launch leaves the entry page on top. If another page comes on top, the runtime notices by itself. */
+/**
+ * Tells the runtime that the launch is over and the entry page stays on top. If the launch opens another page, the runtime notices by
+ * itself.
+ */
 export const settleFirstPage = (): void => settle()
 
 /**
@@ -38,7 +41,10 @@ export async function openAddress(address: string): Promise<void> {
   else await navigateTo(fromRoot)
 }
 
-/** Starts the runtime and opens the entry page. The page loads only after the present turn, in which the launch handler runs. */
+/**
+ * Starts the runtime and opens the entry page. The entry page loads only after the calling code has ended: the launch handler runs
+ * before.
+ */
 export function startRuntime({ pages, plainPage, session }: RuntimeOptions): void {
   dropLastRun()
   useLoaders(pages, plainPage)

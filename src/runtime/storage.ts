@@ -70,7 +70,7 @@ function createStore(prefix: string): Store {
           .filter((key) => key.startsWith(prefix))
           .forEach((key) => localStorage.removeItem(key))
       } catch {
-        // as above
+        // a store that can't be reached holds nothing
       }
     },
     texts: () => [

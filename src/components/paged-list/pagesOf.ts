@@ -7,7 +7,7 @@ interface Paging {
 }
 
 /**
- * Returns the `load` of a list for a request that pages by `pageNo` and `pageSize`. The rest of its query are the list's
+ * Returns the `load` of a list for a request that pages by `pageNo` and `pageSize`. All other fields of the query are the list's
  * conditions.
  */
 export function pagesOf<Row, Query extends Paging>(

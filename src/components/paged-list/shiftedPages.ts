@@ -11,19 +11,22 @@ import type { ListPage, LoadPage } from './listPage'
 
 /** The pages of a list that have been loaded under the same conditions. */
 export interface LoadedPages<Row, Conditions> {
-  /** Page 1 fixes them for all further pages. */
+  /** Conditions of the request for page 1. All further pages are requested with the same conditions. */
   conditions: Conditions
   /** For each page, the number of rows up to its end. */
   ends: number[]
-  /** Value of `changes` at the last page request, minus rows that colleagues have removed since. */
+  /**
+   * Number of rows that had been changed on this phone when the last page was requested, minus rows that colleagues have removed
+   * since.
+   */
   changes: number
   /** Undefined until page 1 has arrived. */
   total?: number
   /** The lowest total for which an earlier page was requested again. */
   fallenTo?: number
   /**
-   * Pages that arrived with such a lower total, by the place for which they were requested. Each is used when its turn comes: a second
-   * request could bring a still lower total, and so on without end.
+   * Pages that arrived with such a lower total, by the place for which they were requested. Such a page is used when its turn comes,
+   * and not requested again: a second request could bring a still lower total, and so on without end.
    */
   ahead: Map<string, ListPage<Row>>
 }
@@ -39,7 +42,10 @@ export interface ArrivedPage<Row> extends ListPage<Row> {
 interface ShiftedPagesOptions<Row, Conditions> {
   load: LoadPage<Row, Conditions>
   pageSize: () => number
-  /** Rows have names, so that a row that arrives twice is shown once. Without names no earlier page is requested for colleagues. */
+  /**
+   * Rows have names, so that a row that arrives twice is shown once. Without names, no earlier page is requested again after
+   * colleagues have removed rows.
+   */
   hasNames: boolean
 }
 
@@ -93,12 +99,12 @@ export function createShiftedPages<Row, Conditions>({ load, pageSize, hasNames }
       const taken = takenByOthers(pages, page)
       if (changes === before && taken) {
         pages.changes -= taken
-        // If only a few rows have gone, the rows that moved up may all be loaded already, or be on this page.
+        // If only a few rows have gone, no earlier page is needed: the rows that moved up are loaded already, or are on this page.
         if (endsInPlace(pages).length < ends.length) {
           pages.fallenTo = Number(total)
           const earlier = await requestNext(pages)
           if (!earlier || 'failure' in earlier) return earlier
-          // A total that rises again was wrong before.
+          // If the total has risen again, the lower total was wrong, and `page` counts.
           if (!(Number(earlier.total) > Number(total))) {
             pages.ahead.set(place, page)
             return earlier

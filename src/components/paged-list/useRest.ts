@@ -6,9 +6,9 @@ import { watchSize } from '@/mixins/touch/watchSize'
 const canRest = () => CSS.supports('content-visibility', 'auto')
 
 /**
- * Lets an element rest while it is far from the visible part of the page: the browser neither lays it out nor paints it, so a list
- * of 500 rows costs as much as one of 60. Close to the visible part an element never rests, because `content-visibility` cuts off
- * content that sticks out of the element, and ties parts that are fixed to the screen to the element.
+ * Lets an element rest while it is far from the visible part of the page: the browser neither lays it out nor paints it, so a list of
+ * 500 rows costs as much as a list of 60 rows. Close to the visible part an element never rests, because `content-visibility` cuts off
+ * content that sticks out of the element, and lets parts scroll along that should stay fixed on the screen.
  */
 export function useRest(element: Readonly<Ref<HTMLElement | undefined>>): void {
   let endNear = () => {}

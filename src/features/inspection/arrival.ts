@@ -1,7 +1,7 @@
 import type { EvalFinding, EvalLayerResult, EvalResultRecord, LiftItem, PendingFinding } from '@/common/api/evalResults'
 import type { SendingNote } from './localTables'
 
-// Finds a record among those of the server after the response to its request got lost.
+// Finds a sent record among the server's records, after the response to its request got lost.
 
 /** Content by which a sent record is recognised among the stored ones. */
 export interface Traits {
@@ -83,8 +83,8 @@ export const alikeOf = (sent: Traits, stored: StoredTraits[]): StoredTraits[] =>
     .sort((one, other) => (one.storedAt ?? '').localeCompare(other.storedAt ?? ''))
 
 /**
- * Returns the stored record that came from the sent one. A record without photos only counts if it is newer than the request, belongs
- * to no other record of this phone, and has the sender's name, if the server names the authors. In doubt the function returns
+ * Returns the stored record that came from the sent one. A stored record without photos only counts if it is newer than the request,
+ * came from no other record of this phone, and has the sender's name, if the server names the authors. In doubt the function returns
  * undefined, and the record is sent again: a duplicate can be deleted, but a lost record can't be restored.
  */
 export const findArrived = (

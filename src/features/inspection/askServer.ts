@@ -25,7 +25,7 @@ import { type SendingNote, sentRecords } from './localTables'
 import { type ResultEntry, toldEntry } from './resultRules'
 import { userName } from './team'
 
-// Asks the server whether it has a record. Each of these functions rejects if its request fails.
+// These functions ask the server whether it has a record. Each function rejects if its request fails.
 
 /** Failure of a check whose response has no body: such a response mustn't be read as an empty list. */
 export const toldNothing = new Error('the response has no body')
@@ -42,9 +42,9 @@ export interface RecordKind<Body> {
   list(body: Body): Promise<StoredTraits[]>
   /** Returns true if the body changes a stored record: such a request may be sent twice. */
   isEdit?(body: Body): boolean
-  /** Colleagues may edit a new record as soon as it is stored. */
+  /** Set if colleagues may edit a new record as soon as the server has stored the record. */
   isShared?: true
-  /** The server has one such record at most, and the sent one replaces it: the note needn't list earlier records. */
+  /** The server has one such record at most, and the sent record replaces the stored one: the note needn't list earlier records. */
   isOnly?: true
 }
 

@@ -35,7 +35,9 @@ export function initCheckItemSettings(assignCode: string): void {
   setLocalEvalProjectInfo(assignCode, 'checkItemSettings', linkByParent(newSettings(tree, false)))
 }
 
-/** Adapts the settings to the tree of check items: removes those of deleted items, and adds those of new items, switched on. */
+/**
+ * Adapts the settings to the tree of check items: removes the settings of deleted items, and adds settings for new items, switched on.
+ */
 export function mergeCheckItemSettings(assignCode: string): void {
   const tree = getLocalEvalProjectInfo(assignCode, 'checkItem')
   if (!tree?.length) return

@@ -36,7 +36,7 @@ export function findEvalTreePath<Node extends EvalTreeNode>(tree: Node[] | null 
   return []
 }
 
-/** Returns the name for a photo's watermark: that of the item just below the top one, however deep the checked item lies. */
+/** Returns the name for a photo's watermark: the name of the item just below the top item, however deep the checked item lies. */
 export function getEvalWatermarkItemName(tree: EvalTreeNode[] | null | undefined, code: string | undefined, otherwise = ''): string {
   const [top, second] = findEvalTreePath(tree, code)
   const named = second ?? top

@@ -13,9 +13,9 @@ const saidAndShown = ({ content, images = [] }: { content: string; images?: { ur
 type Degree = Pick<EvalWaitHandleRecord, 'degreeCode' | 'degreeLabel' | 'degreeUnit' | 'degreeCount'>
 
 /**
- * Creates the functions that save the finding of a form, on the server or on this phone; each form needs its own. `asResult`: request
- * that sent the same content as a result, without a response. If the server has this result, no finding is saved. `begunWith`: text
- * with which the finding's form began, if different from the text of the result.
+ * Creates the functions that save the finding of a form, on the server or on this phone; each form needs its own. `asResult`: note of
+ * an earlier request that sent the same content as a result, and whose response got lost. If the server has this result, no finding is
+ * saved. `begunWith`: text with which the finding's form began, if different from the text of the result.
  */
 export function createFindingSaver(asResult?: SendingNote<EvalLayerResult>, begunWith = asResult?.body.content ?? '') {
   const send = createFormSender<FindingEntry, EvalFinding>({

@@ -78,7 +78,7 @@ export function createFormSender<Form, Body extends object>({ kind, uid, upload,
           },
         }))
     open = undefined
-    // Marks the stored record as taken: no other record without a response may claim it.
+    // Marks the stored record as taken, so that the check for another record, whose response got lost, doesn't find this one.
     if (code) await inPassing(changeRows(async (rows) => rows.put(sentRecords, { code, uid: uid ?? code, data: Date.now() })))
     return { code, body: sent }
   }

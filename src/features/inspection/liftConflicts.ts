@@ -37,8 +37,8 @@ export const isShown = (sent: EvalLayerResult, stored?: LiftItem): boolean =>
   Boolean(stored?.check && alike(stored.handleCode, sent.handleCode) && !differing(stored, shownAs(sent)).length)
 
 /**
- * Tells whether the server has another result than the one on which the change is based: its code differs, or no result was known when
- * the new one was recorded here.
+ * Tells whether the server has another result than the one on which the change is based: the codes differ, or no stored result was
+ * known when this phone recorded a new one.
  */
 const isOther = (stored: LiftItem, item: LiftCopyItem) =>
   !alike(stored.handleCode, item.handleCode) || Boolean(stored.check && item.actionType === 'add' && !item.seen)

@@ -4,7 +4,7 @@ import { alike } from '@/mixins/saving/copy'
 import type { LiftCopyGroup, LiftCopyItem } from './localTables'
 import { seenOf } from './resultRules'
 
-// Changes of check items in a lift's copy on this phone. A mark stays on the item until the change is uploaded.
+// Changes of check items in a lift's copy on this phone. A changed item keeps a mark (`actionType`) until the change is uploaded.
 
 /** Fields of a check item that a form fills in. */
 export type LiftEntry = Pick<
@@ -29,7 +29,10 @@ export type ItemChange = (item: LiftCopyItem) => LiftCopyItem
 /** Returns the stored result on which a change made now is based. Undefined: none is known. */
 const seenIn = (item: LiftCopyItem) => (item.actionType ? item.seen : item.check ? item : undefined)
 
-/** Returns the stored result on which a form opened with this item is based. The copy may hold a newer tree by now. */
+/**
+ * Returns the stored result on which a form is based. `opened`: the item with which the form was opened. The copy may have been
+ * renewed since.
+ */
 const seenWith = (opened: LiftCopyItem) => (opened.check ? (opened.actionType ? withoutMark(opened) : seenOf(opened)) : undefined)
 
 /** Returns the entered fields, and clears the stored `button`: the button would still show the earlier verdict. */
@@ -94,7 +97,7 @@ export const groupOf = <Group extends LiftGroup>(groups: Group[], code: string) 
 export const itemOf = <Item extends LiftItem>(groups: LiftGroup<Item>[], code: string) =>
   groupOf(groups, code)?.subList.find((item) => item.code === code)
 
-/** Alters the items with this code. With `counts`, the group's number of results follows the change. */
+/** Alters the items with this code. With `counts`, the group's number of finished items is updated, too. */
 export function changeItem(groups: LiftCopyGroup[], code: string, change: ItemChange, counts = true): LiftCopyGroup[] {
   return groups.map((group) => {
     if (!group.subList.some((item) => item.code === code)) return group

@@ -37,7 +37,7 @@ export async function readLiftTrees({ assignCode, pointCode }: Lift, topAssignDa
   return { online: groupsOf('online'), offline: groupsOf('offline') }
 }
 
-/** Number of changes so far. A tree that was requested before the latest change may be older than the saved data. */
+/** Number of changes so far. If the number rises while a tree is being requested, the response may be older than the saved data. */
 let changes = 0
 export const countOfChanges = () => changes
 
@@ -61,8 +61,8 @@ async function findCopy(rows: RowTransaction, lift: Lift): Promise<LiftTreeRow> 
 }
 
 /**
- * Alters one item of the copy and returns the new item. `counts`: the count of the group follows; `also`: writes further rows in the
- * same transaction.
+ * Alters one item of the copy and returns the new item. `counts`: updates the group's number of finished items, too; `also`: writes
+ * further rows in the same transaction.
  */
 export function changeLiftItem(
   lift: Lift,

@@ -24,7 +24,10 @@ const database = () => {
 
 let prepared: Promise<void> | undefined
 let isPrepared = false
-/** Settles when the tables are ready, after half a second at most: on a weak line the database loads far later than a response. */
+/**
+ * Settles when the tables are ready, after half a second at most: on a weak line, the database's own script may load far later than a
+ * response arrives.
+ */
 let moment: Promise<unknown> | undefined
 
 /** Creates missing tables when the database is first used. */

@@ -29,7 +29,7 @@ const code = 'VARCHAR(50)'
  */
 export interface SendingNote<Body> {
   body: Body
-  /** Name of the user who sent the record, and under which the server stores the record. Older notes have none. */
+  /** Name of the user who sent the record. The server stores the record under this name. Older notes have no name. */
   name?: string
   /**
    * Codes of the records that the server had before. Undefined: photos identify the record, the record changes a stored one, or the
@@ -141,7 +141,7 @@ export interface EvalOfflineHouseRecord {
   issues: ResultIssue[]
   /** Code of the stored result that this record changes. Empty: the record is a new result. */
   handleCode: string
-  /** A list of the server has shown the stored result. If a later list lacks the result, a colleague has deleted it. */
+  /** The server has listed the stored result. If a later list lacks the result, a colleague has deleted the result. */
   wasListed?: boolean
   /** Text of the stored result on which this record is based. Older records have none. */
   seenContent?: string

@@ -42,11 +42,11 @@ export interface Upload<Entry extends { sending?: SendingNote<Body> }, Body> {
    * refusal the user decides.
    */
   findSent(note: SendingNote<Body>): Promise<string | undefined>
-  /** Returns the record for the case that the request didn't arrive: usually the record waits as before. */
+  /** Returns the record as this phone keeps it if the request didn't arrive: usually the record waits as before. */
   notArrived(entry: Entry): Entry | undefined
-  /** Returns the record for the case that the server has stored it. Undefined: the record leaves this phone. */
+  /** Returns the record as this phone keeps it if the server has stored the record. Undefined: the record leaves this phone. */
   arrived(entry: Entry, code: string): Entry | undefined
-  /** Returns the record for the case that the server has stored an earlier version: later changes wait for the next upload. */
+  /** Returns the record as this phone keeps it if the server has stored an earlier version: later changes wait for the next upload. */
   arrivedEarlier(entry: Entry, code: string, body: Body): Entry
 }
 
@@ -69,8 +69,8 @@ export async function whileIdle(work: () => Promise<void>): Promise<boolean> {
 }
 
 /**
- * Settings for all requests of an upload. They run beside the user's own requests: a page that closes doesn't end them, and their
- * failures don't affect the page.
+ * Settings for all requests of an upload. These requests run beside the requests of the pages: they go on when a page closes, and
+ * belong to no check that a page makes meanwhile.
  */
 export const uploadCall: RequestConfig = { changes: true }
 

@@ -5,7 +5,7 @@ export type RecordState = 'loading' | 'ready' | FailedLoad
 
 interface FailedLoad {
   reason: string
-  /** The request got no response, so that a further try may help. */
+  /** The request got no response: a further try may help. */
   isLost?: true
 }
 

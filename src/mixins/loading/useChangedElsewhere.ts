@@ -1,7 +1,7 @@
 import { events, onEvent } from '@/runtime'
 
 /**
- * Notes that another page has changed a record, which that page tells by `event`. `isOutdated` returns true until `taken` is called:
+ * Notes when `event` tells that another page has changed the record. From then on `isOutdated` returns true, until `taken` is called:
  * call `taken` when the record has loaded again.
  */
 export function useChangedElsewhere(event: string) {
@@ -9,8 +9,8 @@ export function useChangedElsewhere(event: string) {
   onEvent(event, () => void (hasChanged = true))
   const taken = () => void (hasChanged = false)
   /**
-   * Call if the server refuses the record. The lists that still name the record load again; on this page, the record doesn't count as
-   * changed.
+   * Call if the server refuses the record. Emits `event`, so that the lists that still name the record load again. On this page the
+   * record doesn't count as changed.
    */
   function refused() {
     events.emit(event)

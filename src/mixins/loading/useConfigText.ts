@@ -2,7 +2,10 @@ import { readonly, ref } from 'vue'
 import { fetchAppConfigTexts } from '@/common/api/app'
 import { useQuietLoad } from './useQuietLoad'
 
-/** Returns a text that the organisation words itself; `otherwise` until the text has loaded, and if there is none. */
+/**
+ * Returns a text that an organisation can write itself. Until the text has loaded, or if the organisation has none, the text is
+ * `otherwise`.
+ */
 export function useConfigText(code: string, otherwise = '') {
   const text = ref(otherwise)
   void useQuietLoad(

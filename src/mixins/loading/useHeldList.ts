@@ -4,9 +4,9 @@ import { useOnceShown } from '@/mixins/touch/useOnceShown'
 import { beginQuietly, onEvent, onReturn, onShow, useRefreshCircle } from '@/runtime'
 
 /**
- * Reloads a list that is a tab of a page, or a page of its own. Give the list `:immediate="false"`, and offer `refresh` to the
- * component that holds the list: this component starts the first load. When `event` tells of changed records, the list loads again,
- * even while it is hidden; with `circle` it shows the circle of a pull-down meanwhile.
+ * Reloads the list of a component that a page shows, for instance as a tab. Give the list `:immediate="false"`, and expose `refresh`
+ * (`defineExpose`): the page calls `refresh` for the first load. When `event` tells of changed records, the list loads again, even
+ * while it is hidden; with `circle`, the circle of a pull-down shows meanwhile.
  */
 export function useHeldList<Row>(event: string, { circle = false } = {}) {
   const list = ref<PagedList<Row> & Pick<ComponentPublicInstance, '$el'>>()

@@ -12,10 +12,7 @@ export function useLoadAndOpen<Question extends unknown[], Loaded>(
   {
     busy: text = '',
   }: {
-    /**
-     * Text of the overlay. false: no overlay, since there was no tap, or since the load asks the user a question and shows an overlay
-     * of its own before.
-     */
+    /** Text of the overlay. false: no overlay, since there was no tap, or since `load` shows an overlay itself. */
     busy?: string | false
   } = {},
 ) {

@@ -11,8 +11,9 @@ export interface PartOptions {
 }
 
 /**
- * Loads a part of a page quietly: at first, and whenever `load` is called. `load` returns whether the data has arrived. After a failed
- * load the old data stays. Only the response to the latest request counts. `immediate: false`: the page starts the first load.
+ * Loads a part of a page without an overlay: at first, and whenever `load` is called. `load` returns whether the data has arrived.
+ * After a failed load the old data stays. Only the response to the latest request counts. `immediate: false`: the page starts the
+ * first load.
  */
 export function usePartData<Loaded>(
   fetchData: () => Promise<{ data: Loaded }>,

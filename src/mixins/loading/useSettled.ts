@@ -6,8 +6,8 @@ import type { RecordState } from './recordState'
 export const longestWait = 5000
 
 /**
- * Returns whether each of these loads has succeeded or failed once, or hangs. Show the content below only then: a late response would
- * move this content while a finger is on its way there. `already`: the data of the loads was there before.
+ * Returns whether all loads with these states have succeeded or failed once, or hang. Show the content below only then: a late
+ * response would move this content while a finger is on its way there. `already`: the data of the loads was there before.
  */
 export function useSettled(states: Readonly<Ref<RecordState>>[], already = false): Readonly<Ref<boolean>> {
   const isSettled = ref(already)

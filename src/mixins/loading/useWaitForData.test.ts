@@ -20,7 +20,7 @@ const run = (request: Request) =>
     setTimeout(settle, after * 1000)
   })
 
-/** Opens a page whose data come by these requests; a further request would arrive at once. */
+/** Opens a page that loads its data by these requests, one after the other. A further request would get a response at once. */
 const openWith = (requests: Request[]) =>
   openPage(() => {
     const ask = vi.fn(() => run(requests[ask.mock.calls.length - 1] ?? ['arrives', 0]))

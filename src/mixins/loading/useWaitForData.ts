@@ -5,7 +5,7 @@ import type { RecordState } from './recordState'
 /** Time limit in ms, for the running request and the second try together. */
 const patience = 15_000
 
-/** Data that `usePartData` loads, or another loader with the same names. */
+/** Data that `usePartData` loads, or another loader with the same fields. */
 interface Part {
   state: Readonly<Ref<RecordState>>
   load: () => Promise<unknown>

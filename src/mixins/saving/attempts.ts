@@ -13,7 +13,7 @@ export interface Attempt<Sent = unknown> {
   isInDoubt: boolean
   /** Attempts that were pending at the tap, the latest first. */
   earlier: Attempt<Sent>[]
-  /** Time of the form's first pending attempt. Records that were there before come from none of these attempts. */
+  /** Time at which the form's first pending attempt was sent. Records from before this time come from none of the attempts. */
   since: number
   /** The attempt corrects the record of an earlier attempt. */
   isCorrection?: true
@@ -21,7 +21,7 @@ export interface Attempt<Sent = unknown> {
 
 /** The field that tells whether an attempt is pending. */
 export type Doubt = Pick<Attempt, 'isInDoubt'>
-/** The field that tells records from before the attempts apart from records that the attempts may have created. */
+/** The field with the time of the first pending attempt. */
 export type Begun = Pick<Attempt, 'since'>
 
 /** Rejects if the phone has no network. If the network only seems poor, or the phone can't tell, the request is tried. */
@@ -42,15 +42,18 @@ export const cannotTell = { msg: '' }
 export const mayBeCorrected = { msg: '' }
 
 /**
- * Asks the server, after a lost response, whether an attempt was made. Returns the record that is new since the form was opened and
- * agrees with the sent data in every field that the server returns; undefined or false if there is none. Rejects if the server can't
- * be asked. An empty reply counts as no response.
+ * Asks the server, after a lost response, whether an attempt was made. For a creation, returns the record that is new since the form
+ * was opened and agrees with the sent data in every field that the server returns. For a deletion or a decision, returns true.
+ * Undefined or false: the change wasn't made. Rejects if the server can't be asked. An empty reply counts as no response.
  */
 export type LookUp<Sent, Found> = (sent: Sent, attempt: Attempt<Sent>) => Promise<Found | undefined | false>
 
 export interface Sending<Sent, Answer, Found> {
   call: (sent: Sent) => Promise<Answer>
-  /** Finds out whether an earlier attempt arrived. 'askUser': no request can tell. Left out: the change may be made twice. */
+  /**
+   * Finds out whether an earlier attempt arrived. 'askUser': no request can tell. Leave it out if the change may be made twice without
+   * harm.
+   */
   findOutcome?: 'askUser' | LookUp<Sent, Found>
   /** Corrects the record of the latest attempt that arrived. Without `replace`, each edited version becomes a further record. */
   replace?: (found: Found, sent: Sent, attempt: Attempt<Sent>) => Promise<Answer>
@@ -77,7 +80,10 @@ async function replaceIfPossible<Answer>(replace: () => Promise<Answer>, call: (
 }
 
 let underWay = 0
-/** Tells whether a change is being sent, perhaps by a page that the user has left. Its record may still be missing on a list. */
+/**
+ * Tells whether a change is being sent, perhaps by a page that the user has left. The record of this change may still be missing on a
+ * list.
+ */
 export const isSending = () => underWay > 0
 
 const isSameContent = (one: Attempt, other: Attempt) =>
@@ -91,8 +97,8 @@ async function find<Sent, Found>(lookUp: LookUp<Sent, Found>, attempt: Attempt<S
 
 /**
  * Remembers the pending attempts of one form, or of the changes to one record. After a lost response, the server is asked whether the
- * change was made: at once, and again before the next attempt is sent. `lost`: contents of pending attempts of an earlier form, which
- * the page has stored, the latest first.
+ * change was made: at once, and again before the next attempt is sent. `lost`: stored contents of an earlier form's pending attempts,
+ * the latest first.
  */
 export function createAttempts<Sent>(lost: Sent[] = []) {
   let inDoubt = lost.map((sent): Attempt<Sent> => ({ typed: sent, sent, isInDoubt: true, earlier: [], since: 0 }))
@@ -165,7 +171,8 @@ export function createAttempts<Sent>(lost: Sent[] = []) {
           : call(sent)
       try {
         endSilence()
-        // After a lost response the change may still have been made: the user is told once the outcome is known.
+        // Sent without toasts: after a lost response the change may still have been made, and the user is told once the outcome is
+        // known.
         const answer = await (typeof findOutcome === 'function' ? quietly(send, { unseen: false, isOfChange: true }) : send())
         settle(attempt)
         return answer

@@ -23,9 +23,9 @@ type Sending<Sent, Found, Answer> = Omit<
 /**
  * Sends the records of a form that opens again and again on its page, above the list of these records.
  *
- * If a response gets lost and the user enters the same content in a newly opened form, this counts as a further try, not as a second
- * record, as long as the list doesn't show the record: the first request may still be on its way. Other content in a newly opened form
- * is a new record, not a correction.
+ * Example: the response to "甲" gets lost, and the user enters "甲" again in a newly opened form. As long as the list doesn't show "甲",
+ * this is a further attempt to create the same record, since the first request may still be on its way. Once the list shows "甲", or if
+ * the user enters "乙", it is a second record.
  */
 export function createTries<Sent, Found extends object, Answer = unknown>(change: ReturnType<typeof useChange>['change']) {
   /** The open form, then earlier forms with pending attempts. */
@@ -33,8 +33,8 @@ export function createTries<Sent, Found extends object, Answer = unknown>(change
 
   return {
     /**
-     * Starts a form. Call when the form opens. `listed`: the records that the user sees by then. If the user enters the content of one
-     * of them again, this means a further record.
+     * Starts a form. Call when the form opens. `listed`: the records that the list shows at that time. If the user enters the content
+     * of a listed record again, this means a further record.
      */
     begin(creation: Creation<Sent, Found, Answer>, listed: Found[] = []): void {
       forms = forms.filter(({ attempts }) => attempts.inDoubt().length)

@@ -20,8 +20,8 @@ export const tellChanged = () => void toast('记录已变更，本次操作未�
 
 /**
  * Returns `renew` and `findOutcome` for a decision, or for a switch that the server flips. The decision is sent only if the record is
- * still in the state that the user saw. A decision without a response counts as the user's own, even if the user has edited its remark
- * since.
+ * still in the state that the user saw. If the record already shows a decision whose response got lost, this decision isn't taken for
+ * a colleague's, even if the user has edited the remark since.
  */
 export function decisionOn<Sent, State>({ seen, now, isAsWanted, mayCorrect, show }: Decided<Sent, State>) {
   return {

@@ -21,8 +21,8 @@ function originsOf(lines: string[], earlier: string[]): (number | undefined)[] {
 }
 
 /**
- * Merges a text that this user has edited with the edits of colleagues. New lines of colleagues come in below the line that they
- * follow on the server, and lines that colleagues have deleted go. `anew`: the app has written the text anew, so all its lines stay,
+ * Merges a text that this user has edited with the edits of colleagues. New lines of colleagues are added below the same line as on
+ * the server, and lines that colleagues have deleted are removed. `anew`: the app has written the text anew, so all its lines stay,
  * and no deleted line comes back.
  */
 export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): string {
@@ -31,7 +31,9 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   const [myOrigins, theirOrigins] = [originsOf(myLines, baseLines), originsOf(theirLines, baseLines)]
   const isNew = (place: number) => myOrigins[place] === undefined && Boolean(wordsOf(myLines[place]))
 
-  /** Places of the base lines in `mine`. A rewritten line has the place of the new line, a deleted line that of the line above. */
+  /**
+   * Places of the base lines in `mine`. A rewritten line has the place of its new version, a deleted line the place of the line above.
+   */
   let last = -1
   const places = baseLines.map((_, old) => {
     const place = myOrigins.indexOf(old)
@@ -44,8 +46,9 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
   const added = new Map<number, string[]>()
   let above = -1
   /**
-   * Returns the position at which this user has added the same line, or -1. The same words elsewhere, or below different new lines of
-   * both sides, count as another line.
+   * Returns the position at which this user has added the same line as a colleague, or -1. Only the user's new lines at the same place
+   * in the text are compared. If the colleague has already added a different line there, only the first of the user's lines is
+   * compared.
    */
   function placeOfSame(line: string): number {
     const isSame = (at: number) => wordsOf(myLines[at]) === wordsOf(line)
@@ -68,7 +71,10 @@ export function mergeLines(mine: Text, base: Text, theirs: Text, anew = false): 
     .join('\n')
 }
 
-/** Returns the base with those lines of a pending edit that `theirs` shows, and without the lines that the edit has deleted there. */
+/**
+ * Returns the base with those changes of a pending edit that have reached the server: lines that the edit has added are in if `theirs`
+ * shows them, and lines that the edit has deleted are out if `theirs` lacks them.
+ */
 export function withShownLines(base: Text, theirs: Text, typed: Text, from: Text): Text {
   const [baseLines, theirLines, typedLines, fromLines] = [base, theirs, typed, from].map(linesIn) as [
     string[],

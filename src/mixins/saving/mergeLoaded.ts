@@ -67,8 +67,8 @@ export function mergeLoaded<Form extends object>(
 }
 
 /**
- * Returns a loaded record for a form in which the user is writing: texts that the user has edited keep their base, and take in the
- * lines of colleagues only at the save.
+ * Returns a loaded record for a form in which the user is writing. For a text that the user has edited, the returned record holds the
+ * base instead of the server's text: the lines of colleagues come in only at the save.
  */
 export function besideTexts<Form extends object>(
   mine: Form,
@@ -192,8 +192,8 @@ function mergeEntries<Entry>(
 }
 
 /**
- * Returns the key of the entry written in place of a removed entry, by the key of the removed entry. An entry without a code of its
- * own gets another key when its text is edited.
+ * Maps the key of each removed entry to the key of the new entry in its place. Both may be the same entry with an edited text: an
+ * entry without a code has its text as its key.
  */
 function rewrittenAs(mine: Map<string, unknown>, base: Map<string, unknown>): Map<string, string> {
   const rewritten = new Map<string, string>()
@@ -225,7 +225,7 @@ export function withShown<Form extends object>(
   { lists = {}, together = [] }: Merging<Form> = {},
 ): Form {
   const shown = { ...base }
-  // Fields that the form doesn't name were not edited.
+  // Fields that the pending save doesn't contain were not edited.
   for (const field of (Object.keys(theirs) as (keyof Form)[]).filter((name) => typed[name] !== undefined)) {
     const group = together.find((fields) => fields.includes(field) && fields.some((name) => !same(typed[name], from[name])))
     const isWhole = group?.every((name) => same(typed[name], theirs[name]))

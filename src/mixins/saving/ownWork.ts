@@ -10,8 +10,8 @@ interface Settings<Form> extends Merging<Form> {
 /**
  * Tells this user's edits of a record apart from the edits of colleagues. Create it with the record as the user first sees it.
  *
- * If the server shows data of a save without a response, this data counts as the user's own. Example: the user adds 甲 to a list, the
- * response gets lost, and the user removes 甲 again. The next save removes 甲 on the server, too, even if the first save arrived late.
+ * If the server shows data of a pending save, this data counts as the user's own. Example: the user adds 甲 to a list, the response
+ * gets lost, and the user removes 甲 again. The next save removes 甲 on the server, too, even if the first save arrived late.
  */
 export function createOwnWork<Form extends object>(seen: Form, { known = {}, ...merging }: Settings<Form> = {}) {
   const asStored = <Part extends Partial<Form>>(form: Part): Part => asKnown(form, known as KnownParts<Part>)

@@ -35,7 +35,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   /** Content to send, copied at the tap: edits that the user makes while a question is open aren't sent. */
   send?: Sent
   /**
-   * Returns the reason why the content can't be sent, which the user is told. Runs again if `renew` has brought in edits of
+   * Returns the reason if the content can't be sent: the user is told this reason. Runs again if `renew` has brought in edits of
    * colleagues.
    */
   check?: (sent: Sent) => string | false | undefined
@@ -64,7 +64,7 @@ export interface Change<Sent, Answer, Found = Answer> {
   byAnyone?: boolean
   /** Code of the changed record, on a page that changes several records: an attempt without a response concerns this record alone. */
   recordKey?: string
-  /** Memory of earlier attempts, if it has to outlive the form. Otherwise the page keeps one for each `recordKey`. */
+  /** Memory of earlier attempts, if it has to outlive the form. Otherwise the page keeps a separate memory for each `recordKey`. */
   attempts?: Attempts<Sent>
   /**
    * The change comes from a form that was opened for this change alone. On a stale page the tap goes on after the reload, as with a
@@ -166,8 +166,8 @@ export function useChange(lock = usePageLock()) {
   }
 
   /**
-   * Returns the memory of earlier attempts. A change without `findOutcome` may be made twice and needs no memory: a later deletion on
-   * this page has nothing to do with it.
+   * Returns the memory of earlier attempts. A change without `findOutcome` may be made twice: it gets a new memory, apart from the
+   * other changes of the page.
    */
   function attemptsOf<Sent>({
     findOutcome,

@@ -13,8 +13,9 @@ export interface ListLookUp<Sent, Entry> extends LookUp<Sent, Entry> {
 
 /**
  * Returns the `findOutcome` of a change whose record shows on a list: finds the entry that is new since the page opened and agrees
- * with the sent data in every field. `isSame` compares the two if the list names its fields differently. If a new entry agrees with
- * none of the attempts, a colleague may have edited the record of an attempt, and the look-up rejects with `cannotTell`.
+ * with the sent data in every field. `isSame` compares an entry with the sent data if the list names its fields differently. If a new
+ * entry agrees with none of the attempts, a colleague may have edited the record of an attempt, and the look-up rejects with
+ * `cannotTell`.
  */
 export function useLookUp<Entry extends object, Sent extends object>(
   load: () => Promise<Entry[] | null | undefined>,

@@ -5,15 +5,16 @@ import { type Begun, cannotTell, isSending } from './attempts'
 /**
  * Returns a function that loads the records that are new since the page opened, for the look-up after a lost response.
  *
- * The function rejects with `cannotTell` if the records from before the first attempt are unknown. This is so if the first load ended
- * after that attempt, whose record it may already show; or if another page was still sending a change when this page opened, and the
- * record of that change may have come later.
+ * The function rejects with `cannotTell` if the records from before the first attempt are unknown. This happens in two cases. The
+ * first load ended after the attempt was sent: the loaded list may already contain the attempt's record. Or another page was still
+ * sending a change when this page opened: the record of that change may look like a new one.
  */
 export function useNewRecords<Entry>(load: () => Promise<Entry[] | null | undefined>, codeOf: (entry: Entry) => string) {
   let before: { codes: string[]; at: number } | undefined
   const wasSending = isSending()
   const look = () => beginQuietly(load, { needsAnswers: true })
-  // In a setup the load ends with the form. A dialog starts the load at a tap, outside any setup.
+  // If a setup calls this function, the load is cancelled when the form closes. A dialog calls the function at a tap, where `useReads`
+  // doesn't work.
   const atFirst = getCurrentScope() ? useReads()(look) : look()
   atFirst.then(
     (records) => {

@@ -34,7 +34,7 @@ export function useRecordForm<Form extends object>({ blank, load: fetchRecord, a
   const form = reactive(blank()) as Reactive<Form>
   const own = createOwnWork(blank(), merging)
   const { change, lock } = useChange()
-  /** The record as it was last loaded, with the lines of colleagues that edited texts haven't taken in yet. */
+  /** The record as it was last loaded, including new lines of colleagues, which an edited text takes in only at the save. */
   let latest: Partial<Form> | null | undefined
   function merge(loaded: typeof latest, isSaving = false): void {
     latest = loaded

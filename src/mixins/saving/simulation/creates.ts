@@ -23,7 +23,7 @@ interface Creating<Page, Row> extends Server {
    * record.
    */
   hasNames?: true
-  /** A form knows the pending attempts of the form before. */
+  /** A newly opened form knows the pending attempts of the previous form. */
   remembers?: true
   colleague?: Play['colleague']
   /** Edits the record as a colleague would, once the server has the record. */

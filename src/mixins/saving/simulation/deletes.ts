@@ -10,7 +10,7 @@ interface Deleting<Page, Row> extends Server {
   send: (page: Page) => unknown
 }
 
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's setup returns another type
 type Listing = any
 
 /** Simulates a page that deletes one of the records that it shows. A colleague may delete the same record. */

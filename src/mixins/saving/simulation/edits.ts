@@ -11,7 +11,7 @@ interface Part<Fields> {
 }
 
 /** Returns a part for a text field. `stored`: name of the field in the record, if it differs from the name in the form. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its type is there
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the fields of each record have other types
 export function text(field: string, stored = field): Part<any> {
   const nameIn = (fields: object) => (field in fields ? field : stored)
   return {
@@ -27,7 +27,7 @@ export function text(field: string, stored = field): Part<any> {
 /**
  * Returns two parts for a long text: a line of the user and a line of a colleague. An edit of one line leaves the other line as it is.
  */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- as above
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the fields of each record have other types
 export function lines(field: string, stored = field): Record<string, Part<any>> {
   const nameIn = (fields: object) => (field in fields ? field : stored)
   const written = (by: 'me' | 'colleague'): Part<Record<string, string>> => {

@@ -9,8 +9,8 @@
  * file.
  *
  * A failure is printed as the shortest history: the steps of the user, below each step the requests with their fates, and ✗ where a
- * rule was broken. Some cases no app can know. They are left out: an edit by a colleague between a check and the request right after
- * it, the same content entered twice on purpose, a request that arrives after a later request was answered.
+ * rule was broken. The histories leave out cases that no app can notice: an edit by a colleague between a check and the request right
+ * after it, the same content entered twice on purpose, a request that arrives after a later request was answered.
  */
 
 import fc from 'fast-check'
@@ -24,7 +24,7 @@ import { carry, changeFates, fault, loadFates, lookFates, pass, tell, type Weath
 import { type Agrees, user } from './questions'
 
 /** Subject of a history: one page, the steps of the user and of a colleague, and the checks. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- whatever its setup gives
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's setup returns another type
 export interface Play<Page = any> {
   /** Setup of the page. Runs each time the user opens the page. */
   setup: () => Page

@@ -27,7 +27,9 @@ export interface Reply {
 export interface Server {
   /** Paths of the requests that change something. */
   changes: RegExp
-  /** Paths of the requests that load the user's choices. They always get a response, or else the user couldn't have chosen. */
+  /**
+   * Paths of the requests that load the user's choices. These requests always get a response, or else the user couldn't have chosen.
+   */
   choices?: RegExp
   serve: (path: string, call: RequestInit) => Reply | Promise<Reply>
 }
@@ -36,7 +38,10 @@ export interface Server {
 export const world = {
   story: [] as string[],
   faults: [] as string[],
-  /** Fates of the next requests. The fates of a check and of a change are used up by one request. */
+  /**
+   * Fates of the next requests. `change` counts for one change, `look` for one request of a check and its repetition, `others` until
+   * the next step.
+   */
   weather: {} as Partial<Weather>,
   server: {} as Server,
   /**
@@ -99,7 +104,7 @@ async function answer(fate: Weather['look'] | Weather['change'], arrive: () => P
   if (fate === 'late') world.late.push(arrive)
   if (fate === 'late' || fate === 'lost' || fate === 'lost once') throw new TypeError('Failed to fetch')
   const reply = await arrive()
-  // A refusal never comes without its reason.
+  // Only a success can arrive as an empty response: a refusal always has its reason.
   const response = fate === 'empty' && reply.code === '0000' ? new Response() : Response.json(reply)
   await pause(way)
   if (fate === 'done, lost') throw new TypeError('Failed to fetch')

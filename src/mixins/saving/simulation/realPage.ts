@@ -10,7 +10,7 @@ const { userInfo } = await get('/sec/ma/user/info')
 const grant = await get(secMaUserAppsListPath)
 
 /** All values that a page's script offers to its template. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- no type tells it
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type of a page's setup isn't exported
 export type Parts = any
 
 interface RealPage extends Server {

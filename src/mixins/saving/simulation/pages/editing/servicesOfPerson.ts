@@ -13,7 +13,9 @@ import { type Parts, realPage } from '../../realPage'
 const [opId, goodsCode] = [5001, 'GO2001']
 const page = realPage(PeoplePage, { changes: /channel\/change$/, query: { goodsCode } })
 
-/** The user taps a person on the list, and ticks the services to change in the dialog; after a failure once more. */
+/**
+ * The user taps a person on the list, and ticks the services to change in the dialog. After a failure, the user does both once more.
+ */
 function setup() {
   const { list, loadPeople, ofPeople, handleServiceChange } = page.setup()
   const [lock, busy] = [usePageLock(), useBusy()]
