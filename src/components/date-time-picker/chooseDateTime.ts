@@ -10,7 +10,7 @@ export interface TimeOptions {
   start?: string | null
   /** A wheel for seconds also where the format has none. */
   seconds?: boolean
-  /** 10: only every tenth minute, and the wheels start at the next one. */
+  /** 10: only every tenth minute and that of the value. Without a value the wheels start at the next tenth minute. */
   minuteStep?: number
   title?: string
   /** Of the button that takes the time; "确认" unless said. */
