@@ -10,7 +10,10 @@ export interface TimeOptions {
   start?: string | null
   /** Adds a wheel for seconds, also if the format has none. */
   seconds?: boolean
-  /** Step between the offered minutes. 10: the wheels offer 00, 10, 20 …, and open at the next of these. */
+  /**
+   * Step between the offered minutes. 10: the wheels offer 00, 10, 20 … and the minute of the value. Without a value they open at the
+   * next step.
+   */
   minuteStep?: number
   title?: string
   /** Text of the confirm button; by default "确认". */

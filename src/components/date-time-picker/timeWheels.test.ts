@@ -21,14 +21,19 @@ test.each([
 })
 
 test.each([
-  ['2026-07-05 10:55', '2026-07-05 11:00'],
-  ['2026-07-05 10:50', '2026-07-05 10:50'],
-  ['2026-12-31 23:51', '2027-01-01 00:00'],
-  ['', '2025-05-09 08:10'],
-])('in steps of ten minutes, %j opens at %s', (value, opened) => {
-  const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', { minuteStep: 10 })
+  ['2026-07-05 10:55', '', '2026-07-05 10:55', '00 10 20 30 40 50 55'],
+  ['2026-07-05 10:50', '', '2026-07-05 10:50', '00 10 20 30 40 50'],
+  ['2026-07-05 23:59', '2026-07-05 00:00', '2026-07-05 23:59', '00 10 20 30 40 50 59'],
+  ['', '2026-12-31 23:51', '2027-01-01 00:00', '00 10 20 30 40 50'],
+  ['', '', '2025-05-09 08:10', '00 10 20 30 40 50'],
+])('in steps of ten minutes, %j with the start %j opens at %s', (value, start, opened, minutes) => {
+  const { startAt, textOf, columnsFor } = createTimeWheels('YYYY-MM-DD HH:mm', { minuteStep: 10, start })
   expect(textOf(startAt(value))).toBe(opened)
-  expect(columnsFor(startAt(value))[4].map((minute) => minute.value)).toEqual(['00', '10', '20', '30', '40', '50'])
+  expect(
+    columnsFor(startAt(value))[4]
+      .map((minute) => minute.value)
+      .join(' '),
+  ).toBe(minutes)
 })
 
 test.each([

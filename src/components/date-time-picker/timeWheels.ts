@@ -43,10 +43,17 @@ export function createTimeWheels(
     return from.isValid() && !(from.isSame(now, 'day') && from.isBefore(now)) ? from : now
   }
 
-  /** Returns the values at which the wheels open. A time between two steps moves on to the next step. */
+  /** Minute of the value: it can be chosen also if it lies between two steps, as in 23:59. */
+  let ownMinute: number | undefined
+
+  /** Returns where the wheels open: at the value itself, or else at the usual moment, moved on to the next step. */
   function startAt(value?: string | null): string[] {
     const given = momentOf(value)
-    const moment = given.isValid() && !given.isBefore(momentOf(start)) ? given : usualMoment()
+    if (given.isValid() && !given.isBefore(momentOf(start))) {
+      ownMinute = given.minute()
+      return wheels.map((unit) => given.format(unit))
+    }
+    const moment = usualMoment()
     const next = moment.add(Math.ceil(moment.minute() / minuteStep) * minuteStep - moment.minute(), 'minute')
     return wheels.map((unit) => next.format(unit))
   }
@@ -72,10 +79,12 @@ export function createTimeWheels(
     wheels.map((unit, wheel) => {
       const [first, last] = rangeOf(wheel, chosen)
       const step = unit === 'mm' ? minuteStep : 1
-      return Array.from({ length: Math.ceil((last - first + 1) / step) }, (_, position) => {
-        const value = String(first + position * step).padStart(2, '0')
-        return { value, text: value + units[unit] }
-      })
+      return Array.from({ length: last - first + 1 }, (_, position) => first + position)
+        .filter((number) => (number - first) % step === 0 || number === ownMinute)
+        .map((number) => {
+          const value = String(number).padStart(2, '0')
+          return { value, text: value + units[unit] }
+        })
     })
 
   /**
