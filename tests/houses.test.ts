@@ -379,6 +379,26 @@ for (const [what, typed] of [
   })
 }
 
+test('a photo that is taken just when the network goes is kept on the phone with its result', async ({ app, page, context }) => {
+  await context.grantPermissions(['camera', 'geolocation'])
+  await openUnit(app)
+  await walk(app, '302室', '门窗', '入户门')
+  await app.tap('新增查验结果')
+  await app.top.getByLabel('添加照片').click()
+  await page.getByText('拍摄').click()
+  await expect.poll(() => app.top.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0)
+  await network(app, 'none')
+  await app.tap('拍照')
+  await app.top.getByRole('button', { name: '✓' }).click()
+  await expect(page.getByText('当前网络不佳，是否返回切换离线模式')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button').last().click()
+  await expect(photos(app)).toHaveCount(1)
+  await expect(app.top.getByText('上传中')).toHaveCount(0)
+  await app.tap('不合格')
+  await expect(app.title).toHaveText('3幢/2单元')
+  await expect(app.top.getByText('条离线数据待上传')).toContainText('1')
+})
+
 test('houses of an assessment get scores, which a corrected word keeps', async ({ app }) => {
   await app.login()
   await app.open('/pages/workspace/good/detail/index?goodsCode=GO3004')

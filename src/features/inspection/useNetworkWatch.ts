@@ -1,7 +1,7 @@
 import { onScopeDispose, type Ref, ref } from 'vue'
 import { $db } from '@/device/database'
 import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
-import { ask, endToast, useOnTop, useWayBack } from '@/runtime'
+import { ask, endToast, onReturn, useOnTop, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
   /** Changes go by the connection alone; its type counts for the first state only. */
@@ -45,20 +45,36 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
  * many pages below. A form with something entered (`isChanged`) stays open instead, and saves to this phone from then on.
  * Returns whether the page works online.
  */
-export function useWayOffline(pages: number, isChanged = () => false): Readonly<Ref<boolean>> {
+export function useWayOffline(pages: number, isChanged?: () => boolean): Readonly<Ref<boolean>> {
   const wayBack = useWayBack()
+  const isOnTop = useOnTop()
   const online = ref(true)
+  /** The network went while the camera lay above the form. */
+  let asksOnReturn = false
+
+  async function offer() {
+    asksOnReturn = false
+    // The question says it too, and is not to be covered.
+    endToast()
+    const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
+    if (answer !== 'confirm') online.value = true
+    else if (!isChanged?.()) await wayBack(pages)()
+  }
+
   useNetworkWatch({
-    async changed(isGood) {
+    whileCovered: isChanged !== undefined,
+    changed(isGood) {
+      if (isGood && asksOnReturn) {
+        asksOnReturn = false
+        online.value = true
+      }
       if (isGood || !online.value) return
       // Already while the user reads the question: photos whose upload fails now are kept on this phone.
       online.value = false
-      // The question says it too, and is not to be covered.
-      endToast()
-      const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
-      if (answer !== 'confirm') online.value = true
-      else if (!isChanged()) await wayBack(pages)()
+      asksOnReturn = !isOnTop()
+      if (!asksOnReturn) void offer()
     },
   })
+  onReturn(() => void (asksOnReturn && offer()))
   return online
 }
