@@ -56,7 +56,8 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
 }
 
 /** The server can't tell whether it has this new record: there is no photo to know it by, nor is it known what was there before. */
-export const nobodyKnows = ({ body: { images }, alike }: SendingNote<{ images?: unknown[] }>): boolean => !alike && !images?.length
+export const nobodyKnows = ({ body: { images, handleCode }, alike }: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean =>
+  !handleCode && !alike && !images?.length
 
 /**
  * The code under which the server has it. `uid`: of the record on this phone that it came from. `others`: what its form has sent
