@@ -56,7 +56,8 @@ export async function noteOf<Body>({ traitsOf, list, isEdit, isOnly }: RecordKin
 }
 
 /** Returns true if no request can tell whether this new record arrived: it has no photos, and the note names no earlier records. */
-export const nobodyKnows = ({ body: { images }, alike }: SendingNote<{ images?: unknown[] }>): boolean => !alike && !images?.length
+export const nobodyKnows = ({ body: { images, handleCode }, alike }: SendingNote<{ images?: unknown[]; handleCode?: string }>): boolean =>
+  !handleCode && !alike && !images?.length
 
 /**
  * Returns the code under which the server has the sent record. Undefined: the server doesn't have the record, or the request changes a

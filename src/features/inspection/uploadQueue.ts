@@ -6,8 +6,8 @@ import { isRefusedLook, outcomeOf } from '@/common/utils/requestFailures'
 import { samePerson } from '@/common/utils/session'
 import { unsentForOther, uploadToOss } from '@/common/upload/oss/oss'
 import { agreeToSendAgain, notSent } from '@/mixins/saving/attempts'
-import { pageStack } from '@/runtime'
-import { toldNothing } from './askServer'
+import { ask, pageStack } from '@/runtime'
+import { nobodyKnows, toldNothing } from './askServer'
 import type { RowTransaction } from './localStore'
 import { type SendingNote, sentRecords } from './localTables'
 import { userName } from './team'
@@ -79,6 +79,14 @@ export type StillHere = ReturnType<typeof samePerson>
 /** Throws if another user has logged in: a record is sent only under the name of the user who started the upload, or else waits. */
 export function needSender(stillHere: StillHere): void {
   if (!stillHere()) throw { msg: unsentForOther }
+}
+
+/** Asks the user before records are uploaded that may have reached the server from their form, if the server can't tell. */
+export async function agreesToUpload(
+  records: { content: string; sending?: SendingNote<{ images?: unknown[]; handleCode?: string }> }[],
+): Promise<boolean> {
+  const unknown = records.filter(({ sending }) => sending && nobodyKnows(sending)).map(({ content }) => `“${content}”`)
+  return !unknown.length || (await ask(`${unknown.join('、')}上次提交可能已成功，确定再次提交吗？`)) === 'confirm'
 }
 
 const pageOnTop = () => pageStack().pop()?.fullPath

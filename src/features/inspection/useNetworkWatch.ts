@@ -1,7 +1,7 @@
 import { onScopeDispose, type Ref, ref } from 'vue'
 import { $db } from '@/device/database'
 import { isGoodNetwork, networkType, onNetworkChange } from '@/device/network'
-import { ask, endToast, useOnTop, useWayBack } from '@/runtime'
+import { ask, endToast, onReturn, useOnTop, useWayBack } from '@/runtime'
 
 interface NetworkWatch {
   /** After a change of the network, any connection counts as online. Only the first state depends on the type of network. */
@@ -47,20 +47,36 @@ export function useNetworkWatch({ byConnection = false, changed, whileCovered = 
  * below them also works offline. If the user agrees, but the form has unsaved entries (`isChanged`), the page stays open and saves to
  * this phone from then on. Returns whether the page works online.
  */
-export function useWayOffline(pages: number, isChanged = () => false): Readonly<Ref<boolean>> {
+export function useWayOffline(pages: number, isChanged?: () => boolean): Readonly<Ref<boolean>> {
   const wayBack = useWayBack()
+  const isOnTop = useOnTop()
   const online = ref(true)
+  /** The network turned poor while the camera covered the form: the user is asked on return. */
+  let asksOnReturn = false
+
+  async function offer() {
+    asksOnReturn = false
+    // A toast about the network would cover the question, which says the same.
+    endToast()
+    const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
+    if (answer !== 'confirm') online.value = true
+    else if (!isChanged?.()) await wayBack(pages)()
+  }
+
   useNetworkWatch({
-    async changed(isGood) {
+    whileCovered: isChanged !== undefined,
+    changed(isGood) {
+      if (isGood && asksOnReturn) {
+        asksOnReturn = false
+        online.value = true
+      }
       if (isGood || !online.value) return
       // Set before the user answers: photos whose upload fails now are kept on this phone.
       online.value = false
-      // A toast about the network would cover the question, which says the same.
-      endToast()
-      const answer = await ask({ title: '温馨提示', content: '当前网络不佳，是否返回切换离线模式' })
-      if (answer !== 'confirm') online.value = true
-      else if (!isChanged()) await wayBack(pages)()
+      asksOnReturn = !isOnTop()
+      if (!asksOnReturn) void offer()
     },
   })
+  onReturn(() => void (asksOnReturn && offer()))
   return online
 }

@@ -1,11 +1,10 @@
 import { canGoOn } from '@/common/utils/canGoOn'
 import { isGoodNetwork, networkType } from '@/device/network'
-import { nobodyKnows } from '@/features/inspection/askServer'
 import { listFindings, removeFindings } from '@/features/inspection/findingRecords'
 import { uploadFindings } from '@/features/inspection/findingUploads'
 import type { EvalWaitHandleRecord } from '@/features/inspection/localTables'
 import { namingOthers } from '@/features/inspection/team'
-import { uploadProgress } from '@/features/inspection/uploadQueue'
+import { agreesToUpload, uploadProgress } from '@/features/inspection/uploadQueue'
 import { ask, toast } from '@/runtime'
 import { deletion, useFindingList } from './useFindingList'
 
@@ -42,8 +41,7 @@ export function usePatLocalPage(project: { assignCode: string; communityId: stri
     const isGood = isGoodNetwork({ networkType: await networkType() })
     const chosen = ticks.ticked.value.map(({ finding }) => finding as EvalWaitHandleRecord)
     if (!canGoOn((!isGood && '请等待联网后进行上传同步') || (!chosen.length && '请先选择上传的内容'))) return
-    const unknown = chosen.filter(({ sending }) => sending && nobodyKnows(sending)).map(({ content }) => `“${content}”`)
-    if (unknown.length && (await ask(`${unknown.join('、')}上次提交可能已成功，确定再次提交吗？`)) !== 'confirm') return
+    if (!(await agreesToUpload(chosen))) return
     const count = await uploadFindings(chosen)
     if (!count) return
     void toast(`共上传${chosen.length}条数据,成功${count.succeeded}条,失败${count.failed}条`, { duration: 3000 })

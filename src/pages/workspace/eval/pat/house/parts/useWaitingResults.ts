@@ -3,7 +3,7 @@ import { canGoOn } from '@/common/utils/canGoOn'
 import { uploadHouseResults } from '@/features/inspection/houseUploads'
 import type { EvalOfflineHouseRecord, HouseResultsRow } from '@/features/inspection/localTables'
 import { namingOthers } from '@/features/inspection/team'
-import { uploadProgress } from '@/features/inspection/uploadQueue'
+import { agreesToUpload, uploadProgress } from '@/features/inspection/uploadQueue'
 import type { Ticks } from '@/features/inspection/useTicks'
 import { ask, refreshTopPage, toast, useOnTop } from '@/runtime'
 
@@ -50,7 +50,7 @@ export function useWaitingResults<Row>({ communityId, ticks, rows, isTicked = ()
     const ticked = ticks.ticked.value
     if (uploadProgress.value || !canGoOn(!ticked.length && '请选中需上传内容')) return
     const waiting = await recordsOf(ticked)
-    if (!waiting) return
+    if (!waiting || !(await agreesToUpload(waiting.map(({ record }) => record)))) return
     const count = await uploadHouseResults(
       waiting.map(({ at, record: { uid } }) => ({ ...at, uid })),
       communityId,
