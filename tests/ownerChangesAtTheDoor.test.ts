@@ -109,6 +109,24 @@ test('a change names its household although the data of the owner never came', a
   expect(await app.requests(query)).toHaveLength(1)
 })
 
+test("a lost request doesn't skip the question for the owner's other houses", async ({ app, page }) => {
+  await app.login()
+  await search(app, '商铺')
+  await houseCard(app, '商铺A&B').getByRole('heading').click()
+  await app.top.getByText('我已知晓').click()
+  await app.allLoaded()
+  await app.next({ path: query, drop: true })
+  await app.tap('业主变更')
+  await app.saidUnanswered()
+  await app.top.getByLabel('业主姓名', { exact: true }).fill('程远')
+  await app.top.getByLabel('手机号码', { exact: true }).fill('13800007709')
+  await app.tap('提交')
+  await app.top.getByRole('button', { name: '1幢2单元302室' }).click()
+  await app.top.locator('.sheet').getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await app.requests(change)).toMatchObject([{ body: { totalName: ['程远'], totalPhone: ['13800007709'], custList: [{}] } }])
+})
+
 test('the name of an owner or a house that the server lacks reads as nothing', async ({ app }) => {
   const houseName = '1幢1单元102室'
   await app.next({ path: '/poll/vote/elector/detail', code: '0000', body: { custCode: 'C1', houseName }, times: 9 })
