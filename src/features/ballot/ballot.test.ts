@@ -44,7 +44,7 @@ function topicOf(letters: string, given: Partial<BallotTopic> = {}): FilledTopic
 const tap = (topic: FilledTopic, position: number, button = agree) => tapOption(topic, position, button, trialRules.decideSingly)
 const results = ({ optionList }: FilledTopic) => optionList.map(({ result }) => result).join('')
 
-test('a choice is set, taken back by a second tap, and refused at the limit only', () => {
+test('a second tap removes a choice; a choice is refused only at the limit', () => {
   let topic = topicOf('abc', { maxAgreeNum: 2 })
   topic = tap(tap(topic, 0).topic, 1).topic
   const third = tap(topic, 2)
@@ -62,7 +62,7 @@ test('the number of elected party members is limited; a single choice replaces t
   expect(results(tap(single, 2).topic)).toBe('441')
 })
 
-test('a choice for the whole topic ends with the next choice of one option', () => {
+test('a choice for the whole topic ends with the next choice for a single option', () => {
   const whole = tapFastButton(topicOf('abc'), all)
   expect([whole.corporalWish, results(whole)]).toEqual([4, '111'])
   expect(results(tapFastButton(whole, all))).toBe('444')

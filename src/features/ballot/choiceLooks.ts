@@ -40,8 +40,8 @@ export const isChosen = ({ result }: FilledOption, { status }: VoteButton) => re
 export const isFastChosen = (topic: FilledTopic, button: VoteButton) => !decidesSingly(topic) && decides(topic)(button)
 
 /**
- * Returns whether a button for the whole topic looks chosen beside the buttons of the topic's only option. It also does if the option
- * itself has this result.
+ * Returns whether a button for the whole topic looks chosen beside the buttons of the topic's only option: if the option has this
+ * result, or if the button decides the whole topic.
  */
 export const isFastChosenForOption = (topic: FilledTopic, option: FilledOption, button: VoteButton) =>
   isChosen(option, button) || ([4, 5].includes(button.type ?? 0) && isFastChosen(topic, button))
