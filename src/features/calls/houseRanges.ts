@@ -52,7 +52,7 @@ export function readHouseRanges(goodsCode: string, use: RangeUse): { addressList
   return { addressList, kinds: [...kinds] }
 }
 
-/** Stores a choice of houses. It replaces an earlier choice of the same kind. */
+/** Stores a choice of houses in place of an earlier choice of the same kind. */
 export function storeHouseRange(
   goodsCode: string,
   use: RangeUse,
