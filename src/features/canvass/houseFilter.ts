@@ -23,7 +23,7 @@ export interface FilterSection {
   several?: boolean
   /** Shows two choices in a row, for long texts. */
   inPairs?: boolean
-  /** First choice of a section in which one choice always holds. A reset keeps the present choice. */
+  /** Initial choice of a section in which one choice always holds. A reset keeps the present choice. */
   preset?: number | string
   /** The section sorts the houses and leaves none out. */
   isOrder?: true

@@ -6,7 +6,7 @@ export interface OwnerChangeForm {
   custCode: string
   names: string[]
   phones: string[]
-  /** In m². */
+  /** Area in m². */
   buildArea: number | string
   reason: string
   authType: number

@@ -7,7 +7,7 @@ import { votedWithCode } from './visitOutcomes'
 interface VisitForm {
   visitResult: number
   joinCode: string
-  /** This vote counts in place of an earlier one. */
+  /** This vote replaces an earlier vote. */
   basisFlag?: boolean
 }
 
