@@ -7,7 +7,7 @@ interface RegionChoice {
   title: string
   /** Regions in the form, from the first column on. The wheels open there. */
   present: () => RegionEntry[]
-  /** Called only with other regions than the present ones. */
+  /** Receives the chosen regions, if they differ from the present ones. */
   take: (entries: RegionEntry[]) => void
 }
 
