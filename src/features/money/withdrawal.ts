@@ -1,7 +1,7 @@
 import type { ExpandAmountApply } from '@/common/api/settle'
 import { openPopup } from '@/runtime'
 
-/** Returns whether a declaration is waiting for its audit: only then it can be withdrawn. Some servers send the status as text. */
+/** Returns whether a declaration is waiting for its audit: only then can it be withdrawn. Some servers send the status as text. */
 export const isWaiting = ({ checkStatus }: Pick<ExpandAmountApply, 'checkStatus'>): boolean => Number(checkStatus) === 1
 
 export type WithdrawnCosts = Partial<
