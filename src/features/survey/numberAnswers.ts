@@ -47,7 +47,10 @@ export function getNumberValidationError(question: SurveyQuestion, answer: unkno
   return value > max ? `${title}不能大于${max}` : ''
 }
 
-/** Returns a number in the form in which it is stored. A wrong number stays as typed, so that the check can report it. */
+/**
+ * Returns a number in the form in which it is stored. A wrong number stays as typed, so that the check can report it; without
+ * `limitsTyping`, a wrong number becomes the nearest allowed one.
+ */
 export function normalizeNumberValue(answer: unknown, question: SurveyQuestion, rules: SheetRules = doorRules): string {
   const text = textOf(answer).trim()
   const { min, max, precision } = getNumberRange(question)

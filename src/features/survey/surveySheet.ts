@@ -24,7 +24,7 @@ const isRecord = (value: unknown): value is object => typeof value === 'object' 
 /** Returns a formatted text without its tags. */
 export const plainText = (html: string) => html.replace(/<[^>]*>|&nbsp;/g, '').trim()
 
-/** Returns a value as a number; undefined if the value is none. */
+/** Returns a value as a number; undefined if the value isn't a number. */
 export function numberOf(value: unknown): number | undefined {
   const text = textOf(value)
   return text === '' || Number.isNaN(Number(text)) ? undefined : Number(text)
