@@ -25,7 +25,7 @@ export interface TicketForm {
 interface NewTicketRules {
   channels: VoteChannel[]
   codeMode: CodeMode
-  /** Channels whose choice changes the code mode. */
+  /** Source of the code after the choice of a channel; channels that are left out don't change the source. */
   codeModeOf: Partial<Record<VoteChannel, CodeMode>>
 }
 
