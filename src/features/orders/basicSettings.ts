@@ -120,7 +120,7 @@ export const serviceChannels = {
   },
 } satisfies Record<string, ServiceChannel>
 
-/** Name of a service channel, as in its paths. */
+/** Name of a service channel, as in the paths of its requests. */
 export type ChannelName = keyof typeof serviceChannels
 
 export const channelNamed = (name: ChannelName): ServiceChannel => serviceChannels[name]
